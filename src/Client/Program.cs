@@ -1,0 +1,3 @@
+using Vantorel;
+
+return VerbRunner.Run(args);

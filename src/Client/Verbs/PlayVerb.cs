@@ -1,0 +1,32 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Opens the window and plays.</summary>
+public sealed class PlayVerb : Verb
+{
+    public override string Name => "";
+    public override string Summary => "opens the window and plays";
+
+    public override int Run(VerbArguments arguments)
+    {
+        if (arguments.Words.Count > 0)
+            throw new VerbException($"There is nothing to do with \"{arguments.Words[0]}\". See: --help");
+        try
+        {
+            Window.Open("Vantorel", 640, 960);
+        }
+        catch (NoDisplayException e)
+        {
+            Console.Error.WriteLine($"There is no display to play on ({e.Message}). Start it under a virtual display (xvfb-run), or use the verbs shot and duel, which need none.");
+            return 1;
+        }
+        while (Window.TakeEvents())
+        {
+            Window.Present();
+            Thread.Sleep(16);
+        }
+        Window.Close();
+        return 0;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Vantorel.Tests;
+
+public class VerbTests
+{
+    [Theory]
+    [InlineData(0, "--help")]
+    [InlineData(0, "duel", "--help")]
+    [InlineData(2, "dule")]
+    [InlineData(2, "duel", "--sede", "1")]
+    [InlineData(2, "--loud")]
+    public void The_exit_code_tells_whether_the_call_was_right(int code, params string[] typed) => Assert.Equal(code, VerbRunner.Run(typed));
+}

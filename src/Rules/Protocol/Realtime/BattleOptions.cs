@@ -1,0 +1,39 @@
+namespace Vantorel;
+
+/// <summary>Everything that a machine needs to build a battle: both sides and the rules that they agreed on.</summary>
+public struct BattleOptions
+{
+    public PlayerBattleData red;
+    public PlayerBattleData blue;
+
+    /// <summary>The league day's settings; null outside league battles.</summary>
+    public LeaguesScheduleEntrySettings? league;
+
+    /// <summary>An extra game mode; null for a plain battle.</summary>
+    public GameModeSetup? extra;
+
+    /// <summary>The kind of battle, a <see cref="BattleRoomTypes"/> value.</summary>
+    public int battle_type;
+
+    public JsonMap? parameters;
+}
+
+public enum BattleRoomTypes
+{
+    general = 0,
+    vorrak = 1,
+    friendly = 2,
+}
+
+public sealed class GameModeSetup
+{
+    /// <summary>The script function that sets the mode up.</summary>
+    public string? mode;
+}
+
+public sealed class LeaguesScheduleEntrySettings
+{
+    public int day;
+    public string? event_code;
+    public int card_code;
+}

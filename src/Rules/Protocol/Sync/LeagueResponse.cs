@@ -1,0 +1,75 @@
+namespace Vantorel;
+
+public partial class SyncData
+{
+    /// <summary>The state of the squad leagues. While they are not enabled the rest means nothing.</summary>
+    public sealed class LeagueResponse
+    {
+        public UserState user_state;
+        public bool enabled;
+        public LeaguesData? data;
+        public LeaguesApplicationStatusData? applications;
+
+        public enum UserState
+        {
+            Full = 0,
+            Restricted = 1,
+        }
+
+        public sealed class LeaguesData
+        {
+            public LeagueConfig? config;
+            public Next? next;
+            public int state;
+        }
+
+        public sealed class Next
+        {
+            public int start;
+            public int end;
+            public int season_num;
+        }
+
+        public sealed class LeagueConfig
+        {
+            public int start;
+            public int end;
+            public int season_num;
+            public int leagues_progression;
+            public int leagues_size;
+            public string? leagues_season_name_l10n_const;
+            public string? id;
+            public int leagues_levels;
+            public LeagueTodayData? today;
+            public int today_end;
+            public List<List<JsonMap>>? rewards;
+        }
+
+        public sealed class LeagueTodayData
+        {
+            public int day;
+            public string? event_code;
+            public int card_code;
+        }
+
+        public sealed class LeaguesApplicationStatusData
+        {
+            public int league_season;
+            public int applications_count;
+            public int available_places_count;
+            public int entry_fame;
+        }
+    }
+
+    /// <summary>One squad of the league table.</summary>
+    public sealed class LeagueMemberData
+    {
+        public int league_place;
+        public int league_score;
+        public int league_old_score;
+        public int? league_old_place;
+        public int id;
+        public string? name;
+        public Badge? badge;
+    }
+}

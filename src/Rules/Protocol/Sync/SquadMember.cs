@@ -1,0 +1,39 @@
+namespace Vantorel;
+
+public partial class SyncData
+{
+    public sealed class SquadMember
+    {
+        public string? uid;
+        public string? name;
+
+        /// <summary>A <see cref="SquadMemberRole"/> value.</summary>
+        public int type;
+
+        public int level;
+        public int fame;
+        public int old_fame;
+        public int rank;
+        public int old_rank;
+        public int squad_units_donated_weekly;
+        public bool online_status;
+        public bool participate_in_wars = true;
+        public bool in_other_war;
+        public int? league_score;
+        public string? display_name;
+        public string? xbox_id;
+
+        /// <summary>The battle that the member is in, to watch it.</summary>
+        public int battle_id;
+    }
+}
+
+public enum SquadMemberRole
+{
+    commander = 0,
+    sergeant = 1,
+    recruit = 2,
+    apprentice = 3,
+    major = 4,
+    general = 5,
+}

@@ -6,18 +6,95 @@ namespace Vantorel.Engine;
 /// </summary>
 public abstract class Component : Thing
 {
+    bool enabled = true;
+
+    protected Component() => Class = ComponentClass.Of(GetType());
+
     public SceneObject Object { get; internal set; } = null!;
 
-    public virtual bool Enabled { get; set; } = true;
+    /// <summary>The name of the object that it sits on.</summary>
+    public override string Name { get => Object.Name; set => Object.Name = value; }
+
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value)
+                return;
+            enabled = value;
+            Activation.Refresh(this);
+        }
+    }
 
     /// <summary>Enabled on an object that is active in the tree.</summary>
-    public bool Works => Enabled && Object.ActiveInTree;
+    public bool Works => enabled && !Gone && Object.ActiveInTree;
 
-    protected internal virtual void OnCreated() { }
-    protected internal virtual void OnEnabled() { }
-    protected internal virtual void OnFirstFrame() { }
-    protected internal virtual void OnFrame() { }
-    protected internal virtual void OnLateFrame() { }
-    protected internal virtual void OnDisabled() { }
-    protected internal virtual void OnDestroyed() { }
+    /// <summary>Takes the component off its object. It reads as gone at once; its last hooks run at the end of the frame.</summary>
+    public void Destroy() => Destruction.Doom(this);
+
+    /// <summary>Once, when the object is active for the first time, before anything of its subtree is enabled.</summary>
+    protected virtual void OnCreated() { }
+
+    /// <summary>Each time it begins to work.</summary>
+    protected virtual void OnEnabled() { }
+
+    /// <summary>Once, before its other frame hooks and before the object is first drawn.</summary>
+    protected virtual void OnFirstFrame() { }
+
+    protected virtual void OnFrame() { }
+
+    /// <summary>After routines and animation, before anything is drawn.</summary>
+    protected virtual void OnLateFrame() { }
+
+    /// <summary>Each time it stops working.</summary>
+    protected virtual void OnDisabled() { }
+
+    /// <summary>At the end of the frame in which it was destroyed, if it was ever created.</summary>
+    protected virtual void OnDestroyed() { }
+
+    internal ComponentClass Class { get; }
+
+    /// <summary>What has been called so far.</summary>
+    internal ComponentState State;
+
+    /// <summary>The routines that end when the object is switched off.</summary>
+    internal List<Routine>? OwnedRoutines;
+
+    internal void Call(Hook hook)
+    {
+        try
+        {
+            switch (hook)
+            {
+                case Hook.Created: OnCreated(); break;
+                case Hook.Enabled: OnEnabled(); break;
+                case Hook.FirstFrame: OnFirstFrame(); break;
+                case Hook.Frame: OnFrame(); break;
+                case Hook.LateFrame: OnLateFrame(); break;
+                case Hook.Disabled: OnDisabled(); break;
+                case Hook.Destroyed: OnDestroyed(); break;
+            }
+        }
+        catch (Exception e)
+        {
+            Device.Report(e, $"{Object.Path}: {GetType().Name}.On{hook}");
+        }
+    }
+}
+
+enum Hook { Created, Enabled, FirstFrame, Frame, LateFrame, Disabled, Destroyed }
+
+[Flags]
+enum ComponentState : byte
+{
+    None = 0,
+    Created = 1,
+    /// <summary>OnEnabled was called, and OnDisabled not yet.</summary>
+    On = 2,
+    /// <summary>Waits for its first frame.</summary>
+    Expected = 4,
+    Begun = 8,
+    InFrames = 16,
+    InLateFrames = 32,
 }

@@ -5,7 +5,7 @@ public abstract class Thing
 {
     static int lastNumber;
 
-    public string Name { get; set; } = "";
+    public virtual string Name { get; set; } = "";
 
     /// <summary>Never given out twice: tables are keyed by it, since hashes collide.</summary>
     public int Number { get; } = ++lastNumber;

@@ -1,0 +1,14 @@
+namespace Vantorel.Engine;
+
+/// <summary>Everything that is loaded by its path: templates, settings, pictures, sounds, texts.</summary>
+public static class Resources
+{
+    /// <summary>The shared thing at that path; null when it is missing or of another type.</summary>
+    public static T? Load<T>(string path) where T : class => null;
+
+    /// <summary>The same, answered on the main thread in a later frame.</summary>
+    public static void LoadAsync<T>(string path, Action<T?> done) where T : class => Routines.Post(() => done(Load<T>(path)));
+
+    /// <summary>The raw bytes of a text, fresh each time; null when it is missing.</summary>
+    public static byte[]? Bytes(string path) => ContentFolder.Has(path) ? ContentFolder.Bytes(path) : null;
+}

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+
+namespace Vantorel.Engine;
+
+/// <summary>Game time, which can run slower or stand still, and real time, which cannot. Points in time are doubles, differences floats.</summary>
+public static class Clock
+{
+    /// <summary>The constant step of physics.</summary>
+    public const float FixedDelta = 0.02f;
+
+    const double ShortestFrame = 0.000001;
+    const double LongestFrame = 1.0 / 3;
+    const float Smoothing = 0.2f;
+
+    static long frameStart = Stopwatch.GetTimestamp();
+    static double realAtFrameStart;
+    static bool stepped;
+    static float nextScale = 1;
+    static float scale = 1;
+
+    /// <summary>How fast game time runs. A new value counts from the next frame.</summary>
+    public static float Scale { get => nextScale; set => nextScale = Math.Max(0, value); }
+
+    /// <summary>Game seconds since the last frame.</summary>
+    public static float Delta { get; private set; }
+
+    /// <summary>Real seconds since the last frame, between a millionth and a third.</summary>
+    public static float UnscaledDelta { get; private set; }
+
+    /// <summary><see cref="Delta"/> without its jitter.</summary>
+    public static float SmoothDelta { get; private set; }
+
+    /// <summary>Game time since the start.</summary>
+    public static double Now { get; private set; }
+
+    /// <summary>Real time since the start. It goes on within a frame, except where the frames have a fixed length.</summary>
+    public static double RealNow => stepped ? realAtFrameStart : realAtFrameStart + Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+
+    /// <summary>The number of this frame; the first one is 1.</summary>
+    public static int Frame { get; private set; }
+
+    /// <summary>Begins a frame: after the time that really passed, or after a given one for pictures and tests.</summary>
+    internal static void Advance(double? seconds)
+    {
+        var now = Stopwatch.GetTimestamp();
+        var passed = seconds ?? Stopwatch.GetElapsedTime(frameStart, now).TotalSeconds;
+        stepped = seconds != null;
+        frameStart = now;
+        realAtFrameStart += passed;
+        Frame++;
+        scale = nextScale;
+        UnscaledDelta = (float)Math.Clamp(passed, ShortestFrame, LongestFrame);
+        Delta = UnscaledDelta * scale;
+        SmoothDelta = Frame == 1 ? Delta : SmoothDelta + (Delta - SmoothDelta) * Smoothing;
+        Now += (double)UnscaledDelta * scale;
+    }
+
+    internal static void Reset()
+    {
+        frameStart = Stopwatch.GetTimestamp();
+        (realAtFrameStart, Now, Frame, stepped) = (0, 0, 0, false);
+        (nextScale, scale, Delta, UnscaledDelta, SmoothDelta) = (1, 1, 0, 0, 0);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Vantorel;
+
+/// <summary>Named whole numbers.</summary>
+public class ParametersI : Dictionary<string, int>;

@@ -11,13 +11,48 @@ public static class Json
     public static object? Parse(ReadOnlySpan<byte> utf8)
     {
         var reader = new Utf8JsonReader(utf8, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, MaxDepth = 256 });
-        if (!reader.Read())
-            throw new JsonException("The text is empty.");
-        var value = ReadValue(ref reader);
-        return reader.Read() ? throw new JsonException("There is more than one value.") : value;
+        try
+        {
+            if (!reader.Read())
+                throw new JsonException("The text is empty.");
+            var value = ReadValue(ref reader);
+            return reader.Read() ? throw new JsonException("There is more than one value.") : value;
+        }
+        catch (InvalidOperationException e)
+        {
+            throw new JsonException("A text holds half a character.", e);
+        }
     }
 
     public static object? Parse(string text) => Parse(System.Text.Encoding.UTF8.GetBytes(text));
+
+    /// <summary>The object that the text holds; any other value is refused.</summary>
+    public static JsonMap ParseMap(string text) => Parse(text) as JsonMap ?? throw new JsonException("A JSON object is expected.");
+
+    /// <summary>The text as a record, list or map of that type.</summary>
+    public static T? Parse<T>(string text) => To<T>(Parse(text));
+
+    /// <summary>A parsed value as a record, list or map of that type.</summary>
+    public static T? To<T>(object? value) => (T?)JsonReader.To(typeof(T), value);
+
+    /// <summary>The value as text without blanks. Records are written with all their public members.</summary>
+    /// <param name="sparse">Leaves out members that are null or cannot be written.</param>
+    public static string Write(object? value, bool sparse = false) => new JsonWriter(sparse).Write(value);
+
+    /// <summary>The list as texts, also when it is empty; null when it is no list or holds anything else.</summary>
+    public static List<string>? Texts(object? value)
+    {
+        if (value is not List<object?> list)
+            return value as List<string>;
+        var texts = new List<string>(list.Count);
+        foreach (var item in list)
+        {
+            if (item is not string text)
+                return null;
+            texts.Add(text);
+        }
+        return texts;
+    }
 
     static object? ReadValue(ref Utf8JsonReader reader)
     {

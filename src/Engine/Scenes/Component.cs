@@ -53,6 +53,12 @@ public abstract class Component : Thing
     /// <summary>At the end of the frame in which it was destroyed, if it was ever created.</summary>
     protected virtual void OnDestroyed() { }
 
+    /// <summary>For the engine's own: it has come to its object, active or not.</summary>
+    internal virtual void OnAttached() { }
+
+    /// <summary>For the engine's own: its object has a new parent, and either its world pose or its local values were kept.</summary>
+    internal virtual void OnMovedInTree(bool keptWorld) { }
+
     internal ComponentClass Class { get; }
 
     /// <summary>What has been called so far.</summary>

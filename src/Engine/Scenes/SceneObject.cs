@@ -91,6 +91,8 @@ public sealed class SceneObject : Thing
         if (keepWorld)
             pose.Restore(world);
         MarkRearranged();
+        for (var i = 0; i < components.Count; i++)
+            components[i].OnMovedInTree(keepWorld);
         Activation.Refresh(this);
     }
 
@@ -126,8 +128,8 @@ public sealed class SceneObject : Thing
     /// <summary>All of them here and below, in the same order.</summary>
     public void GetAllBelow<T>(List<T> into, bool inactiveToo = false) where T : class => Search.AllBelow(this, into, inactiveToo);
 
-    /// <summary>Calls the public method of that name on every component here that has one. Nobody needs to have it.</summary>
-    public void Send(string method, object? argument = null) => Messages.Send(this, method, argument);
+    /// <summary>Calls the public method of that name on every component here that has one, and tells whether any had.</summary>
+    public bool Send(string method, object? argument = null) => Messages.Send(this, method, argument);
 
     /// <summary>The same here and on everything above.</summary>
     public void SendUp(string method, object? argument = null) => Messages.SendUp(this, method, argument);
@@ -172,9 +174,9 @@ public sealed class SceneObject : Thing
     public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Conjugate(Rotation));
 
     /// <summary>From its own space into the world, for row vectors.</summary>
-    public Matrix4x4 Matrix => pose.Matrix;
+    public Matrix4x4 WorldMatrix => pose.Matrix;
 
-    /// <summary>Another number after each move, its own or that of something above, once <see cref="Matrix"/> has been read.</summary>
+    /// <summary>Another number after each move, its own or that of something above, once <see cref="WorldMatrix"/> has been read.</summary>
     public int Moves => pose.Moves;
 
     /// <summary>Another number whenever something below it comes, goes, is switched, or changes places.</summary>
@@ -199,6 +201,7 @@ public sealed class SceneObject : Thing
     {
         component.Object = this;
         components.Add(component);
+        component.OnAttached();
         MarkRearranged();
         Activation.Appear(component);
         return component;

@@ -39,12 +39,14 @@ public static class Clock
     /// <summary>The number of this frame; the first one is 1.</summary>
     public static int Frame { get; private set; }
 
-    /// <summary>Begins a frame: after the time that really passed, or after a given one for pictures and tests.</summary>
-    internal static void Advance(double? seconds)
+    /// <summary>The length of the next frame where it is not the time that really passed, as in pictures and tests.</summary>
+    internal static double? FixedFrame { get; set; }
+
+    internal static void Advance()
     {
         var now = Stopwatch.GetTimestamp();
-        var passed = seconds ?? Stopwatch.GetElapsedTime(frameStart, now).TotalSeconds;
-        stepped = seconds != null;
+        var passed = FixedFrame ?? Stopwatch.GetElapsedTime(frameStart, now).TotalSeconds;
+        stepped = FixedFrame != null;
         frameStart = now;
         realAtFrameStart += passed;
         Frame++;

@@ -1,11 +1,6 @@
 namespace Vantorel.Engine;
 
-/// <summary>A part of the engine that has its own place in the frame. <see cref="FrameParts"/> lists them all.</summary>
-abstract class FramePart
-{
-    /// <summary>Called once in each frame, when its step has come.</summary>
-    public abstract void Run();
-
-    /// <summary>Forgets everything, so that the next test starts as a new program does.</summary>
-    public virtual void Reset() { }
-}
+/// <summary>One thing that happens in every frame.</summary>
+/// <param name="Run">Called once a frame.</param>
+/// <param name="Reset">Forgets everything, so that the next test starts as a new program does.</param>
+readonly record struct FramePart(Action Run, Action? Reset = null);

@@ -1,47 +1,50 @@
 namespace Vantorel.Engine;
 
-/// <summary>Who acts in which step of the frame. Parts of the same step follow each other in this order.</summary>
+/// <summary>The order of a frame. The game relies on it to the letter.</summary>
 static class FrameParts
 {
-    static readonly FramePart[] Interface =
+    public static readonly FramePart[] InOrder =
     [
+        // 1 Window and input events; resize, pause, quit filter.
+
+        // 2 Clocks advance.
+        new(Clock.Advance, Clock.Reset),
+
+        // 3 Posted actions and finished loads call back.
+        new(Routines.RunPosted, Routines.Reset),
+
+        // 4 Pointer, key and text events reach the interface.
+
+        // 5 First frames of all who have not begun; repeated before and after step 11 for those who came since.
+        new(FrameHooks.RunFirstFrames, FrameHooks.Reset),
+
+        // 6 Frames, by the order of the class, then by creation.
+        new(FrameHooks.RunFrames),
+
+        // 7 Routines, oldest first; none that was started or stepped in this frame.
+        new(Routines.RunFrame),
+
+        // 8 Physics, at most three fixed steps.
+
+        // 9 Animators and clip players write poses, then fire their events.
+
+        // 10 Particles and trails advance.
+
+        // 11 Late frames, in the order of the frames. Nothing is drawn before its first frame: it would flash up unfinished.
+        new(FrameHooks.RunFirstFrames),
+        new(FrameHooks.RunLateFrames),
+        new(FrameHooks.RunFirstFrames),
+
+        // 12 Dirty layouts, then changed canvas batches.
+
+        // 13 Cameras by depth, each followed by its OnRendered.
+
+        // 14 Routines that wait for the end of the frame; the picture can be read.
+        new(Routines.RunFrameEnd),
+
+        // 15 Destroyed things get their last hooks.
+        new(Destruction.Run),
+
+        // 16 Sound snapshot, present, wait for the frame cap.
     ];
-
-    static readonly FramePart[] Physics =
-    [
-    ];
-
-    static readonly FramePart[] Animation =
-    [
-    ];
-
-    static readonly FramePart[] Particles =
-    [
-    ];
-
-    static readonly FramePart[] Layout =
-    [
-    ];
-
-    static readonly FramePart[] Cameras =
-    [
-    ];
-
-    static readonly FramePart[] Sound =
-    [
-    ];
-
-    static readonly FramePart[] None = [];
-
-    public static FramePart[] In(FrameStep step) => step switch
-    {
-        FrameStep.Interface => Interface,
-        FrameStep.Physics => Physics,
-        FrameStep.Animation => Animation,
-        FrameStep.Particles => Particles,
-        FrameStep.Layout => Layout,
-        FrameStep.Cameras => Cameras,
-        FrameStep.Sound => Sound,
-        _ => None,
-    };
 }

@@ -4,7 +4,7 @@ namespace Vorrak;
 /// Everything that one battle remembers beside its actors. Each battle has its own and passes it down,
 /// so that two battles in one process never feel each other.
 /// </summary>
-public sealed class BattleContext(ScriptHost scripts)
+public sealed class BattleContext(ScriptHost scripts, CardTable cards)
 {
     public const int NewestRules = 34;
 
@@ -16,4 +16,14 @@ public sealed class BattleContext(ScriptHost scripts)
 
     /// <summary>The configuration's scripts, with a state of this battle's own.</summary>
     public ScriptHost Scripts { get; } = scripts;
+
+    /// <summary>A battle that only finds out what its actors will need: decks and energy stand still.</summary>
+    public bool PrewarmMode { get; init; }
+
+    public AIFixes Fixes => field ??= new(RuleVersion);
+    public Pathfinder PF => field ??= new(MapData.Arena, Fixes);
+
+    readonly ActorConfigs actors = new(scripts, cards);
+    public ActorConfig? GetActorConfig(int code, int level) => actors.GetActorConfig(code, level);
+    public CardConfig? GetCardItem(int code, int level) => cards.GetCardItem(code, level);
 }

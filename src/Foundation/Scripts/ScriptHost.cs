@@ -1,3 +1,4 @@
+using System.Globalization;
 using Lua;
 using Lua.Runtime;
 using Lua.Standard;
@@ -87,6 +88,35 @@ public sealed class ScriptHost : IDisposable
 
     public LuaValue[] Call(string function, params ReadOnlySpan<LuaValue> arguments) =>
         Has(function) ? Run(this[function], arguments) : throw new ArgumentException("No Lua function " + function);
+
+    /// <summary>
+    /// Calls a function and reads the table that it returns; empty when there is no such function or table.
+    /// Keys become texts, numbers are rounded down to integers, nested tables become nested maps.
+    /// </summary>
+    public JsonMap CallForMap(string function, params ReadOnlySpan<LuaValue> arguments) =>
+        Has(function) && Call(function, arguments) is [var result, ..] && result.TryRead<LuaTable>(out var table) ? ToMap(table) : [];
+
+    static JsonMap ToMap(LuaTable table)
+    {
+        var map = new JsonMap();
+        foreach (var (key, value) in table)
+        {
+            object? read = value.Type switch
+            {
+                LuaValueType.Number => RoundDown(value.Read<double>()),
+                LuaValueType.String => value.Read<string>() is var text && double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? RoundDown(number) : text,
+                LuaValueType.Boolean => value.Read<bool>(),
+                LuaValueType.Table => ToMap(value.Read<LuaTable>()),
+                _ => null,
+            };
+            if (read is not (null or ""))
+                map[key.ToString()] = read;
+        }
+        return map;
+    }
+
+    // Through a float, which takes the noise off products such as 1.1 * 10, as long as it can hold the number.
+    static int RoundDown(double number) => (int)Math.Floor(Math.Abs(number) < 1 << 24 ? (float)number : number);
 
     LuaValue[] Run(LuaValue function, ReadOnlySpan<LuaValue> arguments)
     {

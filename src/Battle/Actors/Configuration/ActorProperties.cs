@@ -1,0 +1,51 @@
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Vorrak;
+
+/// <summary>Treats the many properties of an <see cref="ActorConfig"/> as one list: fills them by name, copies and hashes them.</summary>
+static class ActorProperties
+{
+    static readonly FieldInfo[] fields = typeof(ActorConfig).GetFields(BindingFlags.Public | BindingFlags.Instance);
+    static readonly Dictionary<string, FieldInfo> byKey = fields.ToDictionary(f => f.Name == nameof(ActorConfig.CardIconCode) ? "card_icon_code" : f.Name);
+
+    public static readonly Action<ActorConfig, ActorConfig> Copy = CompileCopy();
+    static readonly Func<ActorConfig, int>[] numbers = [.. fields.Where(f => f.FieldType == typeof(int)).Select(CompileRead)];
+
+    /// <summary>Sets what the table holds; a value of another kind than its property is refused. Other keys are not for the battle.</summary>
+    public static void Fill(ActorConfig config, JsonMap table)
+    {
+        foreach (var (key, value) in table)
+        {
+            if (value == null || !byKey.TryGetValue(key, out var field))
+                continue;
+            if (field.FieldType == typeof(RarityType))
+                config.Rarity = Enum.TryParse<RarityType>(value.ToString(), out var rarity) && Enum.IsDefined(rarity) ? rarity : RarityType.Common;
+            else if (field.FieldType == typeof(string))
+                field.SetValue(config, value.ToString());
+            else if (field.FieldType == value.GetType())
+                field.SetValue(config, value);
+            else
+                throw new InvalidCastException($"Actor {config.ActorCode}: {key} is {value}, but a{(field.FieldType == typeof(int) ? " whole number" : " boolean")} is expected.");
+        }
+    }
+
+    public static void AddTo(ActorConfig config, ref StateHash hash)
+    {
+        foreach (var number in numbers)
+            hash.Add(number(config));
+    }
+
+    static Action<ActorConfig, ActorConfig> CompileCopy()
+    {
+        ParameterExpression from = Expression.Parameter(typeof(ActorConfig)), to = Expression.Parameter(typeof(ActorConfig));
+        var copies = fields.Select(f => Expression.Assign(Expression.Field(to, f), Expression.Field(from, f)));
+        return Expression.Lambda<Action<ActorConfig, ActorConfig>>(Expression.Block(copies), from, to).Compile();
+    }
+
+    static Func<ActorConfig, int> CompileRead(FieldInfo field)
+    {
+        var config = Expression.Parameter(typeof(ActorConfig));
+        return Expression.Lambda<Func<ActorConfig, int>>(Expression.Field(config, field), config).Compile();
+    }
+}

@@ -1,0 +1,58 @@
+using Lua;
+
+namespace Vorrak;
+
+/// <summary>What makes a battle one of a particular mode. Defaults come first, then the mode's script changes what it likes.</summary>
+[LuaObject]
+public sealed partial class GameModeSettings
+{
+    const int Endless = 0x3FFFFFFF;
+    const int Never = -1;
+
+    // Energy. A phase tick below 0 means that the phase never comes.
+    [LuaMember] public int StartEnergy, MaxEnergy, EnergySpeed, X2EnergyTick, X3EnergyTick;
+
+    // Time, in ticks.
+    [LuaMember] public int BattleLength, OvertimeLength;
+
+    // What stands on the field, and which decks are dealt; a seed above 0 replaces the one of the battle's options.
+    [LuaMember] public bool CreateTowers, PlayDeployTowersSound;
+    [LuaMember] public int BlueDeckSeed, RedDeckSeed;
+    public TournamentLevels TournamentCards;
+
+    // From which tick on the hero may be woken (never when negative), and where his attractor may stand.
+    [LuaMember] public int HeroCanBeActivatedTick, AttractorMinX, AttractorMaxX, AttractorMinY, AttractorMaxY;
+
+    // What the screens leave out, and whether the result is reported.
+    [LuaMember] public bool SendBattle, Error, DontShowResults, DontShowFinalCountdownHint, DontShowEnergySpeedChangeHint, DontShowSuddenDeathHint, DontShowHeroActivationHint;
+    [LuaMember] public BattleResultWindowSettings BattleResultSettings = new();
+
+    // Script functions.
+    [LuaMember] public string ActorCreatedLuaFunction = "", ActorDestroyedLuaFunction = "", DefaultInitLuaFunction = "", DefaultAfterInitLuaFunction = "";
+
+    public int GetSeedBySide(ActorSide side) => side == ActorSide.b ? BlueDeckSeed : RedDeckSeed;
+
+    public static void SetDefaultGameSettings(GameModeSettings settings)
+    {
+        SetCommonDefaults(settings);
+        (settings.X2EnergyTick, settings.BattleLength, settings.OvertimeLength) = (2400, 3600, 1200);
+        settings.PlayDeployTowersSound = true;
+        settings.DefaultInitLuaFunction = "normal_mode";
+    }
+
+    public static void SetDefaultTutorialGameSettings(GameModeSettings settings)
+    {
+        SetCommonDefaults(settings);
+        (settings.X2EnergyTick, settings.BattleLength, settings.OvertimeLength) = (Never, Endless, 0);
+        settings.SendBattle = true;
+        settings.DefaultInitLuaFunction = "tutorial_mode";
+    }
+
+    static void SetCommonDefaults(GameModeSettings settings)
+    {
+        (settings.StartEnergy, settings.MaxEnergy, settings.EnergySpeed, settings.X3EnergyTick) = (EnergyManager.START_ENERGY, EnergyManager.MAX_ENERGY, EnergyManager.ENERGY_TICKS, Never);
+        (settings.AttractorMinX, settings.AttractorMaxX) = (3500, 28500);
+        (settings.AttractorMinY, settings.AttractorMaxY) = (MapData.MIN_Y, MapData.MAX_Y);
+        settings.CreateTowers = true;
+    }
+}

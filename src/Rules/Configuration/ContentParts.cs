@@ -1,0 +1,69 @@
+using System.Text;
+
+namespace Vantorel;
+
+/// <summary>
+/// The configuration as designers write it. Each file below content/config holds sections; the files of one folder, or a file
+/// on its own, travel together as one part. All files below content/scripts make the one Lua text.
+/// </summary>
+public sealed class ContentParts
+{
+    const string ConfigFolder = "config/";
+    const string ScriptFolder = "scripts";
+
+    readonly JsonMap everything = [];
+
+    ContentParts()
+    {
+        foreach (var file in ContentFolder.Files(ConfigFolder, ".json"))
+        {
+            var sections = ContentFolder.Map(file);
+            Merge(everything, sections, file, "");
+            var name = file[ConfigFolder.Length..].Split('/')[0].Replace(".json", "");
+            if (!Parts.TryGetValue(name, out var part))
+                Parts[name] = part = [];
+            DictionaryUtils.DeepMerge(part, sections);
+        }
+        var code = new StringBuilder();
+        foreach (var file in ContentFolder.Files(ScriptFolder, ".lua"))
+            code.Append("-- ").Append(file).Append('\n').Append(Encoding.UTF8.GetString(ContentFolder.Bytes(file))).Append('\n');
+        LuaCode = code.ToString();
+    }
+
+    /// <summary>The sections of each part, in the order in which the parts are merged.</summary>
+    public OrderedDictionary<string, JsonMap> Parts { get; } = [];
+
+    public string LuaCode { get; }
+
+    /// <summary>Reads the files. A value that two files give is refused, since the order of the files would decide.</summary>
+    public static ContentParts Read() => new();
+
+    /// <summary>The finished configuration, without the way over a server: for battles and tests without a window.</summary>
+    public Config ToConfig()
+    {
+        var config = new Config();
+        config.config["configs"] = everything;
+        config.config["lua_code"] = LuaCode;
+        config.Complete();
+        return config;
+    }
+
+    static void Merge(JsonMap target, JsonMap source, string file, string path)
+    {
+        foreach (var (key, value) in source)
+        {
+            if (value is JsonMap map)
+            {
+                if (!target.TryGetValue(key, out var held))
+                    target[key] = held = new JsonMap();
+                Merge(held as JsonMap ?? throw Twice(key), map, file, path + key + "/");
+            }
+            else if (!target.TryAdd(key, value))
+            {
+                throw Twice(key);
+            }
+        }
+
+        ContentException Twice(string key) => new(file, 0, $"another file gives \"{path}{key}\" too");
+    }
+}

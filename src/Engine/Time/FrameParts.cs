@@ -27,6 +27,7 @@ static class FrameParts
         // 8 Physics, at most three fixed steps.
 
         // 9 Animators and clip players write poses, then fire their events.
+        new(ClipDriver.Step, ClipDriver.Reset),
 
         // 10 Particles and trails advance.
 

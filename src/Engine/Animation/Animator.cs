@@ -1,0 +1,165 @@
+namespace Vantorel.Engine;
+
+/// <summary>
+/// Moves the parts of an object by the clip of the state that it is in. Parameters and triggers lead from state to
+/// state. What the present clip leaves alone and other clips of the graph move has its authored value.
+/// </summary>
+public sealed class Animator : ClipDriver
+{
+    static readonly Dictionary<string, int> Ids = [];
+
+    AnimatorGraph? graph;
+    AnimatorGraph? played;
+    ClipSet? clips;
+    Rig? rig;
+    AnimatorLayer[] layers = [];
+    float[] parameters = [];
+    bool over;
+
+    public AnimatorGraph? Graph
+    {
+        get => graph;
+        set
+        {
+            graph = value;
+            Rebuild();
+        }
+    }
+
+    /// <summary>Whose clips the names in the graph mean, for graphs that many models share.</summary>
+    public ClipSet? Clips
+    {
+        get => clips;
+        set
+        {
+            clips = value;
+            Rebuild();
+        }
+    }
+
+    public float Speed { get; set; } = 1;
+
+    /// <summary>It has a graph and a place in the scene, so that states can be asked for.</summary>
+    public bool IsReady => rig != null && Object.ActiveInTree;
+
+    /// <summary>The number by which a parameter, trigger or state is called; always the same for a name.</summary>
+    public static int Id(string name)
+    {
+        if (!Ids.TryGetValue(name, out var id))
+            Ids[name] = id = Ids.Count + 1;
+        return id;
+    }
+
+    public bool Has(int id) => IndexOf(id) >= 0;
+
+    /// <summary>Sets a trigger. It stays set until a transition uses it or it is cleared.</summary>
+    public void Fire(int id) => Set(id, 1);
+
+    public void ClearTrigger(int id) => Set(id, 0);
+
+    public void Set(int id, float value)
+    {
+        BeginAgain();
+        if (IndexOf(id) is >= 0 and var index)
+            parameters[index] = value;
+    }
+
+    public float Get(int id) => IndexOf(id) is >= 0 and var index ? parameters[index] : 0;
+
+    /// <summary>Enters a state at once, at a part of its clip from 0 to 1, on one layer or on all that have it.</summary>
+    public void Play(string state, float at = 0, int layer = -1)
+    {
+        BeginAgain();
+        var found = false;
+        for (var i = 0; i < layers.Length; i++)
+            if (layer < 0 || layer == i)
+                found |= layers[i].Play(state, at);
+        if (!found && rig != null)
+            Device.Write(LogKind.Warning, $"{Object.Path}: the graph {played?.Name} has no state \"{state}\"");
+    }
+
+    /// <summary>The current state; while one fades into another, the one that is being entered.</summary>
+    public string StateName(int layer = 0) => layer < layers.Length ? layers[layer].State.Name : "";
+
+    /// <summary>How far the state's clip has got, from 0 to 1.</summary>
+    public float StateTime(int layer = 0) => layer < layers.Length ? layers[layer].Progress : 0;
+
+    protected override void OnCreated() => Rebuild();
+
+    protected override void OnEnabled()
+    {
+        BeginAgain();
+        base.OnEnabled();
+    }
+
+    // Nothing may be drawn before it has its first pose.
+    protected override void OnFirstFrame() => Write();
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        // Others may still want to know the state in which they were switched off, so it is left only at the next use.
+        over |= !Object.ActiveInTree;
+    }
+
+    private protected override void Move(float seconds)
+    {
+        if (rig == null)
+            return;
+        foreach (var layer in layers)
+            layer.Advance(seconds * Speed);
+        Write();
+    }
+
+    internal void PassEvents(Clip clip, float from, float to, bool begins) => Pass(clip, from, to, begins);
+
+    void Write()
+    {
+        if (rig == null)
+            return;
+        for (var i = 0; i < layers.Length; i++)
+            layers[i].AddTo(rig.Now, isFirst: i == 0);
+        rig.Write();
+    }
+
+    void Rebuild()
+    {
+        // Before the object was ever active its template is still being filled.
+        if (!State.HasFlag(ComponentState.Created))
+            return;
+        RestorePose();
+        played = graph != null && clips != null ? graph.With(clips) : graph;
+        rig = played == null ? null : new Rig(Object, played.Plan);
+        Begin();
+    }
+
+    void Begin()
+    {
+        over = false;
+        parameters = new float[played?.Parameters.Count ?? 0];
+        layers = rig == null ? [] : [.. played!.Layers.Select(l => new AnimatorLayer(this, l, rig))];
+    }
+
+    void BeginAgain()
+    {
+        if (!over)
+            return;
+        RestorePose();
+        Begin();
+    }
+
+    void RestorePose()
+    {
+        rig?.Rest();
+        rig?.Write();
+    }
+
+    int IndexOf(int id)
+    {
+        if (played != null)
+            for (var i = 0; i < played.Parameters.Count; i++)
+                if (played.Parameters[i] == id)
+                    return i;
+        return -1;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Vantorel.Engine;
+
+/// <summary>A piece of motion: values over time for the parts below an object, and events along the way.</summary>
+public sealed class Clip : Thing
+{
+    public Clip(string name, float length, bool loop, IReadOnlyList<ClipTrack> tracks, IReadOnlyList<ClipEvent> events, float pace = 0)
+    {
+        Name = name;
+        Length = length;
+        Loop = loop;
+        Tracks = tracks;
+        Events = [.. events.OrderBy(e => e.Time)];
+        Pace = pace;
+    }
+
+    public float Length { get; }
+    public bool Loop { get; }
+
+    /// <summary>Metres a second that the feet cover when the clip is played at speed 1; 0 for what does not walk.</summary>
+    public float Pace { get; }
+
+    public IReadOnlyList<ClipTrack> Tracks { get; }
+
+    /// <summary>In order of time.</summary>
+    public IReadOnlyList<ClipEvent> Events { get; }
+
+    internal RigPlan OwnPlan => field ??= new RigPlan([this]);
+}
+
+/// <summary>
+/// One value of one part over time. The part is "." for the animated object, a path below it, or a name anywhere below.
+/// </summary>
+/// <param name="Field">With <see cref="PartValue.Field"/>, the component and its field, such as "CanvasGroup.Alpha" or "Image.Color.w".</param>
+/// <param name="Relative">Counted from the authored value instead of replacing it.</param>
+public sealed record ClipTrack(string Part, PartValue Value, Curve Curve, bool Relative = false, string Field = "");
+
+/// <summary>Calls a public method of the animated object, or of the nearest one above it that has it.</summary>
+public readonly record struct ClipEvent(float Time, string Method, object? Argument = null);

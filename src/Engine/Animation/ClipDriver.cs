@@ -1,0 +1,69 @@
+namespace Vantorel.Engine;
+
+/// <summary>What plays clips on an object. Each frame all of them write their poses, then the events on the way are called.</summary>
+public abstract class ClipDriver : Component
+{
+    static readonly List<ClipDriver?> Working = [];
+    static readonly List<(ClipDriver Driver, ClipEvent Event)> Passed = [];
+
+    /// <summary>Follows real time, also while the game stands still.</summary>
+    public bool Unscaled { get; set; }
+
+    /// <summary>Goes on by so many seconds at once and calls the events on the way.</summary>
+    public void Advance(float seconds)
+    {
+        var first = Passed.Count;
+        Move(seconds);
+        CallEvents(first);
+    }
+
+    internal static void Step()
+    {
+        Working.RemoveAll(d => d == null);
+        // Whoever is switched on by a clip or an event joins in the next frame.
+        var count = Working.Count;
+        for (var i = 0; i < count; i++)
+            if (Working[i] is { } driver)
+                driver.Move(driver.Unscaled ? Clock.UnscaledDelta : Clock.Delta);
+        CallEvents(0);
+    }
+
+    internal static void Reset()
+    {
+        Working.Clear();
+        Passed.Clear();
+    }
+
+    protected override void OnEnabled() => Working.Add(this);
+
+    protected override void OnDisabled()
+    {
+        if (Working.IndexOf(this) is >= 0 and var index)
+            Working[index] = null;
+    }
+
+    private protected abstract void Move(float seconds);
+
+    /// <summary>Notes the events of a stretch of a clip, its end included, and its start when the clip begins there.</summary>
+    private protected void Pass(Clip clip, float from, float to, bool begins)
+    {
+        foreach (var one in clip.Events)
+            if ((one.Time > from || begins && one.Time == from) && one.Time <= to)
+                Passed.Add((this, one));
+    }
+
+    static void CallEvents(int first)
+    {
+        // An event may play something by hand, which adds and removes its own events behind ours.
+        for (var i = first; i < Passed.Count; i++)
+        {
+            var (driver, passed) = Passed[i];
+            if (driver.Gone || !driver.Object.ActiveInTree)
+                continue;
+            for (var to = driver.Object; to != null; to = to.Parent)
+                if (to.Send(passed.Method, passed.Argument))
+                    break;
+        }
+        Passed.RemoveRange(first, Passed.Count - first);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Vantorel.Engine;
+
+/// <summary>A point of a curve, and how the curve arrives there.</summary>
+public readonly record struct Key(float Time, float Value, Ease Ease = Ease.Even);

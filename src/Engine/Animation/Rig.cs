@@ -1,0 +1,127 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>The parts below one object that its clips move, with the values that they had before any clip.</summary>
+sealed class Rig
+{
+    readonly RigPlan plan;
+    readonly SceneObject?[] parts;
+    readonly (Component? Component, ComponentNumber? Number)[] fields;
+    readonly float[] authored;
+
+    public Rig(SceneObject root, RigPlan plan)
+    {
+        this.plan = plan;
+        parts = [.. plan.Parts.Select(p => Find(root, p))];
+        fields = [.. plan.Fields.Select(f => FindField(Find(root, f.Part), f.Field))];
+        authored = new float[plan.Size];
+        Now = new float[plan.Size];
+        for (var i = 0; i < parts.Length; i++)
+            ReadPart(parts[i], plan.Used[i], authored.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
+        for (var i = 0; i < fields.Length; i++)
+            authored[FieldsAt + i] = fields[i] is ({ } component, { } number) ? number.Get(component) : 0;
+        Rest();
+    }
+
+    /// <summary>The values that <see cref="Write"/> gives to the parts.</summary>
+    public float[] Now { get; }
+
+    public ReadOnlySpan<float> Authored => authored;
+
+    /// <summary>Names of parts and fields that do not exist below the object.</summary>
+    public IEnumerable<string> Missing =>
+        plan.Parts.Where((_, i) => parts[i] == null)
+            .Concat(plan.Fields.Where((_, i) => fields[i].Number == null).Select(f => $"{f.Part} {f.Field}"));
+
+    int FieldsAt => parts.Length * RigPlan.PartSize;
+
+    public void Sample(Clip clip, float time, Span<float> into) => plan.Sample(clip, time, authored, into);
+
+    /// <summary>Moves a pose back towards an earlier one: all of it at 0, none at 1. Turns go the short way round.</summary>
+    public void Fade(ReadOnlySpan<float> from, Span<float> pose, float share)
+    {
+        for (var i = 0; i < pose.Length; i++)
+        {
+            var way = pose[i] - from[i];
+            if (i < FieldsAt && (1 << i % RigPlan.PartSize & Turns) != 0)
+                way = MathF.IEEERemainder(way, 360);
+            pose[i] = from[i] + way * share;
+        }
+    }
+
+    public void Rest() => authored.CopyTo(Now, 0);
+
+    public void Write()
+    {
+        for (var i = 0; i < parts.Length; i++)
+            if (parts[i] is { Gone: false } part)
+                WritePart(part, plan.Used[i], Now.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
+        for (var i = 0; i < fields.Length; i++)
+            if (fields[i] is ({ Gone: false } component, { } number))
+                number.Set(component, Now[FieldsAt + i]);
+    }
+
+    static void ReadPart(SceneObject? part, int used, Span<float> into)
+    {
+        into[(int)PartValue.Size] = 1;
+        if (part == null)
+            return;
+        part.LocalPosition.CopyTo(into[(int)PartValue.AtX..]);
+        if ((used & Turns) != 0)
+            for (var axis = 0; axis < 3; axis++)
+                into[(int)PartValue.TurnX + axis] = MathF.IEEERemainder(part.LocalEuler[axis], 360);
+        part.LocalScale.CopyTo(into[(int)PartValue.ScaleX..]);
+        into[(int)PartValue.Active] = part.Active ? 1 : 0;
+    }
+
+    static void WritePart(SceneObject part, int used, ReadOnlySpan<float> values)
+    {
+        if ((used & Places) != 0)
+        {
+            // Axes that no clip moves belong to whoever else places the part.
+            var place = part.LocalPosition;
+            for (var axis = 0; axis < 3; axis++)
+                if ((used & 1 << axis) != 0)
+                    place[axis] = values[axis];
+            part.LocalPosition = place;
+        }
+        if ((used & Turns) != 0)
+            part.LocalRotation = Turn.FromEuler(new Vector3(values[(int)PartValue.TurnX..]));
+        if ((used & Scales) != 0)
+        {
+            var stretch = values[(int)PartValue.Stretch];
+            var growth = new Vector3(1 - stretch / 2, 1 + stretch, 1 - stretch / 2) * values[(int)PartValue.Size];
+            part.LocalScale = new Vector3(values[(int)PartValue.ScaleX..]) * growth;
+        }
+        if ((used & 1 << (int)PartValue.Active) != 0)
+            part.Active = values[(int)PartValue.Active] >= 0.5f;
+    }
+
+    const int Places = 1 << (int)PartValue.AtX | 1 << (int)PartValue.AtY | 1 << (int)PartValue.AtZ;
+    const int Turns = 1 << (int)PartValue.TurnX | 1 << (int)PartValue.TurnY | 1 << (int)PartValue.TurnZ;
+    const int Scales = 1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
+
+    static SceneObject? Find(SceneObject root, string part) => part == "." ? root : root.Child(part) ?? Below(root, part);
+
+    static SceneObject? Below(SceneObject above, string name)
+    {
+        foreach (var child in above.Children)
+            if (child.Name == name)
+                return child;
+        foreach (var child in above.Children)
+            if (Below(child, name) is { } found)
+                return found;
+        return null;
+    }
+
+    static (Component?, ComponentNumber?) FindField(SceneObject? part, string field)
+    {
+        var dot = field.IndexOf('.');
+        foreach (var component in part?.Components ?? [])
+            for (var type = component.GetType(); type != typeof(Component); type = type.BaseType!)
+                if (type.Name == field[..dot])
+                    return (component, ComponentNumber.Find(component.GetType(), field[(dot + 1)..]));
+        return default;
+    }
+}

@@ -1,0 +1,208 @@
+using System.Numerics;
+
+namespace Vantorel.Engine.Tests;
+
+/// <summary>How animators change state, pose their parts and call events.</summary>
+[Collection("engine")]
+public sealed class AnimatorTests : IDisposable
+{
+    const float Frame = 0.1f;
+
+    readonly SceneObject body = new("Body") { Active = false };
+    readonly SceneObject arm;
+    readonly Listener heard;
+    readonly Animator animator;
+
+    public AnimatorTests()
+    {
+        arm = new SceneObject("Arm", body) { LocalPosition = new Vector3(1, 2, 3), LocalEuler = new Vector3(0, 30, 0) };
+        heard = body.Add<Listener>();
+        animator = body.Add<Animator>();
+    }
+
+    public void Dispose() => MainLoop.Reset();
+
+    [Fact]
+    public void An_event_at_the_end_of_a_clip_finds_the_state_that_follows()
+    {
+        Play(new("Showing") { Clip = Raise(0.25f, new ClipEvent(0.25f, "Note")), Then = ["Idle"] }, new("Idle"));
+        heard.OnNote = () => Assert.Equal("Idle", animator.StateName());
+        Frames(5);
+        Assert.Equal(1, heard.Count);
+    }
+
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.1f)]
+    [InlineData(0.33f)]
+    public void Every_pass_of_a_loop_calls_each_event_once_however_slow_the_frames(float frame)
+    {
+        Play(new GraphState("Walk") { Clip = Raise(0.2f, loop: true, events: [new(0, "Note"), new(0.15f, "Note")]) });
+        // The first frame shows the beginning of the clip.
+        for (var time = 0f; time < 1.99f + frame; time += frame)
+            MainLoop.Frame(frame);
+        Assert.InRange(heard.Count, 20, 24);
+    }
+
+    [Fact]
+    public void A_time_set_from_code_calls_no_events()
+    {
+        Play(new("Start"), new("Hide") { Clip = Raise(0.2f, new ClipEvent(0.2f, "Note")) });
+        animator.Play("Hide", 1);
+        Frames(3);
+        Assert.Equal(("Hide", 1f, 0), (animator.StateName(), animator.StateTime(), heard.Count));
+    }
+
+    [Fact]
+    public void A_trigger_waits_until_a_transition_uses_it_or_it_is_cleared()
+    {
+        var (show, hide) = (Animator.Id("Show"), Animator.Id("Hide"));
+        Play(new("Start"), new("Shown") { On = show }, new("Hidden") { On = hide });
+        animator.Enabled = false;
+        animator.Fire(show);
+        animator.Fire(hide);
+        animator.ClearTrigger(hide);
+        Frames(2);
+        Assert.Equal("Start", animator.StateName());
+        animator.Enabled = true;
+        Frames(1);
+        Assert.Equal("Shown", animator.StateName());
+        Frames(2);
+        Assert.Equal("Shown", animator.StateName());
+    }
+
+    [Fact]
+    public void The_code_decides_which_state_a_switch_enters()
+    {
+        Play(new("Stand") { Code = 1 }, new("Walk") { Code = 2 });
+        Assert.True(animator.Has(AnimatorGraph.Code) && animator.Has(AnimatorGraph.DoSwitch));
+        animator.Set(AnimatorGraph.Code, 7);
+        animator.Fire(AnimatorGraph.DoSwitch);
+        Frames(1);
+        Assert.Equal("Stand", animator.StateName());
+        animator.Set(AnimatorGraph.Code, 2);
+        Frames(1);
+        Assert.Equal("Walk", animator.StateName());
+    }
+
+    [Fact]
+    public void What_the_present_clip_leaves_alone_has_its_authored_value()
+    {
+        var turn = new Clip("turn", 1, false, [new("Arm", PartValue.TurnY, Curve.Constant(90))], []);
+        var lift = new Clip("lift", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(5), Relative: true)], []);
+        Play(new("Turn") { Clip = turn }, new("Lift") { Clip = lift });
+        Frames(1);
+        Assert.Equal((90f, 2f), (MathF.Round(arm.LocalEuler.Y), arm.LocalPosition.Y));
+        animator.Play("Lift");
+        Frames(1);
+        Assert.Equal((30f, 7f), (MathF.Round(arm.LocalEuler.Y), arm.LocalPosition.Y));
+        Assert.Equal(3, arm.LocalPosition.Z);
+    }
+
+    [Fact]
+    public void A_reused_object_stands_as_its_template_says_and_begins_with_the_first_state()
+    {
+        Play(new("Stand"), new("Fall") { Clip = Raise(0.2f) });
+        animator.Play("Fall");
+        Frames(5);
+        Assert.Equal(12, arm.LocalPosition.Y);
+        body.Active = false;
+        Assert.Equal("Fall", animator.StateName());
+        body.Active = true;
+        Assert.Equal(("Stand", 2f), (animator.StateName(), arm.LocalPosition.Y));
+    }
+
+    [Fact]
+    public void A_pose_fades_into_the_next_one()
+    {
+        Play(new("Stand"), new("Lift") { Clip = new Clip("lift", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(6))], []), On = Animator.Id("Lift"), Blend = 0.2f });
+        Frames(1);
+        animator.Fire(Animator.Id("Lift"));
+        var seen = new List<float>();
+        for (var i = 0; i < 3; i++)
+        {
+            Frames(1);
+            seen.Add(arm.LocalPosition.Y);
+        }
+        Assert.Equal([2, 4, 6], seen);
+    }
+
+    [Fact]
+    public void A_second_layer_adds_to_the_pose_of_the_first()
+    {
+        var hit = new Clip("hit", 0.2f, false, [new("Arm", PartValue.AtY, Curve.Constant(0.5f), Relative: true)], []);
+        animator.Graph = new AnimatorGraph("g", [
+            new([new("Lifted") { Clip = new Clip("lift", 1, true, [new("Arm", PartValue.AtY, Curve.Constant(6))], []) }]),
+            new([new("Calm"), new("Hit") { Clip = hit, On = Animator.Id("Hit"), Then = ["Calm"] }])]);
+        body.Active = true;
+        Frames(1);
+        animator.Fire(Animator.Id("Hit"));
+        Frames(1);
+        Assert.Equal(6.5f, arm.LocalPosition.Y);
+        Frames(3);
+        Assert.Equal(6, arm.LocalPosition.Y);
+    }
+
+    [Fact]
+    public void Clips_write_fields_of_components()
+    {
+        Play(new GraphState("Fade") { Clip = new Clip("fade", 0.2f, false, [new(".", PartValue.Field, Curve.Parse("0:0 .2:1"), Field: "Listener.Color.w"), new(".", PartValue.Field, Curve.Constant(1), Field: "Listener.Lit")], []) });
+        Frames(2);
+        Assert.Equal((0.5f, true), (heard.Color.W, heard.Lit));
+    }
+
+    [Fact]
+    public void An_event_without_a_receiver_goes_to_the_nearest_object_above_that_has_one()
+    {
+        var player = arm.Add<ClipPlayer>();
+        player.Default = Raise(0.2f, new ClipEvent(0.1f, "Note"));
+        body.Active = true;
+        player.Play();
+        Frames(4);
+        Assert.Equal((1, false), (heard.Count, player.IsPlaying));
+    }
+
+    [Fact]
+    public void A_clip_played_from_its_end_shows_its_last_moment()
+    {
+        var player = body.Add<ClipPlayer>();
+        player.Clips = [Raise(0.2f, new ClipEvent(0.2f, "Note"))];
+        body.Active = true;
+        player["raise"]!.Time = player["raise"]!.Length;
+        player.Play("raise");
+        Assert.True(player.IsPlaying);
+        Frames(2);
+        Assert.Equal((12f, false, 0), (arm.LocalPosition.Y, player.IsPlaying, heard.Count));
+    }
+
+    static void Frames(int count)
+    {
+        for (var i = 0; i < count; i++)
+            MainLoop.Frame(Frame);
+    }
+
+    static Clip Raise(float length, params ClipEvent[] events) => Raise(length, false, events);
+
+    static Clip Raise(float length, bool loop, params ClipEvent[] events) =>
+        new("raise", length, loop, [new("Arm", PartValue.AtY, new Curve(new Key(0, 0), new Key(length, 10)), Relative: true)], events);
+
+    void Play(params GraphState[] states)
+    {
+        animator.Graph = new AnimatorGraph("graph", [new GraphLayer(states)]);
+        body.Active = true;
+    }
+
+    sealed class Listener : Component
+    {
+        public int Count;
+        public Action? OnNote;
+        public Vector4 Color { get; set; }
+        public bool Lit { get; set; }
+
+        public void Note()
+        {
+            Count++;
+            OnNote?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,155 @@
+namespace Vantorel.Engine;
+
+/// <summary>What one camera sees, in the order in which it is drawn. Equal neighbours become one draw call.</summary>
+sealed class DrawList
+{
+    readonly InstanceRows rows = new();
+    readonly Quads quads = new();
+    Item[] items = new Item[64];
+    ulong[] keys = new ulong[64];
+    int count;
+    View view;
+
+    /// <summary>One renderer with one of its materials. Without a mesh it writes quads.</summary>
+    record struct Item(Renderer Owner, Mesh? Mesh, Material Material, bool Faded, bool Apart);
+
+    public void Gather(Camera camera, in View from)
+    {
+        Array.Clear(items, 0, count);
+        count = 0;
+        view = from;
+        foreach (var renderer in Renderer.All)
+        {
+            if ((camera.LayerMask & 1 << renderer.Object.Layer) == 0 || !view.Sees(renderer.Bounds, renderer.Leans))
+                continue;
+            renderer.MarkSeen();
+            foreach (var material in renderer.Materials)
+                if (material.Shader != null)
+                    renderer.Collect(this, material);
+        }
+        Array.Sort(keys, items, 0, count);
+    }
+
+    public void Add(Renderer owner, Material material) => Add(new Item(owner, null, material, false, false));
+
+    public void Add(MeshRenderer owner, Mesh mesh, Material material)
+    {
+        var shader = material.Shader!;
+        var faded = shader.Blending == Blending.None && Opacity(owner, material) < 1;
+        Add(new Item(owner, mesh, material, faded, !shader.TakesInstances || SetsPlainValues(owner.Block, shader)));
+    }
+
+    /// <summary>Draws everything of some queues.</summary>
+    public void Draw(DrawQueue first, DrawQueue last)
+    {
+        for (var i = 0; i < count;)
+        {
+            var queue = QueueOf(items[i]);
+            if (queue < first || queue > last)
+            {
+                i++;
+                continue;
+            }
+            var end = i + 1;
+            while (end < count && !items[i].Apart && BelongTogether(items[i], items[end]))
+                end++;
+            if (items[i].Mesh == null)
+                DrawQuads(items.AsSpan(i, end - i));
+            else if (items[i].Material.Shader!.TakesInstances)
+                DrawCopies(items.AsSpan(i, end - i));
+            else
+                DrawMesh(items[i]);
+            i = end;
+        }
+    }
+
+    void Add(in Item item)
+    {
+        if (count == items.Length)
+        {
+            Array.Resize(ref items, count * 2);
+            Array.Resize(ref keys, count * 2);
+        }
+        keys[count] = KeyOf(item);
+        items[count++] = item;
+    }
+
+    // Solid things in groups of one material and mesh; what is see-through from the back to the front.
+    ulong KeyOf(in Item item)
+    {
+        var queue = QueueOf(item);
+        var seeThrough = queue >= DrawQueue.Faded || item.Material.Shader!.Blending != Blending.None;
+        var key = (ulong)queue << 60 | (seeThrough ? 1ul << 59 : 0) | (ulong)Math.Clamp(item.Owner.Order + 64, 0, 127) << 52;
+        if (!seeThrough || queue == DrawQueue.Ground)
+            return key | (ulong)(item.Material.Number & 0x3ffffff) << 26 | (uint)(item.Mesh?.Number ?? 0) & 0x3ffffff;
+        var near = Math.Clamp((view.DepthOf(item.Owner.Bounds.Center) + 1000) / 2000, 0, 1);
+        return key | (ulong)((1 - near) * 0x3ffffff) << 26 | (uint)item.Material.Number & 0x3ffffff;
+    }
+
+    static DrawQueue QueueOf(in Item item) => item.Faded ? DrawQueue.Faded : item.Material.WorkingQueue;
+
+    static bool BelongTogether(in Item a, in Item b) =>
+        a.Mesh == b.Mesh && a.Material == b.Material && a.Faded == b.Faded && !b.Apart
+        && a.Owner.Leans == b.Owner.Leans && a.Owner.Object.Layer == b.Owner.Object.Layer && (a.Mesh != null || a.Owner.Block == null && b.Owner.Block == null);
+
+    static float Opacity(Renderer owner, Material material)
+    {
+        var at = material.Shader!.IndexOf(ShaderNames.Opacity);
+        return at < 0 ? 1 : material.Value(material.Shader.Properties[at], owner.Block).X;
+    }
+
+    // Values that are no instance's own keep a renderer out of batches.
+    static bool SetsPlainValues(PropertyBlock? block, Shader shader)
+    {
+        for (var i = 0; i < block?.Count; i++)
+            if (shader.IndexOf(block.IdAt(i)) is >= 0 and var at && !shader.Properties[at].PerInstance)
+                return true;
+        return false;
+    }
+
+    void DrawQuads(ReadOnlySpan<Item> group)
+    {
+        quads.Clear();
+        foreach (var item in group)
+            ((QuadRenderer)item.Owner).BuildInto(quads, view);
+        quads.Draw(group[0].Material, group[0].Owner.Leans ? view.LeaningToClip : view.ToClip, own: group[0].Owner.Block);
+    }
+
+    void DrawMesh(in Item item)
+    {
+        if (item.Material.Use(item.Owner.Block) is not { } program)
+            return;
+        program.SetToClip(((MeshRenderer)item.Owner).BoneToWorld(0) * (item.Owner.Leans ? view.LeaningToClip : view.ToClip));
+        item.Mesh!.Draw();
+    }
+
+    void DrawCopies(ReadOnlySpan<Item> group)
+    {
+        var (owner, mesh, material, faded, _) = group[0];
+        var shader = material.Shader!;
+        SceneValues.Use(view, Light.On(owner.Object.Layer), owner.Leans);
+        if (material.Use(owner.Block, faded: faded) is not { } program)
+            return;
+        var rowsEach = shader.InstanceSlots + mesh!.Joints.Length * 3;
+        program.SetRowsEach(rowsEach);
+        while (group.Length > 0)
+        {
+            var copies = Math.Min(group.Length, InstanceRows.Most / rowsEach);
+            rows.Clear();
+            foreach (var item in group[..copies])
+                AddRows((MeshRenderer)item.Owner, mesh, material, shader);
+            rows.Use();
+            mesh.Draw(copies);
+            group = group[copies..];
+        }
+    }
+
+    void AddRows(MeshRenderer owner, Mesh mesh, Material material, Shader shader)
+    {
+        foreach (var property in shader.Properties)
+            if (property.PerInstance)
+                rows.Add(material.Value(property, owner.Block));
+        for (var bone = 0; bone < mesh.Joints.Length; bone++)
+            rows.Add(owner.BoneToWorld(bone), mesh.Joints[bone]);
+    }
+}

@@ -1,0 +1,34 @@
+using Silk.NET.OpenGL;
+
+namespace Vantorel.Engine;
+
+/// <summary>The graphics card, or the processor where there is none. Whatever is drawn goes through here.</summary>
+public static class Gpu
+{
+    static GL? gl;
+
+    /// <summary>False before a window is open. Textures and meshes can be made before; they wait.</summary>
+    public static bool Ready => gl != null;
+
+    public static string Name { get; private set; } = "";
+
+    /// <summary>The processor draws: pixels and triangles are dear.</summary>
+    public static bool IsProcessor { get; private set; }
+
+    internal static GL Gl => gl ?? throw new InvalidOperationException("Nothing can be drawn before a window is open.");
+
+    /// <summary>Called by the window once it has a drawing context.</summary>
+    internal static void Start(Func<string, nint> function)
+    {
+        gl = GL.GetApi(function);
+        Name = gl.GetStringS(StringName.Renderer) ?? "";
+        IsProcessor = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader");
+        GpuState.Forget();
+    }
+
+    internal static void Stop()
+    {
+        gl?.Dispose();
+        gl = null;
+    }
+}

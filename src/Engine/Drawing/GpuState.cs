@@ -1,0 +1,108 @@
+using Silk.NET.OpenGL;
+
+namespace Vantorel.Engine;
+
+/// <summary>How new pixels mix with those that are there. The alpha of a scene marks what gets an ink line.</summary>
+enum Blending
+{
+    /// <summary>They replace them.</summary>
+    None,
+    /// <summary>They cover them by their alpha; colours are premultiplied.</summary>
+    Over,
+    /// <summary>The same, without an ink line of their own: what lies on the ground.</summary>
+    Mark,
+    /// <summary>A solid thing that is half there; its colour is plain.</summary>
+    Fade,
+}
+
+/// <summary>Remembers what the graphics card is set to, so that only changes reach it.</summary>
+static class GpuState
+{
+    const int Units = 8;
+
+    static readonly uint[] Textures = new uint[Units];
+    static uint program, vertexArray;
+    static int unit = -1;
+    static (Blending Blending, bool DepthTest, bool DepthWrite, bool Cull)? rules;
+
+    public static void Forget()
+    {
+        program = vertexArray = 0;
+        unit = -1;
+        rules = null;
+        Array.Clear(Textures);
+    }
+
+    public static void UseProgram(uint wanted)
+    {
+        if (program == wanted)
+            return;
+        Gpu.Gl.UseProgram(program = wanted);
+    }
+
+    public static void UseVertexArray(uint wanted)
+    {
+        if (vertexArray == wanted)
+            return;
+        Gpu.Gl.BindVertexArray(vertexArray = wanted);
+    }
+
+    public static void UseTexture(int at, uint wanted)
+    {
+        if (Textures[at] == wanted)
+            return;
+        if (unit != at)
+            Gpu.Gl.ActiveTexture(TextureUnit.Texture0 + (unit = at));
+        Gpu.Gl.BindTexture(TextureTarget.Texture2D, Textures[at] = wanted);
+    }
+
+    /// <summary>A deleted texture must not count as bound: its number is given out again.</summary>
+    public static void ForgetTexture(uint gone)
+    {
+        for (var i = 0; i < Units; i++)
+            if (Textures[i] == gone)
+                Textures[i] = 0;
+    }
+
+    public static void Set(Blending blending, bool depthTest, bool depthWrite, bool cull)
+    {
+        var wanted = (blending, depthTest, depthWrite, cull);
+        if (rules == wanted)
+            return;
+        var gl = Gpu.Gl;
+        if (rules?.Blending != blending)
+            Set(blending);
+        // Without the test nothing is written to the depth either.
+        Switch(EnableCap.DepthTest, depthTest || depthWrite);
+        gl.DepthFunc(depthTest ? DepthFunction.Lequal : DepthFunction.Always);
+        gl.DepthMask(depthWrite);
+        Switch(EnableCap.CullFace, cull);
+        gl.FrontFace(FrontFaceDirection.CW);
+        rules = wanted;
+    }
+
+    static void Set(Blending blending)
+    {
+        Switch(EnableCap.Blend, blending != Blending.None);
+        switch (blending)
+        {
+            case Blending.Over:
+                Gpu.Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+                break;
+            case Blending.Mark:
+                Gpu.Gl.BlendFuncSeparate(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha);
+                break;
+            case Blending.Fade:
+                Gpu.Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+                break;
+        }
+    }
+
+    static void Switch(EnableCap what, bool on)
+    {
+        if (on)
+            Gpu.Gl.Enable(what);
+        else
+            Gpu.Gl.Disable(what);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>A shader with values. Whatever shares a material is drawn together.</summary>
+public sealed class Material : Thing, IDisposable
+{
+    readonly PropertyBlock values = new();
+    readonly HashSet<string> keywords = [];
+
+    public Material(Shader? shader) => Shader = shader;
+
+    /// <summary>A copy that can be changed for itself.</summary>
+    public Material(Material source)
+    {
+        Name = source.Name;
+        values.CopyFrom(source.values);
+        keywords.UnionWith(source.keywords);
+        Queue = source.Queue;
+        Shader = source.Shader;
+    }
+
+    /// <summary>Values and keywords stay when another shader is put in; it takes those that it knows.</summary>
+    public Shader? Shader
+    {
+        get;
+        set
+        {
+            field = value;
+            FindBits();
+        }
+    }
+
+    /// <summary>When it is drawn, if not when its shader says.</summary>
+    public DrawQueue? Queue { get; set; }
+
+    public bool Has(int id) => Shader?.Has(id) ?? false;
+
+    // Writes to properties that the shader does not have do nothing.
+    public void Set(int id, float value)
+    {
+        if (Has(id))
+            values.Set(id, value);
+    }
+
+    public void Set(int id, Vector4 value)
+    {
+        if (Has(id))
+            values.Set(id, value);
+    }
+
+    public void Set(int id, Texture? texture)
+    {
+        if (Has(id))
+            values.Set(id, texture);
+    }
+
+    public float GetFloat(int id) => Get(id).X;
+
+    public Vector4 Get(int id) => Shader?.IndexOf(id) is >= 0 and var at ? Value(Shader.Properties[at], null) : Vector4.Zero;
+
+    public Texture? GetTexture(int id) => values.TryGet(id, out _, out var texture) ? texture : null;
+
+    public void Keyword(string keyword, bool on)
+    {
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword))
+            FindBits();
+    }
+
+    public bool HasKeyword(string keyword) => keywords.Contains(keyword);
+
+    /// <summary>Sets a property from a text of a content file: a number, up to four numbers or a colour. The answer is null, or what is wrong.</summary>
+    public string? Assign(string property, string text)
+    {
+        if (Shader?.IndexOf(Shaders.Id(property)) is not (>= 0 and var at))
+            return $"shader {Shader?.Name} has no property {property}";
+        if (text.StartsWith('#'))
+        {
+            values.Set(Shader.Properties[at].Id, Colors.Parse(text));
+            return null;
+        }
+        var numbers = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        var value = Vector4.Zero;
+        for (var i = 0; i < numbers.Length; i++)
+            if (i > 3 || !float.TryParse(numbers[i], NumberStyles.Float, CultureInfo.InvariantCulture, out var number))
+                return $"\"{text}\" is no value for {property}";
+            else
+                value[i] = number;
+        values.Set(Shader.Properties[at].Id, value);
+        return null;
+    }
+
+    public void Dispose() => Gone = true;
+
+    internal int Bits { get; private set; }
+
+    internal DrawQueue WorkingQueue => Queue ?? Shader?.Queue ?? DrawQueue.Solid;
+
+    /// <summary>What counts for one renderer: its own block first, then the material, then what holds for all.</summary>
+    internal Vector4 Value(in ShaderProperty property, PropertyBlock? own) =>
+        own != null && own.TryGet(property.Id, out var value, out _) || values.TryGet(property.Id, out value, out _) || Shaders.Global.TryGet(property.Id, out value, out _)
+            ? value
+            : property.Default;
+
+    /// <summary>Makes the graphics card draw with it: everything but what each copy in a batch has for itself.</summary>
+    internal ShaderProgram? Use(PropertyBlock? own = null, Texture? picture = null, bool faded = false)
+    {
+        if (Shader == null)
+            return null;
+        var program = Shader.Use(Bits, faded);
+        var unit = 0;
+        for (var i = 0; i < Shader.Properties.Count; i++)
+        {
+            var property = Shader.Properties[i];
+            if (property.Kind == PropertyKind.Texture)
+                Texture(property, own, unit == 0 ? picture : null).Use(unit++);
+            else if (!property.PerInstance)
+                program.Set(i, property.Kind, Value(property, own));
+        }
+        return program;
+    }
+
+    Texture Texture(in ShaderProperty property, PropertyBlock? own, Texture? picture)
+    {
+        var found = picture;
+        if (found == null && !(own != null && own.TryGet(property.Id, out _, out found)) && !values.TryGet(property.Id, out _, out found))
+            Shaders.Global.TryGet(property.Id, out _, out found);
+        return found.OrNull() ?? Engine.Texture.White;
+    }
+
+    void FindBits()
+    {
+        Bits = 0;
+        if (Shader != null)
+            foreach (var keyword in keywords)
+                Bits |= Shader.Bit(keyword);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Vantorel.Engine;
+
+/// <summary>Triangles. Those that turn clockwise for the viewer are seen.</summary>
+public sealed unsafe class Mesh : Thing, IDisposable
+{
+    Vertex[] vertices = [];
+    ModelVertex[] modelVertices = [];
+    uint[] triangles = [];
+    bool changed;
+    uint array, vertexBuffer, triangleBuffer;
+    DrawElementsType indexType;
+
+    /// <summary>The space that it fills while nothing moves its bones.</summary>
+    public Box Bounds { get; private set; } = Box.Empty;
+
+    /// <summary>Where each bone of a model has its joint, in the model's space. Other meshes have one, at the origin.</summary>
+    internal Vector3[] Joints { get; private set; } = [Vector3.Zero];
+
+    /// <summary>It has normals and can be lit.</summary>
+    internal bool IsModel => modelVertices.Length > 0;
+
+    internal int TriangleCount => triangles.Length / 3;
+
+    /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>
+    public void Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> indices)
+    {
+        vertices = corners.ToArray();
+        modelVertices = [];
+        triangles = new uint[indices.Length];
+        for (var i = 0; i < indices.Length; i++)
+            triangles[i] = indices[i];
+        Bounds = Box.Empty;
+        foreach (var corner in vertices)
+            Bounds = Bounds.With(corner.Position);
+        changed = true;
+    }
+
+    internal void Write(ModelVertex[] corners, uint[] indices, Vector3[] joints)
+    {
+        vertices = [];
+        modelVertices = corners;
+        triangles = indices;
+        Joints = joints;
+        Bounds = Box.Empty;
+        foreach (var corner in corners)
+            Bounds = Bounds.With(corner.Position);
+        changed = true;
+    }
+
+    public void Dispose()
+    {
+        Gone = true;
+        if (array == 0 || !Gpu.Ready)
+            return;
+        GpuState.UseVertexArray(0);
+        Gpu.Gl.DeleteVertexArray(array);
+        Gpu.Gl.DeleteBuffer(vertexBuffer);
+        Gpu.Gl.DeleteBuffer(triangleBuffer);
+        array = 0;
+    }
+
+    /// <summary>Draws it with whatever shader is in use.</summary>
+    internal void Draw(int copies = 1)
+    {
+        if (triangles.Length == 0)
+            return;
+        if (changed)
+            Upload();
+        GpuState.UseVertexArray(array);
+        Gpu.Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)triangles.Length, indexType, null, (uint)copies);
+    }
+
+    void Upload()
+    {
+        changed = false;
+        var gl = Gpu.Gl;
+        if (array == 0)
+        {
+            array = gl.GenVertexArray();
+            vertexBuffer = gl.GenBuffer();
+            triangleBuffer = gl.GenBuffer();
+        }
+        GpuState.UseVertexArray(array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangleBuffer);
+        if (IsModel)
+        {
+            fixed (ModelVertex* data = modelVertices)
+                gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(modelVertices.Length * sizeof(ModelVertex)), data, BufferUsageARB.StaticDraw);
+            VertexLayout.DescribeModel();
+        }
+        else
+        {
+            fixed (Vertex* data = vertices)
+                gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertices.Length * sizeof(Vertex)), data, BufferUsageARB.DynamicDraw);
+            VertexLayout.Describe();
+        }
+        UploadTriangles();
+    }
+
+    void UploadTriangles()
+    {
+        var small = Math.Max(vertices.Length, modelVertices.Length) <= ushort.MaxValue + 1;
+        indexType = small ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
+        if (small)
+        {
+            var indices = Array.ConvertAll(triangles, i => (ushort)i);
+            fixed (ushort* data = indices)
+                Gpu.Gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * sizeof(ushort)), data, BufferUsageARB.StaticDraw);
+            return;
+        }
+        fixed (uint* data = triangles)
+            Gpu.Gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(triangles.Length * sizeof(uint)), data, BufferUsageARB.StaticDraw);
+    }
+}

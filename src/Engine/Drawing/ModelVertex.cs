@@ -1,0 +1,17 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vantorel.Engine;
+
+/// <summary>A corner of a model. It moves with one bone and carries its colour with the baked shade.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct ModelVertex
+{
+    public Vector3 Position;
+    public sbyte NormalX, NormalY, NormalZ;
+    public byte Bone;
+    public byte R, G, B;
+
+    /// <summary>0 is matte, up to half is gloss, 255 is lit from inside.</summary>
+    public byte Shine;
+}

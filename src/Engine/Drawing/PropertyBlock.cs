@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>Values for a shader by the number of their property: what sets one thing apart from others of the same material.</summary>
+public sealed class PropertyBlock
+{
+    (int Id, Vector4 Value, Texture? Texture)[] entries = [];
+    int count;
+
+    public bool IsEmpty => count == 0;
+
+    // A property without a number, -1, is one that no shader has.
+    public void Set(int id, float value) => Set(id, new Vector4(value));
+
+    public void Set(int id, Vector4 value)
+    {
+        if (id >= 0)
+            entries[Place(id)] = (id, value, null);
+    }
+
+    public void Set(int id, Texture? texture)
+    {
+        if (id >= 0)
+            entries[Place(id)] = (id, default, texture);
+    }
+
+    public Vector4 Get(int id) => TryGet(id, out var value, out _) ? value : Vector4.Zero;
+
+    public void Clear()
+    {
+        Array.Clear(entries, 0, count);
+        count = 0;
+    }
+
+    public void CopyFrom(PropertyBlock other)
+    {
+        Clear();
+        if (entries.Length < other.count)
+            entries = new (int, Vector4, Texture?)[other.entries.Length];
+        other.entries.AsSpan(0, other.count).CopyTo(entries);
+        count = other.count;
+    }
+
+    internal int Count => count;
+
+    internal int IdAt(int index) => entries[index].Id;
+
+    internal bool TryGet(int id, out Vector4 value, out Texture? texture)
+    {
+        for (var i = 0; i < count; i++)
+            if (entries[i].Id == id)
+            {
+                (_, value, texture) = entries[i];
+                return true;
+            }
+        value = default;
+        texture = null;
+        return false;
+    }
+
+    int Place(int id)
+    {
+        for (var i = 0; i < count; i++)
+            if (entries[i].Id == id)
+                return i;
+        if (count == entries.Length)
+            Array.Resize(ref entries, Math.Max(4, count * 2));
+        return count++;
+    }
+}

@@ -1,0 +1,97 @@
+using Silk.NET.OpenGL;
+
+namespace Vantorel.Engine;
+
+/// <summary>A picture that cameras draw into.</summary>
+public sealed unsafe class RenderTexture : Texture
+{
+    uint frame, depth;
+    RenderTexture? underInk;
+    readonly RenderTexture? depthFrom;
+
+    /// <param name="depthBits">0 for a picture without depth.</param>
+    /// <param name="samples">An upper limit: where the processor draws there is one sample a pixel.</param>
+    public RenderTexture(int width, int height, int depthBits = 24, int samples = 1) : base(width, height)
+    {
+        DepthBits = depthBits;
+        Samples = samples;
+    }
+
+    RenderTexture(RenderTexture depthFrom) : this(depthFrom.Width, depthFrom.Height, depthFrom.DepthBits) => this.depthFrom = depthFrom;
+
+    public int DepthBits { get; }
+    public int Samples { get; }
+
+    /// <summary>The pixels, premultiplied, four bytes each, from the top row down.</summary>
+    public byte[] ReadPixels()
+    {
+        var pixels = new byte[Width * Height * 4];
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Frame);
+        fixed (byte* first = pixels)
+            Gpu.Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        var row = new byte[Width * 4];
+        for (int top = 0, bottom = Height - 1; top < bottom; top++, bottom--)
+        {
+            var upper = pixels.AsSpan(top * row.Length, row.Length);
+            var lower = pixels.AsSpan(bottom * row.Length, row.Length);
+            upper.CopyTo(row);
+            lower.CopyTo(upper);
+            row.CopyTo(lower);
+        }
+        return pixels;
+    }
+
+    internal uint Frame
+    {
+        get
+        {
+            if (frame == 0)
+                MakeFrame();
+            return frame;
+        }
+    }
+
+    /// <summary>A second picture on the same depth. A scene is drawn there first, and its ink lines are drawn on the way back.</summary>
+    internal RenderTexture UnderInk => underInk ??= new RenderTexture(this);
+
+    /// <summary>What is drawn next goes here.</summary>
+    internal void Use()
+    {
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
+        Gpu.Gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    private protected override void Released()
+    {
+        if (frame != 0)
+            Gpu.Gl.DeleteFramebuffer(frame);
+        if (depth != 0 && depthFrom == null)
+            Gpu.Gl.DeleteRenderbuffer(depth);
+        frame = depth = 0;
+        underInk?.Dispose();
+        underInk = null;
+    }
+
+    void MakeFrame()
+    {
+        var gl = Gpu.Gl;
+        frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Handle, 0);
+        if (DepthBits == 0)
+            return;
+        if (depthFrom != null)
+        {
+            _ = depthFrom.Frame;
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+            depth = depthFrom.depth;
+        }
+        else
+        {
+            depth = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
+        }
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
+    }
+}

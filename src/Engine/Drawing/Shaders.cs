@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>All shaders, the numbers of their properties, and the values that hold for all of them.</summary>
+public static class Shaders
+{
+    public const int Highest = 2;
+
+    static readonly Dictionary<string, int> Ids = [];
+    static readonly Dictionary<string, Shader> Known = [];
+    static readonly PropertyBlock Globals = new();
+
+    /// <summary>0 to 2. The highest draws what the pictures of the design show; the others save time and keep the look.</summary>
+    public static int Quality { get; set => field = Math.Clamp(value, 0, Highest); } = Highest;
+
+    /// <summary>The number of a property. It is the same for all shaders and never changes while the program runs.</summary>
+    public static int Id(string property)
+    {
+        if (!Ids.TryGetValue(property, out var id))
+            Ids[property] = id = Ids.Count;
+        return id;
+    }
+
+    /// <summary>A shader by its file's name, such as "Unit", or one of its variants, such as "Unit/GHOST"; null when there is none.</summary>
+    public static Shader? Find(string name)
+    {
+        if (Known.TryGetValue(name, out var known))
+            return known;
+        var file = name.Split('/')[0];
+        if (!ContentFolder.Has(ShaderText.File(file)))
+            return null;
+        var text = new ShaderText(file);
+        Known[file] = new Shader(text, null);
+        foreach (var variant in text.Variants)
+            Known[$"{file}/{variant}"] = new Shader(text, variant);
+        return Known.GetValueOrDefault(name);
+    }
+
+    /// <summary>Holds for every material that does not say otherwise.</summary>
+    public static void SetGlobal(int id, Vector4 value) => Globals.Set(id, value);
+
+    public static void SetGlobal(int id, Texture? texture) => Globals.Set(id, texture);
+
+    internal static PropertyBlock Global => Globals;
+
+    internal static Shader Need(string name) => Find(name) ?? throw new ContentException(ShaderText.File(name), 0, "this shader is missing");
+}

@@ -1,0 +1,43 @@
+using Silk.NET.OpenGL;
+
+namespace Vantorel.Engine;
+
+/// <summary>The picture that becomes the window. All cameras without a target draw into it, and it can be read when the frame is done.</summary>
+static class WindowPicture
+{
+    static RenderTexture? picture;
+
+    /// <summary>Made anew when the window has changed its size.</summary>
+    public static RenderTexture Current
+    {
+        get
+        {
+            var (width, height) = (Math.Max(1, Window.Width), Math.Max(1, Window.Height));
+            if (picture != null && (picture.Width, picture.Height) == (width, height))
+                return picture;
+            picture?.Dispose();
+            return picture = new RenderTexture(width, height) { Name = "window" };
+        }
+    }
+
+    /// <summary>Clears it, unless the first camera will paint all of it.</summary>
+    public static void Begin()
+    {
+        if (Camera.All is [{ Clear: Clearing.Color, Target: null, Viewport: { X: 0, Y: 0, Z: 1, W: 1 } }, ..])
+            return;
+        Current.Use();
+        CameraPainter.Clear(System.Numerics.Vector4.UnitW);
+    }
+
+    /// <summary>Copies it to the window. Called before the window shows its new picture.</summary>
+    public static void Present()
+    {
+        if (!Gpu.Ready || picture == null)
+            return;
+        var gl = Gpu.Gl;
+        gl.Disable(EnableCap.ScissorTest);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture.Frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, picture.Width, picture.Height, (uint)ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+}

@@ -1,0 +1,105 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+public class JobTests : EngineTest
+{
+    readonly List<string> log = [];
+
+    public JobTests() => JobManager.Create();
+
+    IEnumerator<Wait?> Steps(string name, int count)
+    {
+        for (var i = 1; i < count; i++)
+        {
+            log.Add(name + i);
+            yield return null;
+        }
+        log.Add(name + count);
+    }
+
+    Job Start(IEnumerator<Wait?> steps)
+    {
+        var job = Job.make(steps);
+        job.jobComplete += killed => log.Add(killed ? "killed" : "done");
+        return job;
+    }
+
+    [Fact]
+    public void The_first_step_runs_within_the_call_and_the_children_follow()
+    {
+        var job = Start(Steps("a", 2));
+        Assert.Equal(["a1"], log);
+        var child = job.createAndAddChildJob(Steps("b", 2));
+        job.removeChildJob(job.createAndAddChildJob(Steps("x", 1)));
+        job.addChildJob(new Job(Steps("c", 1), shouldStart: false));
+        Frames(1);
+        Assert.Equal(["a1", "a2", "b1"], log);
+        Frames(2);
+        Assert.Equal(["a1", "a2", "b1", "b2", "c1", "done"], log);
+        Assert.False(child.started || job.running);
+    }
+
+    [Fact]
+    public void Pause_and_kill_count_from_the_next_step()
+    {
+        var job = Start(Steps("a", 9));
+        job.pause();
+        Frames(3);
+        job.unpause();
+        Frames(1);
+        Assert.Equal(["a1", "a2"], log);
+        job.kill();
+        job.kill();
+        Assert.Equal(["a1", "a2"], log);
+        Frames(2);
+        Assert.Equal(["a1", "a2", "killed"], log);
+    }
+
+    [Fact]
+    public void A_failing_step_ends_its_own_job_alone_and_is_told()
+    {
+        var failing = Start(Fail());
+        failing.createAndAddChildJob(Steps("child", 1));
+        var other = Start(Steps("a", 3));
+        Frames(3);
+        Assert.Equal(["a1", "killed", "a2", "a3", "done"], log);
+        Assert.False(failing.running || other.running);
+
+        static IEnumerator<Wait?> Fail()
+        {
+            yield return null;
+            throw new InvalidOperationException();
+        }
+    }
+
+    [Fact]
+    public void A_routine_can_wait_for_a_job()
+    {
+        Job.make(Waiter());
+        Frames(3);
+        Assert.Equal(["a1", "a2", "after"], log);
+
+        IEnumerator<Wait?> Waiter()
+        {
+            yield return Wait.For(new Job(Steps("a", 2), shouldStart: false).startAsRoutine());
+            log.Add("after");
+        }
+    }
+
+    [Fact]
+    public void Delayed_calls_come_in_their_frame()
+    {
+        wzTimer.Wait(0, () => log.Add("no time"));
+        wzTimer.Wait(0.35f, () => log.Add("0.35 s"));
+        wzTimer.SkipFrame(() => log.Add("next frame"));
+        wzTimer.WaitEndOfFrame(() => log.Add("end of frame"));
+        Assert.Empty(log);
+        Frames(1);
+        Assert.Equal(["no time", "next frame", "end of frame"], log);
+        Frames(2);
+        Assert.Equal(3, log.Count);
+        Frames(2);
+        Assert.Equal("0.35 s", log[^1]);
+    }
+}

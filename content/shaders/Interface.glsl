@@ -1,0 +1,5 @@
+// The interface, over everything.
+#pragma queue Front
+#pragma blend Over
+#pragma depth none
+#include "quads"

@@ -4,26 +4,64 @@ namespace Vorrak;
 /// Everything that one battle remembers beside its actors. Each battle has its own and passes it down,
 /// so that two battles in one process never feel each other.
 /// </summary>
-public sealed class BattleContext(ScriptHost scripts, CardTable cards)
+public sealed class BattleContext
 {
     public const int NewestRules = 34;
 
+    readonly ActorConfigs actors;
+    readonly CardTable cards;
+
+    /// <param name="scripts">The configuration's scripts, with a state of this battle's own.</param>
+    public BattleContext(ScriptHost scripts, CardTable cards)
+    {
+        this.cards = cards;
+        Scripts = scripts;
+        actors = new(scripts, cards);
+        RuleVersion = NewestRules;
+    }
+
+    public ScriptHost Scripts { get; }
+
     /// <summary>The version of the battle rules in force: the smaller one of both players'.</summary>
-    public int RuleVersion { get; init; } = NewestRules;
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(Fixes), nameof(PF))]
+    public int RuleVersion
+    {
+        get;
+        set
+        {
+            field = value;
+            Fixes = new(value);
+            PF = new(MapData.Arena, Fixes);
+        }
+    }
+
+    public AIFixes Fixes { get; private set; }
+    public Pathfinder PF { get; private set; }
 
     /// <summary>Milliseconds of one tick.</summary>
-    public int TickLength { get; init; } = 50;
+    public int TickLength { get; set; } = 50;
 
-    /// <summary>The configuration's scripts, with a state of this battle's own.</summary>
-    public ScriptHost Scripts { get; } = scripts;
+    /// <summary>Whether the player on this machine has learned the game. Until then opponents hit less hard.</summary>
+    public bool TutorialCompleted { get; init; } = true;
 
-    /// <summary>A battle that only finds out what its actors will need: decks and energy stand still.</summary>
-    public bool PrewarmMode { get; init; }
+    /// <summary>The side that a battle only finds out the needs of: decks and energy stand still, and the other side can't die.</summary>
+    public ActorSide? PrewarmSide { get; init; }
+    public bool PrewarmMode => PrewarmSide != null;
 
-    public AIFixes Fixes => field ??= new(RuleVersion);
-    public Pathfinder PF => field ??= new(MapData.Arena, Fixes);
+    // What testers switch.
 
-    readonly ActorConfigs actors = new(scripts, cards);
+    /// <summary>Writes what actors do into the battle log.</summary>
+    public bool BattleLogs { get; init; }
+
+    /// <summary>The units of the player on this machine have ten times their hit points.</summary>
+    public bool CheatMode { get; init; }
+
+    /// <summary>Bodies walk through each other.</summary>
+    public bool DisablePhysics { get; init; }
+
+    /// <summary>Every battle is a draw after a hundred ticks.</summary>
+    public bool ShowFormBattleResultOnBattleStart { get; init; }
+
     public ActorConfig? GetActorConfig(int code, int level) => actors.GetActorConfig(code, level);
     public CardConfig? GetCardItem(int code, int level) => cards.GetCardItem(code, level);
 }

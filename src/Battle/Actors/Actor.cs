@@ -1,9 +1,418 @@
+using Lua;
+
 namespace Vorrak;
 
-/// <summary>One thing that acts in a battle. First form: what its buffs ask of it.</summary>
-public sealed class Actor(AI world, int index)
+/// <summary>
+/// One object of a battle: a tower, a unit, a building, a bullet, an area effect or a part of a hero.
+/// It holds what the object is and remembers; what it does stands beside it, one file for each concern.
+/// </summary>
+[LuaObject]
+public sealed partial class Actor
 {
-    public AI AIOwner { get; } = world;
-    public int ActorIndex { get; } = index;
-    public ActorConfig? BuffConfig { get; init; }
+    public const int MAIN_TOWER_ACTIVATION_TIME = 70;
+
+    static readonly int[] freezeBuffs = [54003, 54006];
+
+    /// <summary>What it remembers from tick to tick.</summary>
+    public ActorDescription ActorData;
+
+    /// <summary>What the simulation remembers about it beside that.</summary>
+    internal ActorMemory Memory;
+
+    /// <summary>Whom it has already hit, for those who hit each target once.</summary>
+    internal readonly List<Actor> PreviousTargets = [];
+
+    /// <summary>Where its spawns appear, for those who scatter them.</summary>
+    internal RandomPlaces? RandomPlaces;
+
+    ActorBackup? backup;
+
+    /// <summary>Only the world makes actors that take part in the battle.</summary>
+    internal Actor(AI ai, int code, int level, int index, ActorSide side, Int2 destination, AILogicalState logicalState, Actor? target, Int2? targetPosition,
+        EnergyManager? energyManager, bool useTeleportationWithGhost, Actor? parent, int energyCostInTicks, Int2? direction, bool exactDeployPos, RarityType rarity, HeroData? heroData)
+    {
+        AIOwner = ai;
+        Side = side;
+        ActorIndex = index;
+        Parent = parent;
+        EnergyManager = energyManager;
+        EnergyCostInTicks = energyCostInTicks;
+        ActorHeroData = heroData;
+        Rarity = rarity;
+        RendUseTeleportationWithGhost = useTeleportationWithGhost;
+        DeployTick = ai.CurrentTick;
+        Properties = Birth.PropertiesInBattle(ai, code, level) ?? throw new ArgumentException($"There is no actor {code} of level {level}.");
+        OriginalProperties = IsMainTower() ? Properties.GetCopy() : null;
+        BuffConfig = Birth.BuffOf(this);
+        Birth.SetVitality(this);
+        BuffsManager = new(Properties);
+        DeployPos = Birth.Aim(this, destination, target, targetPosition, direction, exactDeployPos);
+        ActorData.NextState = new(DeployPos, DeployPos, DeployTick, DeployTick, logicalState, logicalState, -1);
+        Birth.Complete(this);
+    }
+
+    /// <summary>An actor that takes no part in the battle: previews ask it what a card would reach from there.</summary>
+    public Actor(AI ai, ActorSide side, Int2 destination, AILogicalState logicalState, EnergyManager? energyMgr, ActorConfig properties)
+    {
+        AIOwner = ai;
+        Side = side;
+        EnergyManager = energyMgr;
+        Properties = properties;
+        BuffsManager = new(properties);
+        DeployPos = destination;
+        ActorData.TargetData.Owner = this;
+        ActorData.NextState = new(destination, destination, ai.CurrentTick, ai.CurrentTick, logicalState, logicalState, -1);
+    }
+
+    // Who it is.
+
+    public AI AIOwner { get; }
+    public ActorSide Side { get; }
+
+    /// <summary>Its number in the battle, given in the order of creation and never twice.</summary>
+    [LuaMember] public int ActorIndex { get; }
+
+    /// <summary>Who launched, spawned or carries it.</summary>
+    [LuaMember] public Actor? Parent { get; }
+
+    /// <summary>What is attached to it.</summary>
+    public List<Actor>? Children { get; internal set; }
+
+    /// <summary>Its own copy of its configuration, changed by buffs and scripts. Ranges count from its edge.</summary>
+    [LuaMember] public ActorConfig Properties { get; }
+
+    /// <summary>What a main tower could do when the battle began.</summary>
+    public ActorConfig? OriginalProperties { get; }
+
+    /// <summary>What the buff that it gives does to others.</summary>
+    [LuaMember] public ActorConfig? BuffConfig { get; }
+
+    public BuffsManager BuffsManager { get; }
+    internal EnergyManager? EnergyManager { get; }
+    public RarityType Rarity { get; }
+
+    /// <summary>The parts of its side's hero; main towers and their parts know them.</summary>
+    [LuaMember] public HeroData? ActorHeroData { get; }
+    public Int2 DeployPos { get; }
+    [LuaMember] public int DeployTick { get; }
+
+    /// <summary>What its card cost, in ticks of energy income.</summary>
+    public int EnergyCostInTicks { get; }
+
+    /// <summary>A script has already put it into a state, so the world leaves that alone.</summary>
+    [LuaMember] public bool StateInited { get; set; }
+
+    /// <summary>Gone from the world's lists.</summary>
+    public bool RemoveMe { get; internal set; }
+
+    public bool IsMainTower() => Properties.ActorCode == AI.MAIN_TOWER_CODE;
+    public bool IsSecondaryTower() => Properties.ActorCode == AI.SECONDARY_TOWER_CODE;
+    public bool IsAttractor() => Properties.ActorCode == HeroicCardsHelper.AttractorCode;
+
+    /// <summary>A main tower that can walk.</summary>
+    [LuaMember] public bool IsHero() => IsMainTower() && Memory.InitialSpeed > 0;
+    public bool IsRed => Side == ActorSide.r;
+
+    /// <summary>Belongs to the opponent of the player on this machine.</summary>
+    public bool IsEnemy => AIOwner.TrueBlue ? Side != ActorSide.b : Side == ActorSide.b;
+
+    /// <summary>Stands on the left of its own side.</summary>
+    public bool Left => IsRed ? Position.y < MapData.MIDDLE_VERTICAL : Position.y > MapData.MIDDLE_VERTICAL;
+
+    public int GetOldestParentCode()
+    {
+        var oldest = this;
+        while (oldest.Parent != null)
+            oldest = oldest.Parent;
+        return oldest.Properties.ActorCode;
+    }
+
+    public override string ToString() => $"{Properties.Name} {Properties.ActorCode} {Side}";
+
+    // Where it is and what it does.
+
+    public Int2 Position => ActorData.NextState.Destination;
+    [LuaMember] public int x() => Position.x;
+    [LuaMember] public int y() => Position.y;
+    internal bool gotOutOfMap => Memory.GotOutOfMap;
+
+    public bool IsDeployed => ActorData.NextState.LogicalState.Type() != StateType.Deploy;
+    public bool IsJumping => ActorData.NextState.LogicalState.Type() == StateType.Jumping || Dashing();
+
+    /// <summary>Units a tick, as it moves right now.</summary>
+    [LuaMember]
+    public int GetSpeed() =>
+        ActorData.Jumping || Dashing() ? Properties.JumpSpeed
+        : ActorData.SpawnPathfind ? Properties.SpawnPathfindSpeed
+        : ActorData.Charge ? GetChargedSpeed()
+        : ActorData.DashAt > 0 ? 0
+        : Properties.Speed;
+
+    public int GetFlyingHeight() =>
+        AIOwner.Context.Fixes.JUMPING_TARGET_FIX && IsJumping ? Properties.JumpHeight : Properties.FlyingHeight;
+
+    /// <summary>Whether a buff holds it in ice now.</summary>
+    [LuaMember]
+    public bool Freezed()
+    {
+        if (!Properties.IsUnit && !Properties.IsBuilding && !ActorData.AttachedToParent)
+            return false;
+        foreach (var code in freezeBuffs)
+            if (BuffsManager.BuffMaxActiveTill(code) > AIOwner.CurrentTick)
+                return true;
+        return false;
+    }
+
+    /// <summary>The same for the simulation, which remembers a freeze until it has thawed.</summary>
+    internal bool CheckFreeze()
+    {
+        if (!Freezed())
+            return false;
+        ActorData.WasFreezedLastTick = true;
+        return true;
+    }
+
+    // One tick. The world calls these for all actors, one after the other.
+
+    public void ResetEveryTickRendererFlags() =>
+        ActorData.RendSpawnWasThisTick = ActorData.RendDamageDoneThisTick = ActorData.RendReceivedDamage = ActorData.RendHeroAbilityCastThisTick = false;
+
+    public void AimingAndDamage() => Attacks.AimAndDealDamage(this);
+    public void UpdateState(int tick) => TickUpdate.Run(this, tick);
+
+    /// <summary>Schedules the next decision; the states call it.</summary>
+    public void AddNextState(Int2 destination, int tick, AILogicalState logicalState)
+    {
+        ref var next = ref ActorData.NextState;
+        var tickPrevious = tick < next.Tick ? next.TickPrevious : next.Tick;
+        next = new(destination, next.Destination, tick, tickPrevious, logicalState, next.LogicalState, next._debugLastM);
+    }
+
+    // Waking up.
+
+    [LuaMember] public void Activate() => Awakening.Activate(this);
+
+    /// <summary>Wakes a main tower that was hit.</summary>
+    public void ActivateMainTower() => Awakening.ActivateMainTower(this);
+    public float GetActivatingProgress() => Awakening.Progress(this);
+    public float GetMainTowerActivationTimeInSec() => (float)MAIN_TOWER_ACTIVATION_TIME / AIOwner.TicksPerSecond;
+
+    /// <summary>The part of a hero that attacks, and the one that has an ability.</summary>
+    public Actor? AttackingActor() => Awakening.FindPart(this, part => part.BulletCode >= 1 || part.Damage > 0);
+    public Actor? AbilityActor() => Awakening.FindPart(this, part => part.HeroAbilityAvailable);
+
+    // Whom it may aim at and what it can reach.
+
+    public bool IsValidTarget(Actor? target, bool damaging) => Targeting.IsValidTarget(this, target, damaging);
+    public int GetScanRangeToTarget(Actor target) => Targeting.GetScanRangeToTarget(this, target);
+    public bool TargetWithinScanRange(Actor target) => Targeting.TargetWithinScanRange(this, target);
+    public bool TargetWithinGivenScanRange(Actor target, int scanRange) => Targeting.TargetWithinGivenScanRange(this, target, scanRange);
+    public bool CheckSightClip(Actor target) => Targeting.CheckSightClip(this, target);
+    public void SetNeedTarget() => Targeting.SetNeedTarget(this);
+    public void ResetNeedTarget() => ActorData.NeedTarget = false;
+    public void SetSecondTarget() => Targeting.SetSecondTarget(this);
+
+    public static bool SameVerticalHalf(Int2 pos1, Int2 pos2) => Reach.SameVerticalHalf(pos1, pos2);
+    public static bool WithinRange(int radius, int maxRange, int minRange, int distanceToTargetSqr, bool addRadiusInMinRange) =>
+        Reach.WithinRange(radius, maxRange, minRange, distanceToTargetSqr, addRadiusInMinRange);
+    public bool NearPosition(Int2 position, int radius, bool addMoveSpeed) => Reach.NearPosition(this, position, radius, addMoveSpeed);
+    public int GetAdditionalRangeToAttack() => Reach.GetAdditionalRangeToAttack(this);
+    public bool NearTarget() => Reach.NearTarget(this);
+    public bool NearTargetAndValid(bool addSpeed) => Reach.NearTargetAndValid(this, addSpeed);
+    public bool NearAndValidForTarget(Actor target) => Reach.NearAndValidForTarget(this, target);
+    public bool TargetIsWithinPrjectileRange(Actor target) => Reach.TargetIsWithinProjectileRange(this, target);
+
+    // Hitting.
+
+    public int GetAOERadius() => Attacks.GetAOERadius(this);
+    public bool AOEDamage() => Attacks.HasAreaDamage(this);
+    public Int2 GetDamagePoint(bool dealDamage) => Attacks.GetDamagePoint(this, dealDamage);
+    public bool IsTargetOkForAOEDamage(Actor target, int AOERadius, int distanceSqr, Int2 damagePoint) =>
+        Attacks.IsTargetOkForAOEDamage(this, target, AOERadius, distanceSqr, damagePoint);
+    public void DealDamage(Actor target, int dmg) => Attacks.DealDamage(this, target, dmg);
+    public int GetDamageForTarget(Actor target, int dmg) => Attacks.GetDamageForTarget(this, target, dmg);
+    public void PushbackTarget(Actor? target, int pushBack, bool opposite, bool force) => PushBack.Push(this, target, pushBack, opposite, force);
+
+    public bool IsPrismaticDmgType() => Properties.VariableDamage2 >= 1 || Properties.VariableDamage3 > 0;
+    public PrismaticStates GetPrismaticState() =>
+        ActorData.SameTargetTicks <= Properties.VariableDamageTime1 ? PrismaticStates.normal
+        : ActorData.SameTargetTicks > Properties.VariableDamageTime1 + Properties.VariableDamageTime2 ? PrismaticStates.overheat2
+        : PrismaticStates.overheat1;
+
+    [LuaMember]
+    public void AddRechargeDelayToNextAttack() =>
+        ActorData.NextAttackCanBeStartedAt = AIOwner.CurrentTick + (Properties.IsAreaEffect ? Properties.LifeDuration : Properties.RechargeDelay);
+
+    /// <summary>Who loads before each shot begins to load when it wakes.</summary>
+    public void DeployCompleted()
+    {
+        if (Properties.LoadFirstHit)
+            AddRechargeDelayToNextAttack();
+    }
+
+    public bool ReadyToAttack() => AIOwner.CurrentTick >= ActorData.NextAttackCanBeStartedAt;
+
+    /// <summary>How far a shot is loaded, for those who load before each one.</summary>
+    public float GetAttackReadyProgress() =>
+        !Properties.LoadFirstHit || Properties.RechargeDelay == 0 ? 0
+        : Math.Clamp(1 - (float)(ActorData.NextAttackCanBeStartedAt - AIOwner.CurrentTick) / Properties.RechargeDelay, 0, 1);
+
+    // Being hit.
+
+    public int HPToDecreaseEachTick_X100 => Memory.HPToDecreaseEachTick;
+
+    /// <summary>From whoever hit it last towards itself.</summary>
+    public Int2 LastDamageDirection => Memory.LastDamageDirection;
+
+    [LuaMember("Side")] int SideForScripts => (int)Side;
+    [LuaMember("HP")] int HPForScripts => ActorData.HP;
+    [LuaMember] public bool HasHP() => ActorData.HP > 0;
+    public bool NextHPIsZero() => !ActorData.HasShield && ActorData.NextHP < 1;
+
+    [LuaMember]
+    public void SetHP(int val)
+    {
+        ActorData.HP = ActorData.NextHP = val;
+        Properties.Hitpoints = Math.Max(Properties.Hitpoints, val);
+    }
+
+    public void ReceiveDamage(int damage, Actor damager) => Wounds.ReceiveDamage(this, damage, damager);
+    public void ApplyDeath() => Wounds.ApplyDeath(this);
+
+    [LuaMember]
+    public void DamageOnDeath()
+    {
+        if (Properties.DeathDamage > 0)
+            SetDealDamageOnDeath();
+    }
+
+    [LuaMember] public void SetDealDamageOnDeath() => ActorData.DealDamageOnDeath = true;
+
+    /// <summary>A buff from an actor, for itself and all that is attached to it.</summary>
+    [LuaMember]
+    public void AddBuff(Actor buffOwner, int buffCode, int buffTill, int tick)
+    {
+        BuffsManager.AddBuff(buffOwner, buffCode, buffTill, tick);
+        if (Children != null)
+            foreach (var child in Children)
+                child.AddBuff(buffOwner, buffCode, buffTill, tick);
+    }
+
+    // Bringing others in.
+
+    public Actor? CreateBulletAtPosition(int bulletCode, Int2 destination, Actor? target, Int2 targetPos, Int2? direction, bool exactDeployPos, Actor? parent) =>
+        Bullets.Launch(this, bulletCode, destination, target, targetPos, direction, exactDeployPos, parent);
+    public void BoomerangBack() => Bullets.Return(this);
+    public int ChargesLeft() => Properties.ChainBullet() ? ActorData.R1_Int : 0;
+    [LuaMember] public void DestroyChainBullet() => Bullets.DestroyChainBullet(this);
+
+    [LuaMember] public void SetSpawnOnDamage() => ActorData.SpawnOnDamage = true;
+    [LuaMember]
+    public void Spawn(int actorCode, int actorCount, int pushBack, bool zeroActivation, bool spawnInPathPoint) =>
+        Spawns.Spawn(this, actorCode, actorCount, pushBack, zeroActivation, spawnInPathPoint);
+
+    // Moving.
+
+    public void UpdatePathPoint() => Walking.UpdatePathPoint(this);
+    public void UpdateJumpingState(Int2 pathFinderPos) =>
+        ActorData.Jumping = Properties.JumpEnabled && AIOwner.Context.PF.GetNodeType(pathFinderPos) == CellType.river;
+
+    [LuaMember]
+    public void SetCharge(bool charge)
+    {
+        ActorData.Charge = charge;
+        ActorData.ChargeRunDistance = 0;
+    }
+
+    public int GetChargedSpeed() => ChargeRun.GetChargedSpeed(this);
+
+    public bool Dashing() => ActorData.DashTo.HasValue;
+    public bool IsDashTarget(Actor target) => ActorData.DealDashDamage && ActorData.Target2 == target;
+    [LuaMember] public void SetDealDashDamage() => Dash.SetDealDashDamage(this);
+    [LuaMember] public bool CanDealSpawnDashDamage() => Dash.CanDealSpawnDashDamage(this);
+
+    public void ResetDashing()
+    {
+        ActorData.DashTo = null;
+        ActorData.DashAt = 0;
+    }
+
+    /// <summary>Whether a position lies in a side's own half; the middle belongs to both.</summary>
+    public static bool OnOurSide(ActorSide side, Int2 pos) => side == ActorSide.b ? pos.x <= MapData.MIDDLE_HORIZONTAL : pos.x >= MapData.MIDDLE_HORIZONTAL;
+
+    // Hiding.
+
+    /// <summary>Begins to hide or to come up; true when that is done.</summary>
+    public bool StartHidingOrRevealing(bool hide) => Hiding.Start(this, hide);
+
+    /// <summary>How far it is up, for the view.</summary>
+    public float GetHidingProgress() => Hiding.Progress(this);
+    public void ScheduleSetInvisible() => Hiding.ScheduleSetInvisible(this);
+    public void ResetInvisibility()
+    {
+        ActorData.Invisible = false;
+        ActorData.InvisibleAt = 0;
+    }
+
+    // Energy and the hero's ability.
+
+    [LuaMember] public void GenerateEnergyCheck() => EnergyWell.Update(this);
+
+    public bool CanSetUseHeroAbilityWhenReady() => HeroAbility.CanRequest(this);
+    [LuaMember] public void SetUseAbility() => ActorData.UseHeroAbilityWhenReady = true;
+    public float AbilityProgress() => HeroAbility.Progress(this);
+    public bool HeroAbilityReady() => Properties.HeroAbilityCooldown > 0 && ActorData.HeroAbilityReadyIn < 1 && ActorData.Activated;
+
+    // What scripts tell the views.
+
+    [LuaMember] public string? Visual_1 { get; internal set; }
+    [LuaMember] public void SetVisual1(string text) => Visual_1 = text;
+
+    /// <summary>Above 0 the view shows that energy was won when this enemy dies.</summary>
+    [LuaMember] public int ShowEnergyOnDestroy { get; set; }
+    public RimAndBackVisualEffect RimAndBackVisualSetup { get; } = new();
+
+    /// <summary>The view lets it appear out of the preview of its card.</summary>
+    public bool RendUseTeleportationWithGhost { get; }
+
+    int lastHPCheck;
+
+    /// <summary>Whether its hit points differ from those at the last question.</summary>
+    public bool ReceivedDamageSinceLastCheck()
+    {
+        var changed = lastHPCheck != ActorData.HP;
+        lastHPCheck = ActorData.HP;
+        return changed;
+    }
+
+    /// <summary>Calls the mode's script for a fallen actor.</summary>
+    internal void GameModOnActorDestroyed() => AIOwner.Scripts.CallIfDefined(AIOwner.GameSettings.ActorDestroyedLuaFunction, this);
+
+    // Checkpoints.
+
+    public bool HasBackup => backup != null;
+    public void SaveBackup() => (backup ??= new(this)).Save();
+    public void RestoreBackup() => backup!.Restore();
+
+    /// <summary>Lets go of all others when it has left the battle for good, or the dead would hold each other for as long as the battle lasts.</summary>
+    internal void Forget()
+    {
+        backup = null;
+        ref var aim = ref ActorData.TargetData;
+        aim = new(aim.Owner, null, aim.Position, aim._validTarget);
+        ActorData.Target2 = ActorData.OldTarget = ActorData.DestroyedByWptr = null;
+        PreviousTargets.Clear();
+        BuffsManager.CleanupBuffs(int.MaxValue);
+    }
+
+    internal void AddTo(ref StateHash hash)
+    {
+        hash.Add(ActorIndex);
+        ActorData.AddTo(ref hash);
+        Memory.AddTo(ref hash);
+        Properties.AddTo(ref hash);
+        BuffsManager.AddTo(ref hash);
+        foreach (var target in PreviousTargets)
+            hash.Add(target);
+    }
 }

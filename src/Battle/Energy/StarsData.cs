@@ -35,6 +35,12 @@ public sealed class StarsData
         other.wonAt.CopyTo(wonAt, 0);
     }
 
+    public void AddTo(ref StateHash hash)
+    {
+        for (var i = 0; i < StarsCount; i++)
+            hash.Add(wonAt[i]);
+    }
+
     /// <summary>Who has won at a tick. Each side's list holds the ticks at which the other side's towers fell.</summary>
     public static BattleResult GetCurrentResult(int maxTick, StarsData blueTowersDestroyedData, StarsData redTowersDestroyedData, int battleLength, int battleOvertime, out int endBattleTick)
     {

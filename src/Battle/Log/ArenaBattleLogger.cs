@@ -1,9 +1,95 @@
+using System.Text;
+
 namespace Vorrak;
 
-/// <summary>The log of one battle. First form: it only counts the lines that it is given.</summary>
+/// <summary>
+/// Keeps what happened in one battle, line by line, as it was finally simulated. All machines write the same lines,
+/// so two logs of one battle can be compared.
+/// </summary>
 public sealed class ArenaBattleLogger
 {
-    public int Lines { get; private set; }
+    readonly List<ActorLogItem> lines = [];
+    int savedLines, battleEndedTick;
 
-    public void AddEnergyLog(int tick, ActorSide side, int energy) => Lines++;
+    /// <summary>The whole text; null until the battle is over.</summary>
+    public string? BattleLog { get; private set; }
+
+    /// <summary>Appends a line and gives it its number.</summary>
+    public void Add(ActorLogItem line) => lines.Add(line with { NumAdded = lines.Count + 1 });
+
+    public void AddEnergyLog(int tick, ActorSide side, int energy) => Add(new() { Tick = tick, Side = side, EnergyLog = true, Energy = energy });
+
+    /// <summary>Where an actor is, what it left and what it does now.</summary>
+    public void AddActorLog(Actor actor, int tick)
+    {
+        ref var data = ref actor.ActorData;
+        Add(new()
+        {
+            Tick = tick,
+            Side = actor.Side,
+            ActorCode = actor.Properties.ActorCode,
+            ActorLevel = actor.Properties.ActorLevel,
+            ActorName = actor.Properties.Name,
+            ActorId = actor.ActorIndex,
+            FromState = data.NextState.LogicalStatePrevious.Type().ToString(),
+            ToState = data.NextState.LogicalState.Type().ToString(),
+            X = actor.x(),
+            Y = actor.y(),
+            HP = data.HP,
+            NextHP = data.NextHP,
+            TargetID = data.TargetData.Actor?.ActorIndex ?? -1,
+            Buffs = actor.BuffsManager.ToString(),
+            M = data.NextState._debugLastM,
+            PathPoint = data.PathPoint,
+        });
+    }
+
+    /// <summary>A card whose actors are about to appear.</summary>
+    public void AddDeployLog(int tick, ActorSide side, ActorConfig actor, string name, Int2 position) =>
+        Add(new()
+        {
+            Tick = tick,
+            Side = side,
+            ActorCode = actor.ActorCode,
+            ActorLevel = actor.ActorLevel,
+            ActorName = name,
+            ActorId = -1,
+            FromState = "BEFORE_DEPLOY",
+            X = position.x,
+            Y = position.y,
+            TargetID = -1,
+        });
+
+    /// <summary>A command that was refused.</summary>
+    public void AddRefusedCardLog(int tick, ActorSide side, int cardCode, int level, Int2 position, string message) =>
+        Add(new() { Tick = tick, Side = side, ActorCode = cardCode, ActorLevel = level, ActorId = -1, X = position.x, Y = position.y, TargetID = -1, Message = message });
+
+    internal void Checkpoint() => savedLines = lines.Count;
+
+    /// <summary>Drops what was written since the checkpoint; those ticks will write it again.</summary>
+    internal void Rollback()
+    {
+        lines.RemoveRange(savedLines, lines.Count - savedLines);
+        battleEndedTick = 0;
+    }
+
+    public void AddBattleEndedTick(int tick) => battleEndedTick = tick;
+
+    /// <summary>Closes the log and makes its text.</summary>
+    /// <param name="ruleVersion">The rules by which the battle was simulated.</param>
+    public void Flush(int ruleVersion)
+    {
+        if (BattleLog != null)
+        {
+            wzLog.Warn(this, "Flush called second time");
+            return;
+        }
+        if (battleEndedTick == 0)
+            wzLog.Warn(this, "Flush called, AddBattleEndedTick not");
+        var text = new StringBuilder();
+        foreach (var line in lines)
+            text.Append(line.ToString());
+        text.Append($"\nBattle Ended Tick {battleEndedTick}\nBattle AI Version {ruleVersion}\nAI Version {BattleContext.NewestRules}");
+        BattleLog = text.ToString();
+    }
 }

@@ -1,0 +1,112 @@
+namespace Vorrak;
+
+/// <summary>All actors of a world, in the order in which they came; that is also the order in which they act.</summary>
+sealed class Roster
+{
+    /// <summary>How long a dead actor stays: for the damage that it still deals, and for the views.</summary>
+    const int TicksAfterDeath = 10;
+
+    public readonly List<Actor> Actors = [];
+
+    /// <summary>Those that have a body: units and buildings.</summary>
+    public readonly List<Actor> ActorsForPhysics = [];
+    public readonly List<Actor> Attractors = [];
+
+    // A fallen tower stays here: where cards may be deployed depends on it.
+    public readonly List<Actor> SecondaryTowers = [];
+    public readonly List<Actor> MainTowers = [];
+
+    readonly List<Actor>[] lists, saved;
+    int lastIndex, savedLastIndex;
+
+    public Roster()
+    {
+        lists = [Actors, ActorsForPhysics, Attractors, SecondaryTowers, MainTowers];
+        saved = [.. lists.Select(_ => new List<Actor>())];
+    }
+
+    public int NextIndex() => ++lastIndex;
+
+    public void Add(Actor actor, bool hasBody)
+    {
+        Actors.Add(actor);
+        if (hasBody)
+            ActorsForPhysics.Add(actor);
+        if (actor.IsMainTower())
+            MainTowers.Add(actor);
+        else if (actor.IsSecondaryTower())
+            SecondaryTowers.Add(actor);
+        else if (actor.IsAttractor())
+            ReplaceAttractor(actor);
+    }
+
+    // A side has one at a time.
+    void ReplaceAttractor(Actor actor)
+    {
+        foreach (var other in Attractors)
+            if (other.Side == actor.Side && !other.ActorData.Dead)
+            {
+                other.AIOwner.Dead.CreateState(other);
+                break;
+            }
+        Attractors.Add(actor);
+    }
+
+    /// <summary>Lets go of those that have been dead for long.</summary>
+    public void DropLongDead(int tick)
+    {
+        var dropped = false;
+        foreach (var actor in Actors)
+            if (actor.ActorData.Dead && actor.ActorData.NextState.Tick < tick - TicksAfterDeath)
+                dropped = actor.RemoveMe = true;
+        if (!dropped)
+            return;
+        foreach (var actor in Actors)
+            if (actor.RemoveMe && !actor.HasBackup)
+                actor.Forget();
+        Actors.RemoveAll(a => a.RemoveMe);
+        ActorsForPhysics.RemoveAll(a => a.RemoveMe);
+        Attractors.RemoveAll(a => a.RemoveMe);
+    }
+
+    public void Save()
+    {
+        foreach (var actor in saved[0])
+            if (actor.RemoveMe)
+                actor.Forget();
+        savedLastIndex = lastIndex;
+        for (var i = 0; i < lists.Length; i++)
+            Copy(lists[i], saved[i]);
+        foreach (var actor in Actors)
+            actor.SaveBackup();
+    }
+
+    public void Restore()
+    {
+        lastIndex = savedLastIndex;
+        foreach (var actor in Actors)
+            actor.RemoveMe = true;
+        for (var i = 0; i < lists.Length; i++)
+            Copy(saved[i], lists[i]);
+        foreach (var actor in Actors)
+        {
+            actor.RemoveMe = false;
+            actor.RestoreBackup();
+        }
+    }
+
+    public void AddTo(ref StateHash hash)
+    {
+        hash.Add(lastIndex);
+        foreach (var actor in Actors)
+            actor.AddTo(ref hash);
+        foreach (var actor in SecondaryTowers)
+            hash.Add(actor.ActorData.Dead);
+    }
+
+    static void Copy(List<Actor> from, List<Actor> to)
+    {
+        to.Clear();
+        to.AddRange(from);
+    }
+}

@@ -6,7 +6,7 @@ namespace Vantorel.Engine;
 /// <summary>
 /// A value over time, made of keys; outside them it keeps its first or last value. As text: <c>0:0 .2:1.1~ .3:1</c>,
 /// time and value of each key. A letter behind the value says how it is reached: <c>i</c> speeding up, <c>o</c> slowing
-/// down, <c>b</c> overshooting, <c>l</c> evenly; <c>~</c> makes the curve flat there.
+/// down, <c>b</c> overshooting, <c>l</c> evenly; <c>~</c> makes the curve flat there. A number alone never changes.
 /// </summary>
 public sealed class Curve : IParsable<Curve>
 {
@@ -47,6 +47,8 @@ public sealed class Curve : IParsable<Curve>
     public static Curve Parse(string text, Ease plain)
     {
         var words = text.Split([' ', ',', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length == 1 && Number(words[0], out var only))
+            return Constant(only);
         var keys = new Key[words.Length];
         var flat = new bool[words.Length];
         var marked = new bool[words.Length];

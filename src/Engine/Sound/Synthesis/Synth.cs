@@ -1,0 +1,26 @@
+namespace Vantorel.Engine;
+
+/// <summary>What everything that makes sound agrees on.</summary>
+static class Synth
+{
+    /// <summary>Samples a second.</summary>
+    public const int Rate = 44100;
+
+    const int TableSize = 4096;
+    static readonly float[] Sines = [.. Enumerable.Range(0, TableSize + 1).Select(i => MathF.Sin(i * MathF.Tau / TableSize))];
+
+    public static int Samples(float seconds) => (int)MathF.Ceiling(seconds * Rate);
+
+    /// <summary>The sine of a phase from 0 to 1.</summary>
+    public static float Sine(float phase)
+    {
+        var place = phase * TableSize;
+        var index = (int)place;
+        return Sines[index] + (Sines[index + 1] - Sines[index]) * (place - index);
+    }
+
+    /// <summary>The factor between two frequencies so many semitones apart.</summary>
+    public static float Semitones(float count) => count == 0 ? 1 : MathF.Exp(count * (0.69314718f / 12));
+
+    public static float Decibels(float level) => MathF.Pow(10, level / 20);
+}

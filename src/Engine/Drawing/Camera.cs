@@ -91,8 +91,12 @@ public sealed class Camera : Component
             0, 0, -2 * far * near / (far - near), 0);
     }
 
-    /// <summary>Draws once, even while it is switched off.</summary>
-    public void Render() => CameraPainter.Paint(this);
+    /// <summary>Draws once, even while it is switched off. The interface is brought up to date first.</summary>
+    public void Render()
+    {
+        Canvas.Update();
+        CameraPainter.Paint(this);
+    }
 
     /// <summary>Takes over everything but the place.</summary>
     public void CopyFrom(Camera other)
@@ -152,7 +156,7 @@ public sealed class Camera : Component
         WindowPicture.Begin();
         foreach (var camera in All.ToArray())
             if (camera.Works)
-                camera.Render();
+                CameraPainter.Paint(camera);
     }
 
     internal Matrix4x4 WorkingProjection =>

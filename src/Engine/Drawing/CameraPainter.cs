@@ -32,6 +32,7 @@ static class CameraPainter
             InkPass.Draw(target.UnderInk, camera.Ink);
         }
         List.Draw(DrawQueue.Effects, DrawQueue.Front);
+        Canvas.Draw(camera, view.ToClip);
         Gpu.Gl.Disable(EnableCap.ScissorTest);
 
         foreach (var component in camera.Object.Components)

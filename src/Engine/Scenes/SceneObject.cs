@@ -191,6 +191,9 @@ public sealed class SceneObject : Thing
     /// <summary>Its last hooks have run.</summary>
     internal bool Finished { get; set; }
 
+    /// <summary>Its rectangle, if it belongs to the interface.</summary>
+    internal UIRect? Rect { get; set; }
+
     internal Pose Pose => pose;
     internal List<SceneObject> ChildList => children;
     internal List<Component> ComponentList => components;

@@ -37,6 +37,7 @@ static class FrameParts
         new(FrameHooks.RunFirstFrames),
 
         // 12 Dirty layouts, then changed canvas batches.
+        new(Canvas.Update, Canvas.Reset),
 
         // 13 Cameras by depth, each followed by its OnRendered.
 

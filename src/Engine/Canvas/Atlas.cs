@@ -1,0 +1,153 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorel.Engine;
+
+/// <summary>
+/// The one texture of the interface. Glyphs and drawings are painted into it at the size in pixels at which they are shown,
+/// when they are first needed. When it is full it starts anew, and twice as large if it may.
+/// </summary>
+static class Atlas
+{
+    // Glyphs are kept at quarters of a pixel, so that letters stand evenly at any size.
+    public const int Quarters = 4;
+
+    const int FirstSide = 2048;
+    const int LargestSide = 4096;
+
+    // Pictures must not bleed into each other when they are stretched.
+    const int Gap = 1;
+
+    static readonly Dictionary<GlyphKey, AtlasPart> Glyphs = [];
+    static readonly Dictionary<DrawingKey, AtlasPart> Drawings = [];
+    static AtlasShelves shelves = new(FirstSide);
+    static byte[] pixels = [];
+
+    /// <summary>Another number each time it has started anew; whatever was written with its coordinates is then out of date.</summary>
+    public static int Version { get; private set; }
+
+    public static Texture Texture { get; private set; } = new(FirstSide, FirstSide) { Name = "atlas" };
+
+    /// <summary>The middle of a white spot, for whatever has a colour and no picture.</summary>
+    public static Vector2 White
+    {
+        get
+        {
+            if (!Drawings.TryGetValue(default, out var spot))
+                Drawings[default] = spot = Paint(0, 0, 2, 2, canvas => canvas.Clear(SKColors.White));
+            return (spot.Low + spot.High) / 2;
+        }
+    }
+
+    /// <summary>A glyph, or the outline around it when it has a width.</summary>
+    public static AtlasPart Glyph(FontFace face, ushort glyph, float size, int quarter, float outline)
+    {
+        var key = new GlyphKey(face, glyph, size, quarter, outline);
+        if (!Glyphs.TryGetValue(key, out var part))
+            part = Glyphs[key] = PaintGlyph(key);
+        return part;
+    }
+
+    /// <summary>A drawing at a size in pixels, without counting what reaches beyond its edges.</summary>
+    public static AtlasPart Drawing(Drawing drawing, int width, int height)
+    {
+        var key = new DrawingKey(drawing, width, height);
+        if (!Drawings.TryGetValue(key, out var part))
+            part = Drawings[key] = PaintDrawing(key);
+        return part;
+    }
+
+    public static void Reset()
+    {
+        Glyphs.Clear();
+        Drawings.Clear();
+        shelves = new AtlasShelves(Texture.Width);
+        Version++;
+    }
+
+    static AtlasPart PaintGlyph(GlyphKey key)
+    {
+        using var outline = key.Face.Outline(key.Glyph, key.Size);
+        if (outline.IsEmpty)
+            return default;
+        outline.Offset((float)key.Quarter / Quarters, 0);
+        var bounds = outline.TightBounds;
+        // The outline is drawn once more a little lower, which makes it a small step.
+        var drop = key.Outline * 0.6f;
+        bounds.Inflate(key.Outline, key.Outline);
+        var (left, top) = ((int)MathF.Floor(bounds.Left), (int)MathF.Floor(bounds.Top));
+        var (right, bottom) = ((int)MathF.Ceiling(bounds.Right), (int)MathF.Ceiling(bounds.Bottom + drop));
+        return Paint(left, -bottom, right - left, bottom - top, canvas =>
+        {
+            canvas.Translate(-left, -top);
+            using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+            if (key.Outline > 0)
+            {
+                paint.Style = SKPaintStyle.StrokeAndFill;
+                paint.StrokeWidth = key.Outline * 2;
+                paint.StrokeJoin = SKStrokeJoin.Round;
+                canvas.Translate(0, drop);
+                canvas.DrawPath(outline, paint);
+                canvas.Translate(0, -drop);
+            }
+            canvas.DrawPath(outline, paint);
+        });
+    }
+
+    static AtlasPart PaintDrawing(DrawingKey key)
+    {
+        var scale = new Vector2(key.Width, key.Height) / key.Drawing!.Size;
+        var beyond = key.Drawing.Beyond;
+        var (left, top) = ((int)MathF.Ceiling(beyond.Left * scale.X), (int)MathF.Ceiling(beyond.Top * scale.Y));
+        var (right, bottom) = ((int)MathF.Ceiling(beyond.Right * scale.X), (int)MathF.Ceiling(beyond.Bottom * scale.Y));
+        return Paint(-left, -bottom, left + key.Width + right, top + key.Height + bottom, canvas =>
+        {
+            canvas.Translate(left, top);
+            canvas.Scale(scale.X, scale.Y);
+            key.Drawing.Paint(canvas);
+        });
+    }
+
+    static AtlasPart Paint(int left, int bottom, int width, int height, Action<SKCanvas> paint)
+    {
+        if (shelves.Take(width + Gap, height + Gap) is not { } place)
+        {
+            StartAnew();
+            place = shelves.Take(width + Gap, height + Gap)
+                ?? throw new InvalidOperationException($"a picture of {width} by {height} pixels is too large for the atlas");
+        }
+        var length = width * height * 4;
+        if (pixels.Length < length)
+            pixels = new byte[length];
+        pixels.AsSpan(0, length).Clear();
+        unsafe
+        {
+            fixed (byte* first = pixels)
+            {
+                using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)first);
+                paint(surface.Canvas);
+                surface.Flush();
+            }
+        }
+        Texture.Write(place.X, place.Y, width, height, pixels.AsSpan(0, length));
+        var side = (float)Texture.Width;
+        return new AtlasPart(
+            new Vector2(place.X / side, 1 - (place.Y + height) / side),
+            new Vector2((place.X + width) / side, 1 - place.Y / side),
+            left, bottom, width, height);
+    }
+
+    static void StartAnew()
+    {
+        if (Texture.Width < LargestSide)
+        {
+            Texture.Dispose();
+            Texture = new Texture(Texture.Width * 2, Texture.Width * 2) { Name = "atlas" };
+        }
+        Reset();
+    }
+
+    readonly record struct GlyphKey(FontFace Face, ushort Glyph, float Size, int Quarter, float Outline);
+
+    readonly record struct DrawingKey(Drawing? Drawing, int Width, int Height);
+}

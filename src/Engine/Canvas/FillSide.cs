@@ -1,0 +1,10 @@
+namespace Vantorel.Engine;
+
+/// <summary>Where a filled image begins.</summary>
+public enum FillSide
+{
+    Left,
+    Right,
+    Bottom,
+    Top,
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>Rectangles in rows from the top left, all of one size, whatever size they had.</summary>
+public sealed class Grid : LayoutGroup
+{
+    Vector2 cell = new(100);
+    Vector2 spacing;
+    int columns;
+
+    public Vector2 Cell { get => cell; set => Set(ref cell, value); }
+
+    public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
+
+    /// <summary>How many stand in a row; 0 for as many as there is room for.</summary>
+    public int Columns { get => columns; set => Set(ref columns, value); }
+
+    protected internal override void Measure(int axis)
+    {
+        var cells = axis == 1 ? Rows
+            : columns > 0 ? Math.Min(columns, Children.Count)
+            : Children.Count;
+        var preferred = Length(axis, cells);
+        Report(axis, axis == 0 && columns == 0 ? Length(axis, Math.Min(1, cells)) : preferred, preferred);
+    }
+
+    protected internal override void Arrange(int axis)
+    {
+        var inRow = InRow;
+        var cells = axis == 0 ? Math.Min(inRow, Children.Count) : Rows;
+        var from = Padding.Before(axis) + Math.Max(0, Rect.Size[axis] - Length(axis, cells)) * FreeBefore(axis);
+        for (var i = 0; i < Children.Count; i++)
+            Place(Children[i], axis, from + (axis == 0 ? i % inRow : i / inRow) * (cell[axis] + spacing[axis]), cell[axis]);
+    }
+
+    int InRow => columns > 0 ? columns
+        : Math.Max(1, (int)((Rect.Size.X - Padding.Along(0) + spacing.X) / (cell.X + spacing.X)));
+
+    int Rows => (Children.Count + InRow - 1) / InRow;
+
+    float Length(int axis, int cells) => Padding.Along(axis) + cells * cell[axis] + Math.Max(0, cells - 1) * spacing[axis];
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>
+/// Gives rectangles their places and sizes where a row, a column, a grid or their content decides. It works once a frame on what
+/// was marked dirty. A child that is moved stays where it was put until then.
+/// </summary>
+public static class Layout
+{
+    static readonly List<UIRect> Dirty = [];
+    static readonly List<UIRect> Arranged = [];
+    static bool arranging;
+
+    /// <summary>The smallest length that a row or column leaves to a rectangle.</summary>
+    public static float MinimumSize(UIRect rect, int axis) => rect.Smallest is { } smallest ? smallest[axis]
+        : Fits(rect, axis) && rect.Group != null ? rect.Group.Minimum(axis)
+        : PreferredSize(rect, axis);
+
+    /// <summary>The length that a rectangle wants: that of its content if it fits itself to that, or else the one it was given.</summary>
+    public static float PreferredSize(UIRect rect, int axis) => Fits(rect, axis) ? ContentSize(rect, axis) : rect.OwnSize[axis];
+
+    /// <summary>Has the arrangement of a rectangle, and of all that depends on it, renewed before this frame is drawn.</summary>
+    public static void MarkDirty(UIRect rect)
+    {
+        if (arranging)
+            return;
+        while (rect.Object.Parent?.Rect is { } above && DependsOnChildren(above))
+            rect = above;
+        if (rect.LayoutDirty)
+            return;
+        rect.LayoutDirty = true;
+        Dirty.Add(rect);
+    }
+
+    /// <summary>Does the same at once, for a rectangle and everything below it; its sizes can be read afterwards.</summary>
+    public static void RebuildNow(UIRect rect)
+    {
+        if (arranging)
+            return;
+        arranging = true;
+        Gather(rect);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            for (var i = Arranged.Count - 1; i >= 0; i--)
+                Arranged[i].Group?.Measure(axis);
+            foreach (var one in Arranged)
+            {
+                if (Fits(one, axis))
+                    one.Stretch(axis, ContentSize(one, axis));
+                one.Group?.Arrange(axis);
+            }
+        }
+        Arranged.Clear();
+        arranging = false;
+    }
+
+    internal static void Appeared(UIRect rect)
+    {
+        if (DependsOnChildren(rect))
+            MarkDirty(rect);
+        else
+            ChildChanged(rect);
+    }
+
+    /// <summary>A child went, or wants another size.</summary>
+    internal static void ChildChanged(UIRect child)
+    {
+        if (!child.Free && child.Object.Parent?.Rect is { } above && DependsOnChildren(above))
+            MarkDirty(above);
+    }
+
+    internal static void Run()
+    {
+        for (var i = 0; i < Dirty.Count; i++)
+            if (Dirty[i].LayoutDirty && Dirty[i].Works)
+                RebuildNow(Dirty[i]);
+            else
+                Dirty[i].LayoutDirty = false;
+        Dirty.Clear();
+    }
+
+    internal static void Reset()
+    {
+        Dirty.Clear();
+        Arranged.Clear();
+        arranging = false;
+    }
+
+    static bool DependsOnChildren(UIRect rect) => rect.Group != null || rect.Fit != Fit.None;
+
+    static bool Fits(UIRect rect, int axis) => rect.Fit.HasFlag(axis == 0 ? Fit.Width : Fit.Height);
+
+    static float ContentSize(UIRect rect, int axis) => rect.Group?.Preferred(axis) ?? rect.Graphic?.PreferredSize(axis) ?? 0;
+
+    static void Gather(UIRect rect)
+    {
+        rect.LayoutDirty = false;
+        if (DependsOnChildren(rect))
+        {
+            rect.Group?.FindChildren();
+            Arranged.Add(rect);
+        }
+        foreach (var child in rect.Object.Children)
+            if (child.Active && child.Alive() && child.Rect is { } below)
+                Gather(below);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Vantorel.Engine;
+
+/// <summary>A typeface with its four cuts, each named after its file. A cut that is not given is the regular one.</summary>
+public sealed class FontAsset : Thing
+{
+    public string Regular = "";
+    public string? Bold;
+    public string? Italic;
+    public string? BoldItalic;
+
+    internal FontFace Face(FontFlags flags) => FontFace.Named(flags switch
+    {
+        FontFlags.Bold => Bold,
+        FontFlags.Italic => Italic,
+        FontFlags.Bold | FontFlags.Italic => BoldItalic ?? Bold ?? Italic,
+        _ => null,
+    } ?? Regular);
+}

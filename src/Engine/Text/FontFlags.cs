@@ -1,0 +1,9 @@
+namespace Vantorel.Engine;
+
+[Flags]
+public enum FontFlags
+{
+    None = 0,
+    Bold = 1,
+    Italic = 2,
+}

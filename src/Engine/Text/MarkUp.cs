@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>
+/// Reads the mark-up of a label: "&lt;color=#RRGGBBAA&gt;", "&lt;/color&gt;" and "&lt;sprite name=X&gt;".
+/// Whatever else stands between angle brackets is text.
+/// </summary>
+static class MarkUp
+{
+    /// <summary>Inline pictures are a little higher than capital letters.</summary>
+    public const float PictureHeight = 1.1f;
+
+    const int DeepestColor = 8;
+
+    public static int Read(string text, FontFace face, ref Sign[] into)
+    {
+        Span<Vector4> colors = stackalloc Vector4[DeepestColor];
+        var depth = 0;
+        var count = 0;
+        for (var i = 0; i < text.Length; i++)
+        {
+            if (text[i] == '<' && TagLength(text.AsSpan(i)) is var length and > 0)
+            {
+                var tag = text.AsSpan(i + 1, length - 2);
+                if (tag is "/color" && depth > 0)
+                {
+                    depth--;
+                    i += length - 1;
+                    continue;
+                }
+                if (tag.StartsWith("color=#") && depth < DeepestColor && TryColor(tag["color=#".Length..], out var color))
+                {
+                    colors[depth++] = color;
+                    i += length - 1;
+                    continue;
+                }
+                if (tag.StartsWith("sprite name="))
+                {
+                    if (Sprite.Named(tag["sprite name=".Length..]) is { } picture)
+                        Add(new Sign { Kind = SignKind.Picture, Picture = picture, Advance = PictureHeight * picture.Size.X / picture.Size.Y }, ref into);
+                    i += length - 1;
+                    continue;
+                }
+            }
+            if (text[i] == '\r')
+                continue;
+            var glyph = face[text[i]];
+            Add(text[i] switch
+            {
+                '\n' => new Sign { Kind = SignKind.LineEnd },
+                ' ' or '\t' => new Sign { Kind = SignKind.Blank, Advance = glyph.Advance },
+                _ => new Sign { Glyph = glyph.Id, Advance = glyph.Advance, Colored = depth > 0, Color = depth > 0 ? colors[depth - 1] : default },
+            }, ref into);
+        }
+        return count;
+
+        void Add(in Sign sign, ref Sign[] into)
+        {
+            if (count == into.Length)
+                Array.Resize(ref into, count * 2);
+            into[count++] = sign;
+        }
+    }
+
+    // With both brackets; 0 when none closes.
+    static int TagLength(ReadOnlySpan<char> from) => from.IndexOf('>') + 1;
+
+    static bool TryColor(ReadOnlySpan<char> digits, out Vector4 color)
+    {
+        color = default;
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
+            return false;
+        if (digits.Length == 6)
+            bits = bits << 8 | 0xFF;
+        color = new Vector4(bits >> 24, bits >> 16 & 0xFF, bits >> 8 & 0xFF, bits & 0xFF) / 0xFF;
+        return true;
+    }
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>
+/// Breaks a text into lines and finds the size at which it fits its room. It measures in parts of the font size, so one
+/// reading serves every size. It keeps its arrays, and setting a text anew allocates nothing.
+/// </summary>
+sealed class TextLayout
+{
+    /// <summary>From one base line to the next. Capital letters stand in the middle of it.</summary>
+    public const float LineHeight = 1.3f;
+
+    const float Hundredth = 0.01f;
+
+    Sign[] signs = new Sign[16];
+    int signCount;
+    TextLine[] lines = new TextLine[2];
+    int lineCount;
+    FontFace face = null!;
+    TextSpacing spacing;
+
+    public ReadOnlySpan<Sign> Signs => signs.AsSpan(0, signCount);
+    public ReadOnlySpan<TextLine> Lines => lines.AsSpan(0, lineCount);
+
+    public void Read(string text, FontFace newFace, TextSpacing newSpacing)
+    {
+        (face, spacing) = (newFace, newSpacing);
+        signCount = MarkUp.Read(text, face, ref signs);
+    }
+
+    /// <summary>Sets the lines for a font size; a text that does not wrap is given endless width. Returns the room it takes.</summary>
+    public Vector2 Break(float size, float width)
+    {
+        lineCount = 0;
+        var longest = width / size;
+        var first = 0;
+        while (first < signCount || lineCount == 0)
+        {
+            var line = TakeLine(first, longest);
+            if (lineCount == lines.Length)
+                Array.Resize(ref lines, lineCount * 2);
+            lines[lineCount++] = line;
+            first = line.Next;
+        }
+        // A text that ends with a line end has an empty line after it.
+        return new Vector2(Widest(), Height(lineCount)) * size;
+    }
+
+    /// <summary>The largest whole size between the limits at which the text fits the room, or else the lower limit.</summary>
+    public float BestSize(Vector2 room, float smallest, float largest, bool wrap)
+    {
+        // Between two whole sizes lies no third, so the search ends; the smallest is taken unseen.
+        var (fits, tooLarge) = (MathF.Ceiling(smallest), MathF.Floor(largest) + 1);
+        while (tooLarge - fits > 1)
+        {
+            var middle = MathF.Floor((fits + tooLarge) / 2);
+            if (Fits(middle, room, wrap))
+                fits = middle;
+            else
+                tooLarge = middle;
+        }
+        return fits;
+    }
+
+    /// <summary>Ends the text with an ellipsis where the room ends.</summary>
+    public void Truncate(float size, Vector2 room)
+    {
+        var shown = lineCount;
+        while (shown > 1 && Height(shown) * size > room.Y)
+            shown--;
+        var cut = shown < lineCount;
+        lineCount = shown;
+        for (var i = 0; i < shown; i++)
+            if (lines[i].Width * size > room.X || cut && i == shown - 1)
+                Shorten(ref lines[i], room.X / size);
+    }
+
+    /// <summary>The height of the first lines together, in parts of the font size.</summary>
+    public float Height(int count) => count == 0 ? 0 : Top(count - 1) + LineHeight;
+
+    /// <summary>How far below the first line's top a line begins, in parts of the font size.</summary>
+    public float Top(int line)
+    {
+        var top = line * (LineHeight + spacing.Line * Hundredth);
+        for (var i = 0; i < line; i++)
+            if (lines[i].EndsParagraph)
+                top += spacing.Paragraph * Hundredth;
+        return top;
+    }
+
+    public float AdvanceAfter(in Sign sign) =>
+        sign.Advance + (spacing.Sign + (sign.Kind == SignKind.Blank ? spacing.Word : 0)) * Hundredth;
+
+    float Widest()
+    {
+        var widest = 0f;
+        foreach (var line in Lines)
+            widest = Math.Max(widest, line.Width);
+        return widest;
+    }
+
+    bool Fits(float size, Vector2 room, bool wrap)
+    {
+        // Rounding must not shrink a text that was measured to fit exactly.
+        const float Tolerance = 0.01f;
+        var taken = Break(size, wrap ? room.X : float.PositiveInfinity);
+        return taken.X <= room.X + Tolerance && taken.Y <= room.Y + Tolerance && !BreaksWord();
+    }
+
+    bool BreaksWord()
+    {
+        foreach (var line in Lines)
+            if (line.BreaksWord)
+                return true;
+        return false;
+    }
+
+    TextLine TakeLine(int first, float longest)
+    {
+        var pen = 0f;
+        var inked = 0f;
+        TextLine? atBlank = null;
+        for (var i = first; i < signCount; i++)
+        {
+            ref var sign = ref signs[i];
+            if (sign.Kind == SignKind.LineEnd)
+                return new TextLine(first, i, i + 1, inked) { EndsParagraph = true };
+            if (sign.Kind == SignKind.Blank)
+            {
+                atBlank = new TextLine(first, i, i + 1, inked);
+                pen += AdvanceAfter(sign);
+                continue;
+            }
+            if (pen + sign.Advance > longest && i > first)
+                return atBlank ?? new TextLine(first, i, i, inked) { BreaksWord = true };
+            inked = pen + sign.Advance;
+            pen += AdvanceAfter(sign);
+        }
+        return new TextLine(first, signCount, signCount, inked);
+    }
+
+    void Shorten(ref TextLine line, float longest)
+    {
+        var ellipsis = face['…'].Advance;
+        var pen = 0f;
+        var (end, inked) = (line.First, 0f);
+        for (var i = line.First; i < line.End; i++)
+        {
+            ref var sign = ref signs[i];
+            if (pen + sign.Advance + ellipsis > longest)
+                break;
+            if (sign.Kind != SignKind.Blank)
+                (end, inked) = (i + 1, pen + sign.Advance);
+            pen += AdvanceAfter(sign);
+        }
+        line = line with { End = end, Width = inked + ellipsis, HasEllipsis = true };
+    }
+}
+
+/// <summary>A line of a text: its signs from <paramref name="First"/> up to <paramref name="End"/>, and its width without blanks at the end.</summary>
+readonly record struct TextLine(int First, int End, int Next, float Width)
+{
+    public bool EndsParagraph { get; init; }
+    public bool BreaksWord { get; init; }
+    public bool HasEllipsis { get; init; }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>Writes the quads of a laid out text, once for each thing that its letters are made of: shadow, outline, face.</summary>
+readonly ref struct TextWriter(TextLabel label, TextLayout layout, FontFace face, float density, Quads quads)
+{
+    // Letters this large look the same at every quarter of a pixel.
+    const float LargeLetters = 40;
+
+    readonly Vector2 corner = label.Rect.Corner;
+    readonly Vector2 room = label.Rect.Size;
+    readonly float size = label.FontSize;
+
+    /// <param name="color">One colour for all; null for the colours of the text, and its pictures with them.</param>
+    public void Write(Rgba? color, Vector2 shift, float outline)
+    {
+        var lines = layout.Lines;
+        var high = room.Y - (room.Y - layout.Height(lines.Length) * size) * ((int)label.Anchor / 3) * 0.5f;
+        for (var i = 0; i < lines.Length; i++)
+        {
+            ref readonly var line = ref lines[i];
+            var left = (room.X - line.Width * size) * ((int)label.Anchor % 3) * 0.5f;
+            var middle = high - (layout.Top(i) + TextLayout.LineHeight / 2) * size;
+            WriteLine(line, new Vector2(left, middle) + shift, color, outline);
+        }
+    }
+
+    void WriteLine(in TextLine line, Vector2 at, Rgba? color, float outline)
+    {
+        var baseLine = at.Y - face.CapHeight / 2 * size;
+        var pen = 0f;
+        foreach (ref readonly var sign in layout.Signs[line.First..line.End])
+        {
+            var x = at.X + (label.RightToLeft ? line.Width - pen - sign.Advance : pen) * size;
+            if (sign.Kind == SignKind.Letter)
+                WriteGlyph(sign.Glyph, new Vector2(x, baseLine), color ?? ColorOf(sign), outline);
+            else if (sign.Picture?.Drawing is { } drawing && color == null)
+                WritePicture(drawing, new Vector2(x, at.Y));
+            pen += layout.AdvanceAfter(sign);
+        }
+        if (line.HasEllipsis)
+        {
+            var ellipsis = face['…'];
+            var x = label.RightToLeft ? 0 : line.Width - ellipsis.Advance;
+            WriteGlyph(ellipsis.Id, new Vector2(at.X + x * size, baseLine), color ?? label.VertexColor, outline);
+        }
+    }
+
+    void WriteGlyph(ushort glyph, Vector2 at, Rgba color, float outline)
+    {
+        var quarters = (int)MathF.Floor(at.X * density * Atlas.Quarters + 0.5f);
+        if (size * density > LargeLetters)
+            quarters = (quarters + Atlas.Quarters / 2) / Atlas.Quarters * Atlas.Quarters;
+        var quarter = (quarters % Atlas.Quarters + Atlas.Quarters) % Atlas.Quarters;
+        var part = Atlas.Glyph(face, glyph, size * density, quarter, outline * density);
+        if (part.Width > 0)
+            Write(part, new Vector2((quarters - quarter) / Atlas.Quarters, MathF.Round(at.Y * density)), color);
+    }
+
+    void WritePicture(Drawing drawing, Vector2 middle)
+    {
+        var height = MathF.Round(MarkUp.PictureHeight * size * density);
+        var width = MathF.Round(height * drawing.Size.X / drawing.Size.Y);
+        var part = Atlas.Drawing(drawing, (int)width, (int)height);
+        Write(part, new Vector2(MathF.Round(middle.X * density), MathF.Round(middle.Y * density - height / 2)), label.VertexColor);
+    }
+
+    // Whole pixels from the corner of the label, so that every letter stays as sharp as it was painted.
+    void Write(in AtlasPart part, Vector2 pixel, Rgba color)
+    {
+        var low = pixel + new Vector2(part.Left, part.Bottom);
+        quads.AddBox(corner + low / density, corner + (low + new Vector2(part.Width, part.Height)) / density, part.Low, part.High, color);
+    }
+
+    Rgba ColorOf(in Sign sign) => sign.Colored ? Rgba.From(sign.Color with { W = sign.Color.W * label.Opacity }) : label.VertexColor;
+}

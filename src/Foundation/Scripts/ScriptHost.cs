@@ -96,15 +96,17 @@ public sealed class ScriptHost : IDisposable
     public JsonMap CallForMap(string function, params ReadOnlySpan<LuaValue> arguments) =>
         Has(function) && Call(function, arguments) is [var result, ..] && result.TryRead<LuaTable>(out var table) ? ToMap(table) : [];
 
-    static JsonMap ToMap(LuaTable table)
+    /// <summary>What a script has put into a table, as <see cref="CallForMap"/> reads it.</summary>
+    public static JsonMap ToMap(LuaTable table)
     {
         var map = new JsonMap();
         foreach (var (key, value) in table)
         {
             object? read = value.Type switch
             {
-                LuaValueType.Number => RoundDown(value.Read<double>()),
-                LuaValueType.String => value.Read<string>() is var text && double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? RoundDown(number) : text,
+                // A text that reads as a number is one.
+                LuaValueType.Number or LuaValueType.String when value.TryRead<double>(out var number) => RoundDown(number),
+                LuaValueType.String => value.Read<string>(),
                 LuaValueType.Boolean => value.Read<bool>(),
                 LuaValueType.Table => ToMap(value.Read<LuaTable>()),
                 _ => null,
@@ -115,8 +117,9 @@ public sealed class ScriptHost : IDisposable
         return map;
     }
 
-    // Through a float, which takes the noise off products such as 1.1 * 10, as long as it can hold the number.
-    static int RoundDown(double number) => (int)Math.Floor(Math.Abs(number) < 1 << 24 ? (float)number : number);
+    // Through a float, which takes the noise off products such as 1.1 * 10. It holds whole numbers up to 16777216 exactly:
+    // scripts write times into the world instead of returning them.
+    static int RoundDown(double number) => (int)MathF.Floor((float)number);
 
     LuaValue[] Run(LuaValue function, ReadOnlySpan<LuaValue> arguments)
     {

@@ -1,5 +1,5 @@
-using Vantorel;
 using System.Collections.Concurrent;
+using Vantorel;
 
 namespace Vorrak;
 

@@ -19,13 +19,13 @@ public sealed class Waypoint
     public Waypoint(Vector3 position, float percent, Quaternion rotation, float angle) =>
         targets = [position.X, position.Y, position.Z, rotation.X, rotation.Y, rotation.Z, rotation.W, percent, angle];
 
-    [JsonIgnore] public Vector3 Position => new(targets[0], targets[1], targets[2]);
-    [JsonIgnore] public Quaternion Rotation => new(targets[3], targets[4], targets[5], targets[6]);
-    [JsonIgnore] public float Percent => targets[7];
-    [JsonIgnore] public float Angle => targets[8];
+    public Vector3 Position => new(targets[0], targets[1], targets[2]);
+    public Quaternion Rotation => new(targets[3], targets[4], targets[5], targets[6]);
+    public float Percent => targets[7];
+    public float Angle => targets[8];
 
     /// <summary>The server marks an unused stop by a coordinate beyond the world; there is no lower bound.</summary>
-    [JsonIgnore] public bool IsValid => targets[0] <= MAX_COORD && targets[1] <= MAX_COORD && targets[2] <= MAX_COORD;
+    public bool IsValid => targets[0] <= MAX_COORD && targets[1] <= MAX_COORD && targets[2] <= MAX_COORD;
 
     public bool Equals(Waypoint? other) => other != null
         && Position == other.Position

@@ -14,5 +14,14 @@ public partial class SyncData
         [JsonPropertyName("d")] public string? decor;
         [JsonPropertyName("b")] public string? back;
         [JsonPropertyName("i")] public string? image;
+
+        /// <summary>The emblem of whoever has none.</summary>
+        public static Badge GetDefaultBage(ConfigConstants constants) => new()
+        {
+            image_color = constants.badge_default_icon_color,
+            image = constants.badge_default_icon_name,
+            back_color = constants.badge_default_back_color,
+            back = constants.badge_default_back_name,
+        };
     }
 }

@@ -1,9 +1,11 @@
+using System.Text.RegularExpressions;
+
 namespace Vantorel;
 
 public partial class SyncData
 {
     /// <summary>One message of the player's inbox, with the command that runs when its button is pressed or its time comes.</summary>
-    public sealed class InboxMessage
+    public sealed partial class InboxMessage
     {
         public Type type;
         public Priority priority;
@@ -34,6 +36,18 @@ public partial class SyncData
         public bool hide_if_time_param_in_past = true;
         public int code;
         public bool subscription;
+
+        /// <summary>Whether the text counts down to a moment that is over.</summary>
+        public bool HasTimeParameterAndInThePast(RulesContext rules)
+        {
+            if (!hide_if_time_param_in_past || !text.Contains('@'))
+                return false;
+            var shown = text_params is { Count: > 0 } ? rules.Application.Localize(text, text_params) : text;
+            return TimeMarker().Match(shown) is { Success: true } marker && long.TryParse(marker.Groups[1].Value, out var time) && time < rules.ServerTimeSec;
+        }
+
+        [GeneratedRegex(@"@(\d+)#")]
+        private static partial Regex TimeMarker();
 
         public enum Type
         {

@@ -1,0 +1,58 @@
+namespace Vantorel;
+
+/// <summary>
+/// One player's rules: the world, the processor that runs commands on it, the operations that commands are made of,
+/// and the scripts. The client has one, the local server one for each player it serves; they never touch each other.
+/// </summary>
+public sealed class RulesContext
+{
+    static RulesContext? client;
+
+    /// <param name="isServer">The server runs the same commands, and also what the client leaves to it.</param>
+    public RulesContext(Config config, bool isServer = false)
+    {
+        Config = config;
+        IsServer = isServer;
+        User = new UserInfo(this);
+        Model = new LibModel(this);
+        Modifiers = new LibModifiers(this);
+        Processor = new LibProcessor(this);
+        Lua = new LuaHelper(this);
+    }
+
+    /// <summary>The rules of the player who sits at this machine.</summary>
+    public static RulesContext Client
+    {
+        get => client ?? throw new InvalidOperationException("The client's rules are not there yet.");
+        set => client = value;
+    }
+
+    public Config Config { get; }
+    public bool IsServer { get; }
+    public UserInfo User { get; }
+    public LibModel Model { get; }
+    public LibModifiers Modifiers { get; }
+    public LibProcessor Processor { get; }
+    public LuaHelper Lua { get; }
+
+    /// <summary>The server's clock in milliseconds since 1970.</summary>
+    public Func<long> ServerTime { get; set; } = () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    public int ServerTimeSec => (int)(ServerTime() / 1000);
+
+    /// <summary>Commands that wait for their time. Whoever runs the rules lets them advance.</summary>
+    public TimerManager Timers { get; } = new();
+
+    public Shortfalls Shortfalls { get; } = new();
+
+    public PlayerPrefsBase Preferences { get; set; } = new PassingPrefs();
+
+    // What the program around the rules provides as far as it is there.
+    public IApplication Application { get; set; } = Absent.Instance;
+    public IScreens Screens { get; set; } = Absent.Instance;
+    public ISocialNetworks Social { get; set; } = Absent.Instance;
+    public ISquadOnlines Onlines { get; set; } = Absent.Instance;
+    public IStatistics Statistics { get; set; } = Absent.Instance;
+    public IPushes Pushes { get; set; } = Absent.Instance;
+    public IReplayChannel ReplayChannel { get; set; } = Absent.Instance;
+}

@@ -1,0 +1,46 @@
+namespace Vantorel;
+
+/// <summary>What the rules ask of the program that they run in.</summary>
+public interface IApplication
+{
+    AppState AppState => AppState.Loading;
+
+    /// <summary>The last answer of the server that was applied.</summary>
+    SyncData? LastResponse => null;
+
+    /// <summary>The version of the player's program, such as 53510 for 5.35.10; 0 passes every check.</summary>
+    int VersionNumber => 0;
+
+    Platforms Platform => Platforms.unknown;
+
+    /// <summary>What tells this machine from all others.</summary>
+    string DeviceId => "";
+
+    /// <summary>Script code that a tester has added; it is handed out once.</summary>
+    string? TakeExtraLuaCode() => null;
+
+    /// <summary>Takes a request that the rules have built and brings it to the server.</summary>
+    void SendRequest(SyncData.SystemRequest request, ActionType type) => Absent.Say("server connection", "requests of the rules are dropped");
+
+    /// <summary>Runs a command that the server left to run later. Returns the error text, empty on success.</summary>
+    string ExecuteDelayedAction(JsonMap action, bool executeAtCmd)
+    {
+        Absent.Say("application", "delayed actions do not run");
+        return "no application";
+    }
+
+    /// <summary>Makes the player somebody else and starts over.</summary>
+    void setNewPreferedIdAndRestart(string id) => Absent.Say("application", "the player cannot be switched");
+
+    /// <summary>The text of a key in the player's language, filled with the parameters.</summary>
+    string Localize(string key, params IReadOnlyList<string> parameters) => key;
+
+    /// <summary>A sentence that tells the player what a command's error means; null when there is none for it.</summary>
+    string? FormatActionErrorMessage(JsonMap error) => null;
+
+    /// <summary>Shows a short message on the screen.</summary>
+    void ShowMessage(string text) => Absent.Say("application", "messages are not shown");
+
+    /// <summary>Leaves a line for a crash report.</summary>
+    void LeaveBreadcrumb(string text) { }
+}

@@ -1,0 +1,9 @@
+namespace Vantorel;
+
+/// <summary>Where facts about the play go.</summary>
+public interface IStatistics
+{
+    void sendOneByFlag(Stat stat) => Absent.Say("statistics");
+    void sendLogin() => Absent.Say("statistics");
+    void sendQuestFinished(int questId) => Absent.Say("statistics");
+}

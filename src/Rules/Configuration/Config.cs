@@ -25,8 +25,8 @@ public sealed class Config(ConfigConstants? defaults = null)
     /// <summary>The parts applied since the tree was last emptied, by their digests.</summary>
     readonly List<string> applied = [];
 
-    /// <summary>The texts of the player's language.</summary>
     JsonMap locale = [];
+    string? currentLocale;
 
     /// <summary>The named constants as the configuration gives them.</summary>
     public ConfigConstants Constants { get; private set; } = defaults ?? new ConfigConstants();
@@ -57,6 +57,39 @@ public sealed class Config(ConfigConstants? defaults = null)
 
     /// <summary>The same in the texts of the player's language.</summary>
     public T? Locale<T>(params ReadOnlySpan<string> keys) => Find<T>(locale, keys);
+
+    /// <summary>The language in use, such as "en". The application sets it at the start, loading a language file confirms it.</summary>
+    public string? CurrentLocale
+    {
+        get => currentLocale;
+        set
+        {
+            currentLocale = value;
+            LocaleChanged?.Invoke();
+        }
+    }
+
+    /// <summary>Raised when texts that were read before may read otherwise now.</summary>
+    public event Action? LocaleChanged;
+
+    public bool LocaleLoaded { get; set; }
+
+    /// <summary>The digest of the language file in use.</summary>
+    public string? LocaleHash { get; set; }
+
+    /// <summary>The language is written from right to left.</summary>
+    public bool IsRtlLocale => currentLocale is "ar" or "fa";
+
+    /// <summary>The language needs no blanks between its words.</summary>
+    public bool IsHieroglyphLocale => currentLocale is "ko" or "ja" or "zh" or "hi";
+
+    /// <summary>Makes the text the language file in use.</summary>
+    public void LoadLocaleFromJSON(string text)
+    {
+        locale = Json.ParseMap(text);
+        LocaleLoaded = true;
+        LocaleChanged?.Invoke();
+    }
 
     /// <summary>Replaces one value three levels below the sections; where one of the maps is missing, nothing happens.</summary>
     public void SetValue(string p1, string p2, string p3, object? value)

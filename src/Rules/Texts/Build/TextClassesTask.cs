@@ -1,0 +1,124 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Runtime.Serialization.Json;
+using System.Text;
+using System.Xml;
+using System.Xml.Linq;
+using Microsoft.Build.Framework;
+using Microsoft.Build.Utilities;
+
+/// <summary>
+/// Runs inside the build: makes the text classes of GlobalConstants from the table of English texts, so that no name,
+/// key or text is typed twice. What the table may hold is told by content/texts/README.md.
+/// </summary>
+public class TextClassesTask : Task
+{
+    [Required] public string Table { get; set; }
+    [Required] public string Output { get; set; }
+
+    public override bool Execute()
+    {
+        try
+        {
+            var json = XElement.Load(JsonReaderWriterFactory.CreateJsonReader(File.ReadAllBytes(Table), XmlDictionaryReaderQuotas.Max));
+            File.WriteAllText(Output, Classes(json.Element("classes").Elements().ToList(), json.Element("keys").Elements()));
+        }
+        catch (Exception e)
+        {
+            Log.LogError(null, null, null, Table, 0, 0, 0, 0, "The text classes cannot be made: {0}", e.Message);
+        }
+        return !Log.HasLoggedErrors;
+    }
+
+    static string Classes(List<XElement> classes, IEnumerable<XElement> others)
+    {
+        var code = new StringBuilder();
+        code.AppendLine("// Made by the build from content/texts/en.json.");
+        code.AppendLine("#nullable enable");
+        code.AppendLine("namespace Vantorel;");
+        code.AppendLine();
+        code.AppendLine("public static partial class GlobalConstants");
+        code.AppendLine("{");
+        code.AppendLine("    /// <summary>The text classes that are put into the player's language, in their order.</summary>");
+        code.AppendLine("    public static readonly TextClass[] TextClasses =");
+        code.AppendLine("    [");
+        foreach (var one in classes.Where(c => (string)c.Element("fixed") != "true" && !c.Descendants("code").Any()))
+            code.AppendLine($"        {one.Name}.Table,");
+        code.AppendLine("    ];");
+        code.AppendLine();
+        code.AppendLine("    /// <summary>Every English text with its key.</summary>");
+        code.AppendLine("    public static readonly (string Key, string Text)[] EnglishTexts =");
+        code.AppendLine("    [");
+        var keys = new HashSet<string>();
+        foreach (var (key, text) in classes.SelectMany(Keyed).Concat(others.Select(o => (NameOf(o), o.Value))))
+        {
+            if (!keys.Add(key))
+                throw new InvalidDataException($"\"{key}\" has two texts.");
+            code.AppendLine($"        ({Literal(key)}, {Literal(text)}),");
+        }
+        code.AppendLine("    ];");
+        foreach (var one in classes)
+            Class(code, one);
+        code.AppendLine("}");
+        return code.ToString();
+    }
+
+    static void Class(StringBuilder code, XElement one)
+    {
+        var members = Members(one);
+        code.AppendLine();
+        code.AppendLine($"    public static partial class {one.Name}");
+        code.AppendLine("    {");
+        code.AppendLine("        /// <summary>The keys of these texts and what they say now.</summary>");
+        code.AppendLine("        public static readonly TextClass Table = new(");
+        code.AppendLine("        [");
+        foreach (var member in members)
+        {
+            var builtIn = (string)member.Element("builtIn") == "true" ? Text(member) : "";
+            code.AppendLine($"            new({Literal((string)member.Element("code"))}, {Literal(Key(one, member))}, {Literal(builtIn)}),");
+        }
+        code.AppendLine("        ]);");
+        for (var i = 0; i < members.Count; i++)
+        {
+            code.AppendLine();
+            code.AppendLine($"        /// <summary>{new XText(Text(members[i]) ?? "").ToString().Replace('\n', ' ')}</summary>");
+            var constant = (string)members[i].Element("code");
+            code.AppendLine(constant != null
+                ? $"        public const string {members[i].Name} = {Literal(constant)};"
+                : $"        public static string {members[i].Name} => Table[{i}];");
+        }
+        code.AppendLine("    }");
+    }
+
+    static string Text(XElement member) => (string)member.Attribute("type") == "string" ? member.Value : (string)member.Element("text");
+
+    static List<XElement> Members(XElement one) => one.Element("texts").Elements().ToList();
+
+    static IEnumerable<(string, string)> Keyed(XElement one) => Members(one).Where(m => Text(m) != null).Select(m => (Key(one, m), Text(m)));
+
+    // A key that is no name in XML, one that begins with a digit say, stands in an attribute.
+    static string NameOf(XElement entry) => (string)entry.Attribute("item") ?? entry.Name.LocalName;
+
+    static string Key(XElement one, XElement member) =>
+        (string)member.Element("key") ?? (Text(member) == null ? null : (string)one.Element("prefix") + SnakeForm(member.Name.LocalName));
+
+    /// <summary>SquadNameText becomes squad_name_text.</summary>
+    static string SnakeForm(string name)
+    {
+        var snake = new StringBuilder();
+        for (var i = 0; i < name.Length; i++)
+        {
+            var afterSmall = i > 0 && (char.IsLower(name[i - 1]) || char.IsDigit(name[i - 1]));
+            var beforeSmall = i > 0 && i + 1 < name.Length && char.IsUpper(name[i - 1]) && char.IsLower(name[i + 1]);
+            if (char.IsUpper(name[i]) && (afterSmall || beforeSmall))
+                snake.Append('_');
+            snake.Append(char.ToLowerInvariant(name[i]));
+        }
+        return snake.ToString();
+    }
+
+    static string Literal(string text) =>
+        text == null ? "null" : "\"" + string.Concat(text.Select(c => c < ' ' || c > '~' || c == '"' || c == '\\' ? $"\\u{(int)c:x4}" : c.ToString())) + "\"";
+}

@@ -1,0 +1,185 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Vantorel;
+
+/// <summary>
+/// Everything that the player reads, in the player's language: finds a text by its key, chooses plural forms, fills in parameters.
+/// </summary>
+public sealed partial class Texts
+{
+    const string GenetiveLocalizationKeyPostfix = "_genetive";
+    const string ShownForMissing = "!!!!";
+
+    readonly Config config;
+
+    // Texts are cleaned when they are first asked for, so that asking again costs nothing.
+    readonly Dictionary<string, string?> known = [];
+
+    public Texts(Config config)
+    {
+        this.config = config;
+        config.LocaleChanged += LanguageChanged;
+        LanguageChanged();
+    }
+
+    /// <summary>The language in capitals, as the language files write it.</summary>
+    public string Localization { get; private set; } = "EN";
+
+    /// <summary>For testers: missing texts show as their keys or as "!!!!" instead of nothing.</summary>
+    public bool ShowsMissing { get; set; }
+
+    /// <summary>The texts that are built in for the time before a language file is loaded.</summary>
+    public IReadOnlyDictionary<string, string>? PreloaderMessages { get; set; }
+
+    /// <summary>What stands for a text that does not exist.</summary>
+    public string Empty => ShowsMissing ? ShownForMissing : "";
+
+    /// <summary>Puts whole classes of texts into the language that is loaded now.</summary>
+    public void LocalizeMessagesInTypes(params ReadOnlySpan<TextClass> classes)
+    {
+        foreach (var one in classes)
+            one.Localize(this);
+    }
+
+    /// <summary>The text of a key.</summary>
+    /// <param name="returnGenetiveIfExists">Prefers the text's genitive, for languages that have one.</param>
+    public string GetLocalizedL10NInfo(string? key, bool returnGenetiveIfExists = false, bool keyIfNotFound = false)
+    {
+        if (string.IsNullOrEmpty(key))
+            return Empty;
+        var text = (returnGenetiveIfExists ? Find(key + GenetiveLocalizationKeyPostfix) : null) ?? Find(key);
+        if (text != null)
+            return text.Length > 0 ? text : Empty;
+        if (PreloaderMessages?.GetValueOrDefault(key) is { } builtIn)
+            return Clean(builtIn);
+        return keyIfNotFound || ShowsMissing ? key : Empty;
+    }
+
+    /// <summary>The language file's entry of a key; null when there is none.</summary>
+    public JsonMap? GetL10NItem(string key) => config.Locale<JsonMap>("l10n", key) is { Count: > 0 } item ? item : null;
+
+    /// <summary>The text of the key, or the key itself.</summary>
+    public string GetLocalizedOrInputValue(string text) => GetLocalizedL10NInfo(text) is var found && found != Empty ? found : text;
+
+    /// <summary>Fills the parameters in only when there is one for each placeholder.</summary>
+    public string GetLocalizedL10NInfoWithParams(string? key, params string?[] parameters)
+    {
+        if (string.IsNullOrEmpty(key))
+            return "";
+        var text = GetLocalizedL10NInfo(key);
+        return text != Empty && Placeholder().Count(text) == parameters.Length ? Fill(text, parameters) : text;
+    }
+
+    public string GetLocalizedOrInputValueWithParams(string text, params string?[] parameters) =>
+        GetPluralized(GetLocalizedOrInputValue(text), parameters);
+
+    /// <summary>Puts the parameters themselves into the player's language first, in the caller's array.</summary>
+    public string GetLocalizedOrInputValueWithLocalizedParams(string text, params string[] parameters)
+    {
+        for (var i = 0; i < parameters.Length; i++)
+            parameters[i] = GetLocalizedOrInputValue(parameters[i]);
+        return GetLocalizedOrInputValueWithParams(text, parameters);
+    }
+
+    public string Format(string text, IReadOnlyList<object?>? parameters) =>
+        GetLocalizedOrInputValueWithParams(text, [.. (parameters ?? []).Select(StringUtils.TextForm)]);
+
+    /// <summary>Chooses plural forms, each behind its number, and fills the parameters in.</summary>
+    public string GetPluralized(string? text, params string?[] parameters) => Pluralized(text, false, parameters);
+
+    /// <summary>The same without the numbers of the plural forms.</summary>
+    public string GetPluralizedWithoutDigitalValue(string? text, params string?[] parameters) => Pluralized(text, true, parameters);
+
+    /// <summary>Chooses plural forms and leaves placeholders alone.</summary>
+    public string ControlPluralInOneFewManyOtherFormat(string? text, bool withoutDigitalValue, params string?[] parameters) =>
+        PluralForms.Resolve(text ?? "", parameters, withoutDigitalValue ? null : ToDigitNumber, config.IsRtlLocale);
+
+    public string GetPluralOfTimeMemberTypeEnum(int count, TimeMemberType value) => PluralOf("tmtpl_" + value, value, count, false, false);
+
+    public string GetArenaName(string code, string? nameFromConfig) => NameOf("arena_name_" + code, nameFromConfig);
+
+    public string GetCardName(string code, string? nameFromConfig) => NameOf("name_" + code, nameFromConfig);
+
+    public string GetSpecialOfferItemName(string code) => NameOrKey("special_offer_item_", code);
+
+    public string GetSpecialOfferTypeName(string type) => NameOrKey("special_offer_type_", type);
+
+    /// <summary>The name of an enumeration's value for the player; the value's own name when there is none.</summary>
+    /// <param name="prefix">What stands before the value's name in the key, such as "rarity_".</param>
+    public string NameOf(string prefix, Enum value) => GetLocalizedL10NInfo(prefix + value) is { Length: > 0 } name ? name : value.ToString();
+
+    public string ToDigitNumber(int number) => ToDigitNumber(number.ToString(CultureInfo.InvariantCulture));
+
+    public string ToDigitNumber(string number) => TextHelper.GroupDigits(number, config.CurrentLocale == "ko" ? ',' : TextHelper.NonBreakingSpace);
+
+    public string ToDigitNumber(float number)
+    {
+        var parts = ((decimal)number).ToString(CultureInfo.InvariantCulture).Split('.');
+        parts[0] = ToDigitNumber(parts[0]);
+        return string.Join('.', parts);
+    }
+
+    string PluralOf(string key, Enum value, int count, bool withoutDigitalValue, bool genetive)
+    {
+        var text = GetLocalizedL10NInfo(genetive ? key + GenetiveLocalizationKeyPostfix : key);
+        return text == "" ? value.ToString() : ControlPluralInOneFewManyOtherFormat(text, withoutDigitalValue, count.ToString(CultureInfo.InvariantCulture));
+    }
+
+    string NameOf(string key, string? nameFromConfig) =>
+        GetLocalizedL10NInfo(key) is var name && name != Empty || string.IsNullOrEmpty(nameFromConfig) ? name : nameFromConfig;
+
+    string NameOrKey(string prefix, string code) =>
+        GetLocalizedL10NInfo(prefix + code) is var name && name != Empty || code == "" ? name : prefix + code;
+
+    void LanguageChanged()
+    {
+        known.Clear();
+        Localization = config.CurrentLocale?.ToUpperInvariant() ?? "EN";
+    }
+
+    // Null without an entry, nothing when the entry lacks this language.
+    string? Find(string key)
+    {
+        if (!known.TryGetValue(key, out var text))
+        {
+            var item = GetL10NItem(key);
+            text = item == null ? null : ControlRtlParmBrackets(Clean(StringUtils.TextForm(item.GetValueOrDefault(Localization))));
+            known[key] = text;
+        }
+        return text;
+    }
+
+    string Clean(string text) =>
+        // Language files hold the apostrophe of an old Windows character set.
+        Ordinals(text.Replace('\u0092', '\'')).Replace("\\n", "\n");
+
+    string Ordinals(string text) => Localization == "EN" ? EnglishNumbers.Mark(text) : text;
+
+    // Editing from right to left turns the braces of {0} round.
+    string ControlRtlParmBrackets(string text) => config.IsRtlLocale ? TurnedPlaceholder().Replace(text, "{${d}}") : text;
+
+    string Pluralized(string? text, bool withoutDigitalValue, string?[] parameters) =>
+        Ordinals(Fill(ControlPluralInOneFewManyOtherFormat(text, withoutDigitalValue, parameters), parameters));
+
+    static string Fill(string text, string?[] parameters)
+    {
+        if (!text.Contains('{') && !text.Contains('}'))
+            return text;
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, text, parameters);
+        }
+        catch (FormatException e)
+        {
+            wzLog.Error(e);
+            return text;
+        }
+    }
+
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex Placeholder();
+
+    [GeneratedRegex(@"[{](?<d>\d)[{]|[}](?<d>\d)[}]")]
+    private static partial Regex TurnedPlaceholder();
+}

@@ -1,0 +1,131 @@
+namespace Vantorel.Tests;
+
+public class TextsTests
+{
+    readonly Config config = new();
+    readonly Texts texts;
+
+    public TextsTests()
+    {
+        texts = new Texts(config);
+        Load("en", """
+            "a": {"EN": "it\u0092s\\nhere", "RU": "тут"}, "only_en": {"EN": "x"}, "empty": {},
+            "a_genetive": {"EN": "of it"}, "rank": {"EN": "{0}~ of {1}"}, "tmtpl_day": {"EN": "{0: day, days}"},
+            "name_7": {"EN": "Deckhands"}, "two": {"EN": "{0} and {0}"}, "fa": {"FA": "{0{ x }1}"}
+            """);
+    }
+
+    void Load(string locale, string entries)
+    {
+        config.LoadLocaleFromJSON("{\"l10n\": {" + entries + "}}");
+        config.CurrentLocale = locale;
+    }
+
+    [Fact]
+    public void A_key_gives_the_cleaned_text_of_the_language()
+    {
+        Assert.Equal("it's\nhere", texts.GetLocalizedL10NInfo("a"));
+        Assert.Equal("of it", texts.GetLocalizedL10NInfo("a", returnGenetiveIfExists: true));
+        config.CurrentLocale = "ru";
+        Assert.Equal("тут", texts.GetLocalizedL10NInfo("a"));
+        Assert.Equal("", texts.GetLocalizedL10NInfo("only_en"));
+        Assert.Equal("only_en", texts.GetLocalizedOrInputValue("only_en"));
+        texts.ShowsMissing = true;
+        Assert.Equal(["!!!!", "missing", "empty"], new[] { "only_en", "missing", "empty" }.Select(k => texts.GetLocalizedL10NInfo(k)));
+        texts.PreloaderMessages = new Dictionary<string, string> { ["missing"] = "built in" };
+        Assert.Equal("built in", texts.GetLocalizedL10NInfo("missing"));
+    }
+
+    [Theory]
+    [InlineData("{0: card, cards}", "1", "1 card")]
+    [InlineData("{0: card, cards}", "2", "2 cards")]
+    [InlineData("{0: card, cards}", "21", "21 card")]
+    [InlineData("{0: card, cards}", "11", "11 cards")]
+    [InlineData("{0: card, cards}", "1234", "1\u00A0234 cards")]
+    [InlineData("{0: card, cards}", "1 000", "card")]
+    [InlineData("{3: card, cards}!", "1", "card!")]
+    [InlineData("{0: card, cards}", "99999999999", "")]
+    [InlineData("{0: яблоко, яблока, яблок}", "22", "22 яблока")]
+    [InlineData("{0: яблоко, яблока, яблок}", "12", "12 яблок")]
+    [InlineData("{0: яблоко, яблока, яблок}", "0", "0 яблок")]
+    [InlineData("{0} of {0: card, cards}, {0}~", "3", "3 of 3 cards, 3rd")]
+    [InlineData("{0} {1} {2}", "3", "{0} {1} {2}")]
+    public void A_number_takes_the_right_form_of_its_word(string text, string count, string result) =>
+        Assert.Equal(result, texts.GetPluralized(text, count));
+
+    [Theory]
+    [InlineData("0~ 1~ 2~ 3~ 4~ 10~", "0th 1st 2nd 3rd 4th 10th")]
+    [InlineData("11~ 12~ 13~ 21~ 101~ 111~ 112~", "11th 12th 13th 21st 101st 111th 112th")]
+    [InlineData("a~ {0}~", "a {0}~")]
+    public void English_numbers_get_their_endings(string text, string result)
+    {
+        Load("en", $"\"t\": {{\"EN\": \"{text}\", \"RU\": \"{text}\"}}");
+        Assert.Equal(result, texts.GetLocalizedL10NInfo("t"));
+        config.CurrentLocale = "ru";
+        Assert.Equal(text, texts.GetLocalizedL10NInfo("t"));
+    }
+
+    [Fact]
+    public void What_editing_from_the_right_turned_round_is_repaired()
+    {
+        config.CurrentLocale = "fa";
+        Assert.Equal("{0} x {1}", texts.GetLocalizedL10NInfo("fa"));
+        Assert.Equal("5 دقیقه‌ها و 1 ساعت", texts.GetPluralized("{دقیقه‌ها، دقیقه :0} و {ساعت‌ها، ساعت :1}", "5", "1"));
+    }
+
+    [Fact]
+    public void Parameters_are_filled_in_only_where_they_fit()
+    {
+        Assert.Equal("2~ of 9", texts.GetLocalizedL10NInfoWithParams("rank", "2", "9"));
+        Assert.Equal("{0} and {0}", texts.GetLocalizedL10NInfoWithParams("two", "1"));
+        Assert.Equal("2nd of x", texts.GetLocalizedOrInputValueWithLocalizedParams("rank", "2", "only_en"));
+        Assert.Equal("3 days", texts.GetPluralOfTimeMemberTypeEnum(3, TimeMemberType.day));
+        Assert.Equal("hour", texts.GetPluralOfTimeMemberTypeEnum(3, TimeMemberType.hour));
+    }
+
+    [Fact]
+    public void Names_fall_back_to_the_configuration()
+    {
+        Assert.Equal(["Deckhands", "Porter", ""], [texts.GetCardName("7", "x"), texts.GetCardName("8", "Porter"), texts.GetCardName("8", null)]);
+        Assert.Equal("special_offer_item_9", texts.GetSpecialOfferItemName("9"));
+    }
+
+    [Theory]
+    [InlineData("en", -1234567, "-1\u00A0234\u00A0567")]
+    [InlineData("ko", 123456, "123,456")]
+    [InlineData("en", -123, "-123")]
+    public void Thousands_stand_apart(string locale, int number, string result)
+    {
+        config.CurrentLocale = locale;
+        Assert.Equal(result, texts.ToDigitNumber(number));
+    }
+
+    [Fact]
+    public void Composed_numbers_are_tidied()
+    {
+        Assert.Equal("1\u00A0234.5", texts.ToDigitNumber(1234.5f));
+        Assert.Equal("-5 a", TextHelper.CorrectNegativeValuesSigns("+-5 a"));
+        Assert.True(TextHelper.CompareDigitNumber("1 234", "1234") && TextHelper.CompareDigitNumber("1,234", "1234"));
+    }
+
+    [Fact]
+    public void A_look_up_allocates_nothing()
+    {
+        texts.GetLocalizedL10NInfo("a");
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 1000; i++)
+            texts.GetLocalizedL10NInfo("a");
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Every_text_that_screens_read_is_in_the_english_file()
+    {
+        config.LoadLocaleFromJSON(Json.Write(LanguageFiles.Read("en")));
+        config.CurrentLocale = "en";
+        texts.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        Assert.Empty(GlobalConstants.TextClasses.SelectMany(c => c.Members).Where(m => m.Key != null && texts.GetLocalizedL10NInfo(m.Key) == "").Select(m => m.Key));
+        Assert.Equal("Loading...", GlobalConstants.LoadingTextStrings.Loading);
+        Assert.Contains("en", LanguageFiles.Locales);
+    }
+}

@@ -1,20 +1,32 @@
 namespace Vantorel.Engine;
 
-/// <summary>A piece of sound. Its samples are made in the background when it is first wanted.</summary>
+/// <summary>A piece of sound. One that is made from a recipe is made in the background when it is first wanted.</summary>
 public sealed class AudioClip : Thing
 {
-    readonly SoundRecipe recipe;
+    readonly Lazy<float> length;
     readonly Lazy<Task<short[]>> samples;
+
+    /// <summary>A clip of ready samples from -1 to 1, left and right by turns when there are two channels.</summary>
+    public AudioClip(string name, ReadOnlySpan<float> samples, int channels = 1)
+    {
+        Name = name;
+        Channels = channels;
+        var ready = Task.FromResult(Store(samples));
+        this.samples = new(() => ready);
+        length = new((float)samples.Length / channels / Synth.Rate);
+        Load();
+    }
 
     internal AudioClip(SoundRecipe recipe)
     {
-        this.recipe = recipe;
         Name = recipe.Name;
-        samples = new(() => Task.Run(() => Array.ConvertAll(SoundRenderer.Render(recipe), s => (short)MathF.Round(s * short.MaxValue))));
+        Channels = recipe.Stereo ? 2 : 1;
+        length = new(() => recipe.Length);
+        samples = new(() => Task.Run(() => Store(SoundRenderer.Render(recipe))));
     }
 
     /// <summary>Seconds.</summary>
-    public float Length => field > 0 ? field : field = recipe.Length;
+    public float Length => length.Value;
 
     /// <summary>It can be heard at once.</summary>
     public bool IsLoaded => samples is { IsValueCreated: true, Value.IsCompletedSuccessfully: true };
@@ -22,11 +34,19 @@ public sealed class AudioClip : Thing
     /// <summary>Begins to make the samples, if that has not been done.</summary>
     public void Load() => _ = samples.Value;
 
-    internal int Channels => recipe.Stereo ? 2 : 1;
+    internal int Channels { get; }
 
-    /// <summary>Left and right by turns when there are two channels; null until they are made.</summary>
+    /// <summary>Null until they are made.</summary>
     internal short[]? Samples => IsLoaded ? samples.Value.Result : null;
 
     /// <summary>Waits until the samples are made.</summary>
     internal short[] SamplesNow => samples.Value.GetAwaiter().GetResult();
+
+    static short[] Store(ReadOnlySpan<float> sound)
+    {
+        var stored = new short[sound.Length];
+        for (var i = 0; i < stored.Length; i++)
+            stored[i] = (short)MathF.Round(Math.Clamp(sound[i], -1, 1) * short.MaxValue);
+        return stored;
+    }
 }

@@ -48,5 +48,6 @@ static class FrameParts
         new(Destruction.Run),
 
         // 16 Sound snapshot, present, wait for the frame cap.
+        new(Mixer.Step, Mixer.Reset),
     ];
 }

@@ -1,0 +1,49 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantorel.Engine;
+
+/// <summary>The loudspeakers, as the system offers them.</summary>
+static unsafe class AudioDevice
+{
+    static SoundMix source = null!;
+    static float[] samples = [];
+    static SDL_AudioStream* stream;
+
+    /// <summary>Plays what the mix gives. Without a device that is said once, and the game goes on in silence.</summary>
+    public static void Open(SoundMix mix)
+    {
+        if (stream != null)
+            return;
+        source = mix;
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Synth.Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        if (stream == null || !SDL_ResumeAudioStreamDevice(stream))
+            Device.Write(LogKind.Warning, $"Nothing will be heard: {SDL_GetError()}");
+    }
+
+    public static void Close()
+    {
+        if (stream == null)
+            return;
+        SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        stream = null;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(nint context, SDL_AudioStream* into, int bytesWanted, int bytesInAll)
+    {
+        var count = bytesWanted / sizeof(float);
+        if (count <= 0)
+            return;
+        if (samples.Length < count)
+            samples = new float[count];
+        source.Read(samples.AsSpan(0, count));
+        fixed (float* first = samples)
+            SDL_PutAudioStreamData(into, (nint)first, count * sizeof(float));
+    }
+}

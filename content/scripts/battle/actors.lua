@@ -1,0 +1,147 @@
+-- Everybody who acts in a battle, at any level: the rows of config/battle/actors.json and what follows from them.
+
+local UNDERSTUDIES = 53010
+
+local GROWTH = 1.09 -- for each step above the first
+local GROWING = { "Hitpoints", "ShieldHitpoints", "Damage", "DamageSpecial", "DashDamage", "DeathDamage", "VariableDamage2", "VariableDamage3", "DamagePerSecond" }
+
+-- The first two digits of a code say what it is. Buffs and the Pennant are none of these.
+local KINDS = { [50] = "IsUnit", [51] = "IsBuilding", [52] = "IsBullet", [53] = "IsAreaEffect", [55] = "IsUnit" }
+
+-- What one actor brings may stand on another scale of levels; these carry the difference.
+local LEVEL_INDEXES = {
+    { "BulletCode", "BulletLevelIndex" },
+    { "BuffCode", "BuffLevelIndex" },
+    { "SpawnObject", "SpawnObjectLevelIndex" },
+    { "SpawnActorCode", "SpawnCharacterLevelIndex" },
+    { "DeathSpawnActorCode", "SpawnCharacterLevelIndex" },
+}
+
+local rarities -- the rarity of each actor that a card brings, by the actor's code
+local cards -- that card's code
+local steps -- how many steps above the first a rarity begins
+
+local function prepare()
+    rarities, cards, steps = {}, {}, {}
+    for _, card in pairs(global_config.vorrak_cards) do
+        if card.ActorCode and not card.SpawnCharacterLevelIndex then
+            rarities[card.ActorCode] = card.Rarity
+            cards[card.ActorCode] = card.code
+        end
+    end
+    for _, record in pairs(global_config.vorrak_rarities) do
+        steps[record.Name] = record.RelativeLevel
+    end
+end
+
+local function row_of(code)
+    return global_config.vorrak_actors[tostring(code)]
+end
+
+-- Who comes without a card counts like a common one, unless the row says otherwise.
+local function rarity_of(code)
+    return row_of(code).Rarity or rarities[code] or "Common"
+end
+
+local function grow(value, step)
+    -- Multiplied one by one: a power might differ between machines.
+    for _ = 2, step do
+        value = value * GROWTH
+    end
+    return math.floor(value + 0.5)
+end
+
+local function add(data, defaults)
+    for key, value in pairs(defaults) do
+        if data[key] == nil then
+            data[key] = value
+        end
+    end
+end
+
+local function add_body(data, row)
+    local health, radius, mass = row.Hitpoints or 0, 750, 10
+    if health <= 90 then
+        radius, mass = 350, 1
+    elseif health <= 300 then
+        radius, mass = 500, 4
+    end
+    add(data, { CollisionRadius = radius, ActivationTime = 20 })
+    if data.IsBuilding then
+        add(data, { Mass = 0, Size = radius == 750 and 3 or 1, ScanRange = data.AttackRange })
+    else
+        add(data, { Mass = mass, ScanRange = math.max(5500, data.AttackRange or 0) })
+    end
+end
+
+local function add_feat(data)
+    data.Achievement_cooldown = 300
+    data.Achievement_goal1, data.Achievement_goal2, data.Achievement_goal3 = 3, 6, 10
+    data.Goal1_reward, data.Goal2_reward, data.Goal3_reward = 5, 10, 20
+end
+
+function get_actor_data(code, level)
+    local row = row_of(code)
+    if not row then
+        return {}
+    end
+    if not rarities then
+        prepare()
+    end
+    local data = { prefab_base = tostring(code), Rarity = rarity_of(code), card_icon_code = cards[code] }
+    for key, value in pairs(row) do
+        data[key] = value
+    end
+    local kind = KINDS[math.floor(code / 1000)]
+    if kind then
+        data[kind] = true
+    end
+
+    if row.AttackCooldown then
+        add(data, { AttacksGround = true, RechargeDelay = math.max(1, math.floor(row.AttackCooldown / 2)) })
+    end
+    if data.IsUnit or data.IsBuilding then
+        add_body(data, row)
+    elseif data.IsBullet then
+        -- The reach lets a bullet catch whoever walks on while it arrives.
+        add(data, { Speed = 600, OnlyEnemies = true, AoeToGround = true, Homing = not row.ProjectileRange, AttackRange = not row.ProjectileRange and 150 or nil })
+    elseif data.IsAreaEffect then
+        local hits = row.Damage ~= nil or row.BuffCode ~= nil or row.Clone ~= nil
+        add(data, { OnlyEnemies = not row.OnlyOwnTroops, HitsGround = hits, HitsAir = hits })
+        data.RechargeDelay = nil -- an area hits at the full pace of its cooldown
+    end
+    if row.DamagePerSecond then
+        add(data, { HitFrequency = 20 })
+    end
+    if data.IsUnit and cards[code] then
+        add_feat(data)
+    end
+
+    local first = steps[data.Rarity]
+    for _, key in ipairs(GROWING) do
+        if row[key] then
+            data[key] = grow(row[key], level + first)
+        end
+    end
+    for _, pair in ipairs(LEVEL_INDEXES) do
+        local other = row[pair[1]]
+        if other then
+            data[pair[2]] = first - steps[rarity_of(other)]
+        end
+    end
+    return data
+end
+
+-- A copy is as strong as the Stunt that makes it, counted on the scale of whoever is copied.
+local function clone_level(level, cloner_rarity, copied_rarity)
+    return { level = math.max(1, level + steps[cloner_rarity] - steps[copied_rarity]) }
+end
+
+function get_clone_level(cloner, target)
+    return clone_level(cloner.Properties.ActorLevel, rarity_of(cloner.Properties.ActorCode), rarity_of(target.Properties.ActorCode))
+end
+
+function get_clone_level_by_rarity(level, rarity)
+    local names = { "Common", "Rare", "Epic", "Legendary" }
+    return clone_level(level, rarities[UNDERSTUDIES], names[rarity + 1])
+end

@@ -74,16 +74,16 @@ public sealed partial class EnergyManager
     /// <summary>Turns ticks into income, as if they had passed.</summary>
     public void AddEnergyFromTicks(AI ai, ActorSide side, int ticksToConvert)
     {
-        if (ticksToConvert < 1 || Energy == MaxEnergy)
-            return;
         var ticks = EnergyTicks(ai.CurrentTick);
+        if (ticksToConvert < 1 || ticks == 0 || Energy == MaxEnergy)
+            return;
         var untilNext = lastTick + ticks - ai.CurrentTick;
         if (untilNext < ticksToConvert)
         {
             AddEnergyInternal(ai, side, 1);
             var left = ticksToConvert - untilNext;
-            AddEnergyInternal(ai, side, ticks == 0 ? 0 : left / ticks);
-            lastTick = ai.CurrentTick - (ticks == 0 ? 0 : left % ticks);
+            AddEnergyInternal(ai, side, left / ticks);
+            lastTick = ai.CurrentTick - left % ticks;
         }
         else
         {

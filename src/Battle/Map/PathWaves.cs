@@ -9,6 +9,7 @@ sealed class PathWaves(MapData map)
     // One column and row of border around the field saves the look at its edges.
     const int Stride = MapData.SIZE_Y_MINI_CELLS + 2;
     const int Cells = (MapData.SIZE_X_MINI_CELLS + 2) * Stride;
+    const int Border = 0; // no step into a cell of the field is free
     const int Modes = 3;
 
     // The search tries its neighbours in this order, straight steps first.
@@ -31,40 +32,58 @@ sealed class PathWaves(MapData map)
     short[] Search(Int2 target, PathFindingMode mode)
     {
         // Seen from the other half of the field, the neighbours come in mirrored order, so that both sides walk alike.
-        var mirrorX = target.x < MapData.SIZE_X_MINI_CELLS / 2 ? 1 : -1;
-        var mirrorY = target.y < MapData.SIZE_Y_MINI_CELLS / 2 ? 1 : -1;
+        var across = target.x < MapData.SIZE_X_MINI_CELLS / 2 ? Stride : -Stride;
+        var along = target.y < MapData.SIZE_Y_MINI_CELLS / 2 ? 1 : -1;
+        var (straight, diagonal) = Weights(mode);
 
         var next = new short[Cells];
-        var costs = new int[Cells]; // the border stays at 0, which nothing undercuts
-        for (var x = 0; x < MapData.SIZE_X_MINI_CELLS; x++)
-            costs.AsSpan(Location(new(x, 0)), MapData.SIZE_Y_MINI_CELLS).Fill(int.MaxValue);
-
-        var front = new PriorityQueueB<(int Cost, int Location)>(Comparer<(int Cost, int Location)>.Create((a, b) => a.Cost.CompareTo(b.Cost)));
+        var costs = new int[Cells];
+        Array.Fill(costs, int.MaxValue);
+        // Cells that cost the same go where the queue puts them: that decides between equally short ways.
+        var front = new PriorityQueueB<int>(new ByCost(costs));
+        var done = new bool[Cells];
         var start = Location(target);
         costs[start] = 0;
         next[start] = (short)start;
-        front.Push((0, start));
+        front.Push(start);
         while (front.Count > 0)
         {
-            var (cost, location) = front.Pop();
-            if (cost > costs[location])
-                continue; // a cheaper way here was found since
+            var location = front.Pop();
+            if (done[location])
+                continue; // it stood there twice, since a cheaper way to it was found
             for (var i = 0; i < directions.Length; i++)
             {
-                var neighbour = location + directions[i].X * mirrorX * Stride + directions[i].Y * mirrorY;
-                if (costs[neighbour] <= cost)
+                var neighbour = location + directions[i].X * across + directions[i].Y * along;
+                var step = (i < StraightDirections ? straight : diagonal)[neighbour];
+                if (step == Border || costs[location] + step >= costs[neighbour])
                     continue;
-                var type = map.map_by_type[Cell(neighbour).x, Cell(neighbour).y];
-                if (mode == PathFindingMode.IGNORE_RIVER && type == CellType.river)
-                    type = CellType.empty;
-                var total = cost + MapData.GetWeight(type, i >= StraightDirections, mode == PathFindingMode.OFFROAD);
-                if (total >= costs[neighbour])
-                    continue;
-                costs[neighbour] = total;
+                costs[neighbour] = costs[location] + step;
                 next[neighbour] = (short)location;
-                front.Push((total, neighbour));
+                done[neighbour] = false;
+                front.Push(neighbour);
             }
+            done[location] = true;
         }
         return next;
+    }
+
+    (int[] Straight, int[] Diagonal) Weights(PathFindingMode mode)
+    {
+        int[] straight = new int[Cells], diagonal = new int[Cells];
+        for (var x = 0; x < MapData.SIZE_X_MINI_CELLS; x++)
+            for (var y = 0; y < MapData.SIZE_Y_MINI_CELLS; y++)
+            {
+                var type = map.map_by_type[x, y];
+                if (mode == PathFindingMode.IGNORE_RIVER && type == CellType.river)
+                    type = CellType.empty;
+                straight[Location(new(x, y))] = MapData.GetWeight(type, false, mode == PathFindingMode.OFFROAD);
+                diagonal[Location(new(x, y))] = MapData.GetWeight(type, true, mode == PathFindingMode.OFFROAD);
+            }
+        return (straight, diagonal);
+    }
+
+    sealed class ByCost(int[] costs) : IComparer<int>
+    {
+        public int Compare(int a, int b) => costs[a].CompareTo(costs[b]);
     }
 }

@@ -1,0 +1,82 @@
+namespace Vorrak.Tests;
+
+public class ContentTests
+{
+    const int HighestStep = 17;
+
+    static readonly BattleContext context = BattleContent.NewContext();
+    static readonly int[] actorCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_actors")!.Keys.Select(int.Parse)];
+    static readonly int[] cardCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse)];
+
+    static ActorConfig Actor(int code, int level) => context.GetActorConfig(code, level) ?? throw new InvalidOperationException($"There is no actor {code}.");
+
+    [Fact]
+    public void Every_actor_loads_at_every_level_and_names_only_actors_that_exist()
+    {
+        foreach (var code in actorCodes)
+            for (var level = 1; level <= HighestStep; level++)
+            {
+                var actor = Actor(code, level);
+                foreach (var (other, otherLevel) in new[]
+                {
+                    (actor.BulletCode, level + actor.BulletLevelIndex),
+                    (actor.BuffCode, level + actor.BuffLevelIndex),
+                    (actor.SpawnObject, level + actor.SpawnObjectLevelIndex),
+                    (actor.SpawnActorCode, level + actor.SpawnCharacterLevelIndex),
+                    (actor.DeathSpawnActorCode, level + actor.SpawnCharacterLevelIndex),
+                })
+                    if (other != 0)
+                        Assert.True(otherLevel >= 1 && Actor(other, otherLevel).ActorCode == other, $"{actor.Name} {level} brings {other} {otherLevel}");
+            }
+    }
+
+    [Fact]
+    public void Every_property_and_function_that_data_names_exists()
+    {
+        var properties = typeof(ActorConfig).GetFields().Select(f => f.Name).ToHashSet();
+        foreach (var (code, row) in BattleContent.Config.Value<JsonMap>("vorrak_actors")!)
+            foreach (var (key, value) in (JsonMap)row!)
+            {
+                Assert.True(properties.Contains(key), $"{code}: {key}");
+                if (key.EndsWith("Func"))
+                    Assert.True(context.Scripts.Has((string)value!), $"{code}: {value}");
+            }
+        foreach (var card in cardCodes.Select(c => context.GetCardItem(c, 1)!))
+            foreach (var function in new[] { card.DeployFunc, card.InfoFunc })
+                Assert.True(function == "" || context.Scripts.Has(function), $"{card.Name}: {function}");
+    }
+
+    [Fact]
+    public void A_card_brings_its_crew_on_its_own_step_whatever_its_rarity()
+    {
+        // Both first and last levels: a common card of level 9 and a legendary one of level 1 meet at equal strength.
+        Assert.Equal(67, cardCodes.Count(c => c < 155000));
+        foreach (var card in cardCodes.Select(c => context.GetCardItem(c, 1)!).Where(c => !c.Mirror))
+        {
+            var crew = Actor(card.ActorCode, card.GetSpawnCharacterLevel());
+            Assert.Equal(card.CardLevel + card.MirrorRelativeLevel, crew.ActorLevel + crew.MirrorRelativeLevel);
+            Assert.Equal(HighestStep, card.LevelCount + card.MirrorRelativeLevel);
+        }
+    }
+
+    [Theory]
+    [InlineData(50010, 1, 100, 10)] // Deckhand, the measure of all others
+    [InlineData(50010, 9, 199, 20)]
+    [InlineData(50001, 17, 3573, 119)]
+    [InlineData(50011, 1, 846, 32)] // Keelguard begins on the sixth step
+    public void Health_and_damage_grow_by_the_step(int code, int level, int hitpoints, int damage)
+    {
+        var actor = Actor(code, level);
+        Assert.Equal((hitpoints, damage), (actor.Hitpoints, actor.Damage));
+    }
+
+    [Fact]
+    public void What_data_leaves_out_follows_from_the_rest()
+    {
+        ActorConfig puffin = Actor(50006, 1), cork = Actor(puffin.BulletCode, 1), mast = Actor(51007, 1), tea = Actor(53001, 1);
+        Assert.True(puffin is { IsUnit: true, CollisionRadius: 350, Mass: 1, ScanRange: 5500, RechargeDelay: 10, AttacksGround: true, ActivationTime: 20, Damage: 0 });
+        Assert.True(cork is { IsBullet: true, Homing: true, OnlyEnemies: true, Speed: 600, Damage: 12 });
+        Assert.True(mast is { IsBuilding: true, CollisionRadius: 500, Mass: 0, Size: 1, ScanRange: 5500 });
+        Assert.True(tea is { IsAreaEffect: true, OnlyEnemies: false, HitsGround: true, HitsAir: true, RechargeDelay: 0 });
+    }
+}

@@ -9,18 +9,18 @@ public sealed class BattleContext
     public const int NewestRules = 34;
 
     readonly ActorConfigs actors;
-    readonly CardTable cards;
 
     /// <param name="scripts">The configuration's scripts, with a state of this battle's own.</param>
     public BattleContext(ScriptHost scripts, CardTable cards)
     {
-        this.cards = cards;
+        Cards = cards;
         Scripts = scripts;
         actors = new(scripts, cards);
         RuleVersion = NewestRules;
     }
 
     public ScriptHost Scripts { get; }
+    public CardTable Cards { get; }
 
     /// <summary>The version of the battle rules in force: the smaller one of both players'.</summary>
     [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(Fixes), nameof(PF))]
@@ -63,5 +63,5 @@ public sealed class BattleContext
     public bool ShowFormBattleResultOnBattleStart { get; init; }
 
     public ActorConfig? GetActorConfig(int code, int level) => actors.GetActorConfig(code, level);
-    public CardConfig? GetCardItem(int code, int level) => cards.GetCardItem(code, level);
+    public CardConfig? GetCardItem(int code, int level) => Cards.GetCardItem(code, level);
 }

@@ -45,7 +45,7 @@ public sealed class RulesContext
 
     public Shortfalls Shortfalls { get; } = new();
 
-    public PlayerPrefsBase Preferences { get; set; } = new PassingPrefs();
+    public PlayerPrefs Preferences { get; set; } = new();
 
     // What the program around the rules provides as far as it is there.
     public IApplication Application { get; set; } = Absent.Instance;

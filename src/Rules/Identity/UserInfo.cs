@@ -86,19 +86,17 @@ public sealed class UserInfo(RulesContext rules)
             SetODIN2Id(cb);
             return;
         }
-        rules.Preferences.GetStringEncrypted(PreferedUserId, stored =>
+        var stored = rules.Preferences.GetStringEncrypted(PreferedUserId);
+        preferedIdentifier = stored;
+        wzLog.Debug(this, $"Restored user uid as: {stored}");
+        if (!string.IsNullOrEmpty(stored))
         {
-            preferedIdentifier = stored;
-            wzLog.Debug(this, $"Restored user uid as: {stored}");
-            if (!string.IsNullOrEmpty(stored))
-            {
-                cb();
-                return;
-            }
-            wzLog.Warn(this, "Restored user id is null");
-            KeepUnreadable();
-            SetODIN2Id(cb);
-        });
+            cb();
+            return;
+        }
+        wzLog.Warn(this, "Restored user id is null");
+        KeepUnreadable();
+        SetODIN2Id(cb);
     }
 
     /// <summary>Makes the machine's own identifier the player's.</summary>
@@ -116,11 +114,9 @@ public sealed class UserInfo(RulesContext rules)
     public void setPreferedUserId(string user_id, Action cb)
     {
         preferedIdentifier = user_id;
-        rules.Preferences.SetStringEncrypted(PreferedUserId, user_id, () =>
-        {
-            wzLog.Debug(this, "Updated prefered user_id in preferences");
-            cb();
-        });
+        rules.Preferences.SetStringEncrypted(PreferedUserId, user_id);
+        wzLog.Debug(this, "Updated prefered user_id in preferences");
+        cb();
     }
 
     // What cannot be deciphered now may open an account that the player has switched to: it must not be lost.

@@ -1,0 +1,50 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Text;
+
+namespace Vantorel;
+
+/// <summary>Packs requests and files, and unpacks answers. What cannot be unpacked whole gives nothing.</summary>
+public static class GZipHelper
+{
+    const int CompressionLevel = 5;
+    const int LargestResult = 128 << 20;
+    const int TrailerBytes = 8;
+
+    public static byte[]? Compress(byte[]? data)
+    {
+        if (data is not { Length: > 0 })
+            return null;
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, new ZLibCompressionOptions { CompressionLevel = CompressionLevel }))
+            gzip.Write(data);
+        return packed.ToArray();
+    }
+
+    public static string? DecompressImmediatelyToString(byte[]? data) =>
+        DecompressImmediatelyToBytes(data) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
+
+    public static byte[]? DecompressImmediatelyToBytes(byte[]? data)
+    {
+        if (data is not { Length: > TrailerBytes })
+            return null;
+        try
+        {
+            using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
+            using var result = new MemoryStream();
+            var buffer = new byte[1 << 16];
+            // The trailer's size may be a lie, so memory grows only with what really comes out.
+            while (gzip.Read(buffer) is > 0 and var read)
+            {
+                result.Write(buffer, 0, read);
+                if (result.Length > LargestResult)
+                    return null;
+            }
+            return result.Length == BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(^4)) ? result.ToArray() : null;
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantorel.Tests;
+
+public sealed class FileTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+    readonly EncryptedFile files = new(new ProtocolCipher(ProtocolCipher.NewKey()));
+
+    string Path => System.IO.Path.Combine(folder, "below", "file");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_text_survives_in_its_file()
+    {
+        Assert.Null(files.LoadData(Path));
+        Assert.True(files.SaveData(Path, "é"));
+        Assert.Equal(16, new FileInfo(Path).Length);
+        Assert.Equal("é", files.LoadData(Path));
+        Assert.Equal(FileUtil.GetMD5HashFromFile(Path), CryptoUtils.GetMd5FromBytes(File.ReadAllBytes(Path)));
+        Assert.True(files.SaveData(Path, ""));
+        Assert.False(File.Exists(Path));
+        Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", FileUtil.GetMD5HashFromFile(Path));
+    }
+
+    // A folder in the place of the new content stands for a full disk and for a crash in the middle of a write.
+    [Fact]
+    public void A_failed_write_keeps_the_old_content()
+    {
+        files.SaveData(Path, "old");
+        File.WriteAllText(Path + ".new", "half a fi");
+        Assert.Equal("old", files.LoadData(Path));
+        Assert.True(files.SaveData(Path, "newer"));
+        Directory.CreateDirectory(Path + ".new");
+        Assert.False(files.SaveData(Path, "lost"));
+        Assert.Equal("newer", files.LoadData(Path));
+    }
+
+    [Fact]
+    public void Secrets_are_made_once_and_read_by_their_owner_alone()
+    {
+        var key = new Secrets(folder).Get("key", ProtocolCipher.NewKey);
+        Assert.Equal("", new Secrets(folder).Get("empty", () => ""));
+        Assert.Equal(key, new Secrets(folder).Get("key", ProtocolCipher.NewKey));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(System.IO.Path.Combine(folder, "secrets.json")));
+    }
+}

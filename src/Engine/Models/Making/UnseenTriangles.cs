@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>Takes out what no battle camera can ever see, whichever way the model turns.</summary>
+static class UnseenTriangles
+{
+    // From where it is looked at: 12 sides, and steeper or flatter as the lean and the crew's own moves have it.
+    static readonly Vector3[] Views = [.. from height in (float[])[35, 48, 62] from side in Enumerable.Range(0, 12) select Direction(side * 30, height)];
+
+    public static void Remove(List<ModelTriangle> model)
+    {
+        // Only parts that move together hide each other for good.
+        var seen = new bool[model.Count];
+        foreach (var bone in Enumerable.Range(0, model.Count).GroupBy(i => model[i].Bone))
+        {
+            var numbers = bone.ToArray();
+            var tree = new TriangleTree([.. numbers.Select(i => model[i])]);
+            Parallel.ForEach(numbers, i => seen[i] = IsSeen(model[i], tree));
+        }
+        var kept = model.Where((_, i) => seen[i]).ToArray();
+        model.Clear();
+        model.AddRange(kept);
+    }
+
+    static bool IsSeen(in ModelTriangle triangle, TriangleTree tree)
+    {
+        var (a, b, c, center) = (triangle.A.Position, triangle.B.Position, triangle.C.Position, triangle.Center);
+        var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+        ReadOnlySpan<Vector3> points = [center, a, b, c, (a + b) / 2, (b + c) / 2, (c + a) / 2];
+        foreach (var point in points)
+        {
+            var from = Vector3.Lerp(point, center, 0.12f) + normal * 0.004f;
+            foreach (var view in Views)
+                if (Vector3.Dot(view, normal) >= 0.02f && tree.Distance(from, view, 9) >= 9)
+                    return true;
+        }
+        return false;
+    }
+
+    static Vector3 Direction(float side, float height)
+    {
+        var (sineSide, cosineSide) = MathF.SinCos(side * MathF.PI / 180);
+        var (sine, cosine) = MathF.SinCos(height * MathF.PI / 180);
+        return new Vector3(cosineSide * cosine, sine, sineSide * cosine);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Security.Cryptography;
+using System.Text;
+using Vantorel;
+using Vantorel.Engine;
+
+// Called by the build: maker FOLDER CODE. Makes into the folder what is missing there or was made from other texts or by other code.
+
+IMaker[] makers = [new ModelMaker()];
+
+var folder = Path.GetFullPath(args[0]);
+var code = Path.GetFullPath(args[1]);
+var list = Path.Combine(folder, "done");
+var done = File.Exists(list) ? File.ReadLines(list).Select(l => l.Split('\t')).ToDictionary(l => l[0], l => l[1]) : [];
+var wanted = new Dictionary<string, string>();
+var work = new List<MadeFile>();
+try
+{
+    foreach (var maker in makers)
+    {
+        var ways = Digest(Directory.EnumerateFiles(Path.Combine(code, maker.Code), "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(File.ReadAllText));
+        foreach (var file in maker.Files())
+        {
+            wanted[file.Name] = Digest([ways, file.Recipe]);
+            if (done.GetValueOrDefault(file.Name) != wanted[file.Name] || !File.Exists(Path.Combine(folder, file.Name)))
+                work.Add(file);
+        }
+    }
+    Parallel.ForEach(work, Make);
+}
+catch (Exception e) when (Fault(e) is { } fault)
+{
+    // The form in which editors and the build list errors.
+    Console.Error.WriteLine($"content/{fault.File}({fault.Line}): error: {fault.Message[(fault.Message.IndexOf(": ", StringComparison.Ordinal) + 2)..]}");
+    return 1;
+}
+foreach (var old in done.Keys.Except(wanted.Keys))
+    File.Delete(Path.Combine(folder, old));
+Directory.CreateDirectory(folder);
+File.WriteAllLines(list, wanted.Select(w => $"{w.Key}\t{w.Value}"));
+return 0;
+
+void Make(MadeFile file)
+{
+    var path = Path.Combine(folder, file.Name);
+    Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+    File.WriteAllBytes(path, file.Make());
+}
+
+static ContentException? Fault(Exception e) => e as ContentException ?? (e as AggregateException)?.Flatten().InnerExceptions.OfType<ContentException>().FirstOrDefault();
+
+static string Digest(IEnumerable<string> texts) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\0', texts))));

@@ -21,6 +21,9 @@ public sealed class Curve : IParsable<Curve>
     /// <summary>The time of the last key.</summary>
     public float End => keys.Length == 0 ? 0 : keys[^1].Time;
 
+    /// <summary>The highest value of a key.</summary>
+    public float Highest => keys.Length == 0 ? 0 : field != 0 ? field : field = keys.Max(k => k.Value);
+
     public float At(float time)
     {
         if (keys.Length == 0)

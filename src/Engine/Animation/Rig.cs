@@ -67,7 +67,7 @@ sealed class Rig
         into[(int)PartValue.Size] = 1;
         if (part == null)
             return;
-        part.LocalPosition.CopyTo(into[(int)PartValue.AtX..]);
+        PlaceOf(part).CopyTo(into[(int)PartValue.AtX..]);
         if ((used & Turns) != 0)
             for (var axis = 0; axis < 3; axis++)
                 into[(int)PartValue.TurnX + axis] = MathF.IEEERemainder(part.LocalEuler[axis], 360);
@@ -80,11 +80,13 @@ sealed class Rig
         if ((used & Places) != 0)
         {
             // Axes that no clip moves belong to whoever else places the part.
-            var place = part.LocalPosition;
+            var place = PlaceOf(part);
             for (var axis = 0; axis < 3; axis++)
                 if ((used & 1 << axis) != 0)
                     place[axis] = values[axis];
             part.LocalPosition = place;
+            if (part.Rect != null)
+                part.Rect.AnchoredPosition = new Vector2(place.X, place.Y);
         }
         if ((used & Turns) != 0)
             part.LocalRotation = Turn.FromEuler(new Vector3(values[(int)PartValue.TurnX..]));
@@ -97,6 +99,10 @@ sealed class Rig
         if ((used & 1 << (int)PartValue.Active) != 0)
             part.Active = values[(int)PartValue.Active] >= 0.5f;
     }
+
+    // What stands in the interface is placed from its anchors, in clips as in templates.
+    static Vector3 PlaceOf(SceneObject part) =>
+        part.Rect is { } rect ? new Vector3(rect.AnchoredPosition, part.LocalPosition.Z) : part.LocalPosition;
 
     const int Places = 1 << (int)PartValue.AtX | 1 << (int)PartValue.AtY | 1 << (int)PartValue.AtZ;
     const int Turns = 1 << (int)PartValue.TurnX | 1 << (int)PartValue.TurnY | 1 << (int)PartValue.TurnZ;

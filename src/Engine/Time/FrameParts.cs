@@ -30,6 +30,8 @@ static class FrameParts
         new(ClipDriver.Step, ClipDriver.Reset),
 
         // 10 Particles and trails advance.
+        new(ParticleSystem.Step, ParticleSystem.Reset),
+        new(Trail.Step, Trail.Reset),
 
         // 11 Late frames, in the order of the frames. Nothing is drawn before its first frame: it would flash up unfinished.
         new(FrameHooks.RunFirstFrames),

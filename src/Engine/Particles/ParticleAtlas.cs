@@ -1,0 +1,193 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorel.Engine;
+
+/// <summary>Draws every <see cref="ParticleLook"/> into one texture, so that all effects can share a draw call.</summary>
+static class ParticleAtlas
+{
+    const int Cell = 128;
+    const int Columns = 4;
+    const float Half = Cell / 2f;
+
+    static Material? material;
+
+    /// <summary>What particles are drawn with unless they have a material of their own.</summary>
+    public static Material Material => material ??= Make("Particles", "Sprite");
+
+    /// <summary>Lower left and upper right corner of a look in the texture.</summary>
+    public static (Vector2 Low, Vector2 High) Place(ParticleLook look)
+    {
+        if (look == ParticleLook.Picture)
+            return (Vector2.Zero, Vector2.One);
+        // Half a texel inside, or the neighbours would shine through.
+        const float Edge = 0.5f / (Cell * Columns);
+        var corner = new Vector2((int)look % Columns, Columns - 1 - (int)look / Columns) / Columns;
+        return (corner + new Vector2(Edge), corner + new Vector2(1f / Columns - Edge));
+    }
+
+    public static Material Make(string name, string shader)
+    {
+        var made = new Material(Shaders.Find(shader)) { Name = name };
+        made.Set(ShaderNames.MainTexture, Texture);
+        return made;
+    }
+
+    static Texture Texture => field ??= Draw();
+
+    static Texture Draw()
+    {
+        const int Size = Cell * Columns;
+        using var picture = new SKBitmap(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(picture))
+        {
+            canvas.Clear(SKColors.Transparent);
+            for (var look = ParticleLook.Soft; look < ParticleLook.Picture; look++)
+            {
+                canvas.Save();
+                canvas.ClipRect(SKRect.Create((int)look % Columns * Cell, (int)look / Columns * Cell, Cell, Cell));
+                canvas.Translate((int)look % Columns * Cell + Half, (int)look / Columns * Cell + Half);
+                Draw(canvas, look);
+                canvas.Restore();
+            }
+        }
+        var texture = new Texture(Size, Size, shrinks: true);
+        texture.Write(0, 0, Size, Size, picture.GetPixelSpan());
+        return texture;
+    }
+
+    static void Draw(SKCanvas canvas, ParticleLook look)
+    {
+        switch (look)
+        {
+            case ParticleLook.Soft: Glow(canvas, Half - 2, (0, 255), (0.25f, 150), (0.6f, 38), (1, 0)); break;
+            case ParticleLook.Disc: Glow(canvas, Half - 4, (0, 255), (0.82f, 255), (1, 0)); break;
+            case ParticleLook.Ring: Glow(canvas, Half - 2, (0, 0), (0.66f, 0), (0.84f, 230), (0.9f, 255), (1, 0)); break;
+            case ParticleLook.Star: Fill(canvas, Points(8, i => i % 2 == 0 ? Half - 6 : Half * 0.2f)); break;
+            case ParticleLook.Puff: Puff(canvas, 1); break;
+            case ParticleLook.Cloud: Puff(canvas, 9); break;
+            case ParticleLook.Streak: Streak(canvas); break;
+            case ParticleLook.Shadow: Glow(canvas, Half - 2, (0, 255), (0.45f, 225), (0.75f, 100), (1, 0)); break;
+            case ParticleLook.Shard: Fill(canvas, [new(8 - Half, 6), new(-6, -Half * 0.45f), new(Half - 8, -8), new(10, Half * 0.4f)]); break;
+            case ParticleLook.BlueFeet: Feet(canvas, "4DB8FF", corners: 0); break;
+            case ParticleLook.RedFeet: Feet(canvas, "FF5638", corners: 8); break;
+            case ParticleLook.Scorch: Scorch(canvas); break;
+            case ParticleLook.Plus: Plus(canvas); break;
+            case ParticleLook.Rays: Rays(canvas); break;
+            case ParticleLook.Dial: Dial(canvas); break;
+            case ParticleLook.Box: canvas.DrawColor(SKColors.White); break;
+        }
+    }
+
+    static void Glow(SKCanvas canvas, float radius, params (float Place, byte Alpha)[] stops)
+    {
+        using var shader = SKShader.CreateRadialGradient(default, radius, [.. stops.Select(s => White(s.Alpha))], [.. stops.Select(s => s.Place)], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        canvas.DrawCircle(0, 0, radius, paint);
+    }
+
+    static void Puff(SKCanvas canvas, int seed)
+    {
+        const int Balls = 8;
+        var chance = new Random(seed);
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        canvas.DrawCircle(0, 0, Half * 0.5f, paint);
+        for (var i = 0; i < Balls; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Balls);
+            canvas.DrawCircle(cos * Half * 0.42f, sin * Half * 0.42f, Half * (0.34f + 0.12f * chance.NextSingle()), paint);
+        }
+    }
+
+    static void Streak(SKCanvas canvas)
+    {
+        using var shader = SKShader.CreateLinearGradient(new(0, -Half), new(0, Half), [White(0), White(255), White(0)], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        canvas.DrawRect(-Half, 2 - Half, Cell, Cell - 4, paint);
+    }
+
+    // The shadow is thrown a little away from the light.
+    static void Feet(SKCanvas canvas, string color, int corners)
+    {
+        var dark = SKColor.Parse("211F4D");
+        using var shader = SKShader.CreateRadialGradient(new(5, 4), Half - 12, [dark.WithAlpha(214), dark.WithAlpha(176), dark.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+        using var shadow = new SKPaint { IsAntialias = true, Shader = shader };
+        canvas.DrawCircle(0, 0, Half - 2, shadow);
+        using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 9, Color = SKColor.Parse(color).WithAlpha(190) };
+        if (corners == 0)
+            canvas.DrawCircle(0, 0, Half - 9, line);
+        else
+            canvas.DrawPath(Path(Points(corners, _ => Half - 6, MathF.PI / corners)), line);
+    }
+
+    static void Scorch(SKCanvas canvas)
+    {
+        const int Tongues = 14;
+        var chance = new Random(5);
+        Glow(canvas, Half - 2, (0, 255), (0.4f, 210), (0.7f, 80), (1, 0));
+        for (var i = 0; i < Tongues; i++)
+        {
+            canvas.Save();
+            canvas.RotateRadians(i * 0.449f * MathF.PI);
+            Fill(canvas, [new(0, -9), new(Half * (0.6f + 0.38f * chance.NextSingle()), 0), new(0, 9)], 120);
+            canvas.Restore();
+        }
+    }
+
+    static void Plus(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        canvas.DrawRoundRect(SKRect.Create(-14, 14 - Half, 28, Cell - 28), 10, 10, paint);
+        canvas.DrawRoundRect(SKRect.Create(14 - Half, -14, Cell - 28, 28), 10, 10, paint);
+    }
+
+    static void Rays(SKCanvas canvas)
+    {
+        const int Count = 16;
+        var chance = new Random(7);
+        for (var i = 0; i < Count; i++)
+        {
+            canvas.Save();
+            canvas.RotateRadians(i * MathF.Tau / Count + chance.NextSingle() * 0.2f);
+            var length = Half * (0.65f + 0.33f * chance.NextSingle());
+            using var shader = SKShader.CreateLinearGradient(default, new(length, 0), [White(255), White(0)], null, SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+            canvas.DrawPath(Path([new(0, -2), new(length, -7), new(length, 7), new(0, 2)]), paint);
+            canvas.Restore();
+        }
+    }
+
+    static void Dial(SKCanvas canvas)
+    {
+        const int Minutes = 24;
+        using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 3, Color = SKColors.White };
+        canvas.DrawCircle(0, 0, Half - 4, line);
+        line.StrokeWidth = 2;
+        canvas.DrawCircle(0, 0, Half - 14, line);
+        for (var i = 0; i < Minutes; i++)
+        {
+            var hour = i % 6 == 0;
+            line.StrokeWidth = hour ? 5 : 2;
+            canvas.DrawLine(Half - 14, 0, Half - (hour ? 26 : 19), 0, line);
+            canvas.RotateDegrees(360f / Minutes);
+        }
+    }
+
+    static void Fill(SKCanvas canvas, SKPoint[] corners, byte alpha = 255)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = White(alpha) };
+        canvas.DrawPath(Path(corners), paint);
+    }
+
+    static SKPoint[] Points(int count, Func<int, float> radius, float turn = 0) =>
+        [.. Enumerable.Range(0, count).Select(i => new SKPoint(MathF.Cos(i * MathF.Tau / count + turn) * radius(i), MathF.Sin(i * MathF.Tau / count + turn) * radius(i)))];
+
+    static SKPath Path(SKPoint[] corners)
+    {
+        using var path = new SKPathBuilder();
+        path.AddPoly(corners, true);
+        return path.Detach();
+    }
+
+    static SKColor White(byte alpha) => SKColors.White.WithAlpha(alpha);
+}

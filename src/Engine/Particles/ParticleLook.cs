@@ -1,0 +1,30 @@
+namespace Vantorel.Engine;
+
+/// <summary>The pictures that particles, trails and lines are made of. They are white; the emitter gives the colour.</summary>
+public enum ParticleLook
+{
+    /// <summary>A spot of light without an edge.</summary>
+    Soft,
+    Disc,
+    Ring,
+    /// <summary>The four-pointed spark.</summary>
+    Star,
+    Puff,
+    /// <summary>Soft on two sides: streaks, columns, trails.</summary>
+    Streak,
+    Shadow,
+    Shard,
+    /// <summary>Shadow and ring under the feet of a crew: a circle for blue, an octagon for red.</summary>
+    BlueFeet,
+    RedFeet,
+    Scorch,
+    Plus,
+    Rays,
+    /// <summary>The dial of a clock.</summary>
+    Dial,
+    Box,
+    /// <summary>Another puff.</summary>
+    Cloud,
+    /// <summary>All of the material's own picture.</summary>
+    Picture,
+}

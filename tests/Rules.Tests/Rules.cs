@@ -24,6 +24,7 @@ sealed class Rules : IApplication
     public RulesContext Context { get; }
     public LibModel Model => Context.Model;
     public AppState AppState { get; set; }
+    public int VersionNumber { get; set; }
     public List<SyncData.SystemRequest> Sent { get; } = [];
 
     /// <summary>The player's world as text, to compare it as a whole.</summary>

@@ -200,7 +200,7 @@ public class CommandTests
         var rules = new Rules(""" "open": [], "buy": [], "scan": [], "tick": [], "teach": [{"modifier": "allow_action", "cmd_": "open", "param_object_id": 7}] """,
             """ "action_types": {"auto": ["tick"]} """);
         var told = 0;
-        rules.Context.Processor.Filter.FilterCallback += () => told++;
+        rules.Context.Processor.ActionFilter.FilterCallback += () => told++;
         Assert.True(rules.Run("teach"));
         Assert.Equal(1, told);
         Assert.Equal(error, rules.Try(command, parameters));

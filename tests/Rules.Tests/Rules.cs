@@ -25,12 +25,22 @@ sealed class Rules : IApplication
     public LibModel Model => Context.Model;
     public AppState AppState { get; set; }
     public int VersionNumber { get; set; }
+    public string DeviceId => "this machine";
     public List<SyncData.SystemRequest> Sent { get; } = [];
+
+    /// <summary>The delayed commands that were to run.</summary>
+    public List<JsonMap> Delayed { get; } = [];
 
     /// <summary>The player's world as text, to compare it as a whole.</summary>
     public string World => Json.Write(Model.world);
 
     public void SendRequest(SyncData.SystemRequest request, ActionType type) => Sent.Add(request);
+
+    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd)
+    {
+        Delayed.Add(action);
+        return "";
+    }
 
     public ActionBase Command(string name, string parameters = "{}") => new BasicAction(Context, 40101, 1, -1, Json.ParseMap(parameters), name);
 

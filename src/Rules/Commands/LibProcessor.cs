@@ -27,7 +27,7 @@ public sealed class LibProcessor(RulesContext rules)
     public static LibProcessor Instance => RulesContext.Client.Processor;
 
     /// <summary>What the tutorial allows.</summary>
-    public ActionFilter Filter { get; } = new(rules.Model);
+    public ActionFilter ActionFilter { get; } = new(rules.Model);
 
     public Notices Notices { get; } = new(rules);
     public Quests Quests { get; } = new(rules);
@@ -142,7 +142,7 @@ public sealed class LibProcessor(RulesContext rules)
         {
             model.Session.RemoteConfigCacheClear();
             var type = GetActionType(cmd);
-            var refusal = type == ActionType.auto ? "" : Filter.FilterAction(parameters, cmd, StringUtils.TextForm(item.GetValueOrDefault("code")));
+            var refusal = type == ActionType.auto ? "" : ActionFilter.FilterAction(parameters, cmd, StringUtils.TextForm(item.GetValueOrDefault("code")));
             if (refusal != "")
                 errors["0"] = new JsonMap { ["code"] = refusal };
             else
@@ -182,7 +182,7 @@ public sealed class LibProcessor(RulesContext rules)
     void TakeBack(string cmd, JsonMap errors)
     {
         rules.Model.Rollback();
-        Filter.SetFilters(false);
+        ActionFilter.SetFilters(false);
         Notices.ClearMessages();
         Guard(rules.Social.ResetConnectionFlag);
         Guard(() => Notices.OnRegisterPush(false));
@@ -234,7 +234,7 @@ public sealed class LibProcessor(RulesContext rules)
     // The command is through: whatever fails from here on must neither undo it nor keep the others from running.
     void AfterSuccess(Changes changes, string cmd, JsonMap parameters, bool sendRequestAndCommit)
     {
-        Guard(Filter.Filter);
+        Guard(ActionFilter.Filter);
         Guard(Notices.OnShowGUI);
         Guard(() => Notices.OnRegisterPush(true));
         if (rules.Application.AppState == AppState.VorrakBuilder && sendRequestAndCommit

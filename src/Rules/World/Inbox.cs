@@ -7,6 +7,8 @@ public sealed class Inbox(RulesContext rules)
 
     int timersWithoutId;
 
+    public RulesContext Rules { get; } = rules;
+
     /// <summary>The messages in the order in which they are shown.</summary>
     public List<SyncData.InboxMessage> InboxActions { get; } = [];
 
@@ -24,11 +26,11 @@ public sealed class Inbox(RulesContext rules)
         try
         {
             var message = Read(item);
-            if (IsThere(message) || message.HasTimeParameterAndInThePast(rules))
+            if (IsThere(message) || message.HasTimeParameterAndInThePast(Rules))
                 return;
             InboxActions.Insert(insert ? 0 : InboxActions.Count, message);
             if (int.TryParse(TextOf(item, "execute_at"), out var at) && at > 0)
-                rules.Timers.Register(message.action_id == 0 ? --timersWithoutId : message.action_id, at, () => ExecuteInboxMessage(message, true), TimerDataType.inboxMsg);
+                Rules.Timers.Register(message.action_id == 0 ? --timersWithoutId : message.action_id, at, () => ExecuteInboxMessage(message, true), TimerDataType.inboxMsg);
         }
         catch (Exception e)
         {
@@ -41,7 +43,7 @@ public sealed class Inbox(RulesContext rules)
 
     public void SortInboxActions()
     {
-        var byPriority = rules.Config.Constants.sort_inbox_messages_by_priority == 1;
+        var byPriority = Rules.Config.Constants.sort_inbox_messages_by_priority == 1;
         var sorted = InboxActions
             .OrderByDescending(m => byPriority ? m.priority : SyncData.InboxMessage.Priority.Normal)
             .ThenByDescending(m => m.applied_at)
@@ -62,7 +64,7 @@ public sealed class Inbox(RulesContext rules)
         if ((dontRemove && !executeAtCmd) || msg.action_id == 0 || !ProcessedDelayedActions.Contains(msg.action_id))
         {
             ProcessedDelayedActions.Remove(msg.action_id);
-            result = rules.Application.ExecuteDelayedAction(msg.action, executeAtCmd);
+            result = Rules.Application.ExecuteDelayedAction(msg.action, executeAtCmd);
         }
         if (result != "" || (dontRemove && !executeAtCmd))
             return result;
@@ -74,7 +76,7 @@ public sealed class Inbox(RulesContext rules)
 
     public void ClearInboxMessages()
     {
-        rules.Timers.ClearOfType(TimerDataType.inboxMsg);
+        Rules.Timers.ClearOfType(TimerDataType.inboxMsg);
         InboxActions.Clear();
     }
 
@@ -85,12 +87,12 @@ public sealed class Inbox(RulesContext rules)
         return InboxActions.Count(m => m.applied_at > seen);
     }
 
-    public long GetLastInboxTimeStamp() => long.TryParse(rules.Preferences.GetString(LastSeenPreference), out var time) ? time : 0;
+    public long GetLastInboxTimeStamp() => long.TryParse(Rules.Preferences.GetString(LastSeenPreference), out var time) ? time : 0;
 
     public void SaveLastInboxTimeStamp()
     {
         if (InboxActions.Count > 0)
-            rules.Preferences.SetString(LastSeenPreference, $"{InboxActions.Max(m => m.applied_at)}");
+            Rules.Preferences.SetString(LastSeenPreference, $"{InboxActions.Max(m => m.applied_at)}");
     }
 
     bool IsThere(SyncData.InboxMessage message) => InboxActions.Exists(m =>

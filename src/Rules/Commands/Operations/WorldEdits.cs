@@ -113,7 +113,7 @@ static class WorldEdits
             else if (key.Contains(Parameter))
                 c.Model.Set("user", Allowed, key[Parameter.Length..], c.Int(key));
         }
-        c.Rules.Processor.Filter.SetFilters(true);
+        c.Rules.Processor.ActionFilter.SetFilters(true);
         return null;
     }
 

@@ -86,7 +86,7 @@ public abstract class ActionBase
             DryRun(doNotLogGets, clearDryWorld);
             return Result;
         }
-        if (sendAndCommit && Rules.Config.Value<List<string>>("breadcrumb", "actions")?.Contains(ActionName) == true)
+        if (sendAndCommit && Rules.Config.Value<List<object?>>("breadcrumb", "actions")?.Contains(ActionName) == true)
             Rules.Application.LeaveBreadcrumb($"action_{ActionName}_{StringUtils.TextForm(Parameters["object_id"])}");
         Executed = true;
         Rules.Processor.EnqueueAction(this);

@@ -104,6 +104,12 @@ public sealed partial class SyncData
     public LeagueMemberData[]? league_squads;
     public Flags? flags;
 
+    /// <summary>The sale that is on; null or empty without one.</summary>
+    public string? GetSaleType(RulesContext rules) => flags == null ? GetSaleTypeFromModel(rules) : flags.sale_type;
+
+    public static string GetSaleTypeFromModel(RulesContext rules) =>
+        rules.Model.GetFromOurWorldNoDry("user", "other", "generic_sale") > rules.ServerTimeSec ? nameof(SaleTypes.generic_sale) : "";
+
     public static bool WarStateIsActiveOrResults(SquadWarState state) => state is SquadWarState.active or SquadWarState.results;
 
     public static bool WarStateIsActiveOrPreparing(SquadWarState state) => state is SquadWarState.preparing or SquadWarState.active;

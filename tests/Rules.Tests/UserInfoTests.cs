@@ -1,0 +1,39 @@
+namespace Vantorel.Tests;
+
+public class UserInfoTests
+{
+    readonly Rules rules = new("");
+
+    [Fact]
+    public void A_first_start_makes_a_player_who_is_found_again()
+    {
+        Assert.Equal("this machine", Restore());
+        rules.Context.User.setPreferedUserId("another", () => { });
+        Assert.Equal("another", Restore());
+
+        var user = rules.Context.User;
+        user.userName = "Ada";
+        user.displayName = "";
+        user.admin_id = "from a link";
+        Assert.Equal(("from a link", "Ada"), (user.uniqueIdentifier, user.GetDisplayUserName()));
+        Assert.True(user.CheckOurNameOrUid("Ada") && user.CheckOurNameOrUid("from a link") && !user.CheckOurNameOrUid("another"));
+    }
+
+    [Fact]
+    public void An_identifier_that_cannot_be_read_is_kept_for_support()
+    {
+        var preferences = rules.Context.Preferences;
+        preferences.SetString("prefered_user_id", "cipher text");
+        Assert.Equal("this machine", Restore());
+        Assert.Equal("cipher text", preferences.GetString("prefered_user_id_unreadable"));
+        Assert.Equal("this machine", preferences.GetStringEncrypted("prefered_user_id"));
+    }
+
+    string? Restore()
+    {
+        var calls = 0;
+        rules.Context.User.restorePreferedIdentifier(() => calls++);
+        Assert.Equal(1, calls);
+        return rules.Context.User.uniqueIdentifier;
+    }
+}

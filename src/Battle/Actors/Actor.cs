@@ -292,6 +292,8 @@ public sealed partial class Actor
     [LuaMember]
     public void AddBuff(Actor buffOwner, int buffCode, int buffTill, int tick)
     {
+        if (buffOwner.BuffConfig == null)
+            return;
         BuffsManager.AddBuff(buffOwner, buffCode, buffTill, tick);
         if (Children != null)
             foreach (var child in Children)

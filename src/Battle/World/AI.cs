@@ -303,6 +303,12 @@ public sealed partial class AI
     /// <param name="hit">A point on the ground, in metres.</param>
     public List<DeployData> GetDeployPositionsFromHit(CardConfig cardConfig, ActorSide side, Vector3 hit, out Int2 centerPos) =>
         placement.GetDeployPositionsFromHit(cardConfig, side, hit, out centerPos);
+
+    /// <summary>The same on every machine.</summary>
+    /// <param name="angle">In whole degrees.</param>
+    [LuaMember] public static int MultiplyBySine(int angle, int val) => Trigonometry.MultiplyBySine(angle, val);
+    [LuaMember] public static int MultiplyByCosine(int angle, int val) => Trigonometry.MultiplyByCosine(angle, val);
+
     public TowersDestroyed GetTowersDestroyed(ActorSide side) => placement.GetTowersDestroyed(side);
 
     // For the configuration's scripts, which know sides and orders as numbers and positions as tables with x and y.

@@ -184,7 +184,7 @@ public sealed class AnimatorTests : IDisposable
     static Clip Raise(float length, params ClipEvent[] events) => Raise(length, false, events);
 
     static Clip Raise(float length, bool loop, params ClipEvent[] events) =>
-        new("raise", length, loop, [new("Arm", PartValue.AtY, new Curve(new Key(0, 0), new Key(length, 10)), Relative: true)], events);
+        new("raise", length, loop, [new("Arm", PartValue.AtY, new Curve(new CurveKey(0, 0), new CurveKey(length, 10)), Relative: true)], events);
 
     void Play(params GraphState[] states)
     {

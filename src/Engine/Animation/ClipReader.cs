@@ -49,7 +49,7 @@ static class ClipReader
         if (!element.Text(name)!.Contains('#'))
             return [new ClipTrack(path, value, element.Read(name, t => Curve.Parse(t, plain), null!), Field: field)];
         var colors = element.Read(name, Gradient.Parse, null!).Keys;
-        return "xyzw".Select((axis, i) => new ClipTrack(path, value, new Curve([.. colors.Select(c => new Key(c.Time, c.Color[i]))]), Field: $"{field}.{axis}"));
+        return "xyzw".Select((axis, i) => new ClipTrack(path, value, new Curve([.. colors.Select(c => new CurveKey(c.Time, c.Color[i]))]), Field: $"{field}.{axis}"));
     }
 
     /// <summary>The call is the name of a method, with a number or a text in brackets if it takes one.</summary>

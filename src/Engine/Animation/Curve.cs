@@ -10,13 +10,13 @@ namespace Vantorel.Engine;
 /// </summary>
 public sealed class Curve : IParsable<Curve>
 {
-    readonly Key[] keys;
+    readonly CurveKey[] keys;
 
-    public Curve(params Key[] keys) => this.keys = keys;
+    public Curve(params CurveKey[] keys) => this.keys = keys;
 
-    public static Curve Constant(float value) => new(new Key(0, value));
+    public static Curve Constant(float value) => new(new CurveKey(0, value));
 
-    public IReadOnlyList<Key> Keys => keys;
+    public IReadOnlyList<CurveKey> Keys => keys;
 
     /// <summary>The time of the last key.</summary>
     public float End => keys.Length == 0 ? 0 : keys[^1].Time;
@@ -52,7 +52,7 @@ public sealed class Curve : IParsable<Curve>
         var words = text.Split([' ', ',', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
         if (words.Length == 1 && Number(words[0], out var only))
             return Constant(only);
-        var keys = new Key[words.Length];
+        var keys = new CurveKey[words.Length];
         var flat = new bool[words.Length];
         var marked = new bool[words.Length];
         for (var i = 0; i < words.Length; i++)
@@ -66,7 +66,7 @@ public sealed class Curve : IParsable<Curve>
                 throw new FormatException($"\"{words[i]}\" is no key of a curve, which is written time:value");
             if (i > 0 && time < keys[i - 1].Time)
                 throw new FormatException($"the key \"{words[i]}\" stands behind a later one");
-            keys[i] = new Key(time, value, marked[i] ? Letter(ending, words[i]) : plain);
+            keys[i] = new CurveKey(time, value, marked[i] ? Letter(ending, words[i]) : plain);
         }
         for (var i = 1; i < keys.Length; i++)
         {

@@ -84,9 +84,11 @@ public sealed class Config(ConfigConstants? defaults = null)
     public bool IsHieroglyphLocale => currentLocale is "ko" or "ja" or "zh" or "hi";
 
     /// <summary>Makes the text the language file in use.</summary>
-    public void LoadLocaleFromJSON(string text)
+    public void LoadLocaleFromJSON(string text) => UseLocale(Json.ParseMap(text));
+
+    internal void UseLocale(JsonMap texts)
     {
-        locale = Json.ParseMap(text);
+        locale = texts;
         LocaleLoaded = true;
         LocaleChanged?.Invoke();
     }
@@ -115,6 +117,43 @@ public sealed class Config(ConfigConstants? defaults = null)
         else
             waiting.Add(callback);
     }
+
+    /// <summary>Whether the configuration is the one that the server's last answer names; if not, it no longer counts as loaded.</summary>
+    public bool CheckConfig(SyncData? lastResponse)
+    {
+        var configs = lastResponse?.system?.configs;
+        var outdated = configs?.config_parts == null ? "failed - no response"
+            : configs.lua_code is { } lua && !applied.Contains(lua.md5!) ? "of lua failed"
+            : configs.config_parts.FirstOrDefault(part => !applied.Contains(part.Value.md5!)).Key is { } name ? $"'{name}' md5 failed"
+            : null;
+        if (outdated == null)
+            return true;
+        wzLog.Debug(this, "Checking config " + outdated);
+        ConfigLoaded = false;
+        return false;
+    }
+
+    /// <summary>The same for the texts. A server that names no texts at all leaves them as they are.</summary>
+    public bool CheckLocale(SyncData? lastResponse)
+    {
+        if (!LocaleLoaded || string.IsNullOrEmpty(CurrentLocale))
+            return false;
+        if (lastResponse == null)
+        {
+            wzLog.Debug(this, "Checking locale - no response");
+            return LocaleLoaded = false;
+        }
+        if (lastResponse.system?.configs?.locales is not { } locales)
+            return true;
+        var md5 = locales.GetValueOrDefault(CurrentLocale)?.md5;
+        if (md5 == LocaleHash)
+            return true;
+        wzLog.Debug(this, $"Checking locale failed: {md5} != {LocaleHash}");
+        return LocaleLoaded = false;
+    }
+
+    /// <summary>Before a start with another player: everything has to be checked anew.</summary>
+    public void ResetLoadedFlags() => ConfigLoaded = LocaleLoaded = false;
 
     /// <summary>Empties the tree before its parts are applied one by one.</summary>
     internal void Clear()
@@ -145,10 +184,25 @@ public sealed class Config(ConfigConstants? defaults = null)
         }
     }
 
-    internal void ApplyLuaCode(string code, string md5)
+    internal bool ApplyLuaCode(string code, string md5)
     {
         config[LuaCode] = code;
         applied.Add(md5);
+        return true;
+    }
+
+    internal bool ApplyLocale(string text)
+    {
+        try
+        {
+            LoadLocaleFromJSON(text);
+            return true;
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(this, e.ToString());
+            return false;
+        }
     }
 
     /// <summary>After the last part: builds what is made from the whole tree and tells everybody.</summary>

@@ -38,10 +38,11 @@ public sealed class ContentParts
     /// <summary>Reads the files. A value that two files give is refused, since the order of the files would decide.</summary>
     public static ContentParts Read() => new();
 
-    /// <summary>The finished configuration, without the way over a server: for battles and tests without a window.</summary>
+    /// <summary>The finished configuration with English texts, without the way over a server: for battles and tests without a window.</summary>
     public Config ToConfig()
     {
         var config = new Config();
+        config.UseLocale(LanguageFiles.Read("en"));
         config.config["configs"] = everything;
         config.config["lua_code"] = LuaCode;
         config.Complete();

@@ -1,0 +1,58 @@
+using ConfigData = Vantorel.SyncData.SystemResponse.ConfigData;
+
+namespace Vantorel;
+
+/// <summary>
+/// Finds the files that the server has named by their digests: among what the program brings, in the cache of earlier runs, or at an address.
+/// They are packed and enciphered everywhere.
+/// </summary>
+public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder)
+{
+    readonly EncryptedFile cache = new(cipher);
+
+    /// <summary>The bytes that the program brings under a name such as "configs/" and a digest.</summary>
+    public Func<string, byte[]?> BuiltIn { get; init; } = _ => null;
+
+    public Func<string, Task<byte[]>> Download { get; init; } = new HttpClient { Timeout = TimeSpan.FromSeconds(60) }.GetByteArrayAsync;
+
+    /// <summary>The game server's own address, for files that are named relative to it.</summary>
+    public string ServerUrl { get; set; } = "";
+
+    /// <summary>How long a failed download waits before it is tried again.</summary>
+    public TimeSpan Pause { get; init; } = TimeSpan.FromSeconds(1);
+
+    /// <summary>What there is on this machine; null when it has to be downloaded. It touches nothing but files, so any thread may ask.</summary>
+    internal string? ReadLocal(ConfigData file) => Unpack(BuiltIn("configs/" + file.md5)) ?? ReadCache(file);
+
+    /// <summary>A file from the server as text, kept for later runs when it is what was announced. Null when it is unreadable; an error when it cannot be had.</summary>
+    internal async Task<string?> ReadRemote(ConfigData file)
+    {
+        var bytes = await Download(file.URL(ServerUrl));
+        if (bytes.Length == 0)
+            throw new HttpRequestException("the answer is empty");
+        var text = Unpack(bytes);
+        var md5 = CryptoUtils.GetMd5FromBytes(bytes);
+        if (md5 != file.md5)
+        {
+            // It is used all the same, under its own name: the next look at the server's list must not find it outdated.
+            wzLog.Error(this, "Config data md5 not equals calculated md5!");
+            file.md5 = md5;
+        }
+        else if (text != null)
+        {
+            cache.SaveDataInHiddenFile(CacheFile(file), bytes);
+        }
+        return text;
+    }
+
+    string? ReadCache(ConfigData file)
+    {
+        var path = CacheFile(file);
+        // Its name promises its content; a file that was damaged since is fetched again.
+        return File.Exists(path) && FileUtil.GetMD5HashFromFile(path) == file.md5 ? Unpack(File.ReadAllBytes(path)) : null;
+    }
+
+    string CacheFile(ConfigData file) => Path.Combine(cacheFolder, file.md5!);
+
+    string? Unpack(byte[]? bytes) => bytes == null ? null : GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(bytes));
+}

@@ -1,0 +1,151 @@
+using System.Collections;
+using System.Text;
+using ConfigData = Vantorel.SyncData.SystemResponse.ConfigData;
+using Configs = Vantorel.SyncData.SystemResponse.Configs;
+
+namespace Vantorel.Tests;
+
+public sealed class ConfigLoaderTests : IDisposable
+{
+    readonly ProtocolCipher cipher = new(ProtocolCipher.NewKey());
+    readonly string cache = Directory.CreateTempSubdirectory("vantorel").FullName;
+    readonly Dictionary<string, byte[]> server = [];
+    readonly List<string> downloads = [];
+    readonly Config config = new();
+    readonly ConfigLoader loader;
+    int failures;
+
+    public ConfigLoaderTests() => loader = new ConfigLoader(config, new ConfigFiles(cipher, cache)
+    {
+        Pause = TimeSpan.Zero,
+        Download = url =>
+        {
+            downloads.Add(url);
+            return failures-- > 0 || !server.TryGetValue(url, out var bytes) ? Task.FromException<byte[]>(new HttpRequestException("lost")) : Task.FromResult(bytes);
+        },
+    });
+
+    public void Dispose() => Directory.Delete(cache, recursive: true);
+
+    byte[] Packed(string text) => cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text)))!;
+
+    ConfigData Serve(string url, string text) => Serve(url, Packed(text));
+
+    ConfigData Serve(string url, byte[] bytes)
+    {
+        server[url] = bytes;
+        return new ConfigData { full_url = url, md5 = CryptoUtils.GetMd5FromBytes(bytes) };
+    }
+
+    Configs Parts(params ConfigData[] parts) => new()
+    {
+        config_parts = new(parts.Select((part, i) => KeyValuePair.Create($"part{i}", part))),
+        lua_code = Serve("lua", "function f() end"),
+    };
+
+    static void Run(IEnumerator steps)
+    {
+        while (steps.MoveNext())
+            Thread.Sleep(1);
+    }
+
+    static SyncData Answer(Configs configs) => new() { system = new() { configs = configs } };
+
+    [Fact]
+    public void Parts_are_merged_in_their_order_and_kept_for_the_next_run()
+    {
+        var configs = Parts(Serve("a", """{"configs": {"s": {"x": 1}}}"""), Serve("b", """{"configs": {"s": {"x": 2, "y": 2}}}"""));
+        Assert.False(config.CheckConfig(Answer(configs)));
+        Run(loader.LoadMainConfig(configs));
+        Assert.True(config.ConfigLoaded && config.CheckConfig(Answer(configs)));
+        Assert.Equal((1, 2), (config.Value<int>("s", "x"), config.Value<int>("s", "y")));
+        Assert.Equal("function f() end", config.DirectValue<string>("lua_code"));
+        Run(loader.LoadMainConfig(configs));
+        Assert.Equal(["a", "b", "lua"], downloads.Order());
+
+        configs.config_parts!["part1"] = Serve("c", "{}");
+        Assert.False(config.CheckConfig(Answer(configs)) || config.ConfigLoaded);
+    }
+
+    [Fact]
+    public void A_file_that_is_not_what_was_announced_serves_this_run_only()
+    {
+        var part = Serve("a", """{"configs": {"x": 1}}""");
+        part.md5 = new string('0', 32);
+        var configs = Parts(part);
+        Run(loader.LoadMainConfig(configs));
+        Assert.True(config.ConfigLoaded && config.CheckConfig(Answer(configs)));
+        Assert.DoesNotContain(Directory.GetFiles(cache), f => f.EndsWith(new string('0', 32)) || f.EndsWith(part.md5));
+    }
+
+    [Fact]
+    public void A_damaged_cache_is_fetched_again()
+    {
+        var configs = Parts(Serve("a", """{"configs": {"x": 1}}"""));
+        Run(loader.LoadMainConfig(configs));
+        foreach (var file in Directory.GetFiles(cache))
+            File.WriteAllText(file, "damaged");
+        Run(loader.LoadMainConfig(configs));
+        Assert.True(config.ConfigLoaded);
+        Assert.Equal(4, downloads.Count);
+    }
+
+    [Theory]
+    [InlineData(9, true, 10)]
+    [InlineData(10, false, 10)]
+    public void A_failing_download_is_tried_ten_times(int failing, bool loaded, int attempts)
+    {
+        failures = failing;
+        Run(loader.LoadMainConfig(new Configs { config_parts = new() { ["a"] = Serve("a", "{}") } }));
+        Assert.Equal((loaded, attempts), (config.ConfigLoaded, downloads.Count));
+    }
+
+    [Fact]
+    public void What_cannot_be_read_ends_the_loading()
+    {
+        var configs = Parts(Serve("a", "{}"));
+        configs.lua_code = Serve("lua", [1, 2, 3]);
+        Run(loader.LoadMainConfig(configs));
+        Assert.False(config.ConfigLoaded);
+        Run(loader.LoadMainConfig(Parts(Serve("a", "no json"))));
+        Assert.False(config.ConfigLoaded);
+        Run(loader.LoadMainConfig(new Configs()));
+        Assert.False(config.ConfigLoaded);
+    }
+
+    [Theory]
+    [InlineData("Russian", "ru", "да")]
+    [InlineData("Klingon", "en", "yes")]
+    [InlineData("French", "en", "yes")]
+    public void A_language_without_a_file_becomes_english(string language, string locale, string text)
+    {
+        config.LoadFromJSON("""{"configs": {"locales_map": {"Russian": "ru", "French": "fr"}}}""");
+        var locales = new Dictionary<string, ConfigData>
+        {
+            ["en"] = Serve("en", """{"l10n": {"yes": {"EN": "yes"}}}"""),
+            ["ru"] = Serve("ru", """{"l10n": {"yes": {"RU": "да"}}}"""),
+        };
+        Run(loader.LoadCurrentLocale(language, locales));
+        Assert.Equal((locale, text), (config.CurrentLocale, new Texts(config).GetLocalizedL10NInfo("yes")));
+        var answer = Answer(new Configs { locales = locales });
+        Assert.True(config.CheckLocale(answer));
+        locales[locale] = Serve("new", "{}");
+        Assert.False(config.CheckLocale(answer));
+    }
+
+    [Fact]
+    public void The_content_is_packed_as_the_loader_expects_it()
+    {
+        var (packed, again) = (new PackedContent(cipher), new PackedContent(cipher));
+        Assert.Equal(Json.Write(packed.Configs), Json.Write(again.Configs));
+        var own = new ConfigLoader(config, new ConfigFiles(cipher, cache) { BuiltIn = packed.Find });
+        if (packed.Configs.config_parts!.Count > 0)
+        {
+            Run(own.LoadMainConfig(packed.Configs));
+            Assert.True(config.ConfigLoaded);
+            Assert.Equal(Json.Write(ContentParts.Read().ToConfig().config["configs"]), Json.Write(config.config["configs"]));
+        }
+        Run(own.LoadCurrentLocale("en", packed.Configs.locales));
+        Assert.True(config.LocaleLoaded);
+    }
+}

@@ -1,4 +1,5 @@
 using System.Text;
+using Lua;
 
 namespace Vorrak;
 
@@ -65,6 +66,15 @@ public sealed class MapData
     };
 
     public static Int2 GetCenterOfArena() => new(MIDDLE_HORIZONTAL, MIDDLE_VERTICAL);
+
+    /// <summary>The measures of the field for scripts, by their names.</summary>
+    public static LuaTable ForScripts()
+    {
+        var table = new LuaTable();
+        foreach (var measure in typeof(MapData).GetFields().Where(f => f.IsLiteral))
+            table[measure.Name] = (int)measure.GetRawConstantValue()!;
+        return table;
+    }
 
     // The blue centre lies one unit beside its mirror image: distances from it decide between equal targets.
     public static Int2 GetCenterOfSide(ActorSide side) => side == ActorSide.b ? new(8001, 8999) : new(23999, 9000);

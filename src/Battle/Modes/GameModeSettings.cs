@@ -32,6 +32,24 @@ public sealed partial class GameModeSettings
 
     public int GetSeedBySide(ActorSide side) => side == ActorSide.b ? BlueDeckSeed : RedDeckSeed;
 
+    /// <summary>The configuration's entry about the mode that a script function makes, with its name and icon; none for ordinary battles.</summary>
+    public static JsonMap? GetGameModeConfigByFunction(Config config, string func) =>
+        config.Value<JsonMap>("game_modes")?.Values.OfType<JsonMap>().FirstOrDefault(mode => (mode.GetValueOrDefault("mode")?.ToString() ?? "") == func);
+
+    /// <summary>Lets a mode's script change the battle. Where there is no such function, the defaults stay.</summary>
+    /// <param name="battleProcessor">What the script knows as <c>battle_processor</c>.</param>
+    /// <param name="mainTool">The battle screen, where there is one.</param>
+    public static void SetupInternal(ScriptHost scripts, LuaValue battleProcessor, LuaValue mainTool, string functionName)
+    {
+        if (!scripts.Has(functionName))
+            return;
+        scripts["battle_processor"] = battleProcessor;
+        scripts["main_tool"] = mainTool;
+        scripts["map_data_static"] = MapData.ForScripts();
+        scripts.Call(functionName);
+        wzLog.Debug(nameof(GameModeSettings), $"The script {functionName} has set up the battle.");
+    }
+
     public static void SetDefaultGameSettings(GameModeSettings settings)
     {
         SetCommonDefaults(settings);

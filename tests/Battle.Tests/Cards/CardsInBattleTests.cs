@@ -1,0 +1,182 @@
+namespace Vorrak.Tests;
+
+/// <summary>The shipped cards on the real field: each does what its line says.</summary>
+public class CardsInBattleTests
+{
+    const ActorSide Blue = ActorSide.b, Red = ActorSide.r;
+    const int Step = 9;
+    const int Porter = 50001, PaperMoon = 50012, Watchlight = 51002;
+
+    static readonly int[] cardCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(c => c < 155000)];
+
+    readonly Battlefield field = new([], context: _ => BattleContent.NewContext());
+
+    /// <summary>One that stands where it is put and lets itself be hit.</summary>
+    Actor Dummy(int code, ActorSide side, int x, int y)
+    {
+        var dummy = field.World.CreateActor(code, Step, side, new(x, y), field.World.Moving, zeroActivation: true);
+        (dummy.Properties.AttacksGround, dummy.Properties.AttacksAir, dummy.Properties.Mass) = (false, false, 0);
+        dummy.SetHP(10000);
+        return dummy;
+    }
+
+    /// <summary>Plays a card at the level that stands on the ninth step and answers whom it brought.</summary>
+    Actor Play(int card, ActorSide side, int x, int y)
+    {
+        var before = field.World.Actors.Count;
+        var level = Step - field.Context.GetCardItem(card, 1)!.MirrorRelativeLevel;
+        field.GetCardManagerBySide(side).UseCardNoDeckCheck(card, level, new(x, y), field.World, field.World.CurrentTick);
+        return field.World.Actors[before];
+    }
+
+    List<Actor> Alive(int code) => field.World.Actors.FindAll(a => a.Properties.ActorCode == code && !a.ActorData.Dead);
+
+    public static TheoryData<int> CardsThatHit => [.. cardCodes.Except([151002, 151006, 151008, 151010, 152003, 152007, 152014])];
+
+    [Theory, MemberData(nameof(CardsThatHit))]
+    public void Every_card_that_hits_reaches_somebody(int card)
+    {
+        Actor[] dummies = [Dummy(Porter, Red, 14000, 4000), Dummy(PaperMoon, Red, 14000, 5500), Dummy(Watchlight, Red, 16500, 4000)];
+        Play(card, Blue, card is >= 152000 and not 152011 ? 14000 : 10500, 4000);
+        field.RunUntil(() => dummies.Any(d => d.ActorData.HP < 10000), atMost: 400);
+    }
+
+    [Theory]
+    [InlineData(150010, 50023, 2)] // Keelguard: two Dinghies
+    [InlineData(150030, 50030, 1)] // Oldwick: the Last Flame
+    [InlineData(150031, 53001, 1)] // Samovar: Strong Tea
+    [InlineData(150036, 53012, 1)] // Grandfather: Midnight
+    public void Some_leave_something_behind(int card, int legacy, int count)
+    {
+        var dummy = Dummy(Porter, Red, 20000, 4000);
+        var actor = Play(card, Blue, 10500, 4000);
+        field.Run(30);
+        actor.ReceiveDamage(actor.ActorData.HP, dummy);
+        field.Run(2);
+        Assert.Equal(count, Alive(legacy).Count);
+        Assert.All(Alive(legacy), a => Assert.Equal(Step, a.Properties.ActorLevel + a.Properties.MirrorRelativeLevel));
+    }
+
+    [Theory]
+    [InlineData(151002, 50003, 14)] // Whirl Loft
+    [InlineData(151006, 50010, 8)] // Slipway
+    [InlineData(151010, 50009, 12)] // Moth House
+    [InlineData(152012, 50009, 12)] // Mothlight
+    [InlineData(150021, 50042, 10)] // Tea Trolley, in 40 seconds
+    public void Some_bring_others_as_long_as_they_stand(int card, int code, int count)
+    {
+        var host = Play(card, Blue, 10500, 4000);
+        var seen = new HashSet<int>();
+        for (var tick = 0; tick < 1000 && !host.ActorData.Dead && !(card == 150021 && tick > 830); tick++)
+        {
+            field.Run(1);
+            seen.UnionWith(Alive(code).Select(a => a.ActorIndex));
+        }
+        Assert.Equal(count, seen.Count);
+    }
+
+    [Fact]
+    public void A_charging_Courier_hits_twice_as_hard()
+    {
+        var dummy = Dummy(Porter, Red, 14000, 4000);
+        Play(150017, Blue, 8000, 4000);
+        int HitAfter(int hitpoints)
+        {
+            field.RunUntil(() => dummy.ActorData.HP < hitpoints);
+            return hitpoints - dummy.ActorData.HP;
+        }
+        var first = HitAfter(10000);
+        Assert.Equal(first / 2.0, HitAfter(10000 - first), 1.0);
+    }
+
+    [Fact]
+    public void A_Pogoist_needs_no_bridge()
+    {
+        Dummy(Porter, Red, 19500, 9000);
+        var pogoist = Play(150022, Blue, 13500, 9000);
+        var walker = Play(150009, Blue, 13500, 9000);
+        field.RunUntil(() => pogoist.IsJumping);
+        field.RunUntil(() => pogoist.Position.x > 17000);
+        Assert.InRange(pogoist.Position.y, 8000, 10000);
+        Assert.NotInRange(walker.Position.y, 8000, 10000);
+    }
+
+    [Fact]
+    public void Strong_Tea_quickens_friends_while_it_lasts()
+    {
+        var friend = Play(150009, Blue, 10500, 4000);
+        field.Run(25);
+        Play(152003, Blue, 10500, 4000);
+        field.Run(10);
+        Assert.Equal((78, 14), (friend.Properties.Speed, friend.Properties.AttackCooldown));
+        field.Run(160);
+        Assert.Equal((60, 20), (friend.Properties.Speed, friend.Properties.AttackCooldown));
+    }
+
+    [Fact]
+    public void A_Windwell_gives_back_eight_for_its_six()
+    {
+        var energy = field.GetCardManagerBySide(Blue).EnergyMgr;
+        field.Run(1); // which brings the first point of every evening
+        energy.Init(0, 100, int.MaxValue, -1, -1);
+        var well = Play(151008, Blue, 10500, 4000);
+        field.RunUntil(() => well.ActorData.Dead, atMost: 1500);
+        Assert.Equal(8, energy.Energy);
+    }
+
+    [Fact]
+    public void Understudies_are_as_strong_as_their_card_and_fall_at_a_touch()
+    {
+        var star = Play(150004, Blue, 10500, 4000);
+        field.Run(25);
+        Play(152014, Blue, 10500, 4000);
+        field.Run(5);
+        var copy = Assert.Single(Alive(50004), a => a != star);
+        Assert.Equal((1, star.Properties.Damage), (copy.ActorData.HP, copy.Properties.Damage));
+    }
+
+    [Fact]
+    public void A_Ships_Cat_runs_in_unseen_and_surfaces_where_it_was_called()
+    {
+        field.AddTower(AI.MAIN_TOWER_CODE, Blue, 3000, 9000);
+        var dummy = Dummy(Porter, Red, 22000, 9000);
+        var cat = Play(150034, Blue, 21000, 14500);
+        field.Run(40);
+        Assert.False(dummy.IsValidTarget(cat, damaging: false));
+        field.RunUntil(() => !cat.ActorData.SpawnPathfind);
+        Assert.InRange(cat.Position.GetDistanceSquared(new(21000, 14500)), 0, 400 * 400);
+    }
+
+    [Fact]
+    public void Sunpetals_beam_heats_up_on_one_target()
+    {
+        var dummy = Dummy(Porter, Red, 14000, 4000);
+        Play(151004, Blue, 10500, 4000);
+        var hits = new List<int>();
+        for (var hp = dummy.ActorData.HP; hits.Count < 14; hp = dummy.ActorData.HP)
+        {
+            field.RunUntil(() => dummy.ActorData.HP < hp);
+            hits.Add(hp - dummy.ActorData.HP);
+        }
+        Assert.Equal([24, 96, 379], hits.Distinct());
+    }
+
+    [Fact]
+    public void Tall_Order_picks_the_three_toughest()
+    {
+        var crowd = Enumerable.Range(0, 5).Select(i => Dummy(Porter, Red, 20000 + 500 * i, 9000)).ToList();
+        for (var i = 0; i < crowd.Count; i++)
+            crowd[i].SetHP(10000 + i);
+        Play(152008, Blue, 21000, 9000);
+        field.Run(60);
+        Assert.Equal([false, false, true, true, true], crowd.Select((a, i) => a.ActorData.HP < 10000 + i));
+    }
+
+    [Fact]
+    public void Who_strikes_all_around_strikes_as_far_as_the_blow_reaches()
+    {
+        foreach (var code in BattleContent.Config.Value<JsonMap>("vorrak_actors")!.Keys.Select(int.Parse))
+            if (field.Context.GetActorConfig(code, Step) is { SelfAsAoeCenter: true } actor)
+                Assert.True(actor.AreaDamageRadius >= actor.AttackRange + actor.CollisionRadius, actor.Name);
+    }
+}

@@ -11,13 +11,22 @@ public sealed class LuaHelper(RulesContext rules)
 
     public static LuaHelper Instance => RulesContext.Client.Lua;
 
-    // Made when it is first needed: many players of a server never run a script.
-    ScriptHost LuaScript => host ?? Init();
+    ScriptHost LuaScript
+    {
+        get
+        {
+            // Made when it is first needed: many players of a server never run a script.
+            if (host == null)
+                Init();
+            return host!;
+        }
+    }
 
-    /// <summary>Begins anew with the present configuration.</summary>
-    public ScriptHost Init()
+    /// <summary>Begins anew with the present configuration. What was set from outside is gone.</summary>
+    public void Init()
     {
         var model = rules.Model;
+        host?.Dispose();
         host = RulesScripts.CreateEmpty(rules.Config, rules.IsServer);
         host.Define("model_set", c =>
         {
@@ -32,7 +41,6 @@ public sealed class LuaHelper(RulesContext rules)
         });
         host.Define("read_remote_config", c => c.Return(ScriptValues.ToLua(model.Session.ReadKeyFromRemoteConfig(c.GetArgument<string>(0)))));
         InitLuaCode();
-        return host;
     }
 
     /// <summary>Runs the configuration's scripts again: functions are defined anew, globals that they set are set again.</summary>

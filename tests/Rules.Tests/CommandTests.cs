@@ -232,6 +232,22 @@ public class CommandTests
     }
 
     [Fact]
+    public void Only_a_command_that_succeeds_makes_the_player_somebody_else()
+    {
+        var rules = new Rules("""
+            "fail": [{"modifier": "change_uid", "new_uid": "wrong"}, {"modifier": "pop"}],
+            "go": [],
+            "change": [{"modifier": "change_uid", "new_uid": "right"}]
+            """, """ "quests": {"31": {} } """) { AppState = AppState.VorrakBuilder };
+        rules.Try("fail");
+        rules.Run("fail");
+        rules.Run("go");
+        Assert.Equal("", rules.NewPlayer);
+        rules.Run("change");
+        Assert.Equal("right", rules.NewPlayer);
+    }
+
+    [Fact]
     public void What_a_log_line_tells_of_a_command_opens_no_account()
     {
         var masked = LoggedSecrets.Mask(Json.ParseMap("""{"fb_token": "abc", "transaction": {"receipt": "def"}, "inner": {"Password": "ghi", "coins": 5}}"""));

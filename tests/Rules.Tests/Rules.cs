@@ -31,10 +31,14 @@ sealed class Rules : IApplication
     /// <summary>The delayed commands that were to run.</summary>
     public List<JsonMap> Delayed { get; } = [];
 
+    public string NewPlayer { get; private set; } = "";
+
     /// <summary>The player's world as text, to compare it as a whole.</summary>
     public string World => Json.Write(Model.world);
 
     public void SendRequest(SyncData.SystemRequest request, ActionType type) => Sent.Add(request);
+
+    public void setNewPreferedIdAndRestart(string id) => NewPlayer = id;
 
     public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd)
     {

@@ -141,6 +141,8 @@ public sealed class LibProcessor(RulesContext rules)
         try
         {
             model.Session.RemoteConfigCacheClear();
+            // What an earlier command asked for and did not live to see must not happen after this one.
+            newUserId = "";
             var type = GetActionType(cmd);
             var refusal = type == ActionType.auto ? "" : ActionFilter.FilterAction(parameters, cmd, StringUtils.TextForm(item.GetValueOrDefault("code")));
             if (refusal != "")
@@ -162,6 +164,7 @@ public sealed class LibProcessor(RulesContext rules)
         catch (Exception e)
         {
             wzLog.Error(e);
+            Notices.ClearPushes();
             if (!model.DryMode)
                 TakeBack(cmd, errors);
             errors["exception"] = e.Message;
@@ -234,17 +237,15 @@ public sealed class LibProcessor(RulesContext rules)
     // The command is through: whatever fails from here on must neither undo it nor keep the others from running.
     void AfterSuccess(Changes changes, string cmd, JsonMap parameters, bool sendRequestAndCommit)
     {
+        var newId = newUserId;
         Guard(ActionFilter.Filter);
         Guard(Notices.OnShowGUI);
         Guard(() => Notices.OnRegisterPush(true));
         if (rules.Application.AppState == AppState.VorrakBuilder && sendRequestAndCommit
             && !(DoNotCheckQuestsCommands.Contains(cmd) && rules.Model.TutorialCompleted()))
             Guard(() => Quests.CheckQuests(changes, parameters.Get("at", 0), sendRequestAndCommit));
-        if (newUserId == "")
-            return;
-        var id = newUserId;
-        newUserId = "";
-        Guard(() => rules.Application.setNewPreferedIdAndRestart(id));
+        if (newId != "")
+            Guard(() => rules.Application.setNewPreferedIdAndRestart(newId));
     }
 
     static void Guard(Action hook)

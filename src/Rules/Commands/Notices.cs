@@ -26,6 +26,12 @@ public sealed class Notices(RulesContext rules)
 
     public void ResetPush(JsonMap parameters) => resetPushParams.Enqueue(parameters);
 
+    public void ClearPushes()
+    {
+        registerPushParams.Clear();
+        resetPushParams.Clear();
+    }
+
     /// <summary>Hands the notifications over; after a failed command only those that are forced.</summary>
     public void OnRegisterPush(bool success)
     {

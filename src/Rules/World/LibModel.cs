@@ -29,7 +29,7 @@ public sealed class LibModel
     /// <summary>The world of the player who sits at this machine.</summary>
     public static LibModel Instance => RulesContext.Client.Model;
 
-    /// <summary>Whom commands were announced to; called once for each committed command.</summary>
+    /// <summary>Tells the screens what a command has changed, once for each that was committed.</summary>
     public event Action<Changes>? ModelChangedCallback;
 
     public RulesContext Rules { get; }
@@ -320,26 +320,32 @@ public sealed class LibModel
         var from = dry ? dryWorld : world!;
         if (string.IsNullOrEmpty(objClass) || from.Map(objClass) is not { } objects)
             return;
-        if (make_changes)
-            LogRemoved(objects, objClass, obj, name, dry);
         if (string.IsNullOrEmpty(obj))
+        {
+            if (make_changes)
+                foreach (var one in objects.Keys)
+                    LogRemoved(objects, objClass, one, dry);
             RemoveEntry(from, objClass, dry);
-        else if (!string.IsNullOrEmpty(name))
+        }
+        else if (string.IsNullOrEmpty(name))
+        {
+            if (make_changes)
+                LogRemoved(objects, objClass, obj, dry);
+            if (RemoveEntry(objects, obj, dry) && objects.Count == 0)
+                RemoveEntry(from, objClass, dry);
+        }
+        else
+        {
+            if (make_changes && objects.Map(obj)?.ContainsKey(name) == true)
+                SaveInitialValue(new WorldPath(objClass, obj, name), dry);
             RemoveValue(from, objClass, obj, name, dry);
-        else if (RemoveEntry(objects, obj, dry) && objects.Count == 0)
-            RemoveEntry(from, objClass, dry);
+        }
     }
 
-    void LogRemoved(JsonMap objects, string objClass, string obj, string name, bool dry)
+    void LogRemoved(JsonMap objects, string objClass, string obj, bool dry)
     {
-        foreach (var (objName, values) in objects)
-        {
-            if (values is not JsonMap valueMap || (!string.IsNullOrEmpty(obj) && objName != obj))
-                continue;
-            foreach (var (valueName, value) in valueMap)
-                if (value != null && (string.IsNullOrEmpty(obj) || string.IsNullOrEmpty(name) || valueName == name))
-                    SaveInitialValue(new WorldPath(objClass, objName, valueName), dry);
-        }
+        foreach (var name in objects.Map(obj)?.Keys ?? Enumerable.Empty<string>())
+            SaveInitialValue(new WorldPath(objClass, obj, name), dry);
     }
 
     void RemoveValue(JsonMap from, string objClass, string obj, string name, bool dry)

@@ -1,9 +1,24 @@
 namespace Vantorel;
 
-/// <summary>The log of the program. Every line has a level and the name of whoever wrote it.</summary>
+/// <summary>
+/// The log of the program. Every line has a level and a tag: the name of whoever wrote it. The newest lines are kept for
+/// support mails; other places hear of them once they are registered.
+/// </summary>
 public static class wzLog
 {
-    static readonly Dictionary<wzLogLevels, List<wzLogInterface>> Sinks = [];
+    /// <summary>What stands before each line, and where the times in it come from.</summary>
+    public static wzLogProvider Provider { get; } = new();
+
+    static readonly wzLogLevels[] Levels = Enum.GetValues<wzLogLevels>().Order().ToArray();
+
+    static string lastThat = "VERY FIRST";
+    static long lastMemory;
+    static double lastStartDebug;
+
+    static wzLog() => Register(Holder);
+
+    /// <summary>The lines that a support mail carries.</summary>
+    public static wzLogHolder Holder { get; } = new(Provider);
 
     public static void Trace(string tag, string message) => Write(wzLogLevels.TRACE, tag, message);
     public static void Internal(string tag, string message) => Write(wzLogLevels.INTERNAL, tag, message);
@@ -21,21 +36,33 @@ public static class wzLog
     public static void Error(object who, string message) => Error(who.GetType().Name, message);
     public static void Fatal(object who, string message) => Fatal(who.GetType().Name, message);
 
-    public static void Error(Exception e) => Write(wzLogLevels.ERROR, e.Message + "\n" + e.StackTrace);
+    public static void Error(Exception e) => Provider.Log(wzLogLevels.ERROR, e.Message + "\n" + e.StackTrace);
 
-    public static void RegisterLog(wzLogLevels level, wzLogInterface sink)
+    public static void LineNumber(object who, int line) => Debug(who, $"{line}");
+
+    /// <summary>Takes what went wrong in the engine.</summary>
+    public static void GlobalLogHandler(string logString, string stackTrace) => Error("Global", logString + "\n" + stackTrace);
+
+    public static void RegisterLog(wzLogLevels level, wzLogInterface sink) => Provider.Add(level, sink);
+
+    /// <summary>Shows all lines but the INTERNAL ones on the console too. Each further call shows them once more.</summary>
+    public static void addConsoleLoggers() => Register(new wzConsoleLogger());
+
+    public static void removeConsoleLoggers() => Provider.RemoveLoggerClass(typeof(wzConsoleLogger));
+
+    /// <summary>Measures stretches of the start: each call tells time and memory since the one before, whose name it writes.</summary>
+    public static void StartDebug(string that, string message)
     {
-        if (!Sinks.TryGetValue(level, out var list))
-            Sinks[level] = list = [];
-        list.Add(sink);
+        var (memory, time) = (Provider.Memory() >> 20, Provider.Time());
+        Provider.Log(wzLogLevels.ERROR, $"[{lastThat}] [mem diff = {memory - lastMemory}][time diff = {(float)(time - lastStartDebug)}][total mem = {memory}] {message}");
+        (lastThat, lastMemory, lastStartDebug) = (that, memory, time);
     }
 
-    static void Write(wzLogLevels level, string tag, string message) => Write(level, $"[{tag}] {message}");
-
-    static void Write(wzLogLevels level, string line)
+    static void Register(wzLogInterface sink)
     {
-        if (Sinks.TryGetValue(level, out var list))
-            foreach (var sink in list)
-                sink.log(level, line);
+        foreach (var level in Levels)
+            Provider.Add(level, sink);
     }
+
+    static void Write(wzLogLevels level, string tag, string message) => Provider.Log(level, $"[{tag}] {message}");
 }

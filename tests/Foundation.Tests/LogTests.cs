@@ -1,0 +1,60 @@
+namespace Vantorel.Tests;
+
+public class LogTests
+{
+    sealed class Sink : wzLogInterface
+    {
+        public readonly List<string> Lines = [];
+        public void log(wzLogLevels log_level, string message) => Lines.Add($"{log_level}: {message}");
+    }
+
+    double time;
+    int frame;
+    readonly wzLogProvider provider;
+
+    public LogTests() => provider = new wzLogProvider { Time = () => time, Frame = () => frame, Memory = () => 2 << 20 };
+
+    [Fact]
+    public void Each_line_tells_its_time_and_frame_and_how_much_has_passed()
+    {
+        var sink = new Sink();
+        provider.Add(wzLogLevels.WARN, sink);
+        (time, frame) = (12.3435, 733);
+        provider.Log(wzLogLevels.WARN, "a");
+        provider.Log(wzLogLevels.DEBUG, "nobody hears this");
+        (time, frame) = (12.3456, 734);
+        provider.Log(wzLogLevels.WARN, "b");
+        provider.ShowMemoryUsage = true;
+        provider.Log(wzLogLevels.WARN, "c");
+        Assert.Equal(["WARN: [12.3435 +12.3435] [733 +733] a", "WARN: [12.3456 +0.0021] [734 +1] b", "WARN: [12.3456 +0.0000] [734 +0] [  !!!!! Mem: 2.00 +2.0000] c"], sink.Lines);
+        provider.RemoveLoggerClass(typeof(Sink));
+        provider.Log(wzLogLevels.WARN, "d");
+        Assert.Equal(3, sink.Lines.Count);
+    }
+
+    [Fact]
+    public void Chatter_does_not_push_out_what_went_wrong()
+    {
+        var holder = new wzLogHolder(provider) { BuildVersion = "5.35.10" };
+        for (var i = 0; i < 2500; i++)
+        {
+            time = i;
+            holder.log(wzLogLevels.DEBUG, $"line {i}");
+            if (i % 250 == 0)
+                holder.log(i == 0 ? wzLogLevels.INTERNAL : wzLogLevels.WARN, $"trouble {i}");
+        }
+        var lines = holder.Logs().ToString().Split('\n');
+        Assert.Contains("[0] Game version 5.35.10", lines);
+        Assert.Equal(2000, lines.Count(l => l.StartsWith("[DEBUG] line")));
+        Assert.Equal(10, lines.Count(l => l.Contains("trouble")));
+        Assert.Equal(["[DEBUG] line 500", "[WARN] trouble 500", "[DEBUG] line 501"], lines.SkipWhile(l => l != "[DEBUG] line 500").Take(3));
+    }
+
+    [Fact]
+    public void Collections_never_fail_in_a_log_line()
+    {
+        Assert.Equal("{ 1  2 }", LogUtils.ToPrettyString(new[] { 1, 2 }));
+        Assert.Equal("{\"a\":1}", LogUtils.ToPrettyString(new JsonMap { ["a"] = 1 }));
+        Assert.Equal("", LogUtils.ToPrettyString((List<int>?)null));
+    }
+}

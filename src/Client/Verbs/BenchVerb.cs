@@ -1,13 +1,25 @@
+using System.Globalization;
+
 namespace Vantorel;
 
 public sealed class BenchVerb : Verb
 {
+    /// <summary>Everything that is measured, in the order in which it is printed.</summary>
+    static readonly Measure[] Measures = [new("command_us", CommandMeasure.Take)];
+
     public override string Name => "bench";
-    public override string Summary => "measures what matters, one \"name: value\" line each";
+    public override string Summary => "measures what matters, one \"name: value\" line each; with names, only those";
 
     public override int Run(VerbArguments arguments)
     {
-        Console.Error.WriteLine("There is nothing to measure yet.");
-        return 1;
+        var unknown = arguments.Words.FirstOrDefault(word => !Measures.Any(m => m.Name == word));
+        if (unknown != null)
+            throw new VerbException($"Nothing called \"{unknown}\" is measured, only {string.Join(", ", Measures.Select(m => m.Name))}.");
+        foreach (var measure in Measures.Where(m => arguments.Words.Count == 0 || arguments.Words.Contains(m.Name)))
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{measure.Name}: {measure.Take():0.###}"));
+        return 0;
     }
+
+    /// <param name="Name">What the line begins with; its end tells the unit.</param>
+    readonly record struct Measure(string Name, Func<double> Take);
 }

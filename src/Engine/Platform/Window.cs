@@ -1,48 +1,169 @@
+using System.Numerics;
 using SDL;
 using static SDL.SDL3;
 
 namespace Vantorel.Engine;
 
-/// <summary>The program's one window.</summary>
+/// <summary>The program's one window. Without one, it is a size that can be laid out for.</summary>
 public static unsafe class Window
 {
+    const float UsualDpi = 96;
+
     static SDL_Window* window;
     static SDL_GLContextState* context;
+    static bool verticalSync;
 
-    public static int Width { get; private set; }
-    public static int Height { get; private set; }
+    /// <summary>The size of the picture in device pixels.</summary>
+    public static int Width { get; private set; } = 640;
+
+    public static int Height { get; private set; } = 960;
+
+    /// <summary>The part that no notch or rounded corner covers: left, bottom, width and height in device pixels.</summary>
+    public static Vector4 SafeArea { get; private set; } = new(0, 0, Width, Height);
+
+    public static float Dpi { get; private set; } = UsualDpi;
+
+    public static bool FullScreen
+    {
+        get => window != null && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+        set
+        {
+            if (window != null)
+                SDL_SetWindowFullscreen(window, value);
+        }
+    }
+
+    /// <summary>Frames a second; -1 follows the display. There are never more than 60, since the game counts frames.</summary>
+    public static int FrameCap { get; set; } = -1;
+
+    /// <summary>Asked each time somebody wants to end the program; false keeps it open.</summary>
+    public static Func<bool>? MayQuit { get; set; }
+
+    /// <summary>The window was minimised (true) or came back (false). Losing the focus is neither.</summary>
+    public static event Action<bool>? Paused;
 
     /// <summary>Opens the window with a drawing context. Without a display it throws a <see cref="NoDisplayException"/>.</summary>
-    public static void Open(string title, int width, int height)
+    public static void Open(string title, int width, int height) => Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+
+    /// <summary>Opens a drawing context that needs no display, for pictures and tests.</summary>
+    public static void OpenHidden(int width, int height)
     {
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+        if (window == null)
+        {
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+            Open("", width, height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        }
+        Resize(width, height);
+    }
+
+    /// <summary>Set while a text field is active: only then the system composes texts and shows its keyboard.</summary>
+    public static bool TakesText
+    {
+        set
+        {
+            if (window != null)
+                _ = value ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
+        }
+    }
+
+    /// <summary>Changes the size of the picture; it is seen from the next frame on.</summary>
+    public static void Resize(int width, int height)
+    {
+        if (window == null)
+        {
+            SetSize(width, height);
+            return;
+        }
+        var density = SDL_GetWindowPixelDensity(window);
+        SDL_SetWindowSize(window, (int)MathF.Round(width / density), (int)MathF.Round(height / density));
+    }
+
+    public static void Close()
+    {
+        if (window == null)
+            return;
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        window = null;
+        context = null;
+    }
+
+    internal static void TakeEvents()
+    {
+        if (window == null)
+            return;
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT:
+                    MainLoop.Quit();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                    Paused?.Invoke(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                    Paused?.Invoke(false);
+                    break;
+                default:
+                    if (WindowInput.Translate(e, window) is { } input)
+                        Input.Feed(input);
+                    break;
+            }
+        Measure();
+    }
+
+    internal static void Present()
+    {
+        if (window == null)
+            return;
+        var wanted = FrameCap < 0;
+        if (wanted != verticalSync)
+            SDL_GL_SetSwapInterval((verticalSync = wanted) ? 1 : 0);
+        SDL_GL_SwapWindow(window);
+    }
+
+    static void Open(string title, int width, int height, SDL_WindowFlags flags)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         context = window == null ? null : SDL_GL_CreateContext(window);
         if (context == null)
-            throw new NoDisplayException(SDL_GetError() ?? "");
+        {
+            var reason = SDL_GetError() ?? "";
+            if (window != null)
+                SDL_DestroyWindow(window);
+            window = null;
+            throw new NoDisplayException(reason);
+        }
+        verticalSync = false;
+        Measure();
+    }
+
+    static void Measure()
+    {
+        int width, height;
+        if (SDL_GetWindowSizeInPixels(window, &width, &height) && (width, height) != (Width, Height))
+            SetSize(width, height);
+        if (SDL_GetWindowDisplayScale(window) is > 0 and var scale)
+            Dpi = UsualDpi * scale;
+        SDL_Rect safe;
+        if (!SDL_GetWindowSafeArea(window, &safe))
+            return;
+        var density = SDL_GetWindowPixelDensity(window);
+        SafeArea = new Vector4(safe.x * density, Height - (safe.y + safe.h) * density, safe.w * density, safe.h * density);
+    }
+
+    static void SetSize(int width, int height)
+    {
         (Width, Height) = (width, height);
-    }
-
-    /// <summary>Takes the events that have come in; false once the player has asked to close the window.</summary>
-    public static bool TakeEvents()
-    {
-        SDL_Event e;
-        var open = true;
-        while (SDL_PollEvent(&e))
-            open &= e.Type is not (SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
-        return open;
-    }
-
-    public static void Present() => SDL_GL_SwapWindow(window);
-
-    public static void Close()
-    {
-        SDL_GL_DestroyContext(context);
-        SDL_DestroyWindow(window);
-        SDL_Quit();
+        SafeArea = new Vector4(0, 0, width, height);
     }
 }

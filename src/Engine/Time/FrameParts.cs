@@ -6,6 +6,9 @@ static class FrameParts
     public static readonly FramePart[] InOrder =
     [
         // 1 Window and input events; resize, pause, quit filter.
+        new(Window.TakeEvents),
+        new(MainLoop.AskToQuit),
+        new(Input.Step, Input.Reset),
 
         // 2 Clocks advance.
         new(Clock.Advance, Clock.Reset),
@@ -51,5 +54,7 @@ static class FrameParts
 
         // 16 Sound snapshot, present, wait for the frame cap.
         new(Mixer.Step, Mixer.Reset),
+        new(Window.Present),
+        new(FrameLimiter.Wait),
     ];
 }

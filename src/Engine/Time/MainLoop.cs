@@ -3,8 +3,22 @@ namespace Vantorel.Engine;
 /// <summary>Runs the frames; what happens in one, and in which order, stands in <see cref="FrameParts"/>.</summary>
 public static class MainLoop
 {
+    static bool askedToQuit;
+    static bool ending;
+
     /// <summary>The program is ending: nothing may be created any more.</summary>
     public static bool Quitting { get; private set; }
+
+    /// <summary>Runs frames until somebody has asked to quit and <see cref="Window.MayQuit"/> has agreed; then ends everything.</summary>
+    public static void Run()
+    {
+        while (!ending)
+            Frame();
+        End();
+    }
+
+    /// <summary>Asks for the end of the program. The answer comes in the next frame.</summary>
+    public static void Quit() => askedToQuit = true;
 
     /// <summary>One frame. Pictures and tests give it a fixed length in seconds.</summary>
     public static void Frame(double? seconds = null)
@@ -21,7 +35,7 @@ public static class MainLoop
             }
     }
 
-    /// <summary>Disables and destroys everything alive.</summary>
+    /// <summary>Disables and destroys everything alive, and keeps the preferences.</summary>
     public static void End()
     {
         Quitting = true;
@@ -31,6 +45,7 @@ public static class MainLoop
                 Scene.RootList[i].Destroy();
             Destruction.Run();
         }
+        Prefs.Save();
     }
 
     /// <summary>Makes the engine as it is in a new program. For tests, which share one process.</summary>
@@ -39,6 +54,16 @@ public static class MainLoop
         End();
         foreach (var part in FrameParts.InOrder)
             part.Reset?.Invoke();
-        Quitting = false;
+        Prefs.Reset();
+        Window.MayQuit = null;
+        (Quitting, askedToQuit, ending) = (false, false, false);
+    }
+
+    internal static void AskToQuit()
+    {
+        if (!askedToQuit)
+            return;
+        askedToQuit = false;
+        ending = Window.MayQuit?.Invoke() ?? true;
     }
 }

@@ -1,0 +1,137 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>
+/// What the player does with mouse, keys and fingers. The window and whoever feeds events share one queue.
+/// </summary>
+public static class Input
+{
+    static readonly Queue<InputEvent> Waiting = [];
+    static readonly List<InputEvent> Now = [];
+    static readonly List<Touch> Fingers = [];
+    static readonly Switches<Key> Keys = new();
+    static readonly Switches<MouseButton> Buttons = new();
+
+    /// <summary>What happened since the last frame, in its order.</summary>
+    public static IReadOnlyList<InputEvent> Events => Now;
+
+    /// <summary>The fingers on the screen, and those that left it in this frame. The mouse is never among them.</summary>
+    public static IReadOnlyList<Touch> Touches => Fingers;
+
+    /// <summary>In device pixels from the bottom left.</summary>
+    public static Vector2 Mouse { get; private set; }
+
+    /// <summary>How far the wheel was turned in this frame, in its steps.</summary>
+    public static Vector2 Wheel { get; private set; }
+
+    public static bool Held(Key key) => Keys.Held(key);
+    public static bool Held(MouseButton button) => Buttons.Held(button);
+
+    /// <summary>Went down in this frame.</summary>
+    public static bool Pressed(Key key) => Keys.Pressed(key);
+
+    public static bool Pressed(MouseButton button) => Buttons.Pressed(button);
+
+    /// <summary>Went up in this frame.</summary>
+    public static bool Released(Key key) => Keys.Released(key);
+
+    public static bool Released(MouseButton button) => Buttons.Released(button);
+
+    /// <summary>Lets something happen as if the player had done it.</summary>
+    public static void Feed(InputEvent e) => Waiting.Enqueue(e);
+
+    // A press and its release must both be seen: where both have come, the second waits for the next frame, and all that follows with it.
+    internal static void Step()
+    {
+        Now.Clear();
+        Wheel = default;
+        Keys.BeginFrame();
+        Buttons.BeginFrame();
+        AgeTouches();
+        while (Waiting.TryPeek(out var next) && !ChangedAlready(next))
+        {
+            Waiting.Dequeue();
+            Apply(next);
+            Now.Add(next);
+        }
+    }
+
+    internal static void Reset()
+    {
+        Waiting.Clear();
+        Now.Clear();
+        Fingers.Clear();
+        Keys.Reset();
+        Buttons.Reset();
+        (Mouse, Wheel) = (default, default);
+    }
+
+    static bool ChangedAlready(InputEvent e) => e.Kind switch
+    {
+        InputKind.KeyDown => !e.Repeated && Keys.Changed(e.Key),
+        InputKind.KeyUp => Keys.Changed(e.Key),
+        InputKind.MouseDown or InputKind.MouseUp => Buttons.Changed(e.Button),
+        InputKind.TouchBegan => IndexOf(e.Finger) >= 0,
+        InputKind.TouchEnded or InputKind.TouchCanceled => IndexOf(e.Finger) is >= 0 and var i && Fingers[i].Phase == TouchPhase.Began,
+        _ => false,
+    };
+
+    static void Apply(InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.MouseMove:
+                Mouse = e.Position;
+                break;
+            case InputKind.MouseDown:
+                Mouse = e.Position;
+                Buttons.Press(e.Button);
+                break;
+            case InputKind.MouseUp:
+                Mouse = e.Position;
+                Buttons.Release(e.Button);
+                break;
+            case InputKind.Wheel:
+                Mouse = e.Position;
+                Wheel += e.Wheel;
+                break;
+            case InputKind.KeyDown:
+                Keys.Press(e.Key);
+                break;
+            case InputKind.KeyUp:
+                Keys.Release(e.Key);
+                break;
+            case InputKind.TouchBegan:
+                Fingers.Add(new Touch(e.Finger, e.Position, TouchPhase.Began));
+                break;
+            case InputKind.TouchMoved:
+                SetTouch(e, TouchPhase.Moved);
+                break;
+            case InputKind.TouchEnded:
+                SetTouch(e, TouchPhase.Ended);
+                break;
+            case InputKind.TouchCanceled:
+                SetTouch(e, TouchPhase.Canceled);
+                break;
+        }
+    }
+
+    static void AgeTouches()
+    {
+        Fingers.RemoveAll(touch => touch.Phase >= TouchPhase.Ended);
+        for (var i = 0; i < Fingers.Count; i++)
+            Fingers[i] = Fingers[i] with { Phase = TouchPhase.Stationary };
+    }
+
+    static void SetTouch(InputEvent e, TouchPhase phase)
+    {
+        var i = IndexOf(e.Finger);
+        if (i < 0)
+            return;
+        var begins = phase == TouchPhase.Moved && Fingers[i].Phase == TouchPhase.Began;
+        Fingers[i] = new Touch(e.Finger, e.Position, begins ? TouchPhase.Began : phase);
+    }
+
+    static int IndexOf(int finger) => Fingers.FindIndex(touch => touch.Id == finger);
+}

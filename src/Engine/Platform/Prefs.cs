@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Vantorel.Engine;
+
+/// <summary>Small values that outlive the program. The keys are taken as they are; the game adds its own prefix.</summary>
+public static class Prefs
+{
+    static SortedDictionary<string, object>? values;
+    static bool changed;
+
+    /// <summary>The whole number under that key; the default when there is none, or something else.</summary>
+    public static int GetInt(string key, int otherwise = 0) => Values.TryGetValue(key, out var value) && value is int number ? number : otherwise;
+
+    public static float GetFloat(string key, float otherwise = 0) => Values.TryGetValue(key, out var value) && value is float number ? number : otherwise;
+
+    public static string GetString(string key, string otherwise = "") => Values.TryGetValue(key, out var value) && value is string text ? text : otherwise;
+
+    public static void Set(string key, int value) => Put(key, value);
+
+    public static void Set(string key, float value) => Put(key, value);
+
+    public static void Set(string key, string value) => Put(key, value);
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static void Delete(string key) => changed |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        changed |= Values.Count > 0;
+        Values.Clear();
+    }
+
+    /// <summary>Writes everything to disk at once. The engine does so itself when the program ends.</summary>
+    public static void Save()
+    {
+        if (!changed)
+            return;
+        try
+        {
+            WholeFile.Write(FilePath, Write(Values));
+            changed = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Device.Write(LogKind.Error, $"The preferences could not be saved: {e.Message}");
+        }
+    }
+
+    /// <summary>Reads the file anew when the next value is asked for.</summary>
+    internal static void Reset() => (values, changed) = (null, false);
+
+    static SortedDictionary<string, object> Values => values ??= Read();
+
+    static string FilePath => Path.Combine(Device.DataFolder, "preferences.json");
+
+    static void Put(string key, object value)
+    {
+        if (Values.TryGetValue(key, out var old) && old.Equals(value))
+            return;
+        Values[key] = value;
+        changed = true;
+    }
+
+    static byte[] Write(SortedDictionary<string, object> values)
+    {
+        using var stream = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(stream, new JsonWriterOptions { Indented = true }))
+        {
+            writer.WriteStartObject();
+            foreach (var (key, value) in values)
+            {
+                writer.WritePropertyName(key);
+                if (value is int whole)
+                    writer.WriteNumberValue(whole);
+                else if (value is float number)
+                    // The point tells it from a whole number.
+                    writer.WriteRawValue(float.IsFinite(number) ? number.ToString("0.0########E+0", CultureInfo.InvariantCulture) : "0.0");
+                else
+                    writer.WriteStringValue((string)value);
+            }
+            writer.WriteEndObject();
+        }
+        return stream.ToArray();
+    }
+
+    static SortedDictionary<string, object> Read()
+    {
+        var read = new SortedDictionary<string, object>(StringComparer.Ordinal);
+        if (!File.Exists(FilePath))
+            return read;
+        try
+        {
+            foreach (var (key, value) in (JsonMap)Json.Parse(File.ReadAllBytes(FilePath))!)
+                read[key] = value is double number ? (float)number : value!;
+        }
+        catch (Exception e) when (e is JsonException or InvalidCastException)
+        {
+            // Set aside and not deleted: support may still read what a player has lost.
+            File.Move(FilePath, FilePath + ".damaged", overwrite: true);
+            Device.Write(LogKind.Error, $"The preferences are damaged and begin anew: {e.Message}");
+        }
+        return read;
+    }
+}

@@ -1,0 +1,24 @@
+using System.Diagnostics;
+using static SDL.SDL3;
+
+namespace Vantorel.Engine;
+
+/// <summary>Holds the frames back where the machine could draw more of them than the game counts on.</summary>
+static class FrameLimiter
+{
+    const int MostFrames = 60;
+
+    static long due;
+
+    public static void Wait()
+    {
+        if (Clock.FixedFrame != null)
+            return;
+        var now = Stopwatch.GetTimestamp();
+        var length = Stopwatch.Frequency / (Window.FrameCap > 0 ? Math.Min(Window.FrameCap, MostFrames) : MostFrames);
+        // Each frame is due one length after the last one was, so that late and early ones even out; a longer delay is not made up for.
+        due = Math.Max(due + length, now - length / 4);
+        if (due > now)
+            SDL_DelayPrecise((ulong)((due - now) * 1e9 / Stopwatch.Frequency));
+    }
+}

@@ -7,10 +7,18 @@ static class ClipReader
 {
     static readonly Dictionary<string, PartValue> Values = new()
     {
-        ["at.x"] = PartValue.AtX, ["at.y"] = PartValue.AtY, ["at.z"] = PartValue.AtZ,
-        ["turn.x"] = PartValue.TurnX, ["turn.y"] = PartValue.TurnY, ["turn.z"] = PartValue.TurnZ,
-        ["scale.x"] = PartValue.ScaleX, ["scale.y"] = PartValue.ScaleY, ["scale.z"] = PartValue.ScaleZ,
-        ["scale"] = PartValue.Size, ["stretch"] = PartValue.Stretch, ["active"] = PartValue.Active,
+        ["at.x"] = PartValue.AtX,
+        ["at.y"] = PartValue.AtY,
+        ["at.z"] = PartValue.AtZ,
+        ["turn.x"] = PartValue.TurnX,
+        ["turn.y"] = PartValue.TurnY,
+        ["turn.z"] = PartValue.TurnZ,
+        ["scale.x"] = PartValue.ScaleX,
+        ["scale.y"] = PartValue.ScaleY,
+        ["scale.z"] = PartValue.ScaleZ,
+        ["scale"] = PartValue.Size,
+        ["stretch"] = PartValue.Stretch,
+        ["active"] = PartValue.Active,
     };
 
     public static Clip Read(ContentElement text)

@@ -15,9 +15,14 @@ static class ModelClipReader
     // In the scene models look along z, and x points to the right.
     static readonly Dictionary<string, (PartValue Value, float Sign, bool Mirrors)> Channels = new()
     {
-        ["rx"] = (PartValue.TurnZ, 1, true), ["ry"] = (PartValue.TurnY, 1, true), ["rz"] = (PartValue.TurnX, -1, false),
-        ["px"] = (PartValue.AtZ, 1, false), ["py"] = (PartValue.AtY, 1, false), ["pz"] = (PartValue.AtX, -1, true),
-        ["s"] = (PartValue.Size, 1, false), ["q"] = (PartValue.Stretch, 1, false),
+        ["rx"] = (PartValue.TurnZ, 1, true),
+        ["ry"] = (PartValue.TurnY, 1, true),
+        ["rz"] = (PartValue.TurnX, -1, false),
+        ["px"] = (PartValue.AtZ, 1, false),
+        ["py"] = (PartValue.AtY, 1, false),
+        ["pz"] = (PartValue.AtX, -1, true),
+        ["s"] = (PartValue.Size, 1, false),
+        ["q"] = (PartValue.Stretch, 1, false),
     };
 
     public static Clip Read(ContentElement text)

@@ -5,7 +5,7 @@ using Vantorel.Engine;
 
 // Called by the build: maker FOLDER CODE. Makes into the folder what is missing there or was made from other texts or by other code.
 
-IMaker[] makers = [new ModelMaker()];
+IMaker[] makers = [new ModelMaker(), new IconMaker()];
 
 var folder = Path.GetFullPath(args[0]);
 var code = Path.GetFullPath(args[1]);

@@ -13,7 +13,7 @@ static class IconOutlines
 
     const int Piece = 16 * 1024;
 
-    static string File => Path.Combine(AppContext.BaseDirectory, "icons.txt");
+    static string File => Path.Combine(ContentFolder.Path, "made/icons.txt");
 
     /// <summary>The outline in the notation of SVG; null when there is no such icon.</summary>
     public static string? Find(ReadOnlySpan<char> name)

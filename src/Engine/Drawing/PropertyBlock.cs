@@ -13,17 +13,9 @@ public sealed class PropertyBlock
     // A property without a number, -1, is one that no shader has.
     public void Set(int id, float value) => Set(id, new Vector4(value));
 
-    public void Set(int id, Vector4 value)
-    {
-        if (id >= 0)
-            entries[Place(id)] = (id, value, null);
-    }
+    public void Set(int id, Vector4 value) => Set(id, value, null);
 
-    public void Set(int id, Texture? texture)
-    {
-        if (id >= 0)
-            entries[Place(id)] = (id, default, texture);
-    }
+    public void Set(int id, Texture? texture) => Set(id, default, texture);
 
     public Vector4 Get(int id) => TryGet(id, out var value, out _) ? value : Vector4.Zero;
 
@@ -57,6 +49,15 @@ public sealed class PropertyBlock
         value = default;
         texture = null;
         return false;
+    }
+
+    void Set(int id, Vector4 value, Texture? texture)
+    {
+        if (id < 0)
+            return;
+        // First the place: finding one can put another array in here.
+        var place = Place(id);
+        entries[place] = (id, value, texture);
     }
 
     int Place(int id)

@@ -39,19 +39,19 @@ static class Atlas
         }
     }
 
-    /// <summary>A glyph, or the outline around it when it has a width.</summary>
-    public static AtlasPart Glyph(FontFace face, ushort glyph, float size, int quarter, float outline)
+    /// <summary>A glyph, or the outline around it when it has a width. Bright letters are a little fatter, or they would look thinner than dark ones.</summary>
+    public static AtlasPart Glyph(FontFace face, ushort glyph, float size, int quarter, float outline, bool bright)
     {
-        var key = new GlyphKey(face, glyph, size, quarter, outline);
+        var key = new GlyphKey(face, glyph, size, quarter, outline, bright && outline == 0);
         if (!Glyphs.TryGetValue(key, out var part))
             part = Glyphs[key] = PaintGlyph(key);
         return part;
     }
 
-    /// <summary>A drawing at a size in pixels, without counting what reaches beyond its edges.</summary>
-    public static AtlasPart Drawing(Drawing drawing, int width, int height)
+    /// <summary>A drawing at a size in units, without counting what reaches beyond its edges.</summary>
+    public static AtlasPart Drawing(Drawing drawing, Vector2 size, float density)
     {
-        var key = new DrawingKey(drawing, width, height);
+        var key = new DrawingKey(drawing, Pixels(size.X * density), Pixels(size.Y * density), density);
         if (!Drawings.TryGetValue(key, out var part))
             part = Drawings[key] = PaintDrawing(key);
         return part;
@@ -74,7 +74,7 @@ static class Atlas
         var bounds = outline.TightBounds;
         // The outline is drawn once more a little lower, which makes it a small step.
         var drop = key.Outline * 0.6f;
-        bounds.Inflate(key.Outline, key.Outline);
+        bounds.Inflate(key.Outline + (key.Bright ? 1 : 0), key.Outline + (key.Bright ? 1 : 0));
         var (left, top) = ((int)MathF.Floor(bounds.Left), (int)MathF.Floor(bounds.Top));
         var (right, bottom) = ((int)MathF.Ceiling(bounds.Right), (int)MathF.Ceiling(bounds.Bottom + drop));
         return Paint(left, -bottom, right - left, bottom - top, canvas =>
@@ -90,21 +90,26 @@ static class Atlas
                 canvas.DrawPath(outline, paint);
                 canvas.Translate(0, -drop);
             }
-            canvas.DrawPath(outline, paint);
+            if (key.Bright)
+                key.Face.Draw(canvas, key.Glyph, key.Size, (float)key.Quarter / Quarters, paint);
+            else
+                canvas.DrawPath(outline, paint);
         });
     }
 
     static AtlasPart PaintDrawing(DrawingKey key)
     {
-        var scale = new Vector2(key.Width, key.Height) / key.Drawing!.Size;
-        var beyond = key.Drawing.Beyond;
+        var drawing = key.Drawing!;
+        var pixels = new Vector2(key.Width, key.Height);
+        // A frame may be a fraction of a pixel larger than asked for, so that it ends with a whole one.
+        var (size, scale) = drawing.IsFrame ? (pixels / key.Density, new Vector2(key.Density)) : (drawing.Size, pixels / drawing.Size);
+        var beyond = drawing.Beyond;
         var (left, top) = ((int)MathF.Ceiling(beyond.Left * scale.X), (int)MathF.Ceiling(beyond.Top * scale.Y));
         var (right, bottom) = ((int)MathF.Ceiling(beyond.Right * scale.X), (int)MathF.Ceiling(beyond.Bottom * scale.Y));
         return Paint(-left, -bottom, left + key.Width + right, top + key.Height + bottom, canvas =>
         {
             canvas.Translate(left, top);
-            canvas.Scale(scale.X, scale.Y);
-            key.Drawing.Paint(canvas);
+            drawing.Paint(canvas, size, scale);
         });
     }
 
@@ -137,6 +142,8 @@ static class Atlas
             left, bottom, width, height);
     }
 
+    static int Pixels(float length) => Math.Max(1, (int)MathF.Round(length));
+
     static void StartAnew()
     {
         if (Texture.Width < LargestSide)
@@ -147,7 +154,7 @@ static class Atlas
         Reset();
     }
 
-    readonly record struct GlyphKey(FontFace Face, ushort Glyph, float Size, int Quarter, float Outline);
+    readonly record struct GlyphKey(FontFace Face, ushort Glyph, float Size, int Quarter, float Outline, bool Bright);
 
-    readonly record struct DrawingKey(Drawing? Drawing, int Width, int Height);
+    readonly record struct DrawingKey(Drawing? Drawing, int Width, int Height, float Density);
 }

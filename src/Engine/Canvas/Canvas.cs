@@ -71,8 +71,8 @@ public sealed class Canvas : Component
 
     Canvas? Above => Object.Parent?.GetAbove<Canvas>();
 
-    /// <summary>All canvases that draw by themselves, the lowest first.</summary>
-    internal static IEnumerable<Canvas> Alone => Working.Where(c => c.StandsAlone);
+    /// <summary>All that work.</summary>
+    internal static IReadOnlyList<Canvas> All => Working;
 
     /// <summary>Gives canvases the size of their screens.</summary>
     internal static void FitScreens()

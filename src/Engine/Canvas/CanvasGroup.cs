@@ -29,6 +29,20 @@ public sealed class CanvasGroup : Component
         return true;
     }
 
+    /// <summary>Whether all groups at and above an object let the pointer hit it.</summary>
+    internal static bool LetsPointer(SceneObject? widget)
+    {
+        for (; widget != null; widget = widget.Parent)
+            if (widget.Get<CanvasGroup>() is { Enabled: true } group)
+            {
+                if (!group.BlocksPointer)
+                    return false;
+                if (group.IgnoreParents)
+                    return true;
+            }
+        return true;
+    }
+
     /// <summary>The opacity that all groups at and above an object give it.</summary>
     internal static float AlphaOf(SceneObject? widget)
     {

@@ -3,29 +3,37 @@ using SkiaSharp;
 
 namespace Vantorel.Engine;
 
-/// <summary>A picture that can be painted sharply at any size. Lengths are units of the layout, from the upper left corner.</summary>
-sealed class Drawing
+/// <summary>
+/// A picture that can be painted sharply at any size. Lengths are units of the layout, from the upper left corner. One with a
+/// border is a frame: it is never scaled, its shapes keep their distances to the edges. All others are scaled as a whole.
+/// </summary>
+sealed class Drawing(ContentElement source)
 {
-    readonly IReadOnlyList<DrawnShape> shapes;
+    readonly DrawingReader reader = new(source);
 
-    public Drawing(Vector2 size, IReadOnlyList<DrawnShape> shapes)
-    {
-        this.shapes = shapes;
-        Size = size;
-        var all = new SKRect(0, 0, size.X, size.Y);
-        foreach (var shape in shapes)
-            all.Union(shape.Reach);
-        Beyond = new Padding(-all.Left, -all.Top, all.Right - size.X, all.Bottom - size.Y);
-    }
+    public Vector2 Size => reader.Size;
 
-    public Vector2 Size { get; }
+    /// <summary>What is not stretched: left, top, right, bottom. Along an axis without a border a frame is painted as long as it is shown.</summary>
+    public Padding Border => reader.Border;
+
+    public bool IsFrame => Border != default;
 
     /// <summary>How far shadows and lights reach beyond the edges.</summary>
-    public Padding Beyond { get; }
+    public Padding Beyond => field != default ? field : field = FindReach();
 
-    public void Paint(SKCanvas canvas)
+    /// <summary>Paints it with a number of pixels a unit; a frame is given its own size.</summary>
+    public void Paint(SKCanvas canvas, Vector2 size, Vector2 density)
     {
-        foreach (var shape in shapes)
+        canvas.Scale(density.X, density.Y);
+        foreach (var shape in reader.Shapes(size))
             shape.Paint(canvas);
+    }
+
+    Padding FindReach()
+    {
+        var all = new SKRect(0, 0, Size.X, Size.Y);
+        foreach (var shape in reader.Shapes(Size))
+            all.Union(shape.Reach);
+        return new Padding(-all.Left, -all.Top, all.Right - Size.X, all.Bottom - Size.Y);
     }
 }

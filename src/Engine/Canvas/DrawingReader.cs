@@ -1,58 +1,82 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text.RegularExpressions;
-using System.Xml.Linq;
 using SkiaSharp;
 
 namespace Vantorel.Engine;
 
 /// <summary>
-/// Reads the shapes of a drawing. A sprite that is made "from" another one has that one's shapes; where they say $name, its own
-/// attribute of that name is put in.
+/// Reads a drawing: shapes above each other, each with a <c>fill</c>, a <c>line</c> of some <c>width</c>, or both, and if need be
+/// a <c>blur</c> and a <c>move</c> aside. For the colours see <see cref="DrawnColor"/>.
+/// <code>
+/// box      inset="2 2 2 40%" round="12"     a rectangle at these distances from the edges
+/// circle   at="10 10" r="8"                 in the middle unless told
+/// star     at="10 10" r="8" waist=".4"      with four points
+/// path     d="M0 0 L10 0 …"                 an outline as SVG writes it
+/// icon     of="Cog" at="10 10" size="24"    any ready icon
+/// text     text="12" font="…" size="20"     letters
+/// picture  file="pictures/x.png"            fills a box as above, or the outline that its d="…" tells
+/// </code>
 /// </summary>
-sealed partial class DrawingReader(XElement sprite, XElement shapes)
+sealed class DrawingReader
 {
-    public Drawing Read()
+    readonly ContentElement source;
+
+    public DrawingReader(ContentElement source)
     {
-        var size = Pair(shapes, "size") ?? throw new FormatException("a drawing needs a size");
-        return new Drawing(size, [.. shapes.Elements().Select(s => Shape(s, size))]);
+        this.source = source;
+        Size = source.Read("size", Pair, Vector2.Zero);
+        if (Size.X <= 0 || Size.Y <= 0)
+            throw source.Fault("a drawing needs a size=\"width height\"");
+        Border = source.Read("border", t => Padding.Parse(t), default);
     }
 
-    [GeneratedRegex(@"\$(\w+)(?:\|([^ ]*))?")]
-    private static partial Regex Variable { get; }
+    public Vector2 Size { get; }
+    public Padding Border { get; }
 
-    DrawnShape Shape(XElement shape, Vector2 size) => new(Outline(shape, size))
-    {
-        Fill = Text(shape, "fill") is { } fill ? DrawnColor.Parse(fill) : null,
-        Line = Text(shape, "line") is { } line ? DrawnColor.Parse(line) : null,
-        LineWidth = Number(shape, "width", 1),
-        Blur = Number(shape, "blur", 0),
-        Move = Pair(shape, "move") ?? default,
-        Picture = shape.Name == "picture" ? SKImage.FromEncodedData(ContentFolder.Bytes(Needed(shape, "file"))) : null,
-    };
+    /// <summary>The shapes of a frame that is shown at another size than its own.</summary>
+    public IEnumerable<DrawnShape> Shapes(Vector2 size) => source.Children.Select(shape => Shape(shape, size));
 
-    SKPath Outline(XElement shape, Vector2 size)
+    DrawnShape Shape(ContentElement shape, Vector2 size)
     {
-        switch (shape.Name.LocalName)
+        var read = new DrawnShape(Outline(shape, size))
         {
-            case "box" or "picture":
-                var inset = Text(shape, "inset") is { } text ? Padding.Parse(text) : default;
-                var box = new SKRect(inset.Left, inset.Top, size.X - inset.Right, size.Y - inset.Bottom);
-                var radius = Number(shape, "round", 0);
-                return Build(b => b.AddRoundRect(box, radius, radius));
-            case "circle":
-                var middle = Pair(shape, "at") ?? size / 2;
-                return Build(b => b.AddCircle(middle.X, middle.Y, Number(shape, "r", size.X / 2)));
-            case "star":
-                return Star(Pair(shape, "at") ?? size / 2, Number(shape, "r", size.X / 2), Number(shape, "waist", 0.4f));
+            Fill = shape.Read("fill", DrawnColor.Parse, null),
+            Line = shape.Read("line", DrawnColor.Parse, null),
+            LineWidth = shape.Number("width", 1),
+            Blur = shape.Number("blur", 0),
+            Move = shape.Read("move", Pair, Vector2.Zero),
+            Picture = shape.Kind == "picture" ? SKImage.FromEncodedData(ContentFolder.Bytes(shape.Needed("file"))) : null,
+        };
+        shape.End();
+        return read;
+    }
+
+    SKPath Outline(ContentElement shape, Vector2 size)
+    {
+        switch (shape.Kind)
+        {
             case "path":
-                return SKPath.ParseSvgPathData(Needed(shape, "d")) ?? throw new FormatException("this is no outline");
+            case "picture" when shape.Text("d") != null:
+                var path = Svg(shape, shape.Needed("d"));
+                if (size != Size)
+                    path.Transform(SKMatrix.CreateScale(size.X / Size.X, size.Y / Size.Y));
+                return path;
+            case "box" or "picture":
+                var inset = shape.Read("inset", t => Inset(t, size), default);
+                var box = new SKRect(inset.Left, inset.Top, size.X - inset.Right, size.Y - inset.Bottom);
+                var round = Math.Min(shape.Number("round", 0), Math.Min(box.Width, box.Height) / 2);
+                return Build(b => b.AddRoundRect(new SKRoundRect(box, round)));
+            case "circle":
+                var middle = shape.Read("at", Pair, size / 2);
+                return Build(b => b.AddCircle(middle.X, middle.Y, shape.Number("r", size.X / 2)));
+            case "star":
+                return Star(shape.Read("at", Pair, size / 2), shape.Number("r", size.X / 2), shape.Number("waist", 0.4f));
             case "icon":
-                return Icon(Needed(shape, "of"), Pair(shape, "at") ?? size / 2, Number(shape, "size", size.Y));
+                return Icon(shape, shape.Read("at", Pair, size / 2), shape.Number("size", size.Y));
             case "text":
-                return Letters(Needed(shape, "text"), Needed(shape, "font"), Pair(shape, "at") ?? size / 2, Number(shape, "size", size.Y));
+                return Letters(shape, shape.Read("at", Pair, size / 2), shape.Number("size", size.Y));
             default:
-                throw new FormatException($"there is no shape \"{shape.Name}\", only box, picture, circle, star, path, icon and text");
+                throw source.Unexpected(shape, "box, picture, circle, star, path, icon and text");
         }
     }
 
@@ -76,22 +100,24 @@ sealed partial class DrawingReader(XElement sprite, XElement shapes)
         });
     }
 
-    static SKPath Icon(string name, Vector2 middle, float size)
+    static SKPath Icon(ContentElement shape, Vector2 middle, float size)
     {
-        var outline = IconOutlines.Find(name) ?? throw new FormatException($"there is no icon \"{name}\"");
+        var name = shape.Needed("of");
+        var path = Svg(shape, IconOutlines.Find(name) ?? throw shape.Fault($"there is no icon \"{name}\""));
         var scale = size / IconOutlines.Side;
-        var path = SKPath.ParseSvgPathData(outline);
         path.Transform(SKMatrix.CreateScaleTranslation(scale, scale, middle.X - size / 2, middle.Y - size / 2));
         return path;
     }
 
-    static SKPath Letters(string text, string font, Vector2 middle, float size)
+    static SKPath Letters(ContentElement shape, Vector2 middle, float size)
     {
-        var face = FontFace.Named(font);
-        var path = face.Outline(text, size);
+        var face = FontFace.Named(shape.Needed("font"));
+        var path = face.Outline(shape.Needed("text"), size);
         path.Offset(middle.X - path.TightBounds.MidX, middle.Y + size * face.CapHeight / 2);
         return path;
     }
+
+    static SKPath Svg(ContentElement shape, string outline) => SKPath.ParseSvgPathData(outline) ?? throw shape.Fault("this is no outline");
 
     static SKPath Build(Action<SKPathBuilder> build)
     {
@@ -100,22 +126,19 @@ sealed partial class DrawingReader(XElement sprite, XElement shapes)
         return builder.Detach();
     }
 
-    string Needed(XElement shape, string name) => Text(shape, name) ?? throw new FormatException($"<{shape.Name}> needs {name}=\"…\"");
-
-    string? Text(XElement shape, string name) => shape.Attribute(name) is not { } attribute ? null
-        : Variable.Replace(attribute.Value, v => sprite.Attribute(v.Groups[1].Value)?.Value
-            ?? (v.Groups[2].Success ? v.Groups[2].Value : throw new FormatException($"{v.Groups[1].Value}=\"…\" is missing")));
-
-    float Number(XElement shape, string name, float otherwise) =>
-        Text(shape, name) is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
-
-    Vector2? Pair(XElement shape, string name)
+    // Parts of the size can be given in place of lengths.
+    static Padding Inset(string text, Vector2 size)
     {
-        if (Text(shape, name) is not { } text)
-            return null;
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return words.Length == 2
-            ? new Vector2(float.Parse(words[0], CultureInfo.InvariantCulture), float.Parse(words[1], CultureInfo.InvariantCulture))
-            : throw new FormatException($"{name} takes two numbers, not \"{text}\"");
+        for (var i = 0; i < words.Length; i++)
+            if (words[i].EndsWith('%'))
+                words[i] = (Number(words[i][..^1]) / 100 * size[i % 2]).ToString(CultureInfo.InvariantCulture);
+        return Padding.Parse(string.Join(' ', words));
     }
+
+    static Vector2 Pair(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var x, var y]
+        ? new Vector2(Number(x), Number(y))
+        : throw new FormatException("two numbers are expected here");
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

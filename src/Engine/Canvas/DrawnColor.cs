@@ -5,7 +5,7 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// What a shape is painted with: "ink", "#12142E" or, made fainter, "ink/.5". Several colours pass over into each other from top
-/// to bottom, each at its height if it says so: "white/.3 white/0@.4 ink/.2".
+/// to bottom, each at its height if it says so: "white/.3 white/0@.4 ink/.2". Heights over 1 are not parts but units.
 /// </summary>
 sealed class DrawnColor
 {
@@ -41,5 +41,6 @@ sealed class DrawnColor
     }
 
     public SKShader? ShaderFor(SKRect bounds) => colors.Length == 1 ? null
-        : SKShader.CreateLinearGradient(new SKPoint(0, bounds.Top), new SKPoint(0, bounds.Bottom), colors, heights, SKShaderTileMode.Clamp);
+        : SKShader.CreateLinearGradient(new SKPoint(0, bounds.Top), new SKPoint(0, bounds.Bottom), colors,
+            [.. heights.Select(h => h <= 1 ? h : Math.Min(1, h / bounds.Height))], SKShaderTileMode.Clamp);
 }

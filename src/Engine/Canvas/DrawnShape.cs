@@ -36,7 +36,12 @@ sealed record DrawnShape(SKPath Outline)
         canvas.Save();
         canvas.Translate(Move.X, Move.Y);
         if (Picture != null)
-            canvas.DrawImage(Picture, Outline.Bounds, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        {
+            canvas.Save();
+            canvas.ClipPath(Outline, SKClipOperation.Intersect, antialias: true);
+            canvas.DrawImage(Picture, Outline.TightBounds, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+            canvas.Restore();
+        }
         if (Fill != null)
             Paint(canvas, paint, Fill);
         if (Line != null)

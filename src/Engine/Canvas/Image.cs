@@ -45,7 +45,7 @@ public class Image : Graphic
                 FillRoom(ref low, ref size);
             Add(quads, low, low + size, spot.Low, spot.High);
         }
-        else if (sprite.Border != default && type != ImageType.Simple)
+        else if (sprite.Border != default && (type != ImageType.Simple || sprite.Drawing != null))
         {
             if (type == ImageType.Filled)
                 FillRoom(ref low, ref size);
@@ -63,12 +63,10 @@ public class Image : Graphic
         var high = low + size;
         if (sprite!.Drawing is { } drawing)
         {
-            var pixels = Vector2.Max(Vector2.One, Round(size * Density));
-            var shrunk = Math.Min(1, MostPixels / Math.Max(pixels.X, pixels.Y));
-            var painted = Vector2.Max(Vector2.One, Round(pixels * shrunk));
-            var part = Atlas.Drawing(drawing, (int)painted.X, (int)painted.Y);
+            var shrunk = Math.Min(1, MostPixels / (Math.Max(size.X, size.Y) * Density));
+            var part = Atlas.Drawing(drawing, size, Density * shrunk);
             (from, to) = (part.Low, part.High);
-            var unit = pixels / painted / Density;
+            var unit = 1 / (Density * shrunk);
             low += new Vector2(part.Left, part.Bottom) * unit;
             high = low + new Vector2(part.Width, part.Height) * unit;
         }
@@ -81,7 +79,7 @@ public class Image : Graphic
     void FillRoom(ref Vector2 low, ref Vector2 size)
     {
         var axis = fillFrom is FillSide.Left or FillSide.Right ? 0 : 1;
-        var smallest = sprite == null ? 0 : axis == 0 ? sprite.Border.X + sprite.Border.Z : sprite.Border.Y + sprite.Border.W;
+        var smallest = sprite?.Border.Along(axis) ?? 0;
         var length = Math.Max(Math.Min(smallest, size[axis]), size[axis] * fillAmount);
         if (fillFrom is FillSide.Right or FillSide.Top)
             low[axis] += size[axis] - length;
@@ -106,6 +104,4 @@ public class Image : Graphic
     }
 
     void Add(Quads quads, Vector2 low, Vector2 high, Vector2 from, Vector2 to) => quads.AddBox(low, high, from, to, VertexColor);
-
-    static Vector2 Round(Vector2 size) => new(MathF.Round(size.X), MathF.Round(size.Y));
 }

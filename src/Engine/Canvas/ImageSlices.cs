@@ -11,24 +11,21 @@ static class ImageSlices
     {
         Span<Piece> columns = stackalloc Piece[MostPieces];
         Span<Piece> rows = stackalloc Piece[MostPieces];
-        var (part, pixels) = Painted(sprite, density);
-        var border = sprite.Border * density;
-        var across = new Side(part.Left, pixels.X, part.Width, MathF.Ceiling(border.X), MathF.Ceiling(border.Z), part.Low.X, part.High.X);
-        var up = new Side(part.Bottom, pixels.Y, part.Height, MathF.Ceiling(border.W), MathF.Ceiling(border.Y), part.Low.Y, part.High.Y);
-        columns = columns[..Cut(across, low.X, size.X, density, repeated, columns)];
-        rows = rows[..Cut(up, low.Y, size.Y, density, repeated, rows)];
+        var border = sprite.Border;
+        // Along an axis without a border a frame is painted as long as it is shown.
+        var painted = sprite.Drawing == null ? sprite.Size
+            : new Vector2(border.Along(0) > 0 ? sprite.Size.X : size.X, border.Along(1) > 0 ? sprite.Size.Y : size.Y);
+        var part = sprite.Drawing == null ? new AtlasPart(Vector2.Zero, Vector2.One, 0, 0, (int)painted.X, (int)painted.Y)
+            : Atlas.Drawing(sprite.Drawing, painted, density);
+        var pixels = sprite.Drawing == null ? 1 : density;
+        var across = new Side(part.Left, MathF.Round(painted.X * pixels), part.Width, MathF.Ceiling(border.Left * pixels), MathF.Ceiling(border.Right * pixels), part.Low.X, part.High.X);
+        var up = new Side(part.Bottom, MathF.Round(painted.Y * pixels), part.Height, MathF.Ceiling(border.Bottom * pixels), MathF.Ceiling(border.Top * pixels), part.Low.Y, part.High.Y);
+        columns = columns[..Cut(across, low.X, size.X, pixels, repeated, columns)];
+        rows = rows[..Cut(up, low.Y, size.Y, pixels, repeated, rows)];
         foreach (var row in rows)
             foreach (var column in columns)
                 quads.AddBox(new Vector2(column.Low, row.Low), new Vector2(column.High, row.High),
                     new Vector2(column.From, row.From), new Vector2(column.To, row.To), color);
-    }
-
-    static (AtlasPart Part, Vector2 Pixels) Painted(Sprite sprite, float density)
-    {
-        if (sprite.Drawing is not { } drawing)
-            return (new AtlasPart(Vector2.Zero, Vector2.One, 0, 0, (int)sprite.Size.X, (int)sprite.Size.Y), sprite.Size);
-        var pixels = new Vector2(MathF.Round(sprite.Size.X * density), MathF.Round(sprite.Size.Y * density));
-        return (Atlas.Drawing(drawing, (int)pixels.X, (int)pixels.Y), pixels);
     }
 
     static int Cut(in Side side, float low, float length, float density, bool repeated, Span<Piece> into)

@@ -2,25 +2,76 @@ using System.Xml.Linq;
 
 namespace Vantorel.Engine;
 
-/// <summary>All drawings of the content files by name. Each is read when it is first shown.</summary>
+/// <summary>
+/// All drawings of the content folder "sprites" by name. A file holds <c>&lt;sprite name="…" size="…" border="…"&gt;</c> with its
+/// shapes, and <c>&lt;colors name="#rrggbb" …/&gt;</c>. A sprite can be made <c>from</c> another one: it has the same shapes, and its
+/// own attributes stand wherever they say $attribute.
+/// </summary>
 static class Sprites
 {
+    const string Folder = "sprites";
+
     static readonly Dictionary<string, Sprite?> Known = [];
+    static Dictionary<string, ContentElement>? declared;
+
+    public static IEnumerable<string> Names => Declared.Keys;
 
     public static Sprite? Find(ReadOnlySpan<char> name)
     {
         var known = Known.GetAlternateLookup<ReadOnlySpan<char>>();
         if (!known.TryGetValue(name, out var sprite))
-            known[name] = sprite = Icon(name.ToString());
+            known[name] = sprite = Make(name.ToString());
         return sprite;
     }
 
-    // Any icon can be named without being declared; it is white, for the image to colour.
-    static Sprite? Icon(string name)
+    static Dictionary<string, ContentElement> Declared => declared ??= ReadAll();
+
+    static Dictionary<string, ContentElement> ReadAll()
     {
+        var all = new Dictionary<string, ContentElement>();
+        foreach (var file in ContentFolder.Files(Folder, ".xml"))
+        {
+            var root = ContentElement.Load(file);
+            foreach (var element in root.Children)
+                switch (element.Kind)
+                {
+                    case "colors":
+                        foreach (var (name, color) in element.Rest())
+                            Colors.Name(name, element.Read(name, Colors.Parse, default));
+                        break;
+                    case "sprite":
+                        if (!all.TryAdd(element.Needed("name"), element))
+                            throw element.Fault($"there are two sprites \"{element.Text("name")}\"");
+                        break;
+                    default:
+                        throw root.Unexpected(element, "colors and sprite");
+                }
+        }
+        return all;
+    }
+
+    static Sprite? Make(string name)
+    {
+        if (Declared.TryGetValue(name, out var sprite))
+            return new Sprite(name, new Drawing(WithValues(sprite)));
+        // Any icon can be shown without being declared. It is white, for the image to colour.
         if (IconOutlines.Find(name) == null)
             return null;
         var icon = XElement.Parse($"""<sprite size="{IconOutlines.Side} {IconOutlines.Side}"><icon of="{name}" fill="#fff"/></sprite>""");
-        return new Sprite(name, new DrawingReader(icon, icon).Read, default);
+        return new Sprite(name, new Drawing(new ContentElement("icons.txt", icon)));
+    }
+
+    // The shapes of the one that it is made from, with its own values for them.
+    static ContentElement WithValues(ContentElement sprite)
+    {
+        var values = new Dictionary<string, string>();
+        while (true)
+        {
+            foreach (var attribute in sprite.Xml.Attributes())
+                values.TryAdd(attribute.Name.LocalName, attribute.Value);
+            if (sprite.Text("from") is not { } from)
+                return new ContentElement(sprite.File, sprite.Xml, values);
+            sprite = Declared.GetValueOrDefault(from) ?? throw sprite.Fault($"there is no sprite \"{from}\" to make this one from");
+        }
     }
 }

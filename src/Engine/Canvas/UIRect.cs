@@ -158,7 +158,7 @@ public sealed class UIRect : Component
     internal override void OnAttached()
     {
         Object.Rect = this;
-        Adapt(keepPlace: true);
+        Adapt(keepPlace: false);
     }
 
     internal override void OnMovedInTree(bool keptWorld)

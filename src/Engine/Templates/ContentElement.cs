@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -6,17 +7,20 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// One element of a content file with attributes of given names. Whoever reads it asks for what it knows and then calls
-/// <see cref="End"/>, which refuses everything else.
+/// <see cref="End"/>, which refuses everything else. Where a value says $name or $name|otherwise, a value given by that name is put in.
 /// </summary>
-sealed class ContentElement(string file, XElement xml)
+sealed partial class ContentElement(string file, XElement xml, IReadOnlyDictionary<string, string>? values = null)
 {
+    [GeneratedRegex(@"\$([\w-]+)(?:\|([^ ]*))?")]
+    private static partial Regex Variable { get; }
+
     readonly HashSet<string> known = [];
 
     public string File => file;
     public string Kind => xml.Name.LocalName;
     public XElement Xml => xml;
 
-    public IEnumerable<ContentElement> Children => xml.Elements().Select(e => new ContentElement(file, e));
+    public IEnumerable<ContentElement> Children => xml.Elements().Select(e => new ContentElement(file, e, values));
 
     /// <summary>The root element of a file in the content folder.</summary>
     public static ContentElement Load(string file)
@@ -35,7 +39,8 @@ sealed class ContentElement(string file, XElement xml)
     public string? Text(string name)
     {
         known.Add(name);
-        return xml.Attribute(name)?.Value;
+        var text = xml.Attribute(name)?.Value;
+        return values == null || text == null ? text : Variable.Replace(text, Given);
     }
 
     public string Needed(string name) => Text(name) ?? throw Fault($"<{Kind}> needs the attribute \"{name}\"");
@@ -65,6 +70,11 @@ sealed class ContentElement(string file, XElement xml)
             throw Fault($"{name}=\"{text}\": {e.Message}");
         }
     }
+
+    string Given(Match variable) =>
+        values!.TryGetValue(variable.Groups[1].Value, out var value) ? value
+        : variable.Groups[2].Success ? variable.Groups[2].Value
+        : throw Fault($"nobody says what ${variable.Groups[1].Value} is");
 
     /// <summary>Attributes that nobody has asked for yet.</summary>
     public IEnumerable<(string Name, string Value)> Rest() =>

@@ -52,6 +52,16 @@ sealed class FontFace
         return font.GetGlyphPath(glyph) ?? new SKPath();
     }
 
+    /// <summary>Draws a glyph as texts are drawn, which makes bright ones fatter.</summary>
+    public void Draw(SKCanvas canvas, ushort glyph, float size, float x, SKPaint paint)
+    {
+        font.Size = size;
+        using var builder = new SKTextBlobBuilder();
+        builder.AddRun([glyph], font);
+        using var text = builder.Build();
+        canvas.DrawText(text, x, 0, paint);
+    }
+
     /// <summary>The outline of a whole line of text.</summary>
     public SKPath Outline(string text, float size)
     {

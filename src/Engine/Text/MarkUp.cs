@@ -14,14 +14,14 @@ static class MarkUp
 
     const int DeepestColor = 8;
 
-    public static int Read(string text, FontFace face, ref Sign[] into)
+    public static int Read(string text, FontFace face, ref Sign[] into, bool takesTags)
     {
         Span<Vector4> colors = stackalloc Vector4[DeepestColor];
         var depth = 0;
         var count = 0;
         for (var i = 0; i < text.Length; i++)
         {
-            if (text[i] == '<' && TagLength(text.AsSpan(i)) is var length and > 0)
+            if (takesTags && text[i] == '<' && TagLength(text.AsSpan(i)) is var length and > 0)
             {
                 var tag = text.AsSpan(i + 1, length - 2);
                 if (tag is "/color" && depth > 0)

@@ -18,6 +18,7 @@ public sealed class TextLabel : Graphic
     TextAnchor anchor = TextAnchor.MiddleLeft;
     TextOverflow overflow;
     bool wrap, autoSize, rightToLeft;
+    bool takesMarkUp = true;
     float fontSize = 15;
     float minSize = 8;
     float maxSize = 40;
@@ -56,6 +57,9 @@ public sealed class TextLabel : Graphic
     public TextOverflow Overflow { get => overflow; set => SetText(ref overflow, value); }
     public TextAnchor Anchor { get => anchor; set => Set(ref anchor, value); }
 
+    /// <summary>Off for what players write.</summary>
+    public bool TakesMarkUp { get => takesMarkUp; set => SetText(ref takesMarkUp, value); }
+
     /// <summary>Shows each line from right to left, for a text whose letters have already been joined.</summary>
     public bool RightToLeft { get => rightToLeft; set => Set(ref rightToLeft, value); }
 
@@ -82,7 +86,7 @@ public sealed class TextLabel : Graphic
         if (read && (room == size || !wrap && !autoSize && overflow == TextOverflow.Overflow))
             return;
         if (!read)
-            layout.Read(text, (font ?? Plain).Face(flags), spacing);
+            layout.Read(text, (font ?? Plain).Face(flags), spacing, takesMarkUp);
         (read, room) = (true, size);
         if (autoSize)
             fontSize = layout.BestSize(size, minSize, maxSize, wrap);
@@ -91,6 +95,20 @@ public sealed class TextLabel : Graphic
             taken = taken with { Y = layout.Break(fontSize, size.X).Y };
         if (overflow == TextOverflow.Truncate)
             layout.Truncate(fontSize, size);
+    }
+
+    /// <summary>Where a sign of a text of one line begins, from the pivot to the right.</summary>
+    internal float PlaceOf(int sign)
+    {
+        LayoutNow();
+        return LineStart + layout.Advance(sign) * fontSize;
+    }
+
+    /// <summary>The sign whose beginning is nearest to such a place.</summary>
+    internal int SignAt(float place)
+    {
+        LayoutNow();
+        return layout.SignAt((place - LineStart) / fontSize);
     }
 
     internal override Material? DrawnWith => null;
@@ -110,6 +128,8 @@ public sealed class TextLabel : Graphic
 
         Rgba Faded(Vector4 color) => Rgba.From(color with { W = color.W * Opacity });
     }
+
+    float LineStart => Rect.Corner.X + (Rect.Size.X - taken.X) * ((int)anchor % 3) * 0.5f;
 
     void SetText<T>(ref T field, T value)
     {

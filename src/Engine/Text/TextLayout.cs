@@ -23,10 +23,10 @@ sealed class TextLayout
     public ReadOnlySpan<Sign> Signs => signs.AsSpan(0, signCount);
     public ReadOnlySpan<TextLine> Lines => lines.AsSpan(0, lineCount);
 
-    public void Read(string text, FontFace newFace, TextSpacing newSpacing)
+    public void Read(string text, FontFace newFace, TextSpacing newSpacing, bool takesMarkUp)
     {
         (face, spacing) = (newFace, newSpacing);
-        signCount = MarkUp.Read(text, face, ref signs);
+        signCount = MarkUp.Read(text, face, ref signs, takesMarkUp);
     }
 
     /// <summary>Sets the lines for a font size; a text that does not wrap is given endless width. Returns the room it takes.</summary>
@@ -87,6 +87,29 @@ sealed class TextLayout
             if (lines[i].EndsParagraph)
                 top += spacing.Paragraph * Hundredth;
         return top;
+    }
+
+    /// <summary>How far the pen has come before a sign, if the text has one line.</summary>
+    public float Advance(int sign)
+    {
+        var pen = 0f;
+        for (var i = 0; i < Math.Min(sign, signCount); i++)
+            pen += AdvanceAfter(signs[i]);
+        return pen;
+    }
+
+    /// <summary>The sign before which the pen has come nearest to a place.</summary>
+    public int SignAt(float place)
+    {
+        var pen = 0f;
+        for (var i = 0; i < signCount; i++)
+        {
+            var next = pen + AdvanceAfter(signs[i]);
+            if (place < (pen + next) / 2)
+                return i;
+            pen = next;
+        }
+        return signCount;
     }
 
     public float AdvanceAfter(in Sign sign) =>

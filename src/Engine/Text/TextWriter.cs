@@ -53,17 +53,16 @@ readonly ref struct TextWriter(TextLabel label, TextLayout layout, FontFace face
         if (size * density > LargeLetters)
             quarters = (quarters + Atlas.Quarters / 2) / Atlas.Quarters * Atlas.Quarters;
         var quarter = (quarters % Atlas.Quarters + Atlas.Quarters) % Atlas.Quarters;
-        var part = Atlas.Glyph(face, glyph, size * density, quarter, outline * density);
+        var part = Atlas.Glyph(face, glyph, size * density, quarter, outline * density, color.R + color.G + color.B > color.A * 3 / 2);
         if (part.Width > 0)
             Write(part, new Vector2((quarters - quarter) / Atlas.Quarters, MathF.Round(at.Y * density)), color);
     }
 
     void WritePicture(Drawing drawing, Vector2 middle)
     {
-        var height = MathF.Round(MarkUp.PictureHeight * size * density);
-        var width = MathF.Round(height * drawing.Size.X / drawing.Size.Y);
-        var part = Atlas.Drawing(drawing, (int)width, (int)height);
-        Write(part, new Vector2(MathF.Round(middle.X * density), MathF.Round(middle.Y * density - height / 2)), label.VertexColor);
+        var height = MarkUp.PictureHeight * size;
+        var part = Atlas.Drawing(drawing, new Vector2(height * drawing.Size.X / drawing.Size.Y, height), density);
+        Write(part, new Vector2(MathF.Round(middle.X * density), MathF.Round((middle.Y - height / 2) * density)), label.VertexColor);
     }
 
     // Whole pixels from the corner of the label, so that every letter stays as sharp as it was painted.

@@ -59,6 +59,21 @@ public class ContentTests
         }
     }
 
+    [Fact]
+    public void Bots_know_every_card_and_have_two_full_decks_for_each_arena()
+    {
+        var rows = new CsvTable(System.Text.Encoding.UTF8.GetString(ContentFolder.Bytes("Bot/cards_ai.csv"))).Records.Where(r => r["Code"] != "");
+        Assert.Equal(cardCodes.Where(c => c < 155000), rows.Select(r => int.Parse(r["Code"])));
+        var decks = ContentFolder.Map("Bot/bot_decks.json");
+        Assert.Equal(Enumerable.Range(0, 10).Select(a => a.ToString()), decks.Keys);
+        foreach (var deck in decks.Values.SelectMany(d => (List<object?>)d!).Cast<JsonMap>())
+        {
+            var cards = ((List<object?>)deck["deck"]!).Cast<JsonMap>().Select(c => context.GetCardItem((int)c["card"]!, (int)c["level"]!)!).ToList();
+            Assert.Equal(8, cards.DistinctBy(c => c.CardCode).Count());
+            Assert.All(cards, c => Assert.InRange(c.Arena, 0, (int)deck["level"]!));
+        }
+    }
+
     [Theory]
     [InlineData(50010, 1, 100, 10)] // Deckhand, the measure of all others
     [InlineData(50010, 9, 199, 20)]

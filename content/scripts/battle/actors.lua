@@ -66,11 +66,13 @@ local function add_body(data, row)
     elseif health <= 300 then
         radius, mass = 500, 4
     end
-    add(data, { CollisionRadius = radius, ActivationTime = 20 })
+    -- Who walks looks ahead; who stands sees as far as it reaches.
+    local reach = data.AttackRange or 0
+    add(data, { CollisionRadius = radius, ActivationTime = 20, ScanRange = row.Speed and math.max(5500, reach) or reach })
     if data.IsBuilding then
-        add(data, { Mass = 0, Size = radius == 750 and 3 or 1, ScanRange = data.AttackRange })
+        add(data, { Mass = 0, Size = radius == 750 and 3 or 1 })
     else
-        add(data, { Mass = mass, ScanRange = math.max(5500, data.AttackRange or 0) })
+        add(data, { Mass = mass })
     end
 end
 

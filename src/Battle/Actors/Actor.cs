@@ -304,6 +304,12 @@ public sealed partial class Actor
 
     public Actor? CreateBulletAtPosition(int bulletCode, Int2 destination, Actor? target, Int2 targetPos, Int2? direction, bool exactDeployPos, Actor? parent) =>
         Bullets.Launch(this, bulletCode, destination, target, targetPos, direction, exactDeployPos, parent);
+
+    /// <summary>A bullet of any kind from here at what it aims at.</summary>
+    [LuaMember]
+    public void FireBullet(int bulletCode) =>
+        CreateBulletAtPosition(bulletCode, Position, ActorData.TargetData.Actor, ActorData.TargetData.Position, direction: null, exactDeployPos: false, parent: null);
+
     public void BoomerangBack() => Bullets.Return(this);
     public int ChargesLeft() => Properties.ChainBullet() ? ActorData.R1_Int : 0;
     [LuaMember] public void DestroyChainBullet() => Bullets.DestroyChainBullet(this);

@@ -108,6 +108,7 @@ static class Birth
             data.R1_Int = actor.DeployTick + properties.SpawnDashDelay;
 
         Spawns.AttachChildren(actor);
+        actor.BuffsManager.Init(); // the init function may have changed what it is
         if (actor.IsMainTower())
             actor.Memory.InitialSpeed = properties.Speed;
         world.Scripts.CallIfDefined(world.GameSettings.ActorCreatedLuaFunction, actor);

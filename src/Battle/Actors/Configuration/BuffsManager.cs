@@ -9,19 +9,25 @@ public sealed class BuffsManager
     readonly List<BuffData> byEnd = [];
     readonly List<int> countedCodes = [], codesForView = [];
     readonly ActorConfig properties;
-    readonly int attackCooldown, rechargeDelay, manaGenerateTime, jumpSpeed, spawnPauseTime, spawnInterval;
+    int attackCooldown, rechargeDelay, manaGenerateTime, jumpSpeed, spawnPauseTime, spawnInterval;
 
-    /// <param name="properties">The actor's own copy. What it holds now is what it will have without buffs.</param>
+    /// <param name="properties">The actor's own copy.</param>
     public BuffsManager(ActorConfig properties)
     {
         this.properties = properties;
+        Init();
+    }
+
+    /// <summary>Takes the properties as they are for those without buffs: at the beginning, and when a script has changed them.</summary>
+    public void Init()
+    {
         OriginalSpeed = properties.Speed;
         (attackCooldown, rechargeDelay, manaGenerateTime) = (properties.AttackCooldown, properties.RechargeDelay, properties.ManaGenerateTime);
         (jumpSpeed, spawnPauseTime, spawnInterval) = (properties.JumpSpeed, properties.SpawnPauseTime, properties.SpawnInterval);
     }
 
     /// <summary>The speed without buffs.</summary>
-    public int OriginalSpeed { get; }
+    public int OriginalSpeed { get; private set; }
 
     /// <summary>Gives a buff, or renews the one that this actor gave before.</summary>
     public void AddBuff(Actor buffOwner, int buffCode, int till, int tick)

@@ -16,9 +16,6 @@ static class ModifiersCaller
         NumberOperations.Table, LookUps.Table, WorldEdits.Table, Checks.Table, NestedActions.Table, Production.Table, ClientHooks.Table, ServerOnly.Table,
     }.SelectMany(table => table).ToFrozenDictionary();
 
-    /// <summary>All names, for tests and tools.</summary>
-    public static IEnumerable<string> Names => Operations.Keys;
-
     public static JsonMap? Call(string method, ModifierCall call) =>
         Operations.TryGetValue(method, out var operation) ? operation(call) : throw new NotImplementedException("The method or operation is not implemented.");
 }

@@ -21,8 +21,8 @@ public sealed class LibModel
     public LibModel(RulesContext rules)
     {
         Rules = rules;
-        Session = new SessionFacts(this);
-        Squad = new SquadCache(rules, this);
+        Session = new SessionFacts(rules);
+        Squad = new SquadCache(rules);
         Inbox = new Inbox(rules);
     }
 
@@ -249,6 +249,13 @@ public sealed class LibModel
         {
             world = remembered;
         }
+    }
+
+    /// <summary>Takes the trophies of the last battle from an answer, if it carries any.</summary>
+    public void SetBattleTrophies(JsonMap data)
+    {
+        if (data.Map("battle_trophies") is { } trophies)
+            battle_trophies = Json.To<Dictionary<string, int>>(trophies);
     }
 
     /// <summary>Hands the world's online section to those who keep the newest one, and takes theirs.</summary>

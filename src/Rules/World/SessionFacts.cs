@@ -4,7 +4,7 @@ namespace Vantorel;
 /// What the server's answers have left beside the world: the session, the opponent, the replay on show, remote configuration.
 /// The application fills it after each answer; requests and screens read it.
 /// </summary>
-public sealed class SessionFacts(LibModel model)
+public sealed class SessionFacts(RulesContext rules)
 {
     public const string NEW_SESSION_ID = "new_session";
 
@@ -114,12 +114,11 @@ public sealed class SessionFacts(LibModel model)
     /// <summary>Begins a session: what was known of squads, and of attacks if asked, is asked for again.</summary>
     public void ResetSessionIdToNewSession(bool sendLogin, bool needResetAttacks)
     {
-        var rules = model.Rules;
         rules.Onlines.ClearInvitations();
         if (needResetAttacks)
-            model.Squad.ResetAttacks();
-        model.Squad.ResetOurSquadInfo();
-        model.Squad.ResetSquadsFindToJoinResults();
+            rules.Model.Squad.ResetAttacks();
+        rules.Model.Squad.ResetOurSquadInfo();
+        rules.Model.Squad.ResetSquadsFindToJoinResults();
         SessionId = NEW_SESSION_ID;
         SessionToken = rules.Application.DeviceId;
         if (sendLogin)

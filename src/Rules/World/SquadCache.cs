@@ -9,7 +9,7 @@ public enum LoadingStateEnum
 }
 
 /// <summary>What the server's answers have told about squads and attacks, so that screens need not ask again.</summary>
-public sealed class SquadCache(RulesContext rules, LibModel model)
+public sealed class SquadCache(RulesContext rules)
 {
     /// <summary>The player's squad; 0 without one.</summary>
     public int squadId { get; set; }
@@ -160,14 +160,14 @@ public sealed class SquadCache(RulesContext rules, LibModel model)
     public SyncData.Badge GetAttakerSquadBadge() => rules.Application.AppState switch
     {
         AppState.VorrakBattle => OurSquadBasicInfo?.badge,
-        AppState.VorrakReplay => model.Session.ReplayAttackerSquadBadge,
+        AppState.VorrakReplay => rules.Model.Session.ReplayAttackerSquadBadge,
         _ => null,
     } ?? DefaultBadge();
 
     public SyncData.Badge GetDefenderSquadBadge() => rules.Application.AppState switch
     {
         AppState.VorrakBattle => rules.User.visitSquadBadge,
-        AppState.VorrakReplay => model.Session.ReplayDefenderSquadBadge,
+        AppState.VorrakReplay => rules.Model.Session.ReplayDefenderSquadBadge,
         _ => null,
     } ?? DefaultBadge();
 
@@ -175,21 +175,21 @@ public sealed class SquadCache(RulesContext rules, LibModel model)
     public int GetLastSquadWarId()
     {
         var last = 0;
-        foreach (var id in model.our_world?.Map("map_sw")?.Keys ?? Enumerable.Empty<string>())
+        foreach (var id in rules.Model.our_world?.Map("map_sw")?.Keys ?? Enumerable.Empty<string>())
             if (int.TryParse(id, out var number))
                 last = Math.Max(last, number);
         return last;
     }
 
-    public int GetSquadLevelInModel() => model.GetFromOurWorldNoDry("user", "squad", "lvl");
+    public int GetSquadLevelInModel() => rules.Model.GetFromOurWorldNoDry("user", "squad", "lvl");
 
-    public int GetSquadLevelCodeInModel() => model.GetFromOurWorldNoDry("user", "squad", "lvl_code");
+    public int GetSquadLevelCodeInModel() => rules.Model.GetFromOurWorldNoDry("user", "squad", "lvl_code");
 
     /// <summary>When the player may ask the squad for cards again, in server seconds.</summary>
-    public int NextDonateRequest() => model.GetFromOurWorldNoDry("user", "squad", "request_at");
+    public int NextDonateRequest() => rules.Model.GetFromOurWorldNoDry("user", "squad", "request_at");
 
     public int GetCurrentDonatiionDailyLimit() =>
-        rules.Config.GetVorrakArena($"{model.OurCurrentArena}")?.Get("DailyDonationCapacityLimit", 0) ?? 0;
+        rules.Config.GetVorrakArena($"{rules.Model.OurCurrentArena}")?.Get("DailyDonationCapacityLimit", 0) ?? 0;
 
     /// <summary>Whether the player may write to all members of the squad.</summary>
     public bool CommanderSquadMessageAvailable(string player_name) =>

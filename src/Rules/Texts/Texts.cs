@@ -95,7 +95,18 @@ public sealed partial class Texts
     public string ControlPluralInOneFewManyOtherFormat(string? text, bool withoutDigitalValue, params string?[] parameters) =>
         PluralForms.Resolve(text ?? "", parameters, withoutDigitalValue ? null : ToDigitNumber, config.IsRtlLocale);
 
+    // The number with the name of what is counted, such as "3 days".
+
     public string GetPluralOfTimeMemberTypeEnum(int count, TimeMemberType value) => PluralOf("tmtpl_" + value, value, count, false, false);
+
+    public string GetPluralOfResorceTypeEnum(int count, ResourceType value, bool withoutDigitalValue = false, bool genetive = false) =>
+        PluralOf(value == ResourceType.redmin ? "rtpl_spice" : "rtpl_" + value, value, count, withoutDigitalValue, genetive);
+
+    public string GetPluralOfCrystalTypeEnum(int count, CrystalType value, bool withoutDigitalValue = false, bool genetive = false) =>
+        PluralOf("crtpl_" + value, value, count, withoutDigitalValue, genetive);
+
+    public string GetPluralOfRarityTypeEnum(int count, Vorrak.RarityType value, bool withoutDigitalValue = false, bool genetive = false) =>
+        PluralOf("rt_" + value.ToString().ToLowerInvariant(), value, count, withoutDigitalValue, genetive);
 
     public string GetArenaName(string code, string? nameFromConfig) => NameOf("arena_name_" + code, nameFromConfig);
 

@@ -69,6 +69,29 @@ public class ConfigTests
     }
 
     [Theory]
+    [InlineData("1", 3)]
+    [InlineData("3", 3)]
+    [InlineData("4", 4)]
+    [InlineData("5", 5)]
+    [InlineData("7", 7)]
+    public void A_chain_of_upgrades_ends_at_its_last_stage(string from, int last)
+    {
+        var config = Config("""
+            {"items": {"1": {"level": 1, "UpgradeTo": 2}, "2": {"level": 2, "UpgradeTo": 3}, "3": {"level": 3},
+              "4": {"level": 4, "UpgradeTo": 99}, "5": {"level": 5, "UpgradeTo": 5}, "7": {"level": 7, "UpgradeTo": 8}, "8": {"level": 8, "UpgradeTo": 7}}}
+            """);
+        Assert.Equal(last, ConfigSearchHelper.GetBuildingConfigChain(config, "UpgradeTo", config.GetConfigItemByCode(from))!.Get("level", 0));
+    }
+
+    [Fact]
+    public void The_shadow_patch_changes_only_what_is_there()
+    {
+        var config = Config("""{"constants": {"shadow_light_rotation": {}}, "features": {"shadows": {}}}""");
+        ConfigOverride.ApplyConfigPatch(config, "standalone_prod");
+        Assert.Equal("""{"constants":{"shadow_light_rotation":{"str_value":"90/0/0"}},"features":{"shadows":{"standalone_prod":0,"performance_limit":999}}}""", Json.Write(config.config["configs"]));
+    }
+
+    [Theory]
     [InlineData("1/2/3", 1, 2, 3)]
     [InlineData("1/x/3", 1, 0, 0)]
     [InlineData("1/2", 0, 0, 0)]

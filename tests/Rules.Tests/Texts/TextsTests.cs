@@ -10,7 +10,7 @@ public class TextsTests
         texts = new Texts(config);
         Load("en", """
             "a": {"EN": "it\u0092s\\nhere", "RU": "тут"}, "only_en": {"EN": "x"}, "empty": {},
-            "a_genetive": {"EN": "of it"}, "rank": {"EN": "{0}~ of {1}"}, "tmtpl_day": {"EN": "{0: day, days}"},
+            "a_genetive": {"EN": "of it"}, "rank": {"EN": "{0}~ of {1}"}, "tmtpl_day": {"EN": "{0: day, days}"}, "rtpl_spice": {"EN": "{0: Glint, Glints}"},
             "name_7": {"EN": "Deckhands"}, "two": {"EN": "{0} and {0}"}, "fa": {"FA": "{0{ x }1}"}
             """);
     }
@@ -81,6 +81,16 @@ public class TextsTests
         Assert.Equal("2nd of x", texts.GetLocalizedOrInputValueWithLocalizedParams("rank", "2", "only_en"));
         Assert.Equal("3 days", texts.GetPluralOfTimeMemberTypeEnum(3, TimeMemberType.day));
         Assert.Equal("hour", texts.GetPluralOfTimeMemberTypeEnum(3, TimeMemberType.hour));
+        Assert.Equal("Glints", texts.GetPluralOfResorceTypeEnum(3, ResourceType.redmin, withoutDigitalValue: true));
+    }
+
+    [Fact]
+    public void A_text_breaks_where_its_style_wraps_it()
+    {
+        Assert.Equal("abc\nde\nfgh\n", RtlHelper.WordWrap("abcde\nfgh", i => Math.Min(i / 3, 2)));
+        Assert.Equal("ab\nc", RtlHelper.WordWrap("ab\nc", _ => 0));
+        Assert.Equal("ab", RtlHelper.WordWrap("ab", _ => throw new InvalidOperationException()));
+        Assert.Equal("cba", RtlBlock.ReverseString("abc"));
     }
 
     [Fact]

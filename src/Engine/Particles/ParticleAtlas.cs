@@ -8,6 +8,7 @@ static class ParticleAtlas
 {
     const int Cell = 128;
     const int Columns = 4;
+    const int Rows = ((int)ParticleLook.Picture + Columns - 1) / Columns;
     const float Half = Cell / 2f;
 
     static Material? material;
@@ -21,9 +22,9 @@ static class ParticleAtlas
         if (look == ParticleLook.Picture)
             return (Vector2.Zero, Vector2.One);
         // Half a texel inside, or the neighbours would shine through.
-        const float Edge = 0.5f / (Cell * Columns);
-        var corner = new Vector2((int)look % Columns, Columns - 1 - (int)look / Columns) / Columns;
-        return (corner + new Vector2(Edge), corner + new Vector2(1f / Columns - Edge));
+        var size = new Vector2(1f / Columns, 1f / Rows);
+        var low = new Vector2((int)look % Columns, Rows - 1 - (int)look / Columns) * size;
+        return (low + size * (0.5f / Cell), low + size * (1 - 0.5f / Cell));
     }
 
     public static Material Make(string name, string shader)
@@ -37,8 +38,7 @@ static class ParticleAtlas
 
     static Texture Draw()
     {
-        const int Size = Cell * Columns;
-        using var picture = new SKBitmap(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var picture = new SKBitmap(new SKImageInfo(Cell * Columns, Cell * Rows, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(picture))
         {
             canvas.Clear(SKColors.Transparent);
@@ -51,8 +51,8 @@ static class ParticleAtlas
                 canvas.Restore();
             }
         }
-        var texture = new Texture(Size, Size, shrinks: true);
-        texture.Write(0, 0, Size, Size, picture.GetPixelSpan());
+        var texture = new Texture(picture.Width, picture.Height, shrinks: true);
+        texture.Write(0, 0, picture.Width, picture.Height, picture.GetPixelSpan());
         return texture;
     }
 
@@ -75,6 +75,8 @@ static class ParticleAtlas
             case ParticleLook.Plus: Plus(canvas); break;
             case ParticleLook.Rays: Rays(canvas); break;
             case ParticleLook.Dial: Dial(canvas); break;
+            case ParticleLook.Arc: Arc(canvas); break;
+            case ParticleLook.Bolt: Bolt(canvas); break;
             case ParticleLook.Box: canvas.DrawColor(SKColors.White); break;
         }
     }
@@ -170,6 +172,28 @@ static class ParticleAtlas
             line.StrokeWidth = hour ? 5 : 2;
             canvas.DrawLine(Half - 14, 0, Half - (hour ? 26 : 19), 0, line);
             canvas.RotateDegrees(360f / Minutes);
+        }
+    }
+
+    // Two circles that do not share their middle leave a sickle between them.
+    static void Arc(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        canvas.DrawCircle(0, 0, Half - 4, paint);
+        paint.BlendMode = SKBlendMode.DstOut;
+        canvas.DrawCircle(0, 9, Half - 7, paint);
+    }
+
+    static void Bolt(SKCanvas canvas)
+    {
+        SKPoint[] way = [new(6, 4 - Half), new(-12, -34), new(9, -14), new(-8, 10), new(14, 28), new(0, Half - 4)];
+        using var path = new SKPathBuilder();
+        path.AddPoly(way, false);
+        using var line = path.Detach();
+        foreach (var (width, alpha) in new[] { (22f, (byte)70), (13f, (byte)130), (6f, (byte)255) })
+        {
+            using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, Color = White(alpha) };
+            canvas.DrawPath(line, paint);
         }
     }
 

@@ -47,7 +47,9 @@ static class ParticleBirth
                 var out3D = AnyDirection(-1);
                 return (out3D * emitter.Radius, out3D);
             case EmitShape.Dome:
+                // Flatter than half a ball: from above, what flies up stays where it was.
                 var above = AnyDirection(-0.15f);
+                above = Vector3.Normalize(above with { Y = above.Y * 0.7f });
                 return (above * emitter.Radius, above);
             case EmitShape.Circle:
                 var (sin, cos) = MathF.SinCos(Any() * emitter.Arc * MathF.PI / 180);

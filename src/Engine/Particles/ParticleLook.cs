@@ -25,6 +25,10 @@ public enum ParticleLook
     Box,
     /// <summary>Another puff.</summary>
     Cloud,
+    /// <summary>A thin sickle: gusts and blows.</summary>
+    Arc,
+    /// <summary>Lightning, upright.</summary>
+    Bolt,
     /// <summary>All of the material's own picture.</summary>
     Picture,
 }

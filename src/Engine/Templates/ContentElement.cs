@@ -83,7 +83,7 @@ sealed partial class ContentElement(string file, XElement xml, IReadOnlyDictiona
     public void End()
     {
         foreach (var (name, _) in Rest())
-            throw Fault($"<{Kind}> has no attribute \"{name}\"; it has {string.Join(", ", known.Order())}");
+            throw Fault($"<{Kind}> has no attribute \"{name}\"{Spelling.Hint(name, known)}");
     }
 
     public ContentException Fault(string problem) => new(file, ((IXmlLineInfo)xml).LineNumber, problem);

@@ -10,8 +10,8 @@ readonly record struct Envelope(float Attack, float Fade, float Hold, float Rele
     /// <summary>Dying away means to fall to a thousandth.</summary>
     public const float Thousandth = -6.9078f;
 
-    // A sound that ends above silence, however little, ticks.
-    const float LastRamp = 0.003f;
+    // A sound that ends above silence, however little, ticks. So the last part of every one is led down to it.
+    const int LastPart = 8;
 
     public float Length(float note) => Hold > 0 ? MathF.Max(note, Attack) + Release : Attack + Fade;
 
@@ -24,7 +24,7 @@ readonly record struct Envelope(float Attack, float Fade, float Hold, float Rele
             Sink(sound[Math.Min(attack, sound.Length)..], Fade, Hold);
         if (Hold > 0)
             Sink(sound[Math.Min((int)(MathF.Max(note, Attack) * Synth.Rate), sound.Length)..], Release, 0);
-        var ramp = Math.Min(sound.Length, (int)(LastRamp * Synth.Rate));
+        var ramp = sound.Length / LastPart;
         for (var i = 0; i < ramp; i++)
             sound[^(i + 1)] *= (float)i / ramp;
     }

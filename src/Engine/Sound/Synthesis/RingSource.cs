@@ -6,7 +6,8 @@ namespace Vantorel.Engine;
 /// <param name="Fades">Seconds in which each of them dies away.</param>
 sealed record RingSource(float[] Partials, float[] Levels, float[] Fades) : SoundSource
 {
-    const float TailAfterFade = 1.2f;
+    // Nobody hears the last quarter of a fade, and players are freed sooner without it.
+    const float Heard = 0.75f;
 
     /// <summary>Hertz, for what has a pitch of its own; 0 follows the note.</summary>
     public float Pitch { get; init; }
@@ -14,7 +15,7 @@ sealed record RingSource(float[] Partials, float[] Levels, float[] Fades) : Soun
     /// <summary>The pitch when it is struck, in semitones above the one it rings on with, and the seconds of falling.</summary>
     public (float Height, float Seconds) Drop { get; init; }
 
-    public override float Length(in Tone tone) => Fades.Max() * TailAfterFade;
+    public override float Length(in Tone tone) => Fades.Max() * Heard;
 
     protected override void Fill(Span<float> sound, in Tone tone)
     {
@@ -32,7 +33,7 @@ sealed record RingSource(float[] Partials, float[] Levels, float[] Fades) : Soun
         var phase = 0f;
         var height = Drop.Height;
         var fall = Drop.Seconds > 0 ? MathF.Exp(Envelope.Thousandth / (Drop.Seconds * Synth.Rate)) : 0;
-        var length = Math.Min(sound.Length, Synth.Samples(fade * TailAfterFade));
+        var length = Math.Min(sound.Length, sound.Length);
         for (var i = 0; i < length; i++)
         {
             sound[i] += Synth.Sine(phase) * level;

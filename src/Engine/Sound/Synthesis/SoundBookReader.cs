@@ -68,6 +68,7 @@ sealed class SoundBookReader
             Loud = text.Number("loud", -22),
             Room = (room[0], room.Length > 1 ? room[1] : 1),
             Drive = text.Number("drive", 0),
+            Cut = text.Number("cut", 0),
             Stereo = text.Flag("stereo"),
             Seed = name.Aggregate(7u, (seed, letter) => seed * 31 + letter),
         };

@@ -28,5 +28,8 @@ sealed record SoundRecipe(string Name)
     /// <summary>Decides everything that is left to chance.</summary>
     public uint Seed { get; init; }
 
-    public float Length => Loop ? Beats * 60 / Tempo : SoundRenderer.LengthOf(this);
+    /// <summary>Seconds after which it has faded away; 0 lets it ring as long as it wants to.</summary>
+    public float Cut { get; init; }
+
+    public float Length => Loop ? Beats * 60 / Tempo : Cut > 0 ? Cut : SoundRenderer.LengthOf(this);
 }

@@ -3,8 +3,8 @@ namespace Vantorel.Engine;
 /// <summary>Turns a recipe into samples.</summary>
 static class SoundRenderer
 {
-    // Rooms ring longer than anybody listens.
-    const float LastRamp = 0.03f;
+    // Whatever still sounds when its time is over fades out in the last third.
+    const float LastPart = 3;
 
     /// <summary>The samples of one sound, left and right by turns when there are two channels.</summary>
     public static float[] Render(SoundRecipe recipe)
@@ -39,12 +39,12 @@ static class SoundRenderer
                 made[(part.Voice, tone)] = sound = part.Voice.Play(tone);
             var start = (int)(at * Synth.Rate);
             if (right.Length == 0)
-                Mix(sound, left, start, force);
+                Mix(sound, left, start, force, recipe.Loop);
             else
             {
                 var angle = (part.Pan + 1) * MathF.PI / 4;
-                Mix(sound, left, start, force * MathF.Cos(angle));
-                Mix(sound, right, start, force * MathF.Sin(angle));
+                Mix(sound, left, start, force * MathF.Cos(angle), recipe.Loop);
+                Mix(sound, right, start, force * MathF.Sin(angle), recipe.Loop);
             }
         }
     }
@@ -74,8 +74,10 @@ static class SoundRenderer
     }
 
     /// <summary>What lies beyond the end of a loop is heard at its beginning.</summary>
-    static void Mix(float[] sound, float[] into, int start, float force)
+    static void Mix(float[] sound, float[] into, int start, float force, bool loop)
     {
+        if (!loop)
+            sound = sound[..Math.Clamp(into.Length - start, 0, sound.Length)];
         for (var done = 0; done < sound.Length;)
         {
             start %= into.Length;
@@ -147,14 +149,14 @@ static class SoundRenderer
     /// <summary>Bends what comes near the limit, so that no peak ever reaches it.</summary>
     static float Soften(float sample)
     {
-        const float Straight = 0.7f;
+        const float Straight = 0.7f, Bent = 0.25f;
         var over = MathF.Abs(sample) - Straight;
-        return over <= 0 ? sample : MathF.CopySign(Straight + (1 - Straight) * MathF.Tanh(over / (1 - Straight)), sample);
+        return over <= 0 ? sample : MathF.CopySign(Straight + Bent * MathF.Tanh(over / Bent), sample);
     }
 
     static void FadeEnd(float[] sound)
     {
-        var ramp = Math.Min(sound.Length, Synth.Samples(LastRamp));
+        var ramp = (int)(sound.Length / LastPart);
         for (var i = 0; i < ramp; i++)
             sound[^(i + 1)] *= (float)i / ramp;
     }

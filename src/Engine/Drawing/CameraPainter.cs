@@ -21,7 +21,8 @@ static class CameraPainter
         var area = Area(camera, target);
         Limit(area);
         if (camera.Clear == Clearing.Color)
-            Clear(camera.Background);
+            // Where nobody stands there is nothing to draw a line around.
+            Clear(camera.Background, inked ? 0 : camera.Background.W);
         else if (camera.Clear == Clearing.Depth)
             ClearDepth();
         List.Draw(DrawQueue.Scenery, DrawQueue.Faded);
@@ -40,11 +41,11 @@ static class CameraPainter
                 Hear(listener, camera);
     }
 
-    public static void Clear(Vector4 color)
+    public static void Clear(Vector4 color, float alpha)
     {
         // What is not written to is not cleared either.
         GpuState.Set(Blending.None, depthTest: true, depthWrite: true, cull: true);
-        Gpu.Gl.ClearColor(color.X * color.W, color.Y * color.W, color.Z * color.W, color.W);
+        Gpu.Gl.ClearColor(color.X * color.W, color.Y * color.W, color.Z * color.W, alpha);
         Gpu.Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
     }
 

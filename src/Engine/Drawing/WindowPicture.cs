@@ -26,7 +26,7 @@ static class WindowPicture
         if (Camera.All is [{ Clear: Clearing.Color, Target: null, Viewport: { X: 0, Y: 0, Z: 1, W: 1 } }, ..])
             return;
         Current.Use();
-        CameraPainter.Clear(System.Numerics.Vector4.UnitW);
+        CameraPainter.Clear(System.Numerics.Vector4.UnitW, 1);
     }
 
     /// <summary>Copies it to the window. Called before the window shows its new picture.</summary>

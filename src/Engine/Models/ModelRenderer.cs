@@ -1,0 +1,98 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>
+/// Shows a model. Its bones are scene objects below its own: they rest unturned at their joints, looking along +z, and clips,
+/// aiming and references move them by name. Between them and this object stands "figure", which has the model's size and flying height.
+/// </summary>
+public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
+{
+    const string Figure = "figure";
+
+    readonly List<SceneObject> bones = [];
+    bool changed = true;
+
+    public ModelRenderer() => Leans = true;
+
+    /// <summary>The model's name in content/models.</summary>
+    public string Model { get; set => Change(ref field, value); } = "";
+
+    /// <summary>Whose colours it wears.</summary>
+    public ModelSide Side { get; set => Change(ref field, value); }
+
+    /// <summary>From tin, 1, to brass with lights, 4.</summary>
+    public int Tier { get; set => Change(ref field, value); } = 3;
+
+    public ModelDensity Density { get; set => Change(ref field, value); }
+
+    /// <summary>In the order of the model's text; the first carries all others.</summary>
+    public IReadOnlyList<SceneObject> Bones
+    {
+        get
+        {
+            Update();
+            return bones;
+        }
+    }
+
+    /// <summary>With room for the clips that bend it beyond the space in which it rests.</summary>
+    public override Box Bounds
+    {
+        get
+        {
+            Update();
+            if (Mesh is not { } mesh)
+                return Box.Empty;
+            var reach = mesh.Bounds.Size * 0.3f;
+            return new Box(mesh.Bounds.Min - reach, mesh.Bounds.Max + reach).Transform(bones[0].WorldMatrix);
+        }
+    }
+
+    public void GrowChildren()
+    {
+        var model = Engine.Model.Load(Model, Density);
+        var figure = Child(Object, Figure);
+        figure.LocalScale = new Vector3(model.Scale);
+        figure.LocalPosition = new Vector3(0, model.Flight, 0);
+        foreach (var (name, parent, joint) in model.Bones)
+            bones.Add(parent < 0 ? Child(figure, name) : Child(bones[parent], name, joint - model.Bones[parent].Joint));
+
+        SceneObject Child(SceneObject parent, string name, Vector3 at = default) => new(name, parent) { Layer = Object.Layer, LocalPosition = at };
+    }
+
+    internal override Matrix4x4 BoneToWorld(int bone) => bones[bone].WorldMatrix;
+
+    void Change<T>(ref T field, T value)
+    {
+        changed |= !Equals(field, value);
+        field = value;
+    }
+
+    void Update()
+    {
+        if (!changed)
+            return;
+        changed = false;
+        Mesh = null;
+        if (Model == "")
+            return;
+        var model = Engine.Model.Load(Model, Density);
+        if (bones.Count != model.Bones.Count)
+            FindBones(model);
+        Mesh = model.Mesh(Side, Tier);
+    }
+
+    // A copy comes with the bones of what it was copied from.
+    void FindBones(Model model)
+    {
+        bones.Clear();
+        if (Object.Child(Figure) is not { } figure)
+        {
+            GrowChildren();
+            return;
+        }
+        foreach (var (name, parent, _) in model.Bones)
+            bones.Add((parent < 0 ? figure : bones[parent]).Children.First(child => child.Name == name && !bones.Contains(child)));
+    }
+}

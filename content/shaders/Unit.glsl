@@ -1,49 +1,9 @@
-// Models: who lives, and what is built.
+// Who lives, and what is built. The line says how strong the ink around it is.
 #pragma queue Solid
 #pragma variant HIGHLIGHT
 #pragma instance vec4 _Color = 1 1 1 1
 #pragma instance vec4 _HighlightColor = 0 0 0 0
 #pragma instance float _Opacity = 1
 #pragma instance float _Line = 1
-#include "instances"
-#include "light"
-
-#ifdef VERTEX
-flat out vec4 glow;
-out vec4 color;         // with the ink mark as alpha
-#if QUALITY == 2
-out vec4 surface;       // normal and fog
-out float shine;
-#endif
-
-void main()
-{
-    move();
-    gl_Position = toClip * vec4(place, 1.);
-    glow = _HighlightColor;
-    color = vec4(paint.rgb * _Color.rgb, _Opacity < 1. ? _Opacity : _Line);
-#if QUALITY == 2
-    surface = vec4(facing, fogAt(place));
-    shine = paint.a;
-#else
-    color.rgb = mix(lit(color.rgb, paint.a, normalize(facing)), fog.rgb, fogAt(place));
-#endif
-}
-#else
-flat in vec4 glow;
-in vec4 color;
-#if QUALITY == 2
-in vec4 surface;
-in float shine;
-#endif
-out vec4 pixel;
-
-void main()
-{
-    vec3 seen = color.rgb;
-#if QUALITY == 2
-    seen = mix(lit(seen, shine, normalize(surface.xyz)), fog.rgb, surface.w);
-#endif
-    pixel = vec4(mix(seen, glow.rgb, glow.a), color.a);
-}
-#endif
+#define _DeepFog .62
+#include "models"

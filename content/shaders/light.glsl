@@ -18,10 +18,10 @@ vec3 lit(vec3 color, float shine, vec3 n)
         + keyColor.rgb * (spot * gloss * .7);
 }
 
-// Far and deep things fade into the air.
-float fogAt(vec3 place)
+// Far things fade into the air, and those below the arena, by as much as deepest says.
+float fogAt(vec3 place, float deepest)
 {
     float far = clamp((dot(eye.xyz - place, toViewer.xyz) - 52.) / 43., 0., 1.);
     float deep = clamp((place.y + .6) / -7., 0., 1.);
-    return 1. - (1. - air.x * far) * (1. - air.y * deep);
+    return 1. - (1. - air.x * far) * (1. - deepest * deep);
 }

@@ -27,9 +27,6 @@ public sealed class Light : Component
     /// <summary>How much of the fog's colour far things take at most.</summary>
     public float FarFog { get; set; } = 0.55f;
 
-    /// <summary>The same for things deep below the arena.</summary>
-    public float DeepFog { get; set; } = 0.62f;
-
     /// <summary>Kept for the quality settings; shadows are spots on the ground.</summary>
     public bool Shadows { get; set; }
 

@@ -36,12 +36,14 @@ public sealed class ModelPalette
 
     internal ModelColor Find(string name, ModelSide side, int tier) => name.StartsWith('#') ? Literal(name) : colors[FullName(name, side, tier)];
 
+    internal static bool HasSides(string name) => name.StartsWith("team", StringComparison.Ordinal) || name.StartsWith("glow", StringComparison.Ordinal);
+
     /// <summary>All that it says, to tell whether it has changed.</summary>
     public override string ToString() => string.Join(' ', colors);
 
     static string FullName(string name, ModelSide side, int tier) =>
         name == "trim" ? name + tier
-        : name.StartsWith("team", StringComparison.Ordinal) || name.StartsWith("glow", StringComparison.Ordinal) ? SideNames[(int)side] + name
+        : HasSides(name) ? SideNames[(int)side] + name
         : name;
 
     static ModelColor Literal(string text)

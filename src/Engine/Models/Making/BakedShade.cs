@@ -5,15 +5,17 @@ namespace Vantorel.Engine;
 /// <summary>Finds how much of the sky each corner of a model sees, and writes it into the corners.</summary>
 static class BakedShade
 {
+    const int Rays = 40;
+
     /// <param name="range">How far away a thing still throws shade, in metres.</param>
     /// <param name="strength">How dark the darkest place becomes, from 0 to 1.</param>
-    /// <param name="onGround">The model stands on a floor at height 0.</param>
-    public static void Bake(List<ModelTriangle> model, float range = 0.55f, int rays = 40, float strength = 0.72f, bool onGround = true)
+    /// <param name="onFloor">The model stands on a floor at height 0.</param>
+    public static void Bake(List<ModelTriangle> model, float range, float strength, bool onFloor)
     {
-        if (model.Count == 0)
+        if (strength <= 0)
             return;
         var tree = new TriangleTree(model);
-        var directions = Spread(rays);
+        var directions = Spread(Rays);
 
         // Corners that meet are shaded once. Their order is that of the text, so every run gives the same model.
         var known = new Dictionary<(Vector3, Vector3), int>();
@@ -50,7 +52,7 @@ static class BakedShade
             {
                 var direction = x * d.X + y * d.Y + normal * d.Z;
                 var free = tree.Distance(from, direction, range);
-                if (onGround && direction.Y < 0 && from.Y > 0)
+                if (onFloor && direction.Y < 0 && from.Y > 0)
                     free = MathF.Min(free, from.Y / -direction.Y);
                 shade += 1 - free / range;
             }

@@ -9,6 +9,8 @@ sealed class ModelBuilder
 
     readonly ModelLibrary library;
     readonly ModelShapes shapes;
+    // The same text gives the same model on every machine.
+    readonly Random chance = new(11);
     readonly int tier;
     readonly bool leavesOutSmall;
     readonly Stack<string> open = [];
@@ -20,8 +22,13 @@ sealed class ModelBuilder
         // Towers are seen all evening: they keep their roundness.
         leavesOutSmall = density == ModelDensity.Battle && !model.Flag("round");
         shapes = new ModelShapes(Triangles, new ShapeDetail(model.Flag("round") && density == ModelDensity.Battle ? ModelDensity.Normal : density));
-        Follow(model, Matrix4x4.Identity, 0, "");
+        Follow(model, new Spot(Matrix4x4.Identity, 0, "", ""));
     }
+
+    /// <summary>Where the text has led to.</summary>
+    /// <param name="Suffix">What it adds to the names of bones.</param>
+    /// <param name="Side">Set where a group wears the colours of one side, whoever the model belongs to.</param>
+    readonly record struct Spot(Matrix4x4 Place, byte Bone, string Suffix, string Side);
 
     public List<ModelTriangle> Triangles { get; } = [];
     public List<ModelBone> Bones { get; } = [new("root", -1, Vector3.Zero)];
@@ -32,13 +39,13 @@ sealed class ModelBuilder
     /// <summary>Something in the text depends on the tier, beside the colour of the trim.</summary>
     public bool ChangesWithTier { get; private set; }
 
-    void Follow(ContentElement group, in Matrix4x4 place, byte bone, string suffix)
+    void Follow(ContentElement group, in Spot spot)
     {
         foreach (var element in group.Children)
-            Put(element, place, bone, suffix);
+            Put(element, spot);
     }
 
-    void Put(ContentElement e, Matrix4x4 place, byte bone, string suffix)
+    void Put(ContentElement e, in Spot spot)
     {
         var isBall = e.Kind == "ball";
         // A ball's "from" and "to" are its own.
@@ -47,51 +54,62 @@ sealed class ModelBuilder
         if (from > tier || to < tier)
             return;
         var own = ModelText.Place(e);
-        foreach (var (copy, side) in ModelText.Copies(e))
-            One(e, own * copy * place, bone, suffix + side);
+        foreach (var (copy, side) in ModelText.Copies(e, chance))
+            One(e, spot with { Place = own * copy * spot.Place, Suffix = spot.Suffix + side });
     }
 
-    void One(ContentElement e, in Matrix4x4 place, byte bone, string suffix)
+    void One(ContentElement e, Spot spot)
     {
         switch (e.Kind)
         {
             case "g":
-                bone = Bone(e, place, bone, suffix);
+                spot = Enter(e, spot);
                 e.End();
-                Follow(e, place, bone, suffix);
+                Follow(e, spot);
+                return;
+            case "pick":
+                spot = Enter(e, spot);
+                e.End();
+                Put(e.Children.ElementAt(chance.Next(e.Children.Count())), spot);
                 return;
             case "use":
-                bone = Bone(e, place, bone, suffix);
+                spot = Enter(e, spot);
                 var name = e.Needed("part");
                 e.End();
                 if (open.Contains(name))
                     throw e.Fault($"part \"{name}\" contains itself");
                 open.Push(name);
-                Follow(library.Part(name, e), place, bone, suffix);
+                Follow(library.Part(name, e), spot);
                 open.Pop();
                 return;
         }
         var first = Triangles.Count;
-        var upper = Color(e, "col") ?? Number("bone");
-        if (!shapes.Write(e, place, bone, (upper, Color(e, "low") ?? upper)))
-            throw e.Fault($"<{e.Kind}> means nothing in a model; it takes the shapes {ModelShapes.Names}, and the groups g and use");
+        var upper = Color(e, "col", spot) ?? Number("bone");
+        if (!shapes.Write(e, spot.Place, spot.Bone, (upper, Color(e, "low", spot) ?? upper)))
+            throw e.Fault($"<{e.Kind}> means nothing in a model; it takes the shapes {ModelShapes.Names}, and the groups g, use and pick");
         e.End();
         if (leavesOutSmall && !library.Palette.Find(Colors[upper], ModelSide.Blue, tier).IsLit && Size(first) < ShapeDetail.LeastSize)
             Triangles.RemoveRange(first, Triangles.Count - first);
     }
 
-    byte Bone(ContentElement e, in Matrix4x4 place, byte parent, string suffix)
+    Spot Enter(ContentElement e, in Spot spot) => spot with
+    {
+        Bone = Bone(e, spot),
+        Side = e.Read("side", t => t is "blue" or "red" ? t + "." : throw new FormatException("a side is blue or red"), spot.Side),
+    };
+
+    byte Bone(ContentElement e, in Spot spot)
     {
         if (e.Text("bone") is not { } name)
-            return parent;
+            return spot.Bone;
         if (Bones.Count == MostBones)
             throw e.Fault($"a model has at most {MostBones} bones");
-        Bones.Add(new ModelBone(name + suffix, parent, place.Translation));
+        Bones.Add(new ModelBone(name + spot.Suffix, spot.Bone, spot.Place.Translation));
         return (byte)(Bones.Count - 1);
     }
 
-    byte? Color(ContentElement e, string attribute) => e.Text(attribute) is not { } name ? null
-        : library.Palette.Knows(name) ? Number(name)
+    byte? Color(ContentElement e, string attribute, in Spot spot) => e.Text(attribute) is not { } name ? null
+        : library.Palette.Knows(name) ? Number(ModelPalette.HasSides(name) ? spot.Side + name : name)
         : throw e.Fault($"there is no colour \"{name}\"{Spelling.Hint(name, library.Palette.Names)}");
 
     byte Number(string color)

@@ -11,6 +11,9 @@ static class ModelCompiler
         var text = library.Model(name);
         text.Needed("name");
         var (scale, flight) = (text.Number("scale", 1), text.Number("fly", 0));
+        // Scenery is larger and hangs in the air.
+        var isScenery = text.Flag("scenery");
+        var shade = text.Numbers("shade", isScenery ? [1.1f, 0.8f] : [0.55f, 0.72f]);
         var first = new ModelBuilder(library, text, density, 1);
         text.End();
         List<ModelBuilder> tiers = [first];
@@ -24,15 +27,15 @@ static class ModelCompiler
         // Each tier has a list of colours of its own; the file has one.
         var colors = tiers.SelectMany(t => t.Colors).Distinct().ToList();
         var bones = first.Bones.Select(b => b with { Joint = Turned(b.Joint) });
-        return new Model(name, scale, flight, [.. bones], [.. colors], [.. tiers.Select(t => Shape(t, density, colors))]);
-    }
+        return new Model(name, scale, flight, [.. bones], [.. colors], [.. tiers.Select(Shape)]);
 
-    static ModelShape Shape(ModelBuilder built, ModelDensity density, List<string> colors)
-    {
-        BakedShade.Bake(built.Triangles);
-        if (density == ModelDensity.Battle)
-            UnseenTriangles.Remove(built.Triangles);
-        return Join(built.Triangles, built.Colors, colors);
+        ModelShape Shape(ModelBuilder built)
+        {
+            BakedShade.Bake(built.Triangles, shade[0], shade[1], onFloor: !isScenery);
+            if (density == ModelDensity.Battle)
+                UnseenTriangles.Remove(built.Triangles);
+            return Join(built.Triangles, built.Colors, colors);
+        }
     }
 
     /// <summary>Makes one point of equal corners.</summary>

@@ -32,6 +32,10 @@ public sealed class ModelLibrary
     internal ContentElement Part(string name, ContentElement asker) => parts.TryGetValue(name, out var part) ? part
         : throw asker.Fault($"there is no part \"{name}\"{Spelling.Hint(name, parts.Keys)}");
 
+    /// <summary>Scenery is never seen closely and needs no more than one.</summary>
+    internal IEnumerable<ModelDensity> Densities(string model) =>
+        Model(model).Flag("scenery") ? [ModelDensity.Normal] : Enum.GetValues<ModelDensity>();
+
     /// <summary>Everything written that a model is made from.</summary>
     internal string Recipe(string model)
     {

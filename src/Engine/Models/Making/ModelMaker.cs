@@ -11,7 +11,7 @@ public sealed class ModelMaker : IMaker
         foreach (var name in library.Models)
         {
             var recipe = library.Recipe(name);
-            foreach (var density in Enum.GetValues<ModelDensity>())
+            foreach (var density in library.Densities(name))
                 // They are made side by side, and a text remembers what was asked of it: each takes one for itself.
                 yield return new MadeFile(Model.FileOf(name, density), recipe, () => ModelCompiler.Compile(ModelLibrary.Load(), name, density).Write());
         }

@@ -7,6 +7,8 @@ static class ModelText
 {
     const float Degree = MathF.PI / 180;
 
+    static readonly string[] CopyKinds = ["mirror", "ring", "row", "along", "scatter"];
+
     /// <summary>Three numbers, or one that stands for all three.</summary>
     public static Vector3 Vector(ContentElement e, string name, Vector3 otherwise) => e.Numbers(name, otherwise.X, otherwise.Y, otherwise.Z) switch
     {
@@ -38,22 +40,33 @@ static class ModelText
             * Matrix4x4.CreateTranslation(Vector(e, "at", Vector3.Zero));
     }
 
-    /// <summary>Where the copies go that <c>mirror</c>, <c>ring</c> or <c>row</c> ask for, each with what it adds to the names of bones.</summary>
-    public static IEnumerable<(Matrix4x4 Place, string Suffix)> Copies(ContentElement e)
+    /// <summary>Where the copies go that an element asks for, each with what it adds to the names of bones.</summary>
+    public static IEnumerable<(Matrix4x4 Place, string Suffix)> Copies(ContentElement e, Random chance)
     {
-        var mirror = e.Text("mirror");
-        var ring = e.Whole("ring", 1);
-        var row = e.Numbers("row");
-        if (mirror != null)
-            return mirror == "z" && ring == 1 && row.Length == 0
+        var asked = CopyKinds.Where(kind => e.Text(kind) != null).ToArray();
+        if (asked.Length > 1)
+            throw e.Fault($"{string.Join(" and ", asked)} do not go together; put one on a group around it");
+        if (asked is ["mirror"])
+            return e.Text("mirror") == "z"
                 ? [(Matrix4x4.Identity, ".l"), (Matrix4x4.CreateScale(1, 1, -1), ".r")]
-                : throw e.Fault("a thing is mirrored by mirror=\"z\", without ring or row");
-        if (row.Length != 0 && (row.Length != 4 || ring != 1))
-            throw e.Fault("row takes four numbers, how many and the step from one to the next, and no ring");
-        return row.Length != 0
-            ? Enumerable.Range(0, (int)row[0]).Select(i => (Matrix4x4.CreateTranslation(new Vector3(row[1], row[2], row[3]) * i), ""))
-            : Enumerable.Range(0, ring).Select(i => (Matrix4x4.CreateRotationY(2 * MathF.PI * i / ring), ""));
+                : throw e.Fault("a thing is mirrored by mirror=\"z\"");
+        var places = asked switch
+        {
+            ["ring"] => Ring(e.Whole("ring", 1)),
+            ["row"] => Row(e, e.Numbers("row")),
+            ["along"] => new ModelBorder(e).Places(),
+            ["scatter"] => new ModelScatter(e, chance).Places(),
+            _ => [Matrix4x4.Identity],
+        };
+        var variation = new ModelVariation(e, chance);
+        return places.Select(place => (variation.Next() * place, ""));
     }
+
+    static IEnumerable<Matrix4x4> Ring(int count) => Enumerable.Range(0, count).Select(i => Matrix4x4.CreateRotationY(2 * MathF.PI * i / count));
+
+    static IEnumerable<Matrix4x4> Row(ContentElement e, float[] row) => row.Length == 4
+        ? Enumerable.Range(0, (int)row[0]).Select(i => Matrix4x4.CreateTranslation(new Vector3(row[1], row[2], row[3]) * i))
+        : throw e.Fault("row takes four numbers: how many, and the step from one to the next");
 
     static float[] Numbers(ContentElement e, int each, int least)
     {

@@ -5,7 +5,12 @@ using Vantorel.Engine;
 
 // Called by the build: maker FOLDER CODE. Makes into the folder what is missing there or was made from other texts or by other code.
 
-IMaker[] makers = [new ModelMaker(), new IconMaker()];
+IMaker[] makers =
+[
+    new GroundMaker(),
+    new IconMaker(),
+    new ModelMaker(),
+];
 
 var folder = Path.GetFullPath(args[0]);
 var code = Path.GetFullPath(args[1]);

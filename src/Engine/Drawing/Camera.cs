@@ -162,6 +162,8 @@ public sealed class Camera : Component
     internal Matrix4x4 WorkingProjection =>
         Projection ?? (Orthographic ? Parallel(HalfHeight, Aspect, Near, Far) : Perspective(Fov, Aspect, Near, Far));
 
+    internal StillPicture Scenery { get; } = new();
+
     /// <summary>With a parallel picture of no height there is nothing to see.</summary>
     internal bool IsBlind => Projection == null && Orthographic && HalfHeight <= 0;
 
@@ -172,4 +174,6 @@ public sealed class Camera : Component
     protected override void OnEnabled() => Working.Add(this);
 
     protected override void OnDisabled() => Working.Remove(this);
+
+    protected override void OnDestroyed() => Scenery.Dispose();
 }

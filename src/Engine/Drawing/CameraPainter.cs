@@ -12,27 +12,13 @@ static class CameraPainter
     {
         if (camera.IsBlind || !Gpu.Ready)
             return;
-        var target = camera.Target ?? WindowPicture.Current;
-        var view = camera.See();
-        List.Gather(camera, view);
-
-        var inked = camera.Ink > 0;
-        (inked ? target.UnderInk : target).Use();
-        var area = Area(camera, target);
-        Limit(area);
-        if (camera.Clear == Clearing.Color)
-            // Where nobody stands there is nothing to draw a line around.
-            Clear(camera.Background, inked ? 0 : camera.Background.W);
-        else if (camera.Clear == Clearing.Depth)
-            ClearDepth();
-        List.Draw(DrawQueue.Scenery, DrawQueue.Faded);
-        if (inked)
-        {
-            target.Use();
-            Limit(area);
-            InkPass.Draw(target.UnderInk, camera.Ink);
-        }
+        var picture = camera.Target ?? WindowPicture.Current;
+        var area = PixelArea.Of(camera, picture);
+        var inLayer = camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1;
+        var view = inLayer ? PaintInLayer(camera, picture, area) : PaintAtOnce(camera, picture, area);
+        area.Use(camera.Hidden);
         List.Draw(DrawQueue.Effects, DrawQueue.Front);
+        area.Use();
         Canvas.Draw(camera, view.ToClip);
         Gpu.Gl.Disable(EnableCap.ScissorTest);
 
@@ -43,32 +29,75 @@ static class CameraPainter
 
     public static void Clear(Vector4 color, float alpha)
     {
-        // What is not written to is not cleared either.
-        GpuState.Set(Blending.None, depthTest: true, depthWrite: true, cull: true);
+        AllowClearing();
         Gpu.Gl.ClearColor(color.X * color.W, color.Y * color.W, color.Z * color.W, alpha);
         Gpu.Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
     }
 
+    static View PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area)
+    {
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
+        area.Use(camera.Hidden);
+        if (camera.Clear == Clearing.Color)
+            Clear(camera.Background, camera.Background.W);
+        else if (camera.Clear == Clearing.Depth)
+            ClearDepth();
+        var view = camera.See();
+        List.Gather(camera, view);
+        List.Draw(DrawQueue.Scenery, DrawQueue.Faded);
+        return view;
+    }
+
+    static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area)
+    {
+        var layer = picture.Scene;
+        area.Use(camera.Hidden);
+        var place = camera.Clear == Clearing.Color ? camera.Scenery.Copy(camera, layer, picture) : null;
+        var view = camera.SeeFrom(place ?? camera.Object.Position);
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, layer.Frame);
+        area.Use(camera.Hidden);
+        List.Gather(camera, view);
+        if (place == null)
+        {
+            Begin(camera, picture, layer, area);
+            List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
+        }
+        List.Draw(DrawQueue.Ground, DrawQueue.Faded);
+
+        layer.Finish();
+        if (camera.Ink > 0)
+        {
+            Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
+            InkPass.Draw(layer.Texture, camera.Ink);
+        }
+        else
+        {
+            area.CopyColors(layer.Texture.Frame, picture.Frame);
+        }
+        return view;
+    }
+
+    static void Begin(Camera camera, RenderTexture picture, SceneLayer layer, PixelArea area)
+    {
+        if (camera.Clear == Clearing.Color)
+        {
+            // Where nobody stands there is nothing to draw a line around.
+            Clear(camera.Background, 0);
+            return;
+        }
+        area.CopyColors(picture.Frame, layer.Frame);
+        if (camera.Clear == Clearing.Depth)
+            ClearDepth();
+    }
+
     static void ClearDepth()
     {
-        GpuState.Set(Blending.None, depthTest: true, depthWrite: true, cull: true);
+        AllowClearing();
         Gpu.Gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
-    static (int X, int Y, int Width, int Height) Area(Camera camera, RenderTexture target)
-    {
-        var part = camera.Viewport;
-        var (left, bottom) = ((int)MathF.Round(part.X * target.Width), (int)MathF.Round(part.Y * target.Height));
-        return (left, bottom, (int)MathF.Round((part.X + part.Z) * target.Width) - left, (int)MathF.Round((part.Y + part.W) * target.Height) - bottom);
-    }
-
-    static void Limit((int X, int Y, int Width, int Height) area)
-    {
-        var gl = Gpu.Gl;
-        gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
-        gl.Enable(EnableCap.ScissorTest);
-        gl.Scissor(area.X, area.Y, (uint)area.Width, (uint)area.Height);
-    }
+    // What is not written to is not cleared either.
+    static void AllowClearing() => GpuState.Set(Blending.None, depthTest: true, depthWrite: true, cull: true);
 
     static void Hear(IRendered listener, Camera camera)
     {

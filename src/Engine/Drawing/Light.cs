@@ -30,6 +30,9 @@ public sealed class Light : Component
     /// <summary>Kept for the quality settings; shadows are spots on the ground.</summary>
     public bool Shadows { get; set; }
 
+    /// <summary>All that is seen of it, to tell whether it has changed.</summary>
+    internal (Vector4, Vector4, Vector4, Vector4, Vector4, float, Quaternion) Air => (Color, Sky, Ground, Rim, Fog, FarFog, Object.Rotation);
+
     /// <summary>The one that shades a layer; null leaves it in plain dawn.</summary>
     internal static Light? On(int layer)
     {

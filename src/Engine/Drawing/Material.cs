@@ -70,24 +70,35 @@ public sealed class Material : Thing, IDisposable
 
     public bool HasKeyword(string keyword) => keywords.Contains(keyword);
 
-    /// <summary>Sets a property from a text of a content file: a number, up to four numbers or a colour. The answer is null, or what is wrong.</summary>
+    /// <summary>
+    /// Sets a property from a text of a content file: a number, up to four of them, a colour, or the path of a picture.
+    /// The answer is null, or what is wrong.
+    /// </summary>
     public string? Assign(string property, string text)
     {
         if (Shader?.IndexOf(Shaders.Id(property)) is not (>= 0 and var at))
-            return $"shader {Shader?.Name} has no property {property}";
-        if (text.StartsWith('#'))
+            return $"shader {Shader?.Name} has no property \"{property}\"{Spelling.Hint(property, Shader?.Properties.Select(p => p.Name) ?? [])}";
+        var id = Shader.Properties[at].Id;
+        if (Shader.Properties[at].Kind == PropertyKind.Texture)
         {
-            values.Set(Shader.Properties[at].Id, Colors.Parse(text));
+            if (Engine.Texture.Load(text) is not { } picture)
+                return $"there is no picture \"{text}\"";
+            values.Set(id, picture);
             return null;
         }
-        var numbers = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        if (text.StartsWith('#'))
+        {
+            values.Set(id, Colors.Parse(text));
+            return null;
+        }
         var value = Vector4.Zero;
+        var numbers = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < numbers.Length; i++)
-            if (i > 3 || !float.TryParse(numbers[i], NumberStyles.Float, CultureInfo.InvariantCulture, out var number))
-                return $"\"{text}\" is no value for {property}";
-            else
+            if (i < 4 && float.TryParse(numbers[i], NumberStyles.Float, CultureInfo.InvariantCulture, out var number))
                 value[i] = number;
-        values.Set(Shader.Properties[at].Id, value);
+            else
+                return $"\"{text}\" is no value for {property}";
+        values.Set(id, value);
         return null;
     }
 

@@ -6,7 +6,7 @@ namespace Vantorel.Engine;
 public sealed unsafe class RenderTexture : Texture
 {
     uint frame, depth;
-    RenderTexture? underInk;
+    SceneLayer? scene;
     readonly RenderTexture? depthFrom;
 
     /// <param name="depthBits">0 for a picture without depth.</param>
@@ -17,7 +17,9 @@ public sealed unsafe class RenderTexture : Texture
         Samples = samples;
     }
 
-    RenderTexture(RenderTexture depthFrom) : this(depthFrom.Width, depthFrom.Height, depthFrom.DepthBits) => this.depthFrom = depthFrom;
+    /// <summary>A second picture of the same size, on the depth of the first or without any.</summary>
+    internal RenderTexture(RenderTexture other, bool sharesDepth) : this(other.Width, other.Height, sharesDepth ? other.DepthBits : 0) =>
+        depthFrom = sharesDepth ? other : null;
 
     public int DepthBits { get; }
     public int Samples { get; }
@@ -51,15 +53,7 @@ public sealed unsafe class RenderTexture : Texture
         }
     }
 
-    /// <summary>A second picture on the same depth. A scene is drawn there first, and its ink lines are drawn on the way back.</summary>
-    internal RenderTexture UnderInk => underInk ??= new RenderTexture(this);
-
-    /// <summary>What is drawn next goes here.</summary>
-    internal void Use()
-    {
-        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
-        Gpu.Gl.Viewport(0, 0, (uint)Width, (uint)Height);
-    }
+    internal SceneLayer Scene => scene ??= new SceneLayer(this);
 
     private protected override void Released()
     {
@@ -68,8 +62,8 @@ public sealed unsafe class RenderTexture : Texture
         if (depth != 0 && depthFrom == null)
             Gpu.Gl.DeleteRenderbuffer(depth);
         frame = depth = 0;
-        underInk?.Dispose();
-        underInk = null;
+        scene?.Dispose();
+        scene = null;
     }
 
     void MakeFrame()

@@ -9,6 +9,8 @@ namespace Vantorel.Engine;
 /// </summary>
 public unsafe class Texture : Thing, IDisposable
 {
+    static readonly Dictionary<string, Texture> Loaded = [];
+
     byte[]? waiting;
     uint handle;
     readonly bool repeats;
@@ -27,6 +29,17 @@ public unsafe class Texture : Thing, IDisposable
 
     public int Width { get; }
     public int Height { get; }
+
+    /// <summary>The picture in a content file, shared by all who ask for it; null when there is none.</summary>
+    public static Texture? Load(string file)
+    {
+        if (!Loaded.TryGetValue(file, out var texture) && ContentFolder.Has(file))
+        {
+            Loaded[file] = texture = Read(ContentFolder.Bytes(file), shrinks: true);
+            texture.Name = file;
+        }
+        return texture;
+    }
 
     /// <summary>Reads a picture file such as PNG, JPEG or WebP.</summary>
     public static Texture Read(byte[] file, bool repeats = false, bool shrinks = false)

@@ -16,7 +16,7 @@ static class WindowPicture
             if (picture != null && (picture.Width, picture.Height) == (width, height))
                 return picture;
             picture?.Dispose();
-            return picture = new RenderTexture(width, height) { Name = "window" };
+            return picture = new RenderTexture(width, height, samples: 4) { Name = "window" };
         }
     }
 
@@ -25,7 +25,7 @@ static class WindowPicture
     {
         if (Camera.All is [{ Clear: Clearing.Color, Target: null, Viewport: { X: 0, Y: 0, Z: 1, W: 1 } }, ..])
             return;
-        Current.Use();
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Current.Frame);
         CameraPainter.Clear(System.Numerics.Vector4.UnitW, 1);
     }
 

@@ -10,7 +10,7 @@ public sealed class Model : Thing
 
     static readonly Dictionary<(string, ModelDensity), Model> Loaded = [];
 
-    readonly Dictionary<(ModelSide, int), Mesh> meshes = [];
+    readonly Dictionary<(ModelPalette, ModelSide, int), Mesh> meshes = [];
 
     internal Model(string name, float scale, float flight, ModelBone[] bones, string[] colors, ModelShape[] shapes)
     {
@@ -42,11 +42,13 @@ public sealed class Model : Thing
     public static bool Exists(string name) => ContentFolder.Has(FileOf(name, ModelDensity.Battle));
 
     /// <param name="tier">1 tin, 2 copper, 3 brass, 4 brass with lights.</param>
-    public Mesh Mesh(ModelSide side, int tier)
+    public Mesh Mesh(ModelSide side, int tier) => Mesh(ModelPalette.Standard, side, tier);
+
+    public Mesh Mesh(ModelPalette palette, ModelSide side, int tier)
     {
         tier = Math.Clamp(tier, 1, Tiers);
-        if (!meshes.TryGetValue((side, tier), out var mesh))
-            meshes[(side, tier)] = mesh = Shapes[Math.Min(tier, Shapes.Length) - 1].Paint(Name, ModelPalette.Standard, Colors, side, tier, Bones);
+        if (!meshes.TryGetValue((palette, side, tier), out var mesh))
+            meshes[(palette, side, tier)] = mesh = Shapes[Math.Min(tier, Shapes.Length) - 1].Paint(Name, palette, Colors, side, tier, Bones);
         return mesh;
     }
 

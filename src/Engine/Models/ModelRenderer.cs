@@ -24,6 +24,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     /// <summary>From tin, 1, to brass with lights, 4.</summary>
     public int Tier { get; set => Change(ref field, value); } = 3;
 
+    /// <summary>The name of its colours in content/palettes.</summary>
+    public string Palette { get; set => Change(ref field, value); } = "standard";
+
     public ModelDensity Density { get; set => Change(ref field, value); }
 
     /// <summary>In the order of the model's text; the first carries all others.</summary>
@@ -80,7 +83,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         var model = Engine.Model.Load(Model, Density);
         if (bones.Count != model.Bones.Count)
             FindBones(model);
-        Mesh = model.Mesh(Side, Tier);
+        Mesh = model.Mesh(ModelPalette.Named(Palette), Side, Tier);
     }
 
     // A copy comes with the bones of what it was copied from.

@@ -82,6 +82,7 @@ public static unsafe class Window
     {
         if (window == null)
             return;
+        Gpu.Stop();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -144,6 +145,7 @@ public static unsafe class Window
             throw new NoDisplayException(reason);
         }
         verticalSync = false;
+        Gpu.Start(function => SDL_GL_GetProcAddress(function));
         Measure();
     }
 

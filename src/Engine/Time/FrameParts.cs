@@ -45,6 +45,7 @@ static class FrameParts
         new(Canvas.Update, Canvas.Reset),
 
         // 13 Cameras by depth, each followed by its OnRendered.
+        new(Camera.DrawAll),
 
         // 14 Routines that wait for the end of the frame; the picture can be read.
         new(Routines.RunFrameEnd),
@@ -54,6 +55,7 @@ static class FrameParts
 
         // 16 Sound snapshot, present, wait for the frame cap.
         new(Mixer.Step, Mixer.Reset),
+        new(WindowPicture.Present),
         new(Window.Present),
         new(FrameLimiter.Wait),
     ];

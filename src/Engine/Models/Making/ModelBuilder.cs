@@ -88,7 +88,7 @@ sealed class ModelBuilder
         if (!shapes.Write(e, spot.Place, spot.Bone, (upper, Color(e, "low", spot) ?? upper)))
             throw e.Fault($"<{e.Kind}> means nothing in a model; it takes the shapes {ModelShapes.Names}, and the groups g, use and pick");
         e.End();
-        if (leavesOutSmall && !library.Palette.Find(Colors[upper], ModelSide.Blue, tier).IsLit && Size(first) < ShapeDetail.LeastSize)
+        if (leavesOutSmall && !ModelPalette.Standard.Find(Colors[upper], ModelSide.Blue, tier).IsLit && Size(first) < ShapeDetail.LeastSize)
             Triangles.RemoveRange(first, Triangles.Count - first);
     }
 
@@ -109,8 +109,8 @@ sealed class ModelBuilder
     }
 
     byte? Color(ContentElement e, string attribute, in Spot spot) => e.Text(attribute) is not { } name ? null
-        : library.Palette.Knows(name) ? Number(ModelPalette.HasSides(name) ? spot.Side + name : name)
-        : throw e.Fault($"there is no colour \"{name}\"{Spelling.Hint(name, library.Palette.Names)}");
+        : ModelPalette.Standard.Knows(name) ? Number(ModelPalette.HasSides(name) ? spot.Side + name : name)
+        : throw e.Fault($"there is no colour \"{name}\"{Spelling.Hint(name, ModelPalette.Standard.Names)}");
 
     byte Number(string color)
     {

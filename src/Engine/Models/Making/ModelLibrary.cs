@@ -1,6 +1,6 @@
 namespace Vantorel.Engine;
 
-/// <summary>Everything that content/models says: colours, parts that models share, and the models.</summary>
+/// <summary>Everything that content/models says: the models, and the parts that they share.</summary>
 public sealed class ModelLibrary
 {
     const string Folder = "models";
@@ -14,8 +14,6 @@ public sealed class ModelLibrary
     public static ModelLibrary Standard => field ??= Load();
 
     public IEnumerable<string> Models => models.Keys;
-
-    internal ModelPalette Palette { get; } = new();
 
     internal static ModelLibrary Read(params IEnumerable<ContentElement> files)
     {
@@ -41,7 +39,7 @@ public sealed class ModelLibrary
     {
         var texts = new Dictionary<string, string>();
         Follow("", Model(model));
-        return string.Join('\n', [Palette.ToString(), .. texts.OrderBy(t => t.Key, StringComparer.Ordinal).Select(t => t.Value)]);
+        return string.Join('\n', [ModelPalette.Standard.ToString(), .. texts.OrderBy(t => t.Key, StringComparer.Ordinal).Select(t => t.Value)]);
 
         void Follow(string name, ContentElement text)
         {
@@ -60,10 +58,6 @@ public sealed class ModelLibrary
         var name = element.Needed("name");
         switch (element.Kind)
         {
-            case "color":
-                Palette.Add(name, ModelColor.Parse(element.Needed("hex"), element.Number("m", 0)));
-                element.End();
-                break;
             case "part":
                 Add(parts);
                 break;
@@ -71,7 +65,7 @@ public sealed class ModelLibrary
                 Add(models);
                 break;
             default:
-                throw file.Unexpected(element, "color, part and model");
+                throw file.Unexpected(element, "part and model");
         }
 
         void Add(Dictionary<string, ContentElement> to)

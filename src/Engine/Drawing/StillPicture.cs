@@ -1,0 +1,123 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Vantorel.Engine;
+
+/// <summary>
+/// The scenery of a camera with parallel rays, drawn once, finely and with its depth, and copied from then on. Such a camera only shifts
+/// its picture when it moves sideways or up: so shakes copy it from another place. It is drawn anew when the scenery, the light
+/// or the size has changed. While a camera travels there is none, and the scenery is drawn like everything else.
+/// </summary>
+sealed class StillPicture : IDisposable
+{
+    // Spare pixels on every side, and how many of them a shake may use.
+    const int Border = 32, Reach = 24;
+
+    // Where twice the size would be more than this, the picture is drawn as it is.
+    const int MostPixels = 12_000_000;
+
+    static readonly DrawList List = new();
+
+    RenderTexture? picture;
+    Vector3 place;
+    (Quaternion, Matrix4x4, int, int, int) drawnFor;
+    (Vector3, Matrix4x4, Quaternion)? lastSeen;
+
+    /// <summary>Copies the scenery into the scene. The answer is where the camera stands on the copy's grid of pixels, or null when there is no copy to be had.</summary>
+    public Vector3? Copy(Camera camera, SceneLayer to, RenderTexture size)
+    {
+        var projection = camera.WorkingProjection;
+        var version = Version(camera);
+        if (projection.M44 != 1 || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
+            return null;
+        var wanted = (camera.Object.Rotation, projection, size.Width, size.Height, version);
+        var (x, y) = picture == null || wanted != drawnFor ? (int.MaxValue, 0) : Shift(camera, size.Height);
+        if (Math.Max(Math.Abs(x), Math.Abs(y)) > Reach)
+        {
+            // Whoever travels is somewhere else in each frame.
+            var now = (camera.Object.Position, projection, camera.Object.Rotation);
+            var travels = lastSeen != null && lastSeen != now;
+            lastSeen = now;
+            if (travels)
+                return null;
+            Draw(camera, size);
+            drawnFor = wanted;
+            (x, y) = (0, 0);
+        }
+        lastSeen = null;
+        var gl = Gpu.Gl;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture!.Frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.Frame);
+        gl.BlitFramebuffer(Border + x, Border + y, Border + x + size.Width, Border + y + size.Height, 0, 0, size.Width, size.Height,
+            (uint)(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit), BlitFramebufferFilter.Nearest);
+        var view = camera.See();
+        var metres = MetresAPixel(projection, size.Height);
+        return place + (view.Right * x + view.Up * y) * metres;
+    }
+
+    public void Dispose() => picture?.Dispose();
+
+    // By whole pixels, so that nothing has to be drawn between two.
+    (int X, int Y) Shift(Camera camera, int height)
+    {
+        var view = camera.See();
+        var way = view.Eye - place;
+        var metres = MetresAPixel(view.Projection, height);
+        return MathF.Abs(Vector3.Dot(way, view.Forward)) > 0.01f
+            ? (int.MaxValue, 0)
+            : ((int)MathF.Round(Vector3.Dot(way, view.Right) / metres), (int)MathF.Round(Vector3.Dot(way, view.Up) / metres));
+    }
+
+    static float MetresAPixel(in Matrix4x4 projection, int height) => 2 / (projection.M22 * height);
+
+    void Draw(Camera camera, RenderTexture size)
+    {
+        var (width, height) = (size.Width + 2 * Border, size.Height + 2 * Border);
+        place = camera.Object.Position;
+        // The same scale, with room at the edges.
+        var view = new View(place, camera.Object.Rotation, camera.WorkingProjection * Matrix4x4.CreateScale((float)size.Width / width, (float)size.Height / height, 1), 0);
+        List.Gather(camera, view);
+        if (picture == null || (picture.Width, picture.Height) != (width, height))
+        {
+            picture?.Dispose();
+            picture = new RenderTexture(width, height) { Name = "scenery" };
+        }
+        Paint(picture);
+        if (width * height * 4 > MostPixels)
+            return;
+        using var fine = new RenderTexture(width * 2, height * 2);
+        Paint(fine);
+        var gl = Gpu.Gl;
+        gl.Disable(EnableCap.ScissorTest);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, fine.Frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, picture.Frame);
+        gl.BlitFramebuffer(0, 0, fine.Width, fine.Height, 0, 0, width, height, (uint)ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+
+        void Paint(RenderTexture to)
+        {
+            Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, to.Frame);
+            new PixelArea(0, 0, to.Width, to.Height).Use();
+            CameraPainter.Clear(camera.Background, 0);
+            List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
+        }
+    }
+
+    // Changes when any scenery comes, goes, moves or is painted otherwise; 0 when there is none.
+    static int Version(Camera camera)
+    {
+        var version = new HashCode();
+        var any = false;
+        foreach (var renderer in Renderer.All)
+        {
+            if (renderer.Shared is not { WorkingQueue: DrawQueue.Scenery } material || (camera.LayerMask & 1 << renderer.Object.Layer) == 0)
+                continue;
+            any = true;
+            version.Add(renderer.Number);
+            version.Add(renderer.Object.WorldMatrix);
+            version.Add(material.Number);
+            version.Add((renderer as MeshRenderer)?.Mesh?.Number);
+            version.Add(Light.On(renderer.Object.Layer)?.Air);
+        }
+        return any ? version.ToHashCode() | 1 : 0;
+    }
+}

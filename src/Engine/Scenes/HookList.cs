@@ -38,11 +38,11 @@ sealed class HookList(Hook hook, ComponentState member)
     void DropIdle()
     {
         var kept = 0;
-        foreach (var component in members)
-            if (component.State.HasFlag(ComponentState.On))
-                members[kept++] = component;
+        for (var i = 0; i < members.Count; i++)
+            if (members[i].State.HasFlag(ComponentState.On))
+                members[kept++] = members[i];
             else
-                component.State &= ~member;
+                members[i].State &= ~member;
         members.RemoveRange(kept, members.Count - kept);
     }
 

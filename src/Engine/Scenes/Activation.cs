@@ -37,6 +37,8 @@ static class Activation
         component.State ^= ComponentState.On;
         if (works)
             FrameHooks.Add(component);
+        else
+            Pointer.Lose(component);
         component.Call(works ? Hook.Enabled : Hook.Disabled);
     }
 

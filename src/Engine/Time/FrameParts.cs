@@ -17,6 +17,8 @@ static class FrameParts
         new(Routines.RunPosted, Routines.Reset),
 
         // 4 Pointer, key and text events reach the interface.
+        new(Pointer.Step, Pointer.Reset),
+        new(TextField.Step, TextField.Reset),
 
         // 5 First frames of all who have not begun; repeated before and after step 11 for those who came since.
         new(FrameHooks.RunFirstFrames, FrameHooks.Reset),

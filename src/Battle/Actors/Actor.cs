@@ -25,12 +25,14 @@ public sealed partial class Actor
     /// <summary>Where its spawns appear, for those who scatter them.</summary>
     internal RandomPlaces? RandomPlaces;
 
+    readonly int code;
     ActorBackup? backup;
 
     /// <summary>Only the world makes actors that take part in the battle.</summary>
     internal Actor(AI ai, int code, int level, int index, ActorSide side, Int2 destination, AILogicalState logicalState, Actor? target, Int2? targetPosition,
         EnergyManager? energyManager, bool useTeleportationWithGhost, Actor? parent, int energyCostInTicks, Int2? direction, bool exactDeployPos, RarityType rarity, HeroData? heroData)
     {
+        this.code = code;
         AIOwner = ai;
         Side = side;
         ActorIndex = index;
@@ -54,6 +56,7 @@ public sealed partial class Actor
     /// <summary>An actor that takes no part in the battle: previews ask it what a card would reach from there.</summary>
     public Actor(AI ai, ActorSide side, Int2 destination, AILogicalState logicalState, EnergyManager? energyMgr, ActorConfig properties)
     {
+        code = properties.ActorCode;
         AIOwner = ai;
         Side = side;
         EnergyManager = energyMgr;
@@ -105,9 +108,9 @@ public sealed partial class Actor
     /// <summary>Gone from the world's lists.</summary>
     public bool RemoveMe { get; internal set; }
 
-    public bool IsMainTower() => Properties.ActorCode == AI.MAIN_TOWER_CODE;
-    public bool IsSecondaryTower() => Properties.ActorCode == AI.SECONDARY_TOWER_CODE;
-    public bool IsAttractor() => Properties.ActorCode == HeroicCardsHelper.AttractorCode;
+    public bool IsMainTower() => code == AI.MAIN_TOWER_CODE;
+    public bool IsSecondaryTower() => code == AI.SECONDARY_TOWER_CODE;
+    public bool IsAttractor() => code == HeroicCardsHelper.AttractorCode;
 
     /// <summary>A main tower that can walk.</summary>
     [LuaMember] public bool IsHero() => IsMainTower() && Memory.InitialSpeed > 0;

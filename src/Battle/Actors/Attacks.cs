@@ -43,7 +43,7 @@ static class Attacks
 
         var targetBefore = data.TargetData.Actor;
         var look = new LookAround(actor, radius, dmg, push, GetDamagePoint(actor, hit));
-        Targeting.ForEachActor(actor, ref look);
+        Targeting.ForEachActor(actor, Targeting.SideAimedAt(actor), ref look);
         HeroAbility.TryCast(actor);
         if (look.Biggest is { } biggest)
         {

@@ -62,7 +62,7 @@ static class Bullets
             return;
         var search = new ChainTargetSearch(bullet, bullet.Parent);
         if (wasPreviousTargetAlive)
-            Targeting.ForEachActor(bullet, ref search);
+            Targeting.ForEachActor(bullet, Targeting.SideAimedAt(bullet.Parent), ref search);
         if (search.Target is { } target)
         {
             NewChainTarget(bullet, target);
@@ -88,7 +88,7 @@ static class Bullets
 
         public void Visit(Actor candidate, bool isSuperTarget, int distanceSqr)
         {
-            if (distanceSqr >= nearest || !isSuperTarget && !shooter.IsValidTarget(candidate, false) || bullet.PreviousTargets.Contains(candidate)
+            if (distanceSqr >= nearest || !shooter.IsValidTarget(candidate, false) || bullet.PreviousTargets.Contains(candidate)
                 || !bullet.TargetWithinGivenScanRange(candidate, shooter.Properties.AttackRange))
                 return;
             nearest = distanceSqr;

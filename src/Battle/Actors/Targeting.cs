@@ -13,7 +13,8 @@ static class Targeting
     /// <summary>Ordinary targets are looked for in a square of twice this width.</summary>
     const int MaxRange = 15000;
 
-    public static void ForEachActor<TVisitor>(Actor actor, ref TVisitor visitor) where TVisitor : struct, ICandidateVisitor
+    /// <param name="side">The side whose actors come into question.</param>
+    public static void ForEachActor<TVisitor>(Actor actor, ActorSide side, ref TVisitor visitor) where TVisitor : struct, ICandidateVisitor
     {
         var world = actor.AIOwner;
         var position = actor.Position;
@@ -26,7 +27,7 @@ static class Targeting
             return;
         }
         var allTowersStand = CountSecondaryTowersOfOthers(world, actor.Side) >= 2;
-        var bodies = world.ActorsForPhysics;
+        var bodies = world.Bodies(side);
         for (int i = 0, count = bodies.Count; i < count; i++)
         {
             var candidate = bodies[i];
@@ -38,6 +39,10 @@ static class Targeting
                 visitor.Visit(candidate, isSuperTarget, way.GetMagnitudeSqr());
         }
     }
+
+    /// <summary>Spells may be meant for the own side; everybody else aims at the other one.</summary>
+    public static ActorSide SideAimedAt(Actor actor) =>
+        actor.Side == ActorSide.r != (actor.Properties.BulletOrAreaEffect() && !actor.Properties.OnlyEnemies) ? ActorSide.b : ActorSide.r;
 
     static int CountSecondaryTowersOfOthers(AI world, ActorSide side)
     {
@@ -137,7 +142,7 @@ static class Targeting
             return;
         actor.ActorData.Target2 = null;
         var search = new SecondTargetSearch(actor);
-        ForEachActor(actor, ref search);
+        ForEachActor(actor, SideAimedAt(actor), ref search);
     }
 
     struct SecondTargetSearch(Actor actor) : ICandidateVisitor

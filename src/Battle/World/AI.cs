@@ -147,6 +147,7 @@ public sealed partial class AI
 
     /// <summary>Those that have a body: units and buildings.</summary>
     public List<Actor> ActorsForPhysics => roster.ActorsForPhysics;
+    internal List<Actor> Bodies(ActorSide side) => roster.Bodies(side);
     public List<Actor> SecondaryTowers => roster.SecondaryTowers;
     public List<Actor> MainTowers => roster.MainTowers;
     public List<Actor> Attractors => roster.Attractors;

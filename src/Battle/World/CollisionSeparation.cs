@@ -1,3 +1,6 @@
+using System.Numerics;
+using System.Runtime.Intrinsics;
+
 namespace Vorrak;
 
 /// <summary>
@@ -9,52 +12,73 @@ sealed class CollisionSeparation(AI world)
     /// <summary>Who stands where nobody can walk pushes its way out.</summary>
     const int OutOfMapMass = 16;
 
-    Body[] bodies = new Body[64];
+    /// <summary>Fliers lie this far beside those on the ground, so that the two never touch.</summary>
+    const int AboveGround = 1 << 20;
 
-    /// <summary>What decides whether two bodies can touch, side by side in memory: most pairs are dismissed here.</summary>
-    struct Body
-    {
-        public Actor Actor;
-        public Int2 Position;
-        public int Radius;
-        public bool Flies;
-    }
+    /// <summary>How many bodies are compared at once. As many places are left free before the first one.</summary>
+    const int Lanes = 8;
+
+    // What decides whether two bodies can touch, row by row.
+    Actor[] bodies = [];
+    int[] xs = [], ys = [], radii = [];
 
     public void Run()
     {
-        var count = Gather();
-        for (var i = count - 2; i >= 0; i--)
+        var end = Gather();
+        for (var i = end - 2; i >= Lanes; i--)
         {
-            ref var a = ref bodies[i];
-            var massA = Mass(a.Actor) + Excess(a.Actor);
-            var velocityA = a.Actor.ActorData.NextState.Velocity;
-            for (var j = count - 1; j > i; j--)
-            {
-                ref var b = ref bodies[j];
-                var way = a.Position - b.Position;
-                var reach = a.Radius + b.Radius;
-                if (way.x < -reach || way.x > reach || way.y < -reach || way.y > reach || a.Flies != b.Flies)
-                    continue;
-                Separate(ref a, ref b, way, reach, ref massA, velocityA);
-            }
+            var a = bodies[i];
+            var massA = Mass(a) + Excess(a);
+            var velocityA = a.ActorData.NextState.Velocity;
+            // Every push moves the body, so the next one that it touches is looked for afresh.
+            for (var j = LastNear(i, end - 1); j > i; j = LastNear(i, j - 1))
+                Separate(i, j, ref massA, velocityA);
         }
     }
 
+    /// <summary>The last body that may touch this one, counted down from another; one that doesn't come after it when there is none.</summary>
+    int LastNear(int body, int from)
+    {
+        Vector256<int> x = Vector256.Create(xs[body]), y = Vector256.Create(ys[body]), radius = Vector256.Create(radii[body]);
+        for (; from > body; from -= Lanes)
+        {
+            var first = from - Lanes + 1;
+            var reach = Vector256.Create(radii, first) + radius;
+            var near = Vector256.LessThanOrEqual(Vector256.Abs(Vector256.Create(xs, first) - x), reach)
+                & Vector256.LessThanOrEqual(Vector256.Abs(Vector256.Create(ys, first) - y), reach);
+            if (near != Vector256<int>.Zero)
+                return first + BitOperations.Log2(near.ExtractMostSignificantBits());
+        }
+        return body;
+    }
+
+    /// <summary>Answers where the bodies end.</summary>
     int Gather()
     {
         var actors = world.ActorsForPhysics;
-        if (bodies.Length < actors.Count)
-            Array.Resize(ref bodies, Math.Max(actors.Count, 2 * bodies.Length));
-        var count = 0;
+        if (bodies.Length < Lanes + actors.Count)
+        {
+            var size = Lanes + 2 * actors.Count;
+            (bodies, xs, ys, radii) = (new Actor[size], new int[size], new int[size], new int[size]);
+        }
+        var end = Lanes;
         foreach (var actor in actors)
-            if (!actor.ActorData.Dead && !actor.Dashing())
-                bodies[count++] = new() { Actor = actor, Position = actor.Position, Radius = actor.Properties.CollisionRadius, Flies = actor.GetFlyingHeight() != 0 };
-        return count;
+        {
+            if (actor.ActorData.Dead || actor.Dashing())
+                continue;
+            bodies[end] = actor;
+            radii[end] = actor.Properties.CollisionRadius;
+            xs[end] = actor.x();
+            ys[end++] = actor.y() + (actor.GetFlyingHeight() != 0 ? AboveGround : 0);
+        }
+        return end;
     }
 
-    void Separate(ref Body bodyA, ref Body bodyB, Int2 way, int reach, ref int massA, Int2 velocityA)
+    void Separate(int i, int j, ref int massA, Int2 velocityA)
     {
-        Actor a = bodyA.Actor, b = bodyB.Actor;
+        Actor a = bodies[i], b = bodies[j];
+        var way = a.Position - b.Position;
+        var reach = radii[i] + radii[j];
         var massB = Mass(b);
         if (massA == 0 && massB == 0 || SpawnsInsideHero(a, b) || a.Parent == b || b.Parent == a)
             return;
@@ -88,51 +112,57 @@ sealed class CollisionSeparation(AI world)
             if (massA != 0 && massB != 0 && (velocityA.IsZero() || velocityB.IsZero()))
             {
                 way /= 2;
-                Push(ref bodyA, ref bodyB, movesA, way * pushA, movesB, way * pushB);
+                Push(i, j, movesA, way * pushA, movesB, way * pushB);
             }
         }
         if (Int2.Dot(velocityA, velocityB) < 1)
         {
             if (!fight)
                 way /= 2;
-            Push(ref bodyA, ref bodyB, movesA, way * pushA, movesB, way * pushB);
+            Push(i, j, movesA, way * pushA, movesB, way * pushB);
             var aside = new Int2(way.y, -way.x);
             if (movesA)
-                StepAside(ref bodyA, b, aside, aside * pushA, velocityA, a.ActorIndex % 2 == 0 ? 1 : -1);
+                StepAside(i, b, aside, aside * pushA, velocityA, a.ActorIndex % 2 == 0 ? 1 : -1);
             if (movesB)
-                StepAside(ref bodyB, a, aside, aside * pushB, velocityB, b.ActorIndex % 2 == 0 ? -1 : 1);
+                StepAside(j, a, aside, aside * pushB, velocityB, b.ActorIndex % 2 == 0 ? -1 : 1);
         }
         else
         {
             // Both go the same way: who walks behind a lighter one only yields by what it weighs more.
             var leadsA = massA <= massB && Int2.Dot(way, velocityA) > 0;
             var leadsB = massB <= massA && Int2.Dot(way, velocityB) < 0;
-            Push(ref bodyA, ref bodyB,
+            Push(i, j,
                 movesA, way * (overlap * (leadsB ? Math.Max(massA - massB, 0) : massB)),
                 movesB, way * (overlap * (leadsA ? Math.Max(massB - massA, 0) : massA)));
         }
     }
 
-    static void Push(ref Body a, ref Body b, bool movesA, Int2 pushA, bool movesB, Int2 pushB)
+    void Push(int a, int b, bool movesA, Int2 pushA, bool movesB, Int2 pushB)
     {
         if (movesA)
-            Move(ref a, pushA);
+            Move(a, pushA);
         if (movesB)
-            Move(ref b, pushB * -1);
+            Move(b, pushB * -1);
     }
 
     // To the side on which its target lies; who stands makes half the room, towards where the other one wants to go.
-    static void StepAside(ref Body body, Actor other, Int2 aside, Int2 step, Int2 velocity, int parity)
+    void StepAside(int body, Actor other, Int2 aside, Int2 step, Int2 velocity, int parity)
     {
+        var actor = bodies[body];
         var stands = velocity.IsZero();
         if (stands)
             step /= -2;
-        var goal = (stands ? other : body.Actor).ActorData.TargetData.Position + new Int2(parity, parity);
-        var away = Int2.Dot(aside, goal - body.Actor.ActorData.NextState.DestinationPrevious) < 0;
-        Move(ref body, away ? step * -1 : step);
+        var goal = (stands ? other : actor).ActorData.TargetData.Position + new Int2(parity, parity);
+        var away = Int2.Dot(aside, goal - actor.ActorData.NextState.DestinationPrevious) < 0;
+        Move(body, away ? step * -1 : step);
     }
 
-    static void Move(ref Body body, Int2 push) => body.Actor.ActorData.NextState.Destination = body.Position += push;
+    void Move(int body, Int2 push)
+    {
+        bodies[body].ActorData.NextState.Destination += push;
+        xs[body] += push.x;
+        ys[body] += push.y;
+    }
 
     bool SpawnsInsideHero(Actor a, Actor b) =>
         (a.ActorData.SpawnPathfind || b.ActorData.SpawnPathfind) && a.Side == b.Side && (a.IsMainTower() || b.IsMainTower())

@@ -36,7 +36,7 @@ sealed class DeployPlacement(AI world)
         centerPos = FindPlace(position, 1, side, fixPosition, canPlaceOnBuildings);
         var places = new List<DeployData>();
         foreach (var answer in world.Scripts.Ask(card.DeployFunc, card.CardLevel, centerPos.ToScript(), (int)side).Sorted())
-            if (answer.Exists)
+            if (answer.Exists && world.FindConfig(answer.Number("code"), answer.Number("level")) != null)
                 places.Add(new(answer.Point("x", "y"), answer.Number("code"), answer.Number("level"), answer.Number("tick_offset")));
         return places;
     }

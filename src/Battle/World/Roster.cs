@@ -10,6 +10,7 @@ sealed class Roster
 
     /// <summary>Those that have a body: units and buildings.</summary>
     public readonly List<Actor> ActorsForPhysics = [];
+    readonly List<Actor> blueBodies = [], redBodies = [];
     public readonly List<Actor> Attractors = [];
 
     // A fallen tower stays here: where cards may be deployed depends on it.
@@ -21,17 +22,23 @@ sealed class Roster
 
     public Roster()
     {
-        lists = [Actors, ActorsForPhysics, Attractors, SecondaryTowers, MainTowers];
+        lists = [Actors, ActorsForPhysics, blueBodies, redBodies, Attractors, SecondaryTowers, MainTowers];
         saved = [.. lists.Select(_ => new List<Actor>())];
     }
 
     public int NextIndex() => ++lastIndex;
 
+    /// <summary>The bodies of one side. Whoever aims, aims at one side only.</summary>
+    public List<Actor> Bodies(ActorSide side) => side == ActorSide.r ? redBodies : blueBodies;
+
     public void Add(Actor actor, bool hasBody)
     {
         Actors.Add(actor);
         if (hasBody)
+        {
             ActorsForPhysics.Add(actor);
+            Bodies(actor.Side).Add(actor);
+        }
         if (actor.IsMainTower())
             MainTowers.Add(actor);
         else if (actor.IsSecondaryTower())
@@ -64,9 +71,8 @@ sealed class Roster
         foreach (var actor in Actors)
             if (actor.RemoveMe && !actor.HasBackup)
                 actor.Forget();
-        Actors.RemoveAll(a => a.RemoveMe);
-        ActorsForPhysics.RemoveAll(a => a.RemoveMe);
-        Attractors.RemoveAll(a => a.RemoveMe);
+        foreach (var list in (ReadOnlySpan<List<Actor>>)[Actors, ActorsForPhysics, blueBodies, redBodies, Attractors])
+            list.RemoveAll(a => a.RemoveMe);
     }
 
     public void Save()

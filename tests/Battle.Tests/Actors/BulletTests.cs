@@ -62,6 +62,19 @@ public class BulletTests
     }
 
     [Fact]
+    public void A_chain_spares_the_towers_of_its_own_side()
+    {
+        var (field, _) = Shoot("Homing = true, ChainTargets = 3, Damage = 10", (13000, 9000));
+        var own = field.AddTower(AI.SECONDARY_TOWER_CODE, b, 13000, 11500);
+        field.AddTower(AI.SECONDARY_TOWER_CODE, r, 25500, 14500);
+        field.AddTower(AI.SECONDARY_TOWER_CODE, r, 25500, 3500);
+
+        LetArrowsFly(field);
+
+        Assert.Equal(1000, own.ActorData.HP);
+    }
+
+    [Fact]
     public void What_rolls_hits_everybody_on_its_way_once()
     {
         var (field, _) = Shoot("ProjectileRadius = 500, ProjectileRange = 5000, AoeToGround = true, Damage = 10", (13000, 9000), (14000, 9300), (14500, 10500), (18000, 9000));

@@ -1,0 +1,112 @@
+namespace Vorrak;
+
+/// <summary>The feats of a player's cards: which there are, what is done and what is paid.</summary>
+/// <param name="isInActiveDeck">Whether the card of an actor is in the deck that the player would take to a battle.</param>
+public sealed class BattleAchievementsHelper(RulesContext rules, Predicate<int> isInActiveDeck)
+{
+    const string WorldClass = "battle_achievements";
+
+    Dictionary<int, BattleAchievement>? achievements;
+
+    /// <summary>By the code of the card's actor, in the order of the configuration.</summary>
+    public IReadOnlyDictionary<int, BattleAchievement> Achievements => achievements ??= Read();
+
+    /// <summary>Reads the configuration and the player's world again when next asked.</summary>
+    public void Clear() => achievements = null;
+
+    /// <summary>Those with a step that is not paid yet.</summary>
+    public List<BattleAchievement> ActiveAchievements => [.. Achievements.Values.Where(a => !a.Rewarded)];
+    public int GetUnclaimedAchievementsCount => ActiveAchievements.Count(a => a.GetReward() != null);
+    public int GetAvailableAchievementsForActiveDeck() => ActiveAchievements.Count(IsCardFromAchievementInActiveDeck);
+    public bool IsCardFromAchievementInActiveDeck(BattleAchievement achievement) => isInActiveDeck(achievement.ActorCode);
+    public int GetIndexOfFirstUnclaimedAchievement() => ActiveAchievements.FindIndex(a => a.GetReward() != null);
+
+    /// <summary>Keeps what a battle has reached until the server's answer says the same.</summary>
+    public void TakeOver(BattleGoals battle)
+    {
+        foreach (var achievement in battle.Results)
+            Store(achievement);
+    }
+
+    public void SetGoalSeen(int actor_code, GoalPaths path)
+    {
+        if (!Achievements.TryGetValue(actor_code, out var achievement))
+            return;
+        achievement[path].seen = true;
+        Store(achievement);
+    }
+
+    /// <summary>Takes a step's status from the player's world.</summary>
+    public void UpdateGoalForActor(int actor_code, GoalPaths path)
+    {
+        if (!Achievements.TryGetValue(actor_code, out var achievement))
+            return;
+        achievement[path].Status = StatusInWorld(actor_code, path);
+        Store(achievement);
+    }
+
+    /// <summary>Claims the reward of a step whose successor is done as well; the last one is left for the player to claim.</summary>
+    public bool TryAutoClaimGoal(int actor_code)
+    {
+        if (!Achievements.TryGetValue(actor_code, out var achievement))
+            return false;
+        if (achievement.Goal1.IsUnclaimed())
+        {
+            if (!IsDone(achievement.Goal2))
+                return false;
+            if (Claim(actor_code, GoalPaths.g1))
+                return true;
+        }
+        return achievement.Goal2.IsUnclaimed() && IsDone(achievement.Goal3) && Claim(actor_code, GoalPaths.g2);
+    }
+
+    static bool IsDone(Goal goal) => !goal.Empty() && goal.Status >= GoalStatus.Completed;
+
+    bool Claim(int actorCode, GoalPaths path)
+    {
+        if (!new GetBattleAchievementRewardAction(rules, actorCode, path).ExecuteAction(showMessage: false))
+            return false;
+        rules.Processor.ProcessRequests(true);
+        UpdateGoalForActor(actorCode, path);
+        return true;
+    }
+
+    void Store(BattleAchievement achievement) => achievements![achievement.ActorCode] = achievement;
+
+    GoalStatus StatusInWorld(int actorCode, GoalPaths path) => (GoalStatus)rules.Model.GetFromOurWorldNoDry(WorldClass, $"{actorCode}", $"{path}");
+
+    Dictionary<int, BattleAchievement> Read()
+    {
+        var found = new Dictionary<int, BattleAchievement>();
+        foreach (var (key, value) in rules.Config.Value<JsonMap>("vorrak_actors") ?? [])
+        {
+            if (value is not JsonMap actor || actor.Get("Achievement_goal1", 0) == 0)
+                continue;
+            var code = actor.Get("code", int.Parse(key));
+            found[code] = new()
+            {
+                ActorCode = code,
+                TargetCode = actor.Get("Achievement_target", 0),
+                Cooldown = actor.Get("Achievement_cooldown", 0),
+                TargetOnlyBuildings = actor.Get("TargetOnlyBuildings", false),
+                Goal1 = CreateNewGoal(code, GoalPaths.g1, actor),
+                Goal2 = CreateNewGoal(code, GoalPaths.g2, actor),
+                Goal3 = CreateNewGoal(code, GoalPaths.g3, actor),
+            };
+        }
+        return found;
+    }
+
+    Goal CreateNewGoal(int actorCode, GoalPaths path, JsonMap actor)
+    {
+        var step = (int)path + 1;
+        var count = actor.Get($"Achievement_goal{step}", 0);
+        return new()
+        {
+            GoalCount = count,
+            Reward = new(actor.Get($"Goal{step}_reward", 0), ResourceType.redmin),
+            Status = count == 0 ? GoalStatus.RewardReceived : StatusInWorld(actorCode, path),
+            path = path,
+        };
+    }
+}

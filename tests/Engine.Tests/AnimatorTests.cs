@@ -175,6 +175,14 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal((12f, false, 0), (arm.LocalPosition.Y, player.IsPlaying, heard.Count));
     }
 
+    [Fact]
+    public void A_template_whose_clips_do_not_fit_it_is_found_out()
+    {
+        body.Add<Waiter>();
+        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))], [new(1, "Note"), new(1, "Noet")]) }])]);
+        Assert.Equal(["Amr", "Noet", "Ended"], ClipCheck.Faults(body).Select(f => new[] { "Amr", "Noet", "Ended" }.First(f.Contains)));
+    }
+
     static void Frames(int count)
     {
         for (var i = 0; i < count; i++)
@@ -190,6 +198,12 @@ public sealed class AnimatorTests : IDisposable
     {
         animator.Graph = new AnimatorGraph("graph", [new GraphLayer(states)]);
         body.Active = true;
+    }
+
+    [Awaits("Ended")]
+    sealed class Waiter : Component
+    {
+        public void Ended() { }
     }
 
     sealed class Listener : Component

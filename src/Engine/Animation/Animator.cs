@@ -84,6 +84,8 @@ public sealed class Animator : ClipDriver
     /// <summary>How far the state's clip has got, from 0 to 1.</summary>
     public float StateTime(int layer = 0) => layer < layers.Length ? layers[layer].Progress : 0;
 
+    internal override IEnumerable<Clip> AllClips => graph?.Layers.SelectMany(l => l.States).Select(s => s.Clip).OfType<Clip>().Distinct() ?? [];
+
     protected override void OnCreated() => Rebuild();
 
     protected override void OnEnabled()

@@ -42,6 +42,9 @@ public abstract class ClipDriver : Component
             Working[index] = null;
     }
 
+    /// <summary>Every clip that it may come to play.</summary>
+    internal abstract IEnumerable<Clip> AllClips { get; }
+
     private protected abstract void Move(float seconds);
 
     /// <summary>Notes the events of a stretch of a clip, its end included, and its start when the clip begins there.</summary>

@@ -66,6 +66,8 @@ public sealed class ClipPlayer : ClipDriver
         current = null;
     }
 
+    internal override IEnumerable<Clip> AllClips => States.Select(s => s.Clip);
+
     protected override void OnEnabled()
     {
         base.OnEnabled();

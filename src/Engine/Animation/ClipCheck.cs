@@ -1,0 +1,47 @@
+using System.Reflection;
+
+namespace Vantorel.Engine;
+
+/// <summary>Finds what is wrong between the clips of a template and its objects, before a player waits for it in vain.</summary>
+static class ClipCheck
+{
+    public static IEnumerable<string> Faults(SceneObject template)
+    {
+        var drivers = new List<ClipDriver>();
+        template.GetAllBelow(drivers, inactiveToo: true);
+        foreach (var driver in drivers)
+            foreach (var clip in driver.AllClips)
+            {
+                // Models share their clips, so not every one of them has all parts; and who hears their cues is the game's affair.
+                if (driver is Animator { Clips: not null })
+                    continue;
+                foreach (var missing in new Rig(driver.Object, clip.OwnPlan).Missing)
+                    yield return $"{driver.Object.Path}: the clip \"{clip.Name}\" moves \"{missing}\", which is not there";
+                foreach (var passed in clip.Events)
+                    if (!Hears(driver.Object, passed.Method))
+                        yield return $"{driver.Object.Path}: the clip \"{clip.Name}\" calls {passed.Method}, which nothing here or above has";
+            }
+
+        var components = new List<Component>();
+        template.GetAllBelow(components, inactiveToo: true);
+        foreach (var component in components)
+            foreach (var method in component.GetType().GetCustomAttribute<AwaitsAttribute>()?.Methods ?? [])
+                if (!drivers.Any(d => IsAbove(component.Object, d.Object) && d.AllClips.Any(c => c.Events.Any(e => e.Method == method))))
+                    yield return $"{component.Object.Path}: {component.GetType().Name} waits for {method}, which no clip calls";
+    }
+
+    static bool Hears(SceneObject? from, string method)
+    {
+        for (; from != null; from = from.Parent)
+            if (from.Components.Any(c => c.Class.Method(method) != null))
+                return true;
+        return false;
+    }
+
+    static bool IsAbove(SceneObject above, SceneObject? below)
+    {
+        while (below != null && below != above)
+            below = below.Parent;
+        return below != null;
+    }
+}

@@ -9,7 +9,7 @@ static class Activation
     /// <summary>After the object's switch, its parent or its life has changed.</summary>
     public static void Refresh(SceneObject top)
     {
-        var inTree = top.Active && !top.Gone && top.Parent is null or { ActiveInTree: true };
+        var inTree = top is { Active: true, Gone: false, IsStored: false } && top.Parent is null or { ActiveInTree: true };
         if (inTree == top.ActiveInTree && !top.Held)
             return;
         Mark(top, inTree, held: false);

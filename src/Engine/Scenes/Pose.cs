@@ -81,6 +81,9 @@ sealed class Pose(SceneObject owner)
 
     Pose? Above => owner.Parent?.Pose;
 
+    /// <summary>Sets everything for an object that nobody has looked at yet.</summary>
+    public void Place(Vector3 at, Quaternion turn, Vector3 size) => (position, rotation, scale) = (at, turn, size);
+
     // Step by step and not by an inverted matrix, which does not exist where a scale is 0.
     public Vector3 ToLocal(Vector3 point)
     {

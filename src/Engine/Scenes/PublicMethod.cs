@@ -32,8 +32,22 @@ sealed class PublicMethod
             invoker.Invoke(target, Fit(argument));
     }
 
+    /// <summary>Whether a text can be given as the argument.</summary>
+    public bool Takes(string argument)
+    {
+        try
+        {
+            return parameter != null && Fit(argument) != null;
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or ArgumentException)
+        {
+            return false;
+        }
+    }
+
     object? Fit(object? argument) =>
         parameter!.IsInstanceOfType(argument) ? argument
+        : parameter.IsEnum && argument is string name ? Enum.Parse(parameter, name)
         : argument is IConvertible && parameter.IsPrimitive ? Convert.ChangeType(argument, parameter, CultureInfo.InvariantCulture)
         : argument is IConvertible && parameter == typeof(string) ? Convert.ToString(argument, CultureInfo.InvariantCulture)
         : null;

@@ -5,6 +5,8 @@ namespace Vantorel.Engine;
 /// <summary>A node of the scene tree: a place in the world, its children and its components.</summary>
 public sealed class SceneObject : Thing
 {
+    static readonly List<SceneObject> Stored = [];
+
     readonly List<SceneObject> children = [];
     readonly List<Component> components = [];
     readonly Pose pose;
@@ -12,13 +14,14 @@ public sealed class SceneObject : Thing
     bool active;
 
     /// <summary>Makes an active object; without a parent it is a root of the scene.</summary>
-    public SceneObject(string name = "", SceneObject? parent = null) : this(name, parent, active: true) { }
+    public SceneObject(string name = "", SceneObject? parent = null) : this(name, parent, active: true, stored: false) { }
 
-    internal SceneObject(string name, SceneObject? parent, bool active)
+    internal SceneObject(string name, SceneObject? parent, bool active, bool stored)
     {
         Name = name;
         this.parent = parent;
         this.active = active;
+        IsStored = stored;
         pose = new Pose(this);
         Siblings.Add(this);
         MarkRearranged();
@@ -137,7 +140,7 @@ public sealed class SceneObject : Thing
     // Copies and the end
 
     /// <summary>Makes an inactive copy with the authored values and this object's present pose. Place it, then activate it.</summary>
-    public SceneObject Copy(SceneObject? parent = null) => throw new NotImplementedException();
+    public SceneObject Copy(SceneObject? parent = null) => Template.Copy(this, parent);
 
     /// <summary>It reads as gone at once. Its last hooks run at the end of the frame, parents first, while children can still be moved away.</summary>
     public void Destroy() => Destruction.Doom(this);
@@ -194,11 +197,19 @@ public sealed class SceneObject : Thing
     /// <summary>Its rectangle, if it belongs to the interface.</summary>
     internal UIRect? Rect { get; set; }
 
+    /// <summary>It serves to be copied, stands outside of the scene and is never active there.</summary>
+    internal bool IsStored { get; }
+
+    /// <summary>The copy of a template that it came with, and its place there; null when it was made by code.</summary>
+    internal TemplateCopy? Source { get; set; }
+
+    internal int SourceIndex { get; set; }
+
     internal Pose Pose => pose;
     internal List<SceneObject> ChildList => children;
     internal List<Component> ComponentList => components;
 
-    List<SceneObject> Siblings => parent?.children ?? Scene.RootList;
+    List<SceneObject> Siblings => parent?.children ?? (IsStored ? Stored : Scene.RootList);
 
     internal T Attach<T>(T component) where T : Component
     {

@@ -1,12 +1,26 @@
 namespace Vantorel.Engine;
 
-/// <summary>
-/// An event of a component that templates can bind to methods. Those are called first, handlers added by code after them,
-/// in order of subscription. Who is added or removed during a raise counts from the next one.
-/// </summary>
-public class BoundEvent<T>
+/// <summary>An event of a component that templates can bind to methods.</summary>
+public abstract class BoundEvent
 {
-    Action<T>? bound;
+    readonly List<Binding> bindings = [];
+
+    internal void Bind(Binding binding) => bindings.Add(binding);
+
+    private protected void CallBound(object? argument)
+    {
+        foreach (var (target, method, fixedArgument) in bindings)
+            if (target.Alive())
+                method.Call(target, fixedArgument ?? argument);
+    }
+}
+
+/// <summary>
+/// Methods that a template binds are called first, handlers added by code after them, in order of subscription. Who is added or
+/// removed during a raise counts from the next one.
+/// </summary>
+public class BoundEvent<T> : BoundEvent
+{
     Action<T>? added;
 
     public void Add(Action<T> handler) => added += handler;
@@ -15,10 +29,11 @@ public class BoundEvent<T>
 
     public void Raise(T argument)
     {
-        var (first, then) = (bound, added);
-        first?.Invoke(argument);
-        then?.Invoke(argument);
+        var handlers = added;
+        CallBound(argument);
+        handlers?.Invoke(argument);
     }
-
-    internal void Bind(Action<T> method) => bound += method;
 }
+
+/// <param name="Argument">Given in the template; null passes on the event's own.</param>
+readonly record struct Binding(Component Target, PublicMethod Method, object? Argument);

@@ -3,8 +3,14 @@ namespace Vantorel.Engine;
 /// <summary>Everything that is loaded by its path: templates, settings, pictures, sounds, texts.</summary>
 public static class Resources
 {
-    /// <summary>The shared thing at that path; null when it is missing or of another type.</summary>
-    public static T? Load<T>(string path) where T : class => null;
+    /// <summary>All codes that templates answer to.</summary>
+    public static IEnumerable<string> TemplateCodes => TemplateLibrary.Game.Codes;
+
+    /// <summary>
+    /// The shared thing at that path; null when it is missing or of another type. A template comes as the object, or the component of it,
+    /// from which copies are made; it is in no scene itself.
+    /// </summary>
+    public static T? Load<T>(string path) where T : class => TemplateLibrary.Game.Scope.Find<T>(path);
 
     /// <summary>The same, answered on the main thread in a later frame.</summary>
     public static void LoadAsync<T>(string path, Action<T?> done) where T : class => Routines.Post(() => done(Load<T>(path)));

@@ -1,0 +1,30 @@
+namespace Vantorel.Engine;
+
+/// <summary>Finds the classes that capitalised elements name, in the engine and in whatever game is built on it.</summary>
+static class ContentClasses
+{
+    static readonly Dictionary<string, Type[]> Known = [];
+    static int searched;
+
+    /// <summary>The class of that name which can be made and is of the wanted sort.</summary>
+    public static Type Find(ContentElement text, Type wanted)
+    {
+        Search();
+        if (Known.TryGetValue(text.Kind, out var found) && found.Where(wanted.IsAssignableFrom).ToArray() is [var type, ..] fitting)
+            return fitting.Length == 1 ? type
+                : throw text.Fault($"there are several classes {text.Kind}: {string.Join(", ", fitting.Select(t => t.FullName))}");
+        var names = Known.Where(k => k.Value.Any(wanted.IsAssignableFrom)).Select(k => k.Key);
+        throw text.Fault($"there is no {(wanted == typeof(object) ? "class" : wanted.Name)} called {text.Kind}{Spelling.Hint(text.Kind, names)}");
+    }
+
+    // Assemblies come one by one, as the program first needs them.
+    static void Search()
+    {
+        var assemblies = AppDomain.CurrentDomain.GetAssemblies();
+        for (; searched < assemblies.Length; searched++)
+            if (assemblies[searched].GetName().Name!.StartsWith(nameof(Vantorel), StringComparison.Ordinal))
+                foreach (var type in assemblies[searched].GetTypes())
+                    if (type is { IsAbstract: false, IsGenericTypeDefinition: false, IsNested: false })
+                        Known[type.Name] = [.. Known.GetValueOrDefault(type.Name, []), type];
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>An object as a template has it.</summary>
+sealed class PlannedObject(string name, PlannedObject? parent, Entry text)
+{
+    public string Name => name;
+    public Entry Text => text;
+    public PlannedObject? Parent { get; set; } = parent;
+    public List<PlannedObject> Children { get; } = [];
+    public List<PlannedComponent> Components { get; } = [];
+
+    public bool Active { get; set; } = true;
+    public string Tag { get; set; } = "";
+    public int Layer { get; set; }
+    public Vector3 At { get; set; }
+    public Quaternion Turn { get; set; } = Quaternion.Identity;
+    public Vector3 Scale { get; set; } = Vector3.One;
+
+    /// <summary>For an object of the interface, its rectangle.</summary>
+    public PlannedRect? Rect { get; set; }
+
+    /// <summary>Its place in the template's list, in which everything below it follows up to <see cref="End"/>.</summary>
+    public int Index { get; set; }
+
+    public int End { get; set; }
+    public int FirstComponent { get; set; }
+
+    public IEnumerable<PlannedObject> WithAllBelow() => Children.SelectMany(child => child.WithAllBelow()).Prepend(this);
+}

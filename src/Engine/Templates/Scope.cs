@@ -1,0 +1,36 @@
+namespace Vantorel.Engine;
+
+/// <summary>
+/// What names mean at a place of the content: first what the same template declares, then what those declare that it is made from,
+/// then everything else.
+/// </summary>
+sealed class Scope(TemplateLibrary library, Scope? outer = null)
+{
+    readonly List<DeclaredAsset> own = [];
+
+    public TemplateLibrary Library => library;
+
+    public void Declare(ContentElement text)
+    {
+        var asset = new DeclaredAsset(text, this);
+        if (own.Any(other => other.Name == asset.Name && other.Type == asset.Type))
+            throw text.Fault($"there is another <{text.Kind}> with the name \"{asset.Name}\"");
+        own.Add(asset);
+    }
+
+    /// <summary>The thing of that type and name; null when there is none.</summary>
+    public object? Find(Type type, string name)
+    {
+        foreach (var asset in own)
+            if (asset.Name == name && type.IsAssignableFrom(asset.Type))
+                return asset.Value;
+        return outer != null ? outer.Find(type, name) : library.FindElsewhere(type, name);
+    }
+
+    public T? Find<T>(string name) where T : class => (T?)Find(typeof(T), name);
+
+    /// <summary>All names that <see cref="Find(Type, string)"/> knows, for messages.</summary>
+    public IEnumerable<string> Names(Type type) =>
+        own.Where(asset => type.IsAssignableFrom(asset.Type)).Select(asset => asset.Name)
+            .Concat(outer != null ? outer.Names(type) : library.NamesElsewhere(type));
+}

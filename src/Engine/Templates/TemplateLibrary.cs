@@ -1,0 +1,153 @@
+using System.Globalization;
+
+namespace Vantorel.Engine;
+
+/// <summary>
+/// All that content files declare: templates, the kinds and styles from which they are written, and assets. Templates are compiled when
+/// they are first asked for.
+/// </summary>
+sealed class TemplateLibrary
+{
+    const string Folder = "templates";
+    const string RedSide = "_r";
+    const string DeployPreview = ".ghost";
+
+    static TemplateLibrary? game;
+
+    readonly Dictionary<string, DeclaredTemplate> declared = [];
+    readonly Dictionary<string, Template?> compiled = [];
+    readonly HashSet<string> compiling = [];
+    readonly Dictionary<string, ContentElement> kinds = [];
+    readonly Dictionary<string, ContentElement> styles = [];
+
+    /// <param name="files">The root elements of the files.</param>
+    public TemplateLibrary(IEnumerable<ContentElement> files)
+    {
+        Scope = new Scope(this);
+        foreach (var file in files)
+            foreach (var element in file.Children)
+                if (element.Kind == "kinds")
+                    foreach (var inner in element.Children)
+                        Declare(inner);
+                else
+                    Declare(element);
+    }
+
+    /// <summary>What lies in the game's content folder.</summary>
+    public static TemplateLibrary Game => game ??= new TemplateLibrary(ContentFolder.Files(Folder, ".xml").Select(ContentElement.Load));
+
+    /// <summary>What is declared outside of templates.</summary>
+    public Scope Scope { get; }
+
+    public IReadOnlyDictionary<string, ContentElement> Kinds => kinds;
+    public IReadOnlyDictionary<string, ContentElement> Styles => styles;
+
+    /// <summary>Every code that a template answers to, those of its family included.</summary>
+    public IEnumerable<string> Codes => declared.SelectMany(t => t.Value.Family(t.Key)).Distinct();
+
+    /// <summary>The template of that code; null when there is none.</summary>
+    public Template? Find(string code)
+    {
+        if (compiled.TryGetValue(code, out var template))
+            return template;
+        if (Member(code) is not var (name, values))
+            return compiled[code] = null;
+        if (!compiling.Add(code))
+            throw declared[name].Text.Fault($"the template \"{code}\" holds a reference to itself");
+        try
+        {
+            return compiled[code] = new TemplateCompiler(this, values).Compile(name, code);
+        }
+        finally
+        {
+            compiling.Remove(code);
+        }
+    }
+
+    public ContentElement Declared(string name, Entry asker) => declared.TryGetValue(name, out var template) ? template.Text
+        : throw asker.Fault($"there is no template \"{name}\"{Spelling.Hint(name, declared.Keys)}");
+
+    /// <summary>Things that no content file declares where the question was asked.</summary>
+    public object? FindElsewhere(Type type, string name)
+    {
+        if (type == typeof(SceneObject))
+            return Find(name)?.Original;
+        if (type.IsAssignableTo(typeof(Component)))
+            return Find(name)?.Original.ComponentList.Find(type.IsInstanceOfType);
+        return AssetKinds.Find(type, name);
+    }
+
+    public IEnumerable<string> NamesElsewhere(Type type) =>
+        type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) ? declared.Keys : AssetKinds.Names(type);
+
+    void Declare(ContentElement element)
+    {
+        switch (element.Kind)
+        {
+            case "template":
+                Add(declared, new DeclaredTemplate(element));
+                break;
+            case "kind":
+                Add(kinds, element);
+                break;
+            case "style":
+                Add(styles, element);
+                break;
+            default:
+                Scope.Declare(element);
+                break;
+        }
+
+        void Add<T>(Dictionary<string, T> to, T what)
+        {
+            if (!to.TryAdd(element.Needed("name"), what))
+                throw element.Fault($"there is another {element.Kind} \"{element.Text("name")}\"");
+        }
+    }
+
+    // A family answers to name, level, side and preview in this order: "beacon7_r.ghost".
+    (string Name, Dictionary<string, string> Values)? Member(string code)
+    {
+        var values = new Dictionary<string, string>();
+        var name = code;
+        if (declared.ContainsKey(name))
+            return (name, values);
+        if (name.EndsWith(DeployPreview, StringComparison.Ordinal))
+        {
+            values["ghost"] = "true";
+            name = name[..^DeployPreview.Length];
+        }
+        if (!declared.ContainsKey(name) && name.EndsWith(RedSide, StringComparison.Ordinal))
+        {
+            values["side"] = "Red";
+            name = name[..^RedSide.Length];
+        }
+        if (!declared.ContainsKey(name) && name.TrimEnd("0123456789".ToCharArray()) is var start && start.Length < name.Length)
+        {
+            values["level"] = name[start.Length..];
+            name = start;
+        }
+        return declared.TryGetValue(name, out var template) && template.Takes(values) ? (name, values) : null;
+    }
+
+    /// <summary>A template's text and the family that it stands for.</summary>
+    sealed class DeclaredTemplate(ContentElement text)
+    {
+        readonly bool team = text.Flag("team");
+        readonly int levels = text.Whole("levels", 0);
+
+        public ContentElement Text => text;
+
+        public bool Takes(Dictionary<string, string> values) =>
+            (team || !values.ContainsKey("ghost") && !values.ContainsKey("side"))
+            && (!values.TryGetValue("level", out var level) || level[0] != '0' && int.Parse(level, CultureInfo.InvariantCulture) <= levels);
+
+        public IEnumerable<string> Family(string name)
+        {
+            var all = Enumerable.Range(1, levels).Select(level => name + level).Prepend(name);
+            if (team)
+                all = all.SelectMany(one => new[] { one, one + RedSide });
+            return team ? all.SelectMany(one => new[] { one, one + DeployPreview }) : all;
+        }
+    }
+}

@@ -5,7 +5,14 @@ namespace Vantorel;
 public sealed class BenchVerb : Verb
 {
     /// <summary>Everything that is measured, in the order in which it is printed.</summary>
-    static readonly Measure[] Measures = [new("command_us", CommandMeasure.Take), new("frame_ui_1000_quads_ms", InterfaceMeasure.Take), new("pose_60_actors_ms", PoseMeasure.Take)];
+    static readonly Measure[] Measures =
+    [
+        new("configuration_load_ms", ContentMeasures.LoadConfiguration),
+        new("texts_ms", ContentMeasures.LocalizeTexts),
+        new("command_us", CommandMeasure.Take),
+        new("frame_ui_1000_quads_ms", InterfaceMeasure.Take),
+        new("pose_60_actors_ms", PoseMeasure.Take),
+    ];
 
     public override string Name => "bench";
     public override string Summary => "measures what matters, one \"name: value\" line each; with names, only those";

@@ -38,15 +38,22 @@ public sealed class ContentParts
     /// <summary>Reads the files. A value that two files give is refused, since the order of the files would decide.</summary>
     public static ContentParts Read() => new();
 
-    /// <summary>The finished configuration with English texts, without the way over a server: for battles and tests without a window.</summary>
+    /// <summary>A finished configuration with English texts, without the way over a server: for battles and tests without a window.</summary>
     public Config ToConfig()
     {
         var config = new Config();
-        config.UseLocale(LanguageFiles.Read("en"));
+        Fill(config);
+        return config;
+    }
+
+    /// <summary>The same for a configuration that is in use already.</summary>
+    public void Fill(Config config)
+    {
+        config.Clear();
         config.config["configs"] = everything;
         config.config["lua_code"] = LuaCode;
+        config.UseLocale(LanguageFiles.Read("en"));
         config.Complete();
-        return config;
     }
 
     static void Merge(JsonMap target, JsonMap source, string file, string path)

@@ -6,13 +6,20 @@ namespace Vantorel.Tests;
 [Collection("engine")]
 public abstract class EngineTest : IDisposable
 {
-    protected EngineTest() => Dispose();
+    protected EngineTest() => Begin();
 
-    public void Dispose()
+    public virtual void Dispose()
     {
+        Begin();
+        GC.SuppressFinalize(this);
+    }
+
+    static void Begin()
+    {
+        // No test touches what a player has on this machine.
+        Device.DataFolder = Path.Combine(Path.GetTempPath(), "vantorel-tests");
         MainLoop.Reset();
         Singletons.Reset();
-        GC.SuppressFinalize(this);
     }
 
     protected static void Frames(int count, double seconds = 0.1)

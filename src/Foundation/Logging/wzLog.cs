@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Vantorel;
 
 /// <summary>
@@ -11,6 +13,7 @@ public static class wzLog
 
     static readonly wzLogLevels[] Levels = Enum.GetValues<wzLogLevels>().Order().ToArray();
 
+    static readonly ConcurrentDictionary<string, bool> Said = new();
     static string lastThat = "VERY FIRST";
     static long lastMemory;
     static double lastStartDebug;
@@ -38,10 +41,17 @@ public static class wzLog
 
     public static void Error(Exception e) => Provider.Log(wzLogLevels.ERROR, e.Message + "\n" + e.StackTrace);
 
+    /// <summary>For what this machine lacks and may be asked for again and again.</summary>
+    public static void InfoOnce(string tag, string message)
+    {
+        if (Said.TryAdd(tag + message, true))
+            Info(tag, message);
+    }
+
     public static void LineNumber(object who, int line) => Debug(who, $"{line}");
 
     /// <summary>Takes what went wrong in the engine.</summary>
-    public static void GlobalLogHandler(string logString, string stackTrace) => Error("Global", logString + "\n" + stackTrace);
+    public static void GlobalLogHandler(string text) => Error("Global", text);
 
     public static void RegisterLog(wzLogLevels level, wzLogInterface sink) => Provider.Add(level, sink);
 

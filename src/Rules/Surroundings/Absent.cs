@@ -1,17 +1,9 @@
-using System.Collections.Concurrent;
-
 namespace Vantorel;
 
 /// <summary>Stands where the program around the rules has nothing: it does nothing, and says so once in the log.</summary>
 sealed class Absent : IApplication, IScreens, ISocialNetworks, ISquadOnlines, IStatistics, IPushes, IReplayChannel
 {
-    static readonly ConcurrentDictionary<string, bool> Said = new();
-
     public static Absent Instance { get; } = new();
 
-    public static void Say(string what, string so = "nothing happens")
-    {
-        if (Said.TryAdd(what + so, true))
-            wzLog.Info("RulesContext", $"There is no {what} here: {so}.");
-    }
+    public static void Say(string what, string so = "nothing happens") => wzLog.InfoOnce("RulesContext", $"There is no {what} here: {so}.");
 }

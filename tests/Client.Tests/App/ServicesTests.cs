@@ -1,0 +1,58 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+public sealed class ServicesTests : EngineTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+
+    public ServicesTests()
+    {
+        Device.DataFolder = folder;
+        Services.Start();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Preferences_and_keys_are_there_at_the_next_start()
+    {
+        PlayerPrefsManager.SetStringEncrypted("id", "player");
+        PlayerPrefsManager.SetFloat("volume", 1);
+        PlayerPrefsManager.Save();
+        MainLoop.Reset();
+        Services.Start();
+        Assert.Equal(("player", 1f, 0), (PlayerPrefsManager.GetStringEncrypted("id"), PlayerPrefsManager.GetFloat("volume"), PlayerPrefsManager.GetInt("volume")));
+    }
+
+    [Fact]
+    public void What_fails_in_the_engine_is_in_the_support_log()
+    {
+        Device.Write(LogKind.Error, "the lamp is out");
+        Device.Write(LogKind.Warning, "the lamp flickers");
+        var log = wzLog.Holder.Logs().ToString();
+        Assert.Contains("[Global] the lamp is out", log);
+        Assert.DoesNotContain("flickers", log);
+        Assert.Contains("processorCount", log);
+    }
+
+    [Fact]
+    public void The_servers_settings_hold_until_the_next_ones_come()
+    {
+        DeviceFeatures.resetDeviceStatReceived();
+        Assert.Equal("Desktop", DeviceFeatures.GetSystemInfo()!["deviceType"]);
+        DeviceFeatures.SetFeatures(Json.ParseMap("""{"type": "known", "shadows": 2, "assets_quality": "HIGH", "should_not_send_stat": true, "ad_types_priority": ["t", "v"], "targetFPS": 30}"""));
+        Assert.Null(DeviceFeatures.GetSystemInfo());
+        Assert.Equal((DeviceFeatures.DeviceType.known, SHADOW_QUALITY_ENUM.GOOD, EAssetDownloaderSettingsQuality.HIGH, 30), (DeviceFeatures.type, DeviceFeatures.Shadows, DeviceFeatures.AssetsQuality, DeviceFeatures.AutoFps));
+        PlayerPrefsManager.SetInt("graphics_shadow_type", 0);
+        PlayerPrefsManager.SetInt("manual_shadow_current_value", 1);
+        DeviceFeatures.SetFeatures(Json.ParseMap("""{"type": "Known", "shadows": 3}"""));
+        Assert.Equal((DeviceFeatures.DeviceType.unknown, SHADOW_QUALITY_ENUM.SIMPLE, -1), (DeviceFeatures.type, DeviceFeatures.Shadows, DeviceFeatures.AutoFps));
+        Assert.True(DeviceFeatures.ShouldNotSendCollectStats);
+        Assert.Equal(["t", "v"], DeviceFeatures.AdTypesPriority);
+    }
+}

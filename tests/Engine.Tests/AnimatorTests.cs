@@ -128,6 +128,32 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_wind_up_is_stretched_until_a_blow_is_due()
+    {
+        var blow = Animator.Id("BlowAfter");
+        Play(new("Stand"), new("Hit") { Clip = Raise(1, new ClipEvent(0.4f, "Note")), On = Animator.Id("Hit"), WindUp = blow });
+        animator.Set(blow, 0.8f);
+        animator.Fire(Animator.Id("Hit"));
+        Frames(8);
+        Assert.Equal((0, 0.35f), (heard.Count, MathF.Round(animator.StateTime(), 3)));
+        Frames(2);
+        Assert.Equal((1, 0.5f), (heard.Count, MathF.Round(animator.StateTime(), 3)));
+    }
+
+    [Fact]
+    public void A_held_part_stays_while_the_others_go_on()
+    {
+        Play(new GraphState("Raise") { Clip = Raise(1) });
+        Frames(3);
+        animator.Hold("Arm", true);
+        Frames(3);
+        Assert.Equal(4, arm.LocalPosition.Y);
+        animator.Hold("Arm", false);
+        Frames(1);
+        Assert.Equal(8, arm.LocalPosition.Y, 0.001f);
+    }
+
+    [Fact]
     public void A_second_layer_adds_to_the_pose_of_the_first()
     {
         var hit = new Clip("hit", 0.2f, false, [new("Arm", PartValue.AtY, Curve.Constant(0.5f), Relative: true)], []);

@@ -66,6 +66,9 @@ public sealed class Animator : ClipDriver
 
     public float Get(int id) => IndexOf(id) is >= 0 and var index ? parameters[index] : 0;
 
+    /// <summary>Keeps one part as it is while the others go on, or lets it go.</summary>
+    public void Hold(string part, bool still) => rig?.Hold(part, still);
+
     /// <summary>Enters a state at once, at a part of its clip from 0 to 1, on one layer or on all that have it.</summary>
     public void Play(string state, float at = 0, int layer = -1)
     {

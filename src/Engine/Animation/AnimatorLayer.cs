@@ -87,7 +87,15 @@ sealed class AnimatorLayer
                 values[i] += pose[i] - rig.Authored[i];
     }
 
-    float Speed => State.Speed * (State.SpeedParameter == 0 ? 1 : animator.Get(State.SpeedParameter));
+    float Speed
+    {
+        get
+        {
+            if (State.WindUp != 0 && animator.Get(State.WindUp) is > 0 and var due && State.Clip is { Events: [{ Time: var blow }, ..] } && time < blow)
+                return blow / due;
+            return State.Speed * (State.SpeedParameter == 0 ? 1 : animator.Get(State.SpeedParameter));
+        }
+    }
 
     /// <summary>The first thing to be seen of a state is its beginning.</summary>
     void Begin()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorel.Engine;
 
 /// <summary>Reads the graph of an animator. What each attribute means stands on the field of <see cref="GraphState"/> that it fills.</summary>
@@ -45,8 +47,9 @@ static class GraphReader
             At = text.Number("at", 0),
             Speed = speed != null && char.IsLetter(speed[0]) ? 1 : text.Number("speed", 1),
             SpeedParameter = speed != null && char.IsLetter(speed[0]) ? Animator.Id(speed) : 0,
+            WindUp = Parameter(text, "windup"),
             Blend = text.Number("blend", blend),
-            On = text.Text("on") is { } trigger ? Animator.Id(trigger) : 0,
+            On = Parameter(text, "on"),
             Every = text.Number("every", 0),
             Code = text.Text("code") == null ? null : text.Whole("code", 0),
             When = text.Read("when", Condition, default),
@@ -57,9 +60,11 @@ static class GraphReader
         return state;
     }
 
+    static int Parameter(ContentElement text, string name) => text.Text(name) is { } parameter ? Animator.Id(parameter) : 0;
+
     /// <summary>Written as a parameter and its value: "Variant=2".</summary>
     static (int, float) Condition(string text) =>
-        text.Split('=') is [var name, var value] && float.TryParse(value, System.Globalization.CultureInfo.InvariantCulture, out var number)
+        text.Split('=') is [var name, var value] && float.TryParse(value, CultureInfo.InvariantCulture, out var number)
             ? (Animator.Id(name), number)
             : throw new FormatException("a condition is written Parameter=number");
 }

@@ -16,6 +16,12 @@ public sealed record GraphState(string Name)
     /// <summary>A parameter that the speed is multiplied by; 0 for none.</summary>
     public int SpeedParameter { get; init; }
 
+    /// <summary>
+    /// A parameter with the seconds after which the clip's first event is due, as a blow is when the rules say so. Only the way
+    /// there is stretched; 0 for none.
+    /// </summary>
+    public int WindUp { get; init; }
+
     /// <summary>Seconds in which the pose before it fades into this one.</summary>
     public float Blend { get; init; }
 
@@ -45,6 +51,8 @@ public sealed record GraphState(string Name)
                 yield return On;
             if (SpeedParameter != 0)
                 yield return SpeedParameter;
+            if (WindUp != 0)
+                yield return WindUp;
             if (When.Parameter != 0)
                 yield return When.Parameter;
             if (Code == null)

@@ -9,6 +9,7 @@ sealed class Rig
     readonly SceneObject?[] parts;
     readonly (Component? Component, ComponentNumber? Number)[] fields;
     readonly float[] authored;
+    readonly HashSet<SceneObject> held = [];
 
     public Rig(SceneObject root, RigPlan plan)
     {
@@ -50,12 +51,25 @@ sealed class Rig
         }
     }
 
-    public void Rest() => authored.CopyTo(Now, 0);
+    /// <summary>Leaves a part alone, or moves it again.</summary>
+    public void Hold(string part, bool still)
+    {
+        for (var i = 0; i < parts.Length; i++)
+            if (plan.Parts[i] == part && parts[i] is { } one)
+                _ = still ? held.Add(one) : held.Remove(one);
+    }
+
+    /// <summary>Back to the authored values, everywhere.</summary>
+    public void Rest()
+    {
+        held.Clear();
+        authored.CopyTo(Now, 0);
+    }
 
     public void Write()
     {
         for (var i = 0; i < parts.Length; i++)
-            if (parts[i] is { Gone: false } part)
+            if (parts[i] is { Gone: false } part && !held.Contains(part))
                 WritePart(part, plan.Used[i], Now.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
         for (var i = 0; i < fields.Length; i++)
             if (fields[i] is ({ Gone: false } component, { } number))

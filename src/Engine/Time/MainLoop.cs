@@ -12,9 +12,11 @@ public static class MainLoop
     /// <summary>Runs frames until somebody has asked to quit and <see cref="Window.MayQuit"/> has agreed; then ends everything.</summary>
     public static void Run()
     {
+        Mixer.Open();
         while (!ending)
             Frame();
         End();
+        Mixer.Close();
     }
 
     /// <summary>Asks for the end of the program. The answer comes in the next frame.</summary>

@@ -8,19 +8,19 @@ public sealed class BattleContext
 {
     public const int NewestRules = 34;
 
-    readonly ActorConfigs actors;
-
     /// <param name="scripts">The configuration's scripts, with a state of this battle's own.</param>
-    public BattleContext(ScriptHost scripts, CardTable cards)
+    /// <param name="actors">Shared with other battles under the same configuration, which saves building it anew.</param>
+    public BattleContext(ScriptHost scripts, CardTable cards, ActorTable? actors = null)
     {
         Cards = cards;
         Scripts = scripts;
-        actors = new(scripts, cards);
+        Actors = actors ?? new(scripts, cards);
         RuleVersion = NewestRules;
     }
 
     public ScriptHost Scripts { get; }
     public CardTable Cards { get; }
+    public ActorTable Actors { get; }
 
     /// <summary>The version of the battle rules in force: the smaller one of both players'.</summary>
     [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(Fixes), nameof(PF))]
@@ -62,6 +62,6 @@ public sealed class BattleContext
     /// <summary>Every battle is a draw after a hundred ticks.</summary>
     public bool ShowFormBattleResultOnBattleStart { get; init; }
 
-    public ActorConfig? GetActorConfig(int code, int level) => actors.GetActorConfig(code, level);
+    public ActorConfig? GetActorConfig(int code, int level) => Actors.GetActorConfig(code, level);
     public CardConfig? GetCardItem(int code, int level) => Cards.GetCardItem(code, level);
 }

@@ -6,5 +6,7 @@ static class BattleContent
     public static readonly Config Config = ContentParts.Read().ToConfig();
     public static readonly CardTable Cards = new(Config.Value<JsonMap>("vorrak_cards")!, Config.Value<JsonMap>("vorrak_rarities")!);
 
-    public static BattleContext NewContext() => new(RulesScripts.Create(Config), Cards);
+    public static readonly ActorTable Actors = new(RulesScripts.Create(Config), Cards);
+
+    public static BattleContext NewContext() => new(RulesScripts.Create(Config), Cards, Actors);
 }

@@ -85,6 +85,12 @@ public class ContentTests
         Assert.Equal((hitpoints, damage), (actor.Hitpoints, actor.Damage));
     }
 
+    [Theory]
+    [InlineData(4, RarityType.Common, 9)]
+    [InlineData(4, RarityType.Legendary, 1)]
+    public void Understudies_copy_on_their_own_step(int level, RarityType copied, int copiesLevel) =>
+        Assert.Equal(copiesLevel, BattleContent.Actors.GetClonedLevelByRarity(Actor(53010, level), copied));
+
     [Fact]
     public void What_data_leaves_out_follows_from_the_rest()
     {

@@ -22,6 +22,9 @@ local cards -- that card's code
 local steps -- how many steps above the first a rarity begins
 
 local function prepare()
+    if rarities then
+        return
+    end
     rarities, cards, steps = {}, {}, {}
     for _, card in pairs(global_config.vorrak_cards) do
         if card.ActorCode and not card.SpawnCharacterLevelIndex then
@@ -87,9 +90,7 @@ function get_actor_data(code, level)
     if not row then
         return {}
     end
-    if not rarities then
-        prepare()
-    end
+    prepare()
     local data = { prefab_base = tostring(code), Rarity = rarity_of(code), card_icon_code = cards[code] }
     for key, value in pairs(row) do
         data[key] = value
@@ -140,10 +141,12 @@ local function clone_level(level, cloner_rarity, copied_rarity)
 end
 
 function get_clone_level(cloner, target)
+    prepare()
     return clone_level(cloner.Properties.ActorLevel, rarity_of(cloner.Properties.ActorCode), rarity_of(target.Properties.ActorCode))
 end
 
 function get_clone_level_by_rarity(level, rarity)
+    prepare()
     local names = { "Common", "Rare", "Epic", "Legendary" }
     return clone_level(level, rarities[UNDERSTUDIES], names[rarity + 1])
 end

@@ -12,9 +12,7 @@ sealed class PathWaves(MapData map)
     const int Border = 0; // no step into a cell of the field is free
     const int Modes = 3;
 
-    // The search tries its neighbours in this order, straight steps first.
-    static readonly (int X, int Y)[] directions = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (-1, -1), (-1, 1), (1, -1)];
-    const int StraightDirections = 4;
+    const int StraightDirections = 4; // of eight; they are tried first
 
     readonly short[]?[] waves = new short[Modes * Cells][];
 
@@ -34,6 +32,7 @@ sealed class PathWaves(MapData map)
         // Seen from the other half of the field, the neighbours come in mirrored order, so that both sides walk alike.
         var across = target.x < MapData.SIZE_X_MINI_CELLS / 2 ? Stride : -Stride;
         var along = target.y < MapData.SIZE_Y_MINI_CELLS / 2 ? 1 : -1;
+        ReadOnlySpan<int> directions = [across, -across, along, -along, across + along, -across - along, along - across, across - along];
         var (straight, diagonal) = Weights(mode);
 
         var next = new short[Cells];
@@ -53,7 +52,7 @@ sealed class PathWaves(MapData map)
                 continue; // it stood there twice, since a cheaper way to it was found
             for (var i = 0; i < directions.Length; i++)
             {
-                var neighbour = location + directions[i].X * across + directions[i].Y * along;
+                var neighbour = location + directions[i];
                 var step = (i < StraightDirections ? straight : diagonal)[neighbour];
                 if (step == Border || costs[location] + step >= costs[neighbour])
                     continue;

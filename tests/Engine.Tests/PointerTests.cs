@@ -105,6 +105,19 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(hit, heard.Contains("button click"));
     }
 
+    [Fact]
+    public void A_widget_is_lifted_over_the_others_by_a_canvas_of_its_own_until_it_loses_it()
+    {
+        Add<Clicked>("cover", 0, 0, 100, 100);
+        Do(Press(OnButton));
+        var lift = button.Object.Add<Canvas>();
+        (lift.OwnOrder, lift.Order) = (true, 5);
+        Do(Press(OnButton));
+        lift.Destroy();
+        Do(Press(OnButton));
+        Assert.Equal("cover, button, cover", string.Join(", ", heard.Where(h => h.EndsWith(" down")).Select(h => h.Split(' ')[0])));
+    }
+
     InputEvent Press(Vector2 at) => InputEvent.Press(at);
     InputEvent Release(Vector2 at) => InputEvent.Release(at);
     InputEvent Move(Vector2 to) => InputEvent.Move(to);

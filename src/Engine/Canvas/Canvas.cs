@@ -61,15 +61,22 @@ public sealed class Canvas : Component
             : new Vector2(shape * ReferenceHeight, ReferenceHeight);
     }
 
-    /// <summary>The camera through which it is seen, which a canvas below another one shares.</summary>
-    internal Camera? EventCamera => Camera ?? Above?.EventCamera;
+    /// <summary>The camera through which it is seen. A canvas below another one shares that one's.</summary>
+    internal Camera? EventCamera => Top.Camera;
 
-    /// <summary>Draws a part of the screen by itself, and not within another canvas.</summary>
-    internal bool StandsAlone => ownOrder || Above == null;
+    /// <summary>Draws by itself, and not within the canvas above it.</summary>
+    internal bool StandsAlone => Works && (ownOrder || Above == null);
 
-    internal float AlphaAbove => Object.Parent == null ? 1 : CanvasGroup.AlphaOf(Object.Parent);
+    internal bool StandsInScene => Top.InScene;
+
+    internal float AlphaAbove => CanvasGroup.AlphaOf(Object.Parent);
+
+    /// <summary>The lower left corner of the screen in its own space, from where whole pixels are counted.</summary>
+    internal Vector2 ScreenCorner { get; private set; }
 
     Canvas? Above => Object.Parent?.GetAbove<Canvas>();
+
+    Canvas Top => Above?.Top ?? this;
 
     /// <summary>All that work.</summary>
     internal static IReadOnlyList<Canvas> All => Working;
@@ -109,10 +116,10 @@ public sealed class Canvas : Component
     internal static void Draw(Camera camera, in Matrix4x4 worldToClip)
     {
         foreach (var canvas in Working)
-            if (canvas.InScene && (camera.LayerMask >> canvas.Object.Layer & 1) != 0 && canvas.StandsAlone)
+            if (canvas.StandsInScene && (camera.LayerMask >> canvas.Object.Layer & 1) != 0 && canvas.StandsAlone)
                 canvas.content.Draw(worldToClip);
         foreach (var canvas in Working)
-            if (!canvas.InScene && canvas.EventCamera == camera && canvas.StandsAlone)
+            if (!canvas.StandsInScene && canvas.EventCamera == camera && canvas.StandsAlone)
                 canvas.content.Draw(worldToClip);
     }
 
@@ -137,18 +144,21 @@ public sealed class Canvas : Component
 
     void FitScreen()
     {
-        if (InScene || !StandsAlone || !EventCamera.Alive())
+        if (!StandsAlone)
             return;
-        var camera = EventCamera;
-        var pixels = camera.PixelSize;
-        if (pixels.X == 0 || pixels.Y == 0)
+        var top = Top;
+        var pixels = top is { InScene: false } && top.Camera.Alive() ? top.Camera.PixelSize : new Vector2(Window.Width, Window.Height);
+        if (pixels.X <= 0 || pixels.Y <= 0)
             return;
         var size = LayoutSize(pixels.X, pixels.Y);
         Density = pixels.Y / size.Y;
-        if (Above != null)
-            return;
-        camera.HalfHeight = size.Y / 2;
-        Rect.SizeDelta = size;
-        Object.SetPose(camera.Object.Position + camera.Object.Forward * Distance, camera.Object.Rotation);
+        if (top == this && !InScene && Camera.Alive())
+        {
+            Camera.HalfHeight = size.Y / 2;
+            Rect.SizeDelta = size;
+            Object.SetPose(Camera.Object.Position + Camera.Object.Forward * Distance, Camera.Object.Rotation);
+        }
+        var corner = Object.ToLocal(top.Object.ToWorld(new Vector3(top.Rect.Corner, 0)));
+        ScreenCorner = new Vector2(corner.X, corner.Y);
     }
 }

@@ -33,8 +33,8 @@ sealed class CanvasContent(Canvas canvas)
             count = 0;
             Add(canvas.Object, -1);
         }
-        var all = rearranged || atlasVersion != Atlas.Version || density != canvas.Density || corner != canvas.Rect.Corner;
-        (atlasVersion, density, corner) = (Atlas.Version, canvas.Density, canvas.Rect.Corner);
+        var all = rearranged || atlasVersion != Atlas.Version || density != canvas.Density || corner != canvas.ScreenCorner;
+        (atlasVersion, density, corner) = (Atlas.Version, canvas.Density, canvas.ScreenCorner);
         var changed = all;
         for (var i = 0; i < count; i++)
             changed |= Look(ref nodes[i], i, all);
@@ -45,7 +45,7 @@ sealed class CanvasContent(Canvas canvas)
     public void Draw(in Matrix4x4 worldToClip)
     {
         var toClip = canvas.Object.WorldMatrix * worldToClip;
-        var plain = (canvas.InScene ? InScene : OnScreen).Value;
+        var plain = (canvas.StandsInScene ? InScene : OnScreen).Value;
         foreach (var batch in batches)
             shown.Draw(batch.Material ?? plain, toClip, batch.First, batch.Count, batch.Picture);
     }
@@ -238,7 +238,7 @@ sealed class CanvasContent(Canvas canvas)
     static Rgba Fade(Rgba color, float alpha) =>
         new((byte)(color.R * alpha + 0.5f), (byte)(color.G * alpha + 0.5f), (byte)(color.B * alpha + 0.5f), (byte)(color.A * alpha + 0.5f));
 
-    // Pixels count from the lower left corner of the canvas. Halves go up with a little to spare, so that both edges of a thing
+    // Halves go up with a little to spare, so that both edges of a thing
     // that is whole pixels wide are rounded the same way.
     Vector3 ToPixel(Vector3 point)
     {

@@ -10,7 +10,6 @@ static class HitTest
     // Whatever is drawn later lies above.
     static readonly Comparison<Canvas> FromTheTop = (a, b) =>
         a.EventCamera!.Depth != b.EventCamera!.Depth ? b.EventCamera.Depth.CompareTo(a.EventCamera.Depth)
-        : a.InScene != b.InScene ? a.InScene.CompareTo(b.InScene)
         : a.Order != b.Order ? b.Order.CompareTo(a.Order)
         : b.Number.CompareTo(a.Number);
 

@@ -4,8 +4,8 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// All drawings of the content folder "sprites" by name. A file holds <c>&lt;sprite name="…" size="…" border="…"&gt;</c> with its
-/// shapes, and <c>&lt;colors name="#rrggbb" …/&gt;</c>. A sprite can be made <c>from</c> another one: it has the same shapes, and its
-/// own attributes stand wherever they say $attribute.
+/// shapes. A sprite can be made <c>from</c> another one: it has the same shapes, and its own attributes stand wherever they say
+/// $attribute.
 /// </summary>
 static class Sprites
 {
@@ -33,19 +33,10 @@ static class Sprites
         {
             var root = ContentElement.Load(file);
             foreach (var element in root.Children)
-                switch (element.Kind)
-                {
-                    case "colors":
-                        foreach (var (name, color) in element.Rest())
-                            Colors.Name(name, element.Read(name, Colors.Parse, default));
-                        break;
-                    case "sprite":
-                        if (!all.TryAdd(element.Needed("name"), element))
-                            throw element.Fault($"there are two sprites \"{element.Text("name")}\"");
-                        break;
-                    default:
-                        throw root.Unexpected(element, "colors and sprite");
-                }
+                if (element.Kind != "sprite")
+                    throw root.Unexpected(element, "sprite");
+                else if (!all.TryAdd(element.Needed("name"), element))
+                    throw element.Fault($"there are two sprites \"{element.Text("name")}\"");
         }
         return all;
     }

@@ -86,11 +86,16 @@ public sealed class Material : Thing, IDisposable
             values.Set(id, picture);
             return null;
         }
-        if (text.StartsWith('#'))
-        {
-            values.Set(id, Colors.Parse(text));
-            return null;
-        }
+        if (text.StartsWith('#') || text.Length > 0 && char.IsLetter(text[0]))
+            try
+            {
+                values.Set(id, Colors.Parse(text));
+                return null;
+            }
+            catch (FormatException e)
+            {
+                return e.Message;
+            }
         var value = Vector4.Zero;
         var numbers = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < numbers.Length; i++)

@@ -16,6 +16,7 @@ public enum Clearing
 public sealed class Camera : Component
 {
     static readonly List<Camera> Working = [];
+    static readonly List<Camera> Drawing = [];
 
     /// <summary>All that work, in the order in which they draw.</summary>
     public static IReadOnlyList<Camera> All

@@ -22,8 +22,8 @@ static class CameraPainter
         Canvas.Draw(camera, view.ToClip);
         Gpu.Gl.Disable(EnableCap.ScissorTest);
 
-        foreach (var component in camera.Object.Components)
-            if (component is IRendered listener && component.Works)
+        for (var i = 0; i < camera.Object.Components.Count; i++)
+            if (camera.Object.Components[i] is IRendered listener and Component { Works: true })
                 Hear(listener, camera);
     }
 

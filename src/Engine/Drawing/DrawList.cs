@@ -23,7 +23,7 @@ sealed class DrawList
             if ((camera.LayerMask & 1 << renderer.Object.Layer) == 0 || !view.Sees(renderer.Bounds, renderer.Leans))
                 continue;
             renderer.MarkSeen();
-            foreach (var material in renderer.Materials)
+            foreach (var material in renderer.MaterialList)
                 if (material.Shader != null)
                     renderer.Collect(this, material);
         }

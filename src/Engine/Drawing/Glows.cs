@@ -38,13 +38,14 @@ public sealed class Glows : QuadRenderer
             var end = Object.ToWorld(to);
             var aside = Vector3.Normalize(Vector3.Cross(end - from, view.Forward)) / 2;
             var (wide, wideEnd) = (aside * glow.Size.X, aside * glow.Size.Y);
-            Add(quads, glow.Look, (from - wide, end - wideEnd, end + wideEnd, from + wide), color, Rgba.From(glow.EndColor ?? glow.Color, glow.Light));
+            Add(quads, glow.Look, (from + wide, from - wide, end - wideEnd, end + wideEnd), color, Rgba.From(glow.EndColor ?? glow.Color, glow.Light));
         }
     }
 
+    // The first two corners have the first colour.
     static void Add(Quads quads, ParticleLook look, (Vector3 A, Vector3 B, Vector3 C, Vector3 D) corners, Rgba color, Rgba end)
     {
         var (low, high) = ParticleAtlas.Place(look);
-        quads.Add(new Vertex(corners.A, low, color), new Vertex(corners.B, new Vector2(low.X, high.Y), end), new Vertex(corners.C, high, end), new Vertex(corners.D, new Vector2(high.X, low.Y), color));
+        quads.Add(new Vertex(corners.A, low, color), new Vertex(corners.B, new Vector2(low.X, high.Y), color), new Vertex(corners.C, high, end), new Vertex(corners.D, new Vector2(high.X, low.Y), end));
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorel.Engine;
 /// <summary>Shows a mesh where its object is.</summary>
 public class MeshRenderer : Renderer
 {
-    public Mesh? Mesh { get; set; }
+    public virtual Mesh? Mesh { get; set; }
 
     public override Box Bounds => Mesh?.Bounds.Transform(Object.WorldMatrix) ?? Box.Empty;
 

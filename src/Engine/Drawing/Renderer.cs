@@ -72,7 +72,9 @@ public abstract class Renderer : Component
             into.CopyFrom(block);
     }
 
-    internal static IReadOnlyList<Renderer> All => Working;
+    internal static List<Renderer> All => Working;
+
+    internal List<Material> MaterialList => materials;
 
     internal PropertyBlock? Block => block is { IsEmpty: false } ? block : null;
 

@@ -44,8 +44,8 @@ public unsafe class Texture : Thing, IDisposable
     /// <summary>Reads a picture file such as PNG, JPEG or WebP.</summary>
     public static Texture Read(byte[] file, bool repeats = false, bool shrinks = false)
     {
-        using var picture = SKBitmap.Decode(file, new SKImageInfo(0, 0, SKColorType.Rgba8888, SKAlphaType.Premul))
-            ?? throw new InvalidDataException("this is no picture that can be read");
+        using var codec = SKCodec.Create(new SKMemoryStream(file)) ?? throw new InvalidDataException("this is no picture that can be read");
+        using var picture = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var texture = new Texture(picture.Width, picture.Height, repeats, shrinks);
         texture.Write(0, 0, picture.Width, picture.Height, picture.GetPixelSpan());
         return texture;

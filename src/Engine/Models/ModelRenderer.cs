@@ -15,6 +15,16 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 
     public ModelRenderer() => Leans = true;
 
+    /// <summary>Follows from the model.</summary>
+    public override Mesh? Mesh
+    {
+        get
+        {
+            Update();
+            return base.Mesh;
+        }
+    }
+
     /// <summary>The model's name in content/models.</summary>
     public string Model { get; set => Change(ref field, value); } = "";
 
@@ -44,7 +54,6 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     {
         get
         {
-            Update();
             if (Mesh is not { } mesh)
                 return Box.Empty;
             var reach = mesh.Bounds.Size * 0.3f;
@@ -77,13 +86,13 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         if (!changed)
             return;
         changed = false;
-        Mesh = null;
+        base.Mesh = null;
         if (Model == "")
             return;
         var model = Engine.Model.Load(Model, Density);
         if (bones.Count != model.Bones.Count)
             FindBones(model);
-        Mesh = model.Mesh(ModelPalette.Named(Palette), Side, Tier);
+        base.Mesh = model.Mesh(ModelPalette.Named(Palette), Side, Tier);
     }
 
     // A copy comes with the bones of what it was copied from.

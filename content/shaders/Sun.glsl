@@ -1,0 +1,5 @@
+// Light and haze over a whole scene, whatever stands there.
+#pragma queue Scenery
+#pragma blend Mark
+#pragma depth none
+#include "quads"

@@ -1,3 +1,6 @@
+using SkiaSharp;
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 public sealed class ShotVerb : Verb
@@ -5,9 +8,33 @@ public sealed class ShotVerb : Verb
     public override string Name => "shot";
     public override string Summary => "draws a template, form or scene into a picture, without a display";
 
+    public override IReadOnlyList<VerbOption> Options { get; } =
+    [
+        new("size", "WxH", "the picture's size in pixels; 640x960 unless told"),
+        new("after", "S", "seconds that pass first"),
+        new("strip", "N", "that many moments side by side"),
+        new("every", "S", "seconds between them; .1 unless told"),
+        new("out", "FILE", "where the picture goes; NAME.png unless told"),
+        new("list", null, "names all that can be drawn"),
+    ];
+
     public override int Run(VerbArguments arguments)
     {
-        Console.Error.WriteLine("There is nothing to draw yet.");
-        return 1;
+        if (arguments.Has("list"))
+        {
+            foreach (var known in Shots.Names)
+                Console.WriteLine(known);
+            return 0;
+        }
+        if (arguments.Words is not [var name])
+            throw new VerbException($"shot takes one name. See: {Name} --list");
+        var scene = Shots.Find(name) ?? throw new VerbException($"There is nothing called \"{name}\" to draw. See: {Name} --list");
+        var (width, height) = arguments.Size("size", 640, 960);
+        using var picture = Photographer.Take(scene, width, height, arguments.Seconds("after", 0), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
+        var file = arguments.Text("out", name + ".png");
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(file, png.ToArray());
+        Console.WriteLine(file);
+        return 0;
     }
 }

@@ -10,7 +10,7 @@ public sealed unsafe class RenderTexture : Texture
     readonly RenderTexture? depthFrom;
 
     /// <param name="depthBits">0 for a picture without depth.</param>
-    /// <param name="samples">An upper limit: where the processor draws there is one sample a pixel.</param>
+    /// <param name="samples">An upper limit: below the highest quality there is one sample a pixel.</param>
     public RenderTexture(int width, int height, int depthBits = 24, int samples = 1) : base(width, height)
     {
         DepthBits = depthBits;
@@ -53,7 +53,18 @@ public sealed unsafe class RenderTexture : Texture
         }
     }
 
-    internal SceneLayer Scene => scene ??= new SceneLayer(this);
+    internal SceneLayer Scene
+    {
+        get
+        {
+            if (scene is { IsStale: true })
+            {
+                scene.Dispose();
+                scene = null;
+            }
+            return scene ??= new SceneLayer(this);
+        }
+    }
 
     private protected override void Released()
     {

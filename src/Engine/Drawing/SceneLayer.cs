@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Vantorel.Engine;
 
 /// <summary>
-/// Where a scene is drawn before it reaches its picture: under the ink lines, and with several samples a pixel where a graphics card can.
+/// Where a scene is drawn before it reaches its picture: under the ink lines, and with several samples a pixel where the quality allows it.
 /// With one sample it stands on the picture's own depth.
 /// </summary>
 sealed unsafe class SceneLayer : IDisposable
@@ -41,10 +41,14 @@ sealed unsafe class SceneLayer : IDisposable
     /// <summary>The scene, once it is finished.</summary>
     public RenderTexture Texture { get; }
 
+    /// <summary>The quality was changed since it was made.</summary>
+    public bool IsStale => samples != SamplesOf(picture);
+
     /// <summary>The number by which the graphics card draws into it.</summary>
     public uint Frame => frame;
 
-    public static int SamplesOf(RenderTexture picture) => Gpu.IsProcessor ? 1 : picture.Samples;
+    /// <summary>Only the highest quality takes the time for more than one.</summary>
+    public static int SamplesOf(RenderTexture picture) => Shaders.Quality == Shaders.Highest ? picture.Samples : 1;
 
     /// <summary>Makes one colour and depth of all samples. What comes after stands on the picture's depth.</summary>
     public void Finish()

@@ -78,6 +78,9 @@ public static unsafe class Window
         SDL_SetWindowSize(window, (int)MathF.Round(width / density), (int)MathF.Round(height / density));
     }
 
+    /// <summary>The finished picture of this frame: premultiplied, four bytes a pixel, from the top row down.</summary>
+    public static byte[] ReadPixels() => WindowPicture.Current.ReadPixels();
+
     public static void Close()
     {
         if (window == null)

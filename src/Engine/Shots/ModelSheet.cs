@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Vantorel.Engine;
+
+/// <summary>Models side by side: each as a portrait, and in both colours as the battle camera sees it.</summary>
+public abstract class ModelSheet : ShotScene
+{
+    const int Columns = 4;
+
+    // Far enough apart that nobody stands in another one's picture.
+    const float Apart = 60;
+
+    static readonly Vector4 Paper = Colors.Parse("#E6D6B4");
+    static readonly Vector4 Turf = Colors.Parse("#AAB880");
+    static readonly Vector4[] Backs = [.. new[] { "#93A9EE", "#9CC6E6", "#97CDB8", "#E0B07E" }.Select(Colors.Parse)];
+
+    protected abstract IReadOnlyList<string> Models { get; }
+
+    /// <summary>From tin, 1, to brass with lights, 4.</summary>
+    protected virtual int TierOf(int number) => 3;
+
+    public override void Build()
+    {
+        var paper = new SceneObject("paper").Add<Camera>();
+        paper.Background = Paper;
+        paper.LayerMask = 0;
+        paper.Depth = -1;
+
+        var portraitLight = new SceneObject("light").Add<Light>();
+        portraitLight.LayerMask = Scene.LayerMask("RTT");
+        portraitLight.Rim = new Vector4(0.8f, 0.85f, 1, 1);
+        portraitLight.FarFog = 0;
+        var unit = new Material(Shaders.Find("Unit"));
+        var rows = (Models.Count + Columns - 1) / Columns;
+        for (var i = 0; i < Models.Count; i++)
+        {
+            var cell = new Vector4(i % Columns, rows - 1 - i / Columns, 1, 1) / new Vector4(Columns, rows, Columns, rows);
+            var place = new Vector3(i * Apart, 0, 0);
+            Portrait(Models[i], TierOf(i), unit, place, Part(cell, 0.40f, 0.98f), Backs[i % Backs.Length], portraitLight.Object);
+            Field(Models[i], TierOf(i), unit, place, Part(cell, 0.02f, 0.385f));
+        }
+    }
+
+    static Vector4 Part(Vector4 cell, float from, float to) => new(cell.X + cell.Z * 0.02f, cell.Y + cell.W * from, cell.Z * 0.96f, cell.W * (to - from));
+
+    static void Portrait(string model, int tier, Material material, Vector3 place, Vector4 part, Vector4 back, SceneObject light)
+    {
+        var shown = Show(model, ModelSide.Blue, tier, material, place, ModelDensity.Portrait);
+        shown.Object.LocalRotation = Turn.FromEuler(0, 208, 0);
+        shown.Leans = false;
+        SetLayer(shown.Object, Scene.Layer("RTT"));
+        var body = shown.Mesh!.Bounds.Transform(shown.Bones[0].WorldMatrix);
+        var camera = Look(part, back, Turn.FromEuler(14, 0, 0), Scene.LayerMask("RTT"));
+        camera.Fov = 22;
+        var reach = MathF.Max(body.Size.Y, MathF.Max(body.Size.X, body.Size.Z) / camera.Aspect * 0.92f);
+        camera.Object.Position = body.Center - Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation) * reach * 3.1f;
+        light.LocalRotation = Turn.Look(-Vector3.Transform(Vector3.Normalize(new Vector3(-0.5f, 0.85f, -0.55f)), camera.Object.Rotation));
+    }
+
+    static void Field(string model, int tier, Material material, Vector3 place, Vector4 part)
+    {
+        var blue = Show(model, ModelSide.Blue, tier, material, place, ModelDensity.Battle);
+        var red = Show(model, ModelSide.Red, tier, material, place, ModelDensity.Battle);
+        red.Object.LocalRotation = Turn.FromEuler(0, 180, 0);
+        var camera = Look(part, Turf, Turn.FromEuler(54.129f, 0, 0), Scene.LayerMask("Default"));
+        camera.Orthographic = true;
+        camera.Lean = 0.2f;
+        camera.Ink = 0.85f;
+        var size = blue.Mesh!.Bounds.Transform(blue.Bones[0].WorldMatrix).Size;
+        var side = MathF.Max(1.4f, MathF.Max(size.X, size.Z)) * 0.62f;
+        camera.HalfHeight = MathF.Max((size.Y + size.Z) / 2, side * 2 / camera.Aspect) * 0.92f;
+        blue.Object.LocalPosition -= new Vector3(side, 0, 0);
+        red.Object.LocalPosition += new Vector3(side, 0, 0);
+        camera.Object.Position = place + new Vector3(0, size.Y * 0.45f, 0) - Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation) * 50;
+    }
+
+    static ModelRenderer Show(string model, ModelSide side, int tier, Material material, Vector3 place, ModelDensity density)
+    {
+        var shown = new SceneObject(model) { LocalPosition = place }.Add<ModelRenderer>();
+        (shown.Model, shown.Side, shown.Tier, shown.Density, shown.Shared) = (model, side, tier, density, material);
+        return shown;
+    }
+
+    static Camera Look(Vector4 part, Vector4 background, Quaternion turn, int layers)
+    {
+        var camera = new SceneObject("camera") { LocalRotation = turn }.Add<Camera>();
+        (camera.Viewport, camera.Background, camera.LayerMask) = (part, background, layers);
+        return camera;
+    }
+
+    static void SetLayer(SceneObject top, int layer)
+    {
+        top.Layer = layer;
+        foreach (var child in top.Children)
+            SetLayer(child, layer);
+    }
+}

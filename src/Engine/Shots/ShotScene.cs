@@ -1,0 +1,14 @@
+namespace Vantorel.Engine;
+
+/// <summary>
+/// A scene that the verb "shot" can draw. Whatever derives from it is on the list by itself, whichever room it stands in.
+/// Chance is seeded and frames have a fixed length, so it looks the same in every run.
+/// </summary>
+public abstract class ShotScene
+{
+    /// <summary>What it is called on the command line.</summary>
+    public abstract string Name { get; }
+
+    /// <summary>Puts everything into the empty scene tree, cameras too. What should happen later belongs into routines.</summary>
+    public abstract void Build();
+}

@@ -1,8 +1,8 @@
 namespace Vorrak;
 
 /// <summary>The feats of a player's cards: which there are, what is done and what is paid.</summary>
-/// <param name="isInActiveDeck">Whether the card of an actor is in the deck that the player would take to a battle.</param>
-public sealed class BattleAchievementsHelper(RulesContext rules, Predicate<int> isInActiveDeck)
+/// <param name="isInActiveDeck">Whether a card is in the deck that the player would take to a battle.</param>
+public sealed class BattleAchievementsHelper(RulesContext rules, ActorConfigs actors, Predicate<int> isInActiveDeck)
 {
     const string WorldClass = "battle_achievements";
 
@@ -18,7 +18,8 @@ public sealed class BattleAchievementsHelper(RulesContext rules, Predicate<int> 
     public List<BattleAchievement> ActiveAchievements => [.. Achievements.Values.Where(a => !a.Rewarded)];
     public int GetUnclaimedAchievementsCount => ActiveAchievements.Count(a => a.GetReward() != null);
     public int GetAvailableAchievementsForActiveDeck() => ActiveAchievements.Count(IsCardFromAchievementInActiveDeck);
-    public bool IsCardFromAchievementInActiveDeck(BattleAchievement achievement) => isInActiveDeck(achievement.ActorCode);
+    public bool IsCardFromAchievementInActiveDeck(BattleAchievement achievement) =>
+        actors.GetActorConfig(achievement.ActorCode, 1) is { CardIconCode: > 0 and var card } && isInActiveDeck(card);
     public int GetIndexOfFirstUnclaimedAchievement() => ActiveAchievements.FindIndex(a => a.GetReward() != null);
 
     /// <summary>Keeps what a battle has reached until the server's answer says the same.</summary>
@@ -78,35 +79,26 @@ public sealed class BattleAchievementsHelper(RulesContext rules, Predicate<int> 
     Dictionary<int, BattleAchievement> Read()
     {
         var found = new Dictionary<int, BattleAchievement>();
-        foreach (var (key, value) in rules.Config.Value<JsonMap>("vorrak_actors") ?? [])
-        {
-            if (value is not JsonMap actor || actor.Get("Achievement_goal1", 0) == 0)
-                continue;
-            var code = actor.Get("code", int.Parse(key));
-            found[code] = new()
-            {
-                ActorCode = code,
-                TargetCode = actor.Get("Achievement_target", 0),
-                Cooldown = actor.Get("Achievement_cooldown", 0),
-                TargetOnlyBuildings = actor.Get("TargetOnlyBuildings", false),
-                Goal1 = CreateNewGoal(code, GoalPaths.g1, actor),
-                Goal2 = CreateNewGoal(code, GoalPaths.g2, actor),
-                Goal3 = CreateNewGoal(code, GoalPaths.g3, actor),
-            };
-        }
+        foreach (var code in (rules.Config.Value<JsonMap>("vorrak_actors") ?? []).Keys.Select(int.Parse))
+            if (actors.GetActorConfig(code, 1) is { Achievement_goal1: > 0 } actor)
+                found[code] = new()
+                {
+                    ActorCode = code,
+                    TargetCode = actor.Achievement_target,
+                    Cooldown = actor.Achievement_cooldown,
+                    TargetOnlyBuildings = actor.TargetOnlyBuildings,
+                    Goal1 = CreateNewGoal(code, GoalPaths.g1, actor.Achievement_goal1, actor.Goal1_reward),
+                    Goal2 = CreateNewGoal(code, GoalPaths.g2, actor.Achievement_goal2, actor.Goal2_reward),
+                    Goal3 = CreateNewGoal(code, GoalPaths.g3, actor.Achievement_goal3, actor.Goal3_reward),
+                };
         return found;
     }
 
-    Goal CreateNewGoal(int actorCode, GoalPaths path, JsonMap actor)
+    Goal CreateNewGoal(int actorCode, GoalPaths path, int count, int reward) => new()
     {
-        var step = (int)path + 1;
-        var count = actor.Get($"Achievement_goal{step}", 0);
-        return new()
-        {
-            GoalCount = count,
-            Reward = new(actor.Get($"Goal{step}_reward", 0), ResourceType.redmin),
-            Status = count == 0 ? GoalStatus.RewardReceived : StatusInWorld(actorCode, path),
-            path = path,
-        };
-    }
+        GoalCount = count,
+        Reward = new(reward, ResourceType.redmin),
+        Status = count == 0 ? GoalStatus.RewardReceived : StatusInWorld(actorCode, path),
+        path = path,
+    };
 }

@@ -1,0 +1,38 @@
+using Vantorel;
+
+namespace Vorrak.Tests;
+
+public class BattleAchievementsHelperTests
+{
+    const int Actor = 50002;
+
+    readonly RulesContext rules = new(BattleContent.Config);
+
+    BattleAchievementsHelper With(int g1, int g2, int g3)
+    {
+        rules.Model.world = rules.Model.our_world = Json.ParseMap($$"""{"battle_achievements": {"{{Actor}}": {"g1": {{g1}}, "g2": {{g2}}, "g3": {{g3}} } } }""");
+        return new(rules, new(RulesScripts.Create(BattleContent.Config), BattleContent.Cards), _ => true);
+    }
+
+    [Fact]
+    public void Every_walkers_feat_is_open_until_all_is_paid()
+    {
+        var all = With(0, 0, 0);
+        Assert.True(all.Achievements[Actor].Goal1.GoalCount > 0);
+        Assert.Equal((all.Achievements.Count, 0, -1), (all.ActiveAchievements.Count, all.GetUnclaimedAchievementsCount, all.GetIndexOfFirstUnclaimedAchievement()));
+        Assert.DoesNotContain(With(2, 2, 2).ActiveAchievements, a => a.ActorCode == Actor);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0, 1)]
+    [InlineData(2, 1, 0, 2)]
+    [InlineData(2, 2, 0, 0)]
+    public void The_first_step_that_is_done_and_not_paid_gives_the_reward(int g1, int g2, int g3, int unpaid)
+    {
+        var feat = With(g1, g2, g3).Achievements[Actor];
+        Assert.Equal(unpaid switch { 1 => feat.Goal1.Reward, 2 => feat.Goal2.Reward, _ => null }, feat.GetReward());
+    }
+
+    [Fact]
+    public void The_last_step_that_is_done_waits_for_the_player() => Assert.False(With(1, 0, 0).TryAutoClaimGoal(Actor));
+}

@@ -54,7 +54,7 @@ public class BuffsManagerTests
     }
 
     [Fact]
-    public void Buffs_are_listed_by_slot_until_a_checkpoint_closes_the_gaps()
+    public void A_new_buff_takes_the_slot_that_was_freed_last_after_a_step_back_too()
     {
         string List() => string.Join(' ', buffs.GetAppliedBuffsCodes().Select(code => new[] { "tea", "soup", "haste", "glue" }.First(n => field.Code(n) == code)));
 
@@ -66,7 +66,7 @@ public class BuffsManagerTests
         Assert.Equal("haste soup", List());
         buffs.RestoreBackup();
         Give("prankster", till: 300);
-        Assert.Equal("soup glue", List());
-        Assert.Equal($"b:{field.Code("soup")} = 300{field.Code("glue")} = 300", buffs.ToString());
+        Assert.Equal("glue soup", List());
+        Assert.Equal($"b:{field.Code("glue")} = 300{field.Code("soup")} = 300", buffs.ToString());
     }
 }

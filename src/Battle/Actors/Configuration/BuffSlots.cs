@@ -7,7 +7,7 @@ namespace Vorrak;
 sealed class BuffSlots
 {
     readonly List<BuffData> slots = []; // a free slot has no owner
-    readonly Stack<int> free = new();
+    readonly List<int> free = [];
 
     public int Count => slots.Count - free.Count;
 
@@ -26,10 +26,13 @@ sealed class BuffSlots
 
     public void Add(BuffData buff)
     {
-        if (free.TryPop(out var slot))
-            slots[slot] = buff;
-        else
+        if (free.Count == 0)
+        {
             slots.Add(buff);
+            return;
+        }
+        slots[free[^1]] = buff;
+        free.RemoveAt(free.Count - 1);
     }
 
     public void Replace(int slot, BuffData buff) => slots[slot] = buff;
@@ -37,7 +40,7 @@ sealed class BuffSlots
     public void Remove(int slot)
     {
         slots[slot] = default;
-        free.Push(slot);
+        free.Add(slot);
     }
 
     public void Clear()
@@ -46,12 +49,11 @@ sealed class BuffSlots
         free.Clear();
     }
 
-    /// <summary>Takes over the entries of another list in their order, without its gaps.</summary>
+    /// <summary>Takes over another list with its gaps, or a battle that went back would list its next buffs in another order than one that didn't.</summary>
     public void CopyFrom(BuffSlots other)
     {
         Clear();
-        foreach (var buff in other.slots)
-            if (buff.Owner != null)
-                slots.Add(buff);
+        slots.AddRange(other.slots);
+        free.AddRange(other.free);
     }
 }

@@ -2,7 +2,7 @@ namespace Vorrak;
 
 /// <summary>The feats of a player's cards: which there are, what is done and what is paid.</summary>
 /// <param name="isInActiveDeck">Whether a card is in the deck that the player would take to a battle.</param>
-public sealed class BattleAchievementsHelper(RulesContext rules, ActorConfigs actors, Predicate<int> isInActiveDeck)
+public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable actors, Predicate<int> isInActiveDeck)
 {
     const string WorldClass = "battle_achievements";
 

@@ -11,10 +11,11 @@ static class ParticleAtlas
     const int Rows = ((int)ParticleLook.Picture + Columns - 1) / Columns;
     const float Half = Cell / 2f;
 
-    static Material? material;
-
     /// <summary>What particles are drawn with unless they have a material of their own.</summary>
-    public static Material Material => material ??= Make("Particles", "Sprite");
+    public static Material Material => field ??= Make("Particles", "Sprite");
+
+    /// <summary>The same for what lies under everybody's feet.</summary>
+    public static Material GroundMaterial => field ??= Make("Marks", "Mark");
 
     /// <summary>Lower left and upper right corner of a look in the texture.</summary>
     public static (Vector2 Low, Vector2 High) Place(ParticleLook look)
@@ -27,7 +28,7 @@ static class ParticleAtlas
         return (low + size * (0.5f / Cell), low + size * (1 - 0.5f / Cell));
     }
 
-    public static Material Make(string name, string shader)
+    static Material Make(string name, string shader)
     {
         var made = new Material(Shaders.Find(shader)) { Name = name };
         made.Set(ShaderNames.MainTexture, Texture);

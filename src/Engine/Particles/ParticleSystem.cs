@@ -30,6 +30,9 @@ public sealed class ParticleSystem : QuadRenderer
     /// <summary>Particles stay where they are when the object moves on.</summary>
     public bool World { get; set; }
 
+    /// <summary>It lies under whoever stands there, as shadows and rings do.</summary>
+    public bool OnGround { get; set; }
+
     /// <summary>Nothing new comes while so many live.</summary>
     public int MaxCount { get; set; } = 1000;
 
@@ -112,7 +115,7 @@ public sealed class ParticleSystem : QuadRenderer
 
     internal ReadOnlySpan<Particle> Living => particles.AsSpan(0, Count);
 
-    protected override void OnCreated() => Shared ??= ParticleAtlas.Material;
+    protected override void OnCreated() => Shared ??= OnGround ? ParticleAtlas.GroundMaterial : ParticleAtlas.Material;
 
     protected override void OnEnabled()
     {

@@ -8,6 +8,8 @@ public sealed class BattleContext
 {
     public const int NewestRules = 34;
 
+    public BattleContext(BattleTables tables) : this(RulesScripts.Create(tables.Config), tables.Cards, tables.Actors) => Constants = tables.Config.Constants;
+
     /// <param name="scripts">The configuration's scripts, with a state of this battle's own.</param>
     /// <param name="actors">Shared with other battles under the same configuration, which saves building it anew.</param>
     public BattleContext(ScriptHost scripts, CardTable cards, ActorTable? actors = null)
@@ -21,6 +23,7 @@ public sealed class BattleContext
     public ScriptHost Scripts { get; }
     public CardTable Cards { get; }
     public ActorTable Actors { get; }
+    public ConfigConstants Constants { get; } = new();
 
     /// <summary>The version of the battle rules in force: the smaller one of both players'.</summary>
     [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(Fixes), nameof(PF))]
@@ -61,6 +64,20 @@ public sealed class BattleContext
 
     /// <summary>Every battle is a draw after a hundred ticks.</summary>
     public bool ShowFormBattleResultOnBattleStart { get; init; }
+
+    /// <summary>Players and cards have their tournament levels in every battle.</summary>
+    public bool TournamentMode { get; init; }
+
+    /// <summary>In battles without a server, the player is red.</summary>
+    public bool PlayForRed { get; init; }
+
+    /// <summary>In battles without a server, the opponent copies what the player does, and bots keep still.</summary>
+    public bool MirrorDeploy { get; init; }
+
+    /// <summary>Bots fight for their training.</summary>
+    public bool TeachBots { get; init; }
+
+    public BotTest BotTest { get; init; }
 
     public ActorConfig? GetActorConfig(int code, int level) => Actors.GetActorConfig(code, level);
     public CardConfig? GetCardItem(int code, int level) => Cards.GetCardItem(code, level);

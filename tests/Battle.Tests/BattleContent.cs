@@ -4,9 +4,9 @@ namespace Vorrak.Tests;
 static class BattleContent
 {
     public static readonly Config Config = ContentParts.Read().ToConfig();
-    public static readonly CardTable Cards = new(Config.Value<JsonMap>("vorrak_cards")!, Config.Value<JsonMap>("vorrak_rarities")!);
+    public static readonly BattleTables Tables = new(Config);
+    public static CardTable Cards => Tables.Cards;
+    public static ActorTable Actors => Tables.Actors;
 
-    public static readonly ActorTable Actors = new(RulesScripts.Create(Config), Cards);
-
-    public static BattleContext NewContext() => new(RulesScripts.Create(Config), Cards, Actors);
+    public static BattleContext NewContext() => new(Tables);
 }

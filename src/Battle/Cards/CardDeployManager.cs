@@ -1,11 +1,14 @@
+using Lua;
+
 namespace Vorrak;
 
 /// <summary>Plays the cards of one side: asks deck and energy, then brings the card's actors into the world.</summary>
-public sealed class CardDeployManager(BattleContext context, ActorSide side)
+[LuaObject]
+public sealed partial class CardDeployManager(BattleContext context, ActorSide side)
 {
     public ActorSide Side { get; } = side;
-    public EnergyManager EnergyMgr { get; } = new();
-    public DeckManager DeckMgr { get; private set; } = new(context, [], 0);
+    [LuaMember] public EnergyManager EnergyMgr { get; } = new();
+    [LuaMember] public DeckManager DeckMgr { get; private set; } = new(context, [], 0);
 
     public void Init(int currentEnergy, int maxEnergy, int energySpeed, int x2EnergyTick, int x3EnergyTick) =>
         EnergyMgr.Init(currentEnergy, maxEnergy, energySpeed, x2EnergyTick, x3EnergyTick);
@@ -14,6 +17,13 @@ public sealed class CardDeployManager(BattleContext context, ActorSide side)
 
     /// <summary>For an opponent whose hand is not known here.</summary>
     public void InitOpponentDeck(int deckSize, IReadOnlyList<CardData> deck) => DeckMgr = new OpponentDeckManager(context, deckSize, deck);
+
+    /// <summary>What playing a card costs now: a mirror card also costs what it copies. Nobody can pay for what can't be played.</summary>
+    public int GetEnergyCost(CardData data) =>
+        context.GetCardItem(data.Code, data.Level) is not { } card ? int.MaxValue
+        : !card.Mirror ? CostOf(card)
+        : DeckMgr.Last is { } last && context.GetCardItem(last.Code, last.Level) is { } copied ? CostOf(card) + CostOf(copied)
+        : int.MaxValue;
 
     /// <summary>What is left after paying; 0 or more means that the card can be played.</summary>
     public int EnoughEnergy(int energyCost) => EnergyMgr.EffectiveEnergy - energyCost;
@@ -61,6 +71,8 @@ public sealed class CardDeployManager(BattleContext context, ActorSide side)
         DeckMgr.AddTo(ref hash);
     }
 
+    int CostOf(CardConfig card) => context.BotTest == BotTest.EpicBots ? 0 : card.EnergyCost;
+
     // Answers why a card was refused, or nothing.
     string? Play(int cardCode, int level, Int2 position, AI ai, int tick, bool isPaid)
     {
@@ -73,7 +85,7 @@ public sealed class CardDeployManager(BattleContext context, ActorSide side)
         if (context.GetCardItem(cardCode, level) is not { } played)
             return $"card {cardCode}:{level} not found in config";
         var card = played;
-        var cost = played.EnergyCost;
+        var cost = CostOf(played);
         if (played.Mirror)
         {
             if (DeckMgr.Last is not { } last)
@@ -81,7 +93,7 @@ public sealed class CardDeployManager(BattleContext context, ActorSide side)
             if (context.Cards.GetMirroredCardItem(last.Code, last.Level, played) is not { } copied)
                 return $"card {last.Code}:{last.Level} not found in config";
             card = copied;
-            cost += copied.EnergyCost;
+            cost += CostOf(copied);
         }
         if (context.GetActorConfig(card.ActorCode, card.GetSpawnCharacterLevel()) is not { } actor)
             return $"Failed to get Actor config {card.ActorCode}:{card.GetSpawnCharacterLevel()}";

@@ -1,13 +1,50 @@
+using System.Diagnostics;
+using System.Globalization;
+using Vorrak;
+
 namespace Vantorel;
 
 public sealed class DuelVerb : Verb
 {
+    const int DefaultLevel = 9;
+    const double TicksPerSecond = 20;
+
     public override string Name => "duel";
     public override string Summary => "lets bots fight each other without a window";
+    public override IReadOnlyList<VerbOption> Options =>
+    [
+        new("seed", "N", "number of the first battle (1); the same number is always the same battle"),
+        new("count", "N", "how many battles (1)"),
+        new("level", "N", $"level of all cards and lights ({DefaultLevel})"),
+        new("jobs", "N", "battles at the same time (one for each core)"),
+        new("cards", null, "decks of any cards at tournament levels, then the wins by card"),
+        new("disturb", null, "fights each battle again over a bad line and compares every confirmed tick"),
+    ];
 
     public override int Run(VerbArguments arguments)
     {
-        Console.Error.WriteLine("There are no battles yet.");
-        return 1;
+        int seed = arguments.Whole("seed", 1), count = arguments.Whole("count", 1, least: 1), jobs = arguments.Whole("jobs", Environment.ProcessorCount, least: 1);
+        var level = arguments.Whole("level", DefaultLevel, least: 1);
+        var duels = new Duels(ContentParts.Read().ToConfig(), arguments.Has("cards") ? DefaultLevel : level, arguments.Has("cards"));
+        var begin = Stopwatch.GetTimestamp();
+        var results = new List<DuelResult>();
+        foreach (var result in ParallelEnumerable.Range(seed, count).AsOrdered().WithDegreeOfParallelism(jobs).WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(s => duels.Fight(s)))
+        {
+            results.Add(result);
+            Console.WriteLine(Line(result));
+        }
+        Console.WriteLine(Summarise(results, Stopwatch.GetElapsedTime(begin)));
+        return 0;
+    }
+
+    static string Line(DuelResult r) => string.Create(CultureInfo.InvariantCulture,
+        $"{r.Seed} {r.Result} {r.BlueStars}:{r.RedStars} {r.Ticks} {r.Hash:x16} {r.Duration.TotalMilliseconds:0}");
+
+    static string Summarise(List<DuelResult> results, TimeSpan time)
+    {
+        int Count(BattleResult result) => results.Count(r => r.Result == result);
+        var seconds = results.Sum(r => r.Ticks / TicksPerSecond);
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{results.Count} battles: blue {Count(BattleResult.blue_victory)}, red {Count(BattleResult.red_victory)}, draw {Count(BattleResult.draw)}; {seconds / results.Count:0} s each; {seconds / time.TotalSeconds:0} x real time, {seconds / results.Sum(r => r.Duration.TotalSeconds):0} x on one core");
     }
 }

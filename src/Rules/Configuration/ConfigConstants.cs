@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
+using Vorrak;
 
 namespace Vantorel;
 
@@ -84,6 +85,16 @@ public sealed class ConfigConstants
     public int min_distance_to_begin_hero_control = 9;
     public int players_donate_info_available;
     public int lag_compensation_interval = 1200;
+
+    /// <summary>The level at which cards of a rarity play in tournaments.</summary>
+    public int GetTournamentLevel(RarityType rarity) => rarity switch
+    {
+        RarityType.Common => tournament_common_level,
+        RarityType.Rare => tournament_rare_level,
+        RarityType.Epic => tournament_epic_level,
+        RarityType.Legendary => tournament_legendary_level,
+        _ => 1,
+    };
 
     /// <summary>The constants of a configuration, with the defaults where it has none.</summary>
     internal static ConfigConstants From(Config config, ConfigConstants defaults)

@@ -1,0 +1,127 @@
+namespace Vorrak;
+
+/// <summary>
+/// The computer's player of one side. It sees what a person sees and plays through the same doors: beside a screen once a frame,
+/// in a battle without one whenever it is asked to. Only its commands enter the battle.
+/// </summary>
+public sealed class Bot
+{
+    const float DeployInterval = 1; // seconds between two attempts
+    internal const int CheapEnough = -1; // the screen takes a card that lacks one point which comes in time
+    const int ImpatientFrom = 9; // with more energy than this, any card will do
+    const double AcceptedErrorPerPoint = 0.1;
+
+    readonly BattleProcessor battle;
+    readonly AI world;
+    readonly IBotScreen? screen;
+    readonly BotActivity activity;
+    readonly BotHero hero;
+    readonly BotEmoticons? emoticons;
+    readonly CardAi cardAi;
+    readonly int ticksBetweenAttempts;
+    float? lastAttempt;
+    float extraDelay;
+    int lastCardCode, lastManualDeployTick;
+
+    /// <param name="screen">Where it plays once a frame; none for battles without a screen.</param>
+    /// <param name="opponentArena">-1 when it isn't known.</param>
+    /// <param name="cardAi">How it judges its cards, if it has a view of its own.</param>
+    public Bot(BattleProcessor battleProcessor, ActorSide side, IBotScreen? screen = null, int opponentArena = -1, int opponentFame = -1, CardAi? cardAi = null)
+    {
+        battle = battleProcessor;
+        world = battle.AIInst;
+        Side = side;
+        this.screen = screen;
+        this.cardAi = cardAi ?? battle.CardAi;
+        activity = new(battle, side);
+        activity.Set(opponentArena, opponentFame);
+        hero = new(battle, side);
+        if (screen != null)
+            emoticons = new(this, battle, screen);
+        ticksBetweenAttempts = world.TicksPerSecond;
+    }
+
+    public ActorSide Side { get; }
+
+    // What it saw at its last attempt, for the testers' views.
+    public List<ActorCluster> LastBlueClusters { get; private set; } = [];
+    public List<ActorCluster> LastRedClusters { get; private set; } = [];
+
+    // What holds it back.
+
+    public void SetBotActivity(int arena, int opponentFame) => activity.Set(arena, opponentFame);
+    public void AddBotActivityFlag(BotActivityFeatures flag) => activity.Features |= flag;
+    public void RemoveBotActivityFlag(BotActivityFeatures flag) => activity.Features &= ~flag;
+    public bool BotIsActive() => !activity.Features.HasFlag(BotActivityFeatures.never);
+
+    /// <summary>Lets it play so many times whatever holds it back.</summary>
+    public void SetCanDeploy(int count) => activity.Forced = count;
+    public bool CanDeploy() => activity.CanDeploy();
+
+    // How it chooses.
+
+    public CardAiPointsData? FindCardWithPoint(CardDeployManager cardManager, IReadOnlyList<ActorCluster> ourClusters, IReadOnlyList<ActorCluster> enemyClusters) =>
+        cardAi.FindCardWithPoint(Side, lastCardCode, cardManager, ourClusters, enemyClusters);
+
+    /// <summary>The more energy it has, the less choosy it is.</summary>
+    public static float MinError(CardDeployManager cardManager) => (float)(cardManager.EnergyMgr.EffectiveEnergy * AcceptedErrorPerPoint);
+    public static bool IsErrorAcceptable(CardAiPointsData point, CardDeployManager cardManager) =>
+        point.Error < MinError(cardManager) || cardManager.EnergyMgr.EffectiveEnergy > ImpatientFrom;
+
+    /// <summary>What is left after playing a card.</summary>
+    public static int EnergyDiff(CardAiPointsData point, CardDeployManager cardManager) => cardManager.EnoughEnergy(cardManager.GetEnergyCost(point.Card));
+
+    (List<ActorCluster> Ours, List<ActorCluster> Theirs) LookAround()
+    {
+        LastBlueClusters = world.GetActorClusters(ActorSide.b);
+        LastRedClusters = world.GetActorClusters(ActorSide.r);
+        return Side == ActorSide.b ? (LastBlueClusters, LastRedClusters) : (LastRedClusters, LastBlueClusters);
+    }
+
+    /// <summary>One attempt in a battle without a screen; at most one a second. It plays only what is paid for, since nothing can wait there.</summary>
+    /// <returns>Whether it played.</returns>
+    public bool DeployManual(CardDeployManager cardManager, int tick)
+    {
+        if (tick < lastManualDeployTick + ticksBetweenAttempts)
+            return false;
+        lastManualDeployTick = tick;
+        var (ours, theirs) = LookAround();
+        if (FindCardWithPoint(cardManager, ours, theirs) is not { } choice || EnergyDiff(choice, cardManager) < 0 || !IsErrorAcceptable(choice, cardManager))
+            return false;
+        var log = battle.BattleManager.ActionsManager;
+        var command = ActionsManager.GetActionStringified(choice.Card.Code, choice.Card.Level, choice.Point);
+        if (!log.AddAction(RealtimeBattleManager.GetTestAction(command, tick + 1, tick + 1, log.MaxOrderedN + 1, Side), tick))
+            return false;
+        lastCardCode = choice.Card.Code;
+        return true;
+    }
+
+    /// <summary>Once a frame beside a screen.</summary>
+    public void Update()
+    {
+        if (screen == null || battle.Context.MirrorDeploy)
+            return;
+        emoticons!.Update();
+        var now = battle.Surroundings.Time();
+        lastAttempt ??= now;
+        if (now - lastAttempt <= DeployInterval + extraDelay || !battle.BattleStarted || !CanDeploy())
+            return;
+        lastAttempt = now;
+        var (ours, theirs) = LookAround();
+        hero.Update(now);
+        if (battle.Context.BotTest != BotTest.None)
+            extraDelay = BotTests.Play(this, battle, screen, ours, theirs);
+        else
+            Play(battle.GetCardManagerBySide(Side), screen, ours, theirs);
+    }
+
+    void Play(CardDeployManager cardManager, IBotScreen screen, List<ActorCluster> ours, List<ActorCluster> theirs)
+    {
+        if (FindCardWithPoint(cardManager, ours, theirs) is not { } choice || EnergyDiff(choice, cardManager) < CheapEnough || !IsErrorAcceptable(choice, cardManager))
+            return;
+        if (screen.UseCard(choice.Point.x, choice.Point.y, choice.Card.Code, choice.Card.Level, Side))
+            lastCardCode = choice.Card.Code;
+    }
+
+    public void SendEmoticon(Emotions emoticon) => emoticons?.Send(emoticon);
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Vorrak;
+
+/// <summary>Leads a bot's hero: away from the lane that has fallen, then aside whenever he is hit.</summary>
+sealed class BotHero(BattleProcessor battle, ActorSide side)
+{
+    /// <summary>Seconds between two steps aside.</summary>
+    const float MOVE_PAUSE = 2;
+
+    const int StepInRadii = 4;
+    const float Scatter = 1000;
+    const int OrderLevel = 1;
+
+    readonly AI world = battle.AIInst;
+    bool hasMoved;
+    float lastMove;
+    int lastHP = -1;
+
+    public void Update(float now)
+    {
+        if (world.CanSetUseAbility((int)side))
+            Order(HeroicCardsHelper.AbilityCode, default);
+        if (battle.Context.Constants.heroes_in_deck < 1)
+            return;
+        if (!hasMoved)
+            LeaveFallenLane();
+        else if (now - lastMove > MOVE_PAUSE)
+            StepAside(now);
+    }
+
+    void LeaveFallenLane()
+    {
+        Int2? goal = null;
+        foreach (var tower in world.SecondaryTowers)
+        {
+            if (tower.Side != side || !tower.ActorData.Dead)
+                continue;
+            if (goal != null)
+                return; // no lane is left to defend
+            goal = GetAttractorPosAfterTowerDestroyed(tower.Position, tower.Position);
+        }
+        if (goal == null)
+            return;
+        hasMoved = true;
+        MoveTo(goal.Value);
+    }
+
+    void StepAside(float now)
+    {
+        if (world.MainActor((int)side) is not { ActorData.Activated: true } hero || !hero.IsHero() || !WasHit(hero) || hero.LastDamageDirection.IsZero())
+            return;
+        lastMove = now;
+        var chance = battle.Surroundings.Chance;
+        var angle = chance.NextSingle() * MathF.Tau;
+        var scatter = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (MathF.Sqrt(chance.NextSingle()) * Scatter);
+        var step = Vector2.Normalize(hero.LastDamageDirection.ToVector2()) * StepInRadii * hero.Properties.CollisionRadius + scatter;
+        MoveTo(MovingState.Clamp(hero.Position + new Int2((int)step.X, (int)step.Y)));
+    }
+
+    bool WasHit(Actor hero)
+    {
+        var before = lastHP;
+        lastHP = hero.ActorData.HP;
+        return before >= 0 && lastHP < before;
+    }
+
+    void MoveTo(Int2 goal)
+    {
+        if (battle.Context.GetCardItem(HeroicCardsHelper.AttractorCode, OrderLevel) is { } card)
+            world.GetDeployPositionsFromHit(card, side, MovingState.GetConvertedVectorFromInt2(goal), out goal);
+        Order(HeroicCardsHelper.AttractorCode, goal);
+    }
+
+    void Order(int code, Int2 position) => battle.BattleManager.DeployCard(code, OrderLevel, position, battle.MinTickForNewAction(), side);
+
+    /// <summary>Where the hero stands best after one of the lights has gone out.</summary>
+    public static Int2 GetAttractorPosAfterTowerDestroyed(Int2 destroyedTowerPos, Int2 defaultPos) =>
+        destroyedTowerPos == BattleProcessor.SECONDARY_TOWER_1_BLUE_POSITION ? new(4000, 3000)
+        : destroyedTowerPos == BattleProcessor.SECONDARY_TOWER_2_BLUE_POSITION ? new(4000, 16000)
+        : destroyedTowerPos == BattleProcessor.SECONDARY_TOWER_1_RED_POSITION ? new(29000, 3000)
+        : destroyedTowerPos == BattleProcessor.SECONDARY_TOWER_2_RED_POSITION ? new(29000, 16000)
+        : defaultPos;
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+
+namespace Vorrak;
+
+/// <summary>
+/// Lets bots fight each other without a screen, each battle by its number. Battles share nothing that changes,
+/// so any number of them may run side by side.
+/// </summary>
+public sealed class Duels
+{
+    readonly BattleTables tables;
+    readonly DuelOptions options;
+
+    /// <param name="level">The step on which all cards and lights stand.</param>
+    /// <param name="anyCards">Decks of any cards by chance instead of the bots' own ones.</param>
+    public Duels(Config config, int level, bool anyCards)
+    {
+        tables = new(config);
+        options = new(tables.Cards, level, anyCards);
+    }
+
+    /// <param name="hashTicks">Also notes the state after each tick.</param>
+    public DuelResult Fight(int seed, bool hashTicks = false)
+    {
+        var begin = Stopwatch.GetTimestamp();
+        var chance = ChanceFor(seed);
+        var start = options.Draw(chance);
+        var battle = NewBattle(new() { Chance = chance }, offline: true);
+        battle.StartBattle(start);
+        var hashes = new List<ulong>();
+        if (hashTicks)
+            battle.TickDone += () => hashes.Add(battle.Hash());
+        battle.ExecuteBotsBattle(new(battle, ActorSide.b), new(battle, ActorSide.r));
+        return new()
+        {
+            Seed = seed,
+            Start = start,
+            Commands = battle.BattleManager.ActionsManager.RawActions,
+            Result = battle.AIInst.GetBattleResult(),
+            BlueStars = battle.AIInst.GetStarsBySide(ActorSide.b),
+            RedStars = battle.AIInst.GetStarsBySide(ActorSide.r),
+            Ticks = battle.AIInst.CurrentTick,
+            Hash = battle.Hash(),
+            Duration = Stopwatch.GetElapsedTime(begin),
+            Hashes = hashes,
+        };
+    }
+
+    internal BattleProcessor NewBattle(BattleSurroundings surroundings, bool offline) =>
+        new(new(tables), offlineMode: offline, surroundings: surroundings);
+
+    /// <summary>Numbers that lie close together give chances that have nothing in common.</summary>
+    internal static MersenneTwister ChanceFor(int seed)
+    {
+        var hash = new StateHash();
+        hash.Add(seed);
+        return new((uint)hash.Value);
+    }
+}

@@ -57,6 +57,9 @@ public sealed partial class BattleProcessor : IBattleDriver
     /// <summary>The bot that plays beside the screen, where there is one; scripts may hold it back.</summary>
     public Bot? Bot { get; set; }
 
+    /// <summary>The feats of the player's cards in this battle, where somebody counts them.</summary>
+    public BattleGoals? Goals { get; set; }
+
     public BattleOptions BattleOptions => battleOptions;
     public bool BattleStarted { get; private set; }
 
@@ -320,8 +323,8 @@ public sealed partial class BattleProcessor : IBattleDriver
     public void AddParameterToBattleAction(string name, object? value) => Surroundings.BattleAction?.AddParameter(name, value);
 
     public void AddBattleParametersToActionFromBattleProcessor(ActionBase action) =>
-        BattleReport.Fill(action, BattleManager.BattleId, BattleManager.Side, AIInst.GetStarsBySide(ActorSide.b), AIInst.GetStarsBySide(ActorSide.r),
-            battleOptions, BattleManager.ActionsManager.RawActions, GetApprovedTick(), GetBattleLog(), cardsUsage, null);
+        BattleReport.AddBattleParametersToAction(action, BattleManager.BattleId, BattleManager.Side, AIInst.GetStarsBySide(ActorSide.b), AIInst.GetStarsBySide(ActorSide.r),
+            battleOptions, BattleManager.ActionsManager.RawActions, GetApprovedTick(), GetBattleLog(), cardsUsage, Goals?.AchievementsForBattleAction);
 
     /// <summary>Counts the cards that the player on this machine has played.</summary>
     public void SaveActionsForStats(IEnumerable<ActionData> allActions)

@@ -10,6 +10,7 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
     [LuaMember] public EnergyManager EnergyMgr { get; } = new();
     [LuaMember] public DeckManager DeckMgr { get; private set; } = new(context, [], 0);
 
+    [LuaMember]
     public void Init(int currentEnergy, int maxEnergy, int energySpeed, int x2EnergyTick, int x3EnergyTick) =>
         EnergyMgr.Init(currentEnergy, maxEnergy, energySpeed, x2EnergyTick, x3EnergyTick);
 
@@ -114,12 +115,12 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
     {
         if (!DeckMgr.ContainsCard(cardCode))
             return $"Card {cardCode} is not in the deck {DeckMgr}";
-        if (!EnergyMgr.UseEnergy(cost, ai))
+        if (EnergyMgr.Energy < cost)
             return NotEnoughEnergy(cost);
-        if (DeckMgr.ReplaceCard(cardCode, level))
-            return null;
-        EnergyMgr.AddEnergy(cost);
-        return "Cheater detected!";
+        if (!DeckMgr.ReplaceCard(cardCode, level))
+            return "Cheater detected!";
+        EnergyMgr.UseEnergy(cost, ai);
+        return null;
     }
 
     string NotEnoughEnergy(int cost) => $"Not enough energy, we need {cost} but only have {EnergyMgr.Energy}";

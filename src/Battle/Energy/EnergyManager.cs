@@ -10,7 +10,7 @@ public sealed partial class EnergyManager
     public const int MAX_ENERGY = 10;
     public const int START_ENERGY = 5;
 
-    int reserved, lastTick, savedEnergy, savedLastTick;
+    int reserved, savedEnergy, savedLastTick;
     float progress; // of the next point, for the energy bar alone
 
     /// <summary>Ticks for one point before it comes faster.</summary>
@@ -24,7 +24,9 @@ public sealed partial class EnergyManager
     /// <summary>From this tick on, energy comes twice as fast; never when negative.</summary>
     [LuaMember] public int X2EnergyTick { get; private set; } = -1;
     [LuaMember] public int X3EnergyTick { get; private set; } = -1;
-    [LuaMember] public int LastEnergyTick => lastTick;
+
+    /// <summary>The tick of the last point that came; the next one counts from it.</summary>
+    [LuaMember] public int LastEnergyTick { get; private set; }
 
     [LuaMember]
     public void Init(int energy, int maxEnergy, int energySpeed, int x2EnergyTick, int x3EnergyTick) =>
@@ -42,9 +44,9 @@ public sealed partial class EnergyManager
         var ticks = EnergyTicks(ai.CurrentTick);
         if (ticks == 0)
             return;
-        var passed = (ai.CurrentTick - lastTick) % ticks;
+        var passed = (ai.CurrentTick - LastEnergyTick) % ticks;
         if (passed == 0)
-            AddEnergyInternal(ai, side, 1);
+            Gain(ai, side, 1);
         else
             progress = Math.Max((float)passed / ticks, progress);
     }
@@ -52,10 +54,10 @@ public sealed partial class EnergyManager
     [LuaMember]
     public void AddEnergy(int amount) => Energy = Math.Min(Energy + amount, MaxEnergy);
 
-    public void AddEnergyInternal(AI ai, ActorSide side, int energy)
+    void Gain(AI ai, ActorSide side, int energy)
     {
         AddEnergy(energy);
-        lastTick = ai.CurrentTick;
+        LastEnergyTick = ai.CurrentTick;
         progress = 0;
         ai.BattleLogger.AddEnergyLog(ai.CurrentTick, side, Energy);
     }
@@ -66,7 +68,7 @@ public sealed partial class EnergyManager
         if (Energy < energy)
             return false;
         if (Energy == MaxEnergy)
-            lastTick = ai.CurrentTick - 1;
+            LastEnergyTick = ai.CurrentTick - 1;
         Energy -= energy;
         return true;
     }
@@ -77,17 +79,17 @@ public sealed partial class EnergyManager
         var ticks = EnergyTicks(ai.CurrentTick);
         if (ticksToConvert < 1 || ticks == 0 || Energy == MaxEnergy)
             return;
-        var untilNext = lastTick + ticks - ai.CurrentTick;
+        var untilNext = LastEnergyTick + ticks - ai.CurrentTick;
         if (untilNext < ticksToConvert)
         {
-            AddEnergyInternal(ai, side, 1);
+            Gain(ai, side, 1);
             var left = ticksToConvert - untilNext;
-            AddEnergyInternal(ai, side, left / ticks);
-            lastTick = ai.CurrentTick - left % ticks;
+            Gain(ai, side, left / ticks);
+            LastEnergyTick = ai.CurrentTick - left % ticks;
         }
         else
         {
-            lastTick -= ticksToConvert;
+            LastEnergyTick -= ticksToConvert;
         }
         UpdateEnergy(ai, side);
     }
@@ -106,12 +108,12 @@ public sealed partial class EnergyManager
     public void FreeReservedEnergy(int energy) => reserved = Math.Max(0, reserved - energy);
     public void ResetReservedEnergy() => reserved = 0;
 
-    public void Backup() => (savedEnergy, savedLastTick) = (Energy, lastTick);
-    public void RestoreBackup() => (Energy, lastTick) = (savedEnergy, savedLastTick);
+    public void Backup() => (savedEnergy, savedLastTick) = (Energy, LastEnergyTick);
+    public void RestoreBackup() => (Energy, LastEnergyTick) = (savedEnergy, savedLastTick);
 
     public void AddTo(ref StateHash hash)
     {
         hash.Add(Energy);
-        hash.Add(lastTick);
+        hash.Add(LastEnergyTick);
     }
 }

@@ -10,16 +10,17 @@ sealed class PathWaves(MapData map)
     const int Stride = MapData.SIZE_Y_MINI_CELLS + 2;
     const int Cells = (MapData.SIZE_X_MINI_CELLS + 2) * Stride;
     const int Border = 0; // no step into a cell of the field is free
-    const int Modes = 3;
-
     const int StraightDirections = 4; // of eight; they are tried first
 
-    readonly short[]?[] waves = new short[Modes * Cells][];
+    // What a straight and a diagonal step into each cell costs, for each way of weighing.
+    readonly (int[] Straight, int[] Diagonal)[] weights =
+        [Weigh(map, PathFindingMode.NORMAL), Weigh(map, PathFindingMode.IGNORE_RIVER), Weigh(map, PathFindingMode.OFFROAD)];
+    readonly short[]?[,] waves = new short[3, Cells][];
 
     /// <summary>For each cell the next one on the way to the target, as numbers of <see cref="Location"/>. The target leads to itself.</summary>
     public short[] To(Int2 target, PathFindingMode mode)
     {
-        ref var wave = ref waves[(int)mode * Cells + Location(target)];
+        ref var wave = ref waves[(int)mode, Location(target)];
         // Two battles may search the same wave at once; both find the same.
         return Volatile.Read(ref wave) ?? (wave = Search(target, mode));
     }
@@ -33,7 +34,7 @@ sealed class PathWaves(MapData map)
         var across = target.x < MapData.SIZE_X_MINI_CELLS / 2 ? Stride : -Stride;
         var along = target.y < MapData.SIZE_Y_MINI_CELLS / 2 ? 1 : -1;
         ReadOnlySpan<int> directions = [across, -across, along, -along, across + along, -across - along, along - across, across - along];
-        var (straight, diagonal) = Weights(mode);
+        var (straight, diagonal) = weights[(int)mode];
 
         var next = new short[Cells];
         var costs = new int[Cells];
@@ -66,7 +67,7 @@ sealed class PathWaves(MapData map)
         return next;
     }
 
-    (int[] Straight, int[] Diagonal) Weights(PathFindingMode mode)
+    static (int[] Straight, int[] Diagonal) Weigh(MapData map, PathFindingMode mode)
     {
         int[] straight = new int[Cells], diagonal = new int[Cells];
         for (var x = 0; x < MapData.SIZE_X_MINI_CELLS; x++)

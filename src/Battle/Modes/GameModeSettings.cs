@@ -19,6 +19,7 @@ public sealed partial class GameModeSettings
     [LuaMember] public bool CreateTowers, PlayDeployTowersSound;
     [LuaMember] public int BlueDeckSeed, RedDeckSeed;
     public TournamentLevels TournamentCards;
+    [LuaMember("TournamentCards")] int TournamentCardsForScripts { get => (int)TournamentCards; set => TournamentCards = (TournamentLevels)value; }
 
     // From which tick on the hero may be woken (never when negative), and where his attractor may stand.
     [LuaMember] public int HeroCanBeActivatedTick, AttractorMinX, AttractorMaxX, AttractorMinY, AttractorMaxY;

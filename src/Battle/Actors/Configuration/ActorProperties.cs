@@ -10,7 +10,7 @@ static class ActorProperties
     static readonly Dictionary<string, FieldInfo> byKey = fields.ToDictionary(f => f.Name == nameof(ActorConfig.CardIconCode) ? "card_icon_code" : f.Name);
 
     public static readonly Action<ActorConfig, ActorConfig> Copy = CompileCopy();
-    static readonly Func<ActorConfig, int>[] numbers = [.. fields.Where(f => f.FieldType == typeof(int)).Select(CompileRead)];
+    static readonly Func<ActorConfig, int>[] numbers = [.. fields.Where(f => f.FieldType == typeof(int) || f.FieldType == typeof(bool)).Select(CompileRead)];
 
     /// <summary>Sets what the table holds; a value of another kind than its property is refused. Other keys are not for the battle.</summary>
     public static void Fill(ActorConfig config, JsonMap table)
@@ -46,6 +46,9 @@ static class ActorProperties
     static Func<ActorConfig, int> CompileRead(FieldInfo field)
     {
         var config = Expression.Parameter(typeof(ActorConfig));
-        return Expression.Lambda<Func<ActorConfig, int>>(Expression.Field(config, field), config).Compile();
+        Expression value = Expression.Field(config, field);
+        if (field.FieldType == typeof(bool))
+            value = Expression.Condition(value, Expression.Constant(1), Expression.Constant(0));
+        return Expression.Lambda<Func<ActorConfig, int>>(value, config).Compile();
     }
 }

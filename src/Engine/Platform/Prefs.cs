@@ -75,14 +75,20 @@ public static class Prefs
                 if (value is int whole)
                     writer.WriteNumberValue(whole);
                 else if (value is float number)
-                    // The point tells it from a whole number.
-                    writer.WriteRawValue(float.IsFinite(number) ? number.ToString("0.0########E+0", CultureInfo.InvariantCulture) : "0.0");
+                    writer.WriteRawValue(Text(number));
                 else
                     writer.WriteStringValue((string)value);
             }
             writer.WriteEndObject();
         }
         return stream.ToArray();
+    }
+
+    // The point or the exponent tells it from a whole number.
+    static string Text(double number)
+    {
+        var text = double.IsFinite(number) ? number.ToString("R", CultureInfo.InvariantCulture) : "0";
+        return text.AsSpan().IndexOfAny('.', 'E') < 0 ? text + ".0" : text;
     }
 
     static SortedDictionary<string, object> Read()

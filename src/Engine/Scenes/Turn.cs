@@ -22,7 +22,7 @@ public static class Turn
         var right = Vector3.Transform(Vector3.UnitX, rotation);
         var up = Vector3.Transform(Vector3.UnitY, rotation);
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
-        var x = MathF.Asin(Math.Clamp(-forward.Y, -1, 1));
+        var x = MathF.Atan2(-forward.Y, MathF.Sqrt(forward.X * forward.X + forward.Z * forward.Z));
         // Looking straight up or down, y and z turn about the same line: y takes it all.
         var steep = MathF.Abs(forward.Y) > 0.99999f;
         var y = steep ? MathF.Atan2(-right.Z, right.X) : MathF.Atan2(forward.X, forward.Z);

@@ -3,13 +3,16 @@ namespace Vantorel.Engine;
 /// <summary>Runs the frames; what happens in one, and in which order, stands in <see cref="FrameParts"/>.</summary>
 public static class MainLoop
 {
+    // Last hooks may make new things, which have to go as well; somebody who always makes another does not keep the program alive.
+    const int MostFarewells = 10;
+
     static bool askedToQuit;
     static bool ending;
 
     /// <summary>The program is ending: nothing may be created any more.</summary>
     public static bool Quitting { get; private set; }
 
-    /// <summary>Runs frames until somebody has asked to quit and <see cref="Window.MayQuit"/> has agreed; then ends everything.</summary>
+    /// <summary>Runs frames until somebody has asked to quit and <see cref="Window.MayQuit"/> has agreed; then ends everything and keeps the preferences.</summary>
     public static void Run()
     {
         Mixer.Open();
@@ -17,6 +20,7 @@ public static class MainLoop
             Frame();
         End();
         Mixer.Close();
+        Prefs.Save();
     }
 
     /// <summary>Asks for the end of the program. The answer comes in the next frame.</summary>
@@ -37,17 +41,16 @@ public static class MainLoop
             }
     }
 
-    /// <summary>Disables and destroys everything alive, and keeps the preferences.</summary>
+    /// <summary>Disables and destroys everything alive.</summary>
     public static void End()
     {
         Quitting = true;
-        while (Scene.RootList.Count > 0)
+        for (var i = 0; i < MostFarewells && Scene.RootList.Count > 0; i++)
         {
-            for (var i = 0; i < Scene.RootList.Count; i++)
-                Scene.RootList[i].Destroy();
+            foreach (var root in Scene.RootList)
+                root.Destroy();
             Destruction.Run();
         }
-        Prefs.Save();
     }
 
     /// <summary>Makes the engine as it is in a new program. For tests, which share one process.</summary>

@@ -77,7 +77,7 @@ public static class Routines
         // Who starts during the pass has had a step already.
         var count = Running.Count;
         for (var i = 0; i < count; i++)
-            if (Running[i].Running && isDue(Running[i]))
+            if (Running[i] is { Running: true, Owner: null or { Object.ActiveInTree: true } } && isDue(Running[i]))
                 Running[i].Step();
         Passing = false;
     }

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Vantorel.Engine.Tests;
+
+/// <summary>What a ray finds.</summary>
+[Collection("engine")]
+public sealed class PhysicsTests : IDisposable
+{
+    public void Dispose() => MainLoop.Reset();
+
+    [Theory]
+    [InlineData("SphereCollider", 0, 0, 8f)]
+    [InlineData("SphereCollider", 1.9f, 0, 9.376f)]
+    [InlineData("SphereCollider", 2.1f, 0, null)]
+    [InlineData("BoxCollider", 0.9f, 3.9f, 9f)]
+    [InlineData("BoxCollider", 1.1f, 0, null)]
+    [InlineData("CapsuleCollider", 0, 3.9f, 9.564f)]
+    [InlineData("CapsuleCollider", 0.9f, 2, 9.564f)]
+    [InlineData("CapsuleCollider", 0.9f, 3.9f, null)]
+    public void A_ray_touches_the_shape_where_it_is(string shape, float x, float y, float? distance)
+    {
+        var one = new SceneObject { LocalPosition = new Vector3(0, 0, 10), LocalScale = new Vector3(2) };
+        switch (shape)
+        {
+            case "SphereCollider": one.Add<SphereCollider>().Radius = 1; break;
+            case "BoxCollider": one.Add<BoxCollider>().Size = new Vector3(1, 4, 1); break;
+            default: one.Add<CapsuleCollider>().Height = 4; break;
+        }
+        var found = Physics.Cast(new Ray(new Vector3(x, y, 0), Vector3.UnitZ), float.MaxValue, 1, out var hit);
+        Assert.Equal(distance != null, found);
+        Assert.Equal(distance ?? 0, hit.Distance, 0.01f);
+    }
+
+    [Fact]
+    public void Only_the_nearest_on_the_wanted_layers_within_the_length_counts()
+    {
+        for (var i = 1; i <= 3; i++)
+            new SceneObject($"{i}") { LocalPosition = new Vector3(0, 0, i * 10), Layer = i }.Add<SphereCollider>();
+        var ray = new Ray(Vector3.Zero, Vector3.UnitZ);
+        Assert.True(Physics.Cast(ray, 100, 1 << 2 | 1 << 3, out var hit));
+        Assert.Equal(("2", new Vector3(0, 0, 19.5f)), (hit.Collider.Name, hit.Point));
+        Assert.False(Physics.Cast(ray, 19, 1 << 2 | 1 << 3, out _));
+        hit.Collider.Object.Active = false;
+        Assert.True(Physics.Cast(ray, 100, 1 << 2 | 1 << 3, out hit) && hit.Collider.Name == "3");
+    }
+}

@@ -1,0 +1,72 @@
+namespace Vantorel.Engine.Tests;
+
+/// <summary>What the preferences keep from one run to the next.</summary>
+[Collection("engine")]
+public sealed class PrefsTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+    readonly string before = Device.DataFolder;
+
+    public PrefsTests()
+    {
+        Device.DataFolder = folder;
+        Prefs.Reset();
+    }
+
+    string File => Path.Combine(folder, "preferences.json");
+
+    public void Dispose()
+    {
+        Prefs.Reset();
+        Device.DataFolder = before;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Every_value_comes_back_as_it_was_kept()
+    {
+        Prefs.Set("whole", -7);
+        Prefs.Set("round", 3f);
+        Prefs.Set("small", 1.17549435E-38f);
+        Prefs.Set("text", "ß \"\n");
+        Prefs.Set("gone", 1);
+        Prefs.Delete("gone");
+        Prefs.Save();
+        Prefs.Reset();
+        Assert.Equal((-7, 3f, 1.17549435E-38f, "ß \"\n"), (Prefs.GetInt("whole"), Prefs.GetFloat("round"), Prefs.GetFloat("small"), Prefs.GetString("text")));
+        // Each value has one kind only, and whoever asks for another gets the default.
+        Assert.Equal((false, 5, 5f), (Prefs.Has("gone"), Prefs.GetInt("round", 5), Prefs.GetFloat("whole", 5)));
+    }
+
+    [Fact]
+    public void A_write_that_was_broken_off_leaves_the_old_values()
+    {
+        Prefs.Set("coins", 3);
+        Prefs.Save();
+        System.IO.File.WriteAllText(File + ".new", "{\"coi");
+        Prefs.Reset();
+        Assert.Equal(3, Prefs.GetInt("coins"));
+    }
+
+    [Fact]
+    public void Damaged_preferences_are_set_aside_and_the_game_goes_on()
+    {
+        System.IO.File.WriteAllText(File, "{\"coins\": 3");
+        Assert.Equal(0, Prefs.GetInt("coins"));
+        Assert.True(System.IO.File.Exists(File + ".damaged"));
+        Prefs.Set("coins", 4);
+        Prefs.Save();
+        Prefs.Reset();
+        Assert.Equal(4, Prefs.GetInt("coins"));
+    }
+
+    [Fact]
+    public void The_device_keeps_its_identifier() => Assert.Equal(Device.Id, FreshId());
+
+    string FreshId()
+    {
+        var id = Device.Id;
+        Device.DataFolder = folder;
+        return Device.Id == id ? id : "";
+    }
+}

@@ -6,6 +6,9 @@ public static class Resources
     /// <summary>All codes that templates answer to.</summary>
     public static IEnumerable<string> TemplateCodes => TemplateLibrary.Game.Codes;
 
+    /// <summary>Makes everything that the content files declare, and tells what is wrong with them, one line for each fault.</summary>
+    public static IEnumerable<string> Faults() => TemplateLibrary.Game.Faults();
+
     /// <summary>
     /// The shared thing at that path; null when it is missing or of another type. A template comes as the object, or the component of it,
     /// from which copies are made; it is in no scene itself.

@@ -8,7 +8,8 @@ sealed class Scope(TemplateLibrary library, Scope? outer = null)
 {
     readonly List<DeclaredAsset> own = [];
 
-    public TemplateLibrary Library => library;
+    /// <summary>What is declared at this very place.</summary>
+    public IReadOnlyList<DeclaredAsset> Own => own;
 
     public void Declare(ContentElement text)
     {

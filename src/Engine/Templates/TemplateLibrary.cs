@@ -64,6 +64,24 @@ sealed class TemplateLibrary
         }
     }
 
+    public IEnumerable<string> Faults()
+    {
+        foreach (var make in Codes.Select(code => (Action)(() => Find(code))).Concat(Scope.Own.Select(asset => (Action)(() => _ = asset.Value))))
+        {
+            var fault = "";
+            try
+            {
+                make();
+            }
+            catch (ContentException e)
+            {
+                fault = e.Message;
+            }
+            if (fault != "")
+                yield return fault;
+        }
+    }
+
     public ContentElement Declared(string name, Entry asker) => declared.TryGetValue(name, out var template) ? template.Text
         : throw asker.Fault($"there is no template \"{name}\"{Spelling.Hint(name, declared.Keys)}");
 

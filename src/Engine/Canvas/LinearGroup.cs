@@ -49,7 +49,8 @@ public abstract class LinearGroup(int along) : LayoutGroup
         // Too much room goes to those who grow; of too little, each bears its part, down to its smallest size.
         var surplus = Math.Max(0, room - preferred);
         var squeeze = preferred > minimum ? Math.Clamp((preferred - room) / (preferred - minimum), 0, 1) : 0;
-        var from = Padding.Before(axis) + (grow > 0 ? 0 : surplus * FreeBefore(axis));
+        var taken = grow > 0 ? room : preferred - (preferred - minimum) * squeeze;
+        var from = Padding.Before(axis) + (room - taken) * FreeBefore(axis);
         foreach (var child in Children)
         {
             var length = Layout.PreferredSize(child, axis);

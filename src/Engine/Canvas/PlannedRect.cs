@@ -5,7 +5,7 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// Where a template puts a rectangle of the interface. <c>pin</c> names a place of the rectangle above, "top-left", "center" or "stretch";
-/// "top-stretch" spans its whole width. <c>at</c> counts from there, <c>inset</c> keeps a stretched side away from the edge.
+/// "top-stretch" spans its whole width, "stretch-y" only its height. <c>at</c> counts from there. A stretched side has no <c>size</c>, but an <c>inset</c> from the edges.
 /// </summary>
 sealed class PlannedRect
 {
@@ -42,10 +42,15 @@ sealed class PlannedRect
     public void Apply(UIRect to)
     {
         (to.AnchorMin, to.AnchorMax, to.Pivot) = (anchorMin, anchorMax, pivot);
-        to.SizeDelta = size - new Vector2(inset.Left + inset.Right, inset.Top + inset.Bottom);
-        to.AnchoredPosition = at + new Vector2(
-            inset.Left * (1 - pivot.X) - inset.Right * pivot.X,
-            inset.Bottom * (1 - pivot.Y) - inset.Top * pivot.Y);
+        var (low, high) = (new Vector2(inset.Left, inset.Bottom), new Vector2(inset.Right, inset.Top));
+        var (delta, position) = (size, at);
+        for (var axis = 0; axis < 2; axis++)
+            if (anchorMin[axis] != anchorMax[axis])
+            {
+                delta[axis] = -low[axis] - high[axis];
+                position[axis] += low[axis] * (1 - pivot[axis]) - high[axis] * pivot[axis];
+            }
+        (to.SizeDelta, to.AnchoredPosition) = (delta, position);
         (to.Fit, to.Grow, to.Smallest, to.Free) = (fit, grow, smallest, free);
     }
 
@@ -75,8 +80,10 @@ sealed class PlannedRect
                     break;
                 case "stretch":
                     // Beside a word for one side it means the other one.
-                    stretch[0] = !words.Contains("left") && !words.Contains("right");
-                    stretch[1] = !words.Contains("top") && !words.Contains("bottom");
+                    stretch[0] = !words.Contains("left") && !words.Contains("right") && !words.Contains("y");
+                    stretch[1] = !words.Contains("top") && !words.Contains("bottom") && !words.Contains("x");
+                    break;
+                case "x" or "y" when words.Contains("stretch"):
                     break;
                 default:
                     throw text.Fault($"nothing can be pinned to \"{word}\", only to {string.Join(", ", Pins)}");

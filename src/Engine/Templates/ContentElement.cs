@@ -11,7 +11,7 @@ namespace Vantorel.Engine;
 /// </summary>
 sealed partial class ContentElement(string file, XElement xml, IReadOnlyDictionary<string, string>? values = null)
 {
-    [GeneratedRegex(@"\$([\w-]+)(?:\|([^ ]*))?")]
+    [GeneratedRegex(@"\$([\w-]+)(?:\|([^ /]*))?")]
     private static partial Regex Variable { get; }
 
     readonly HashSet<string> known = [];

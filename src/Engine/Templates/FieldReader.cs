@@ -61,6 +61,8 @@ static class FieldReader
         var target = Target(word.Text, word, at);
         if (type == typeof(SceneObject))
             return new ObjectValue(target);
+        if (type == typeof(UIRect) && target.Rect != null)
+            return new RectValue(target);
         return new ComponentValue(target.Components.Find(c => c.Type.IsAssignableTo(type))
             ?? throw word.At.Fault($"\"{target.Name}\" has no {type.Name}, only {string.Join(", ", target.Components.Select(c => c.Type.Name).DefaultIfEmpty("no components at all"))}"));
     }

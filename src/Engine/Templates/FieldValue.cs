@@ -22,6 +22,11 @@ sealed class ObjectValue(PlannedObject planned) : FieldValue
     public override object? Make(TemplateCopy? copy) => copy!.Object(planned.Index);
 }
 
+sealed class RectValue(PlannedObject planned) : FieldValue
+{
+    public override object? Make(TemplateCopy? copy) => copy!.Object(planned.Index).Rect;
+}
+
 sealed class ComponentValue(PlannedComponent planned) : FieldValue
 {
     public override object? Make(TemplateCopy? copy) => copy!.Component(planned.Index);

@@ -67,6 +67,8 @@ public sealed class Canvas : Component
     /// <summary>Draws by itself, and not within the canvas above it.</summary>
     internal bool StandsAlone => Works && (ownOrder || Above == null);
 
+    internal int DrawCalls => content.DrawCalls;
+
     internal bool StandsInScene => Top.InScene;
 
     internal float AlphaAbove => CanvasGroup.AlphaOf(Object.Parent);

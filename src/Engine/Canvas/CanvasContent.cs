@@ -24,6 +24,8 @@ sealed class CanvasContent(Canvas canvas)
     Quads shown = new();
     Quads next = new();
 
+    public int DrawCalls => batches.Count;
+
     public void Update()
     {
         var rearranged = canvas.Object.Rearrangements != arrangement;

@@ -63,7 +63,7 @@ public class Graphic : Component
     protected internal float Opacity => color.W * tint.W;
 
     /// <summary>How many pixels one unit is long where it is drawn.</summary>
-    protected internal float Density { get; internal set; } = 1;
+    public float Density { get; internal set; } = 1;
 
     protected void Set<T>(ref T field, T value)
     {

@@ -73,7 +73,7 @@ public abstract class LinearGroup(int along) : LayoutGroup
 }
 
 /// <summary>Rectangles from left to right.</summary>
-public sealed class Row() : LinearGroup(0);
+public class Row() : LinearGroup(0);
 
 /// <summary>Rectangles from top to bottom.</summary>
-public sealed class Column() : LinearGroup(1);
+public class Column() : LinearGroup(1);

@@ -44,7 +44,6 @@ public sealed partial class Actor
         RendUseTeleportationWithGhost = useTeleportationWithGhost;
         DeployTick = ai.CurrentTick;
         Properties = Birth.PropertiesInBattle(ai, code, level) ?? throw new ArgumentException($"There is no actor {code} of level {level}.");
-        OriginalProperties = IsMainTower() ? Properties.GetCopy() : null;
         BuffConfig = Birth.BuffOf(this);
         Birth.SetVitality(this);
         BuffsManager = new(Properties);
@@ -83,9 +82,6 @@ public sealed partial class Actor
 
     /// <summary>Its own copy of its configuration, changed by buffs and scripts. Ranges count from its edge.</summary>
     [LuaMember] public ActorConfig Properties { get; }
-
-    /// <summary>What a main tower could do when the battle began.</summary>
-    public ActorConfig? OriginalProperties { get; }
 
     /// <summary>What the buff that it gives does to others.</summary>
     [LuaMember] public ActorConfig? BuffConfig { get; }
@@ -198,7 +194,6 @@ public sealed partial class Actor
     /// <summary>Wakes a main tower that was hit.</summary>
     public void ActivateMainTower() => Awakening.ActivateMainTower(this);
     public float GetActivatingProgress() => Awakening.Progress(this);
-    public float GetMainTowerActivationTimeInSec() => (float)MAIN_TOWER_ACTIVATION_TIME / AIOwner.TicksPerSecond;
 
     /// <summary>The part of a hero that attacks, and the one that has an ability.</summary>
     public Actor? AttackingActor() => Awakening.FindPart(this, part => part.BulletCode >= 1 || part.Damage > 0);
@@ -210,7 +205,6 @@ public sealed partial class Actor
     public int GetScanRangeToTarget(Actor target) => Targeting.GetScanRangeToTarget(this, target);
     public bool TargetWithinScanRange(Actor target) => Targeting.TargetWithinScanRange(this, target);
     public bool TargetWithinGivenScanRange(Actor target, int scanRange) => Targeting.TargetWithinGivenScanRange(this, target, scanRange);
-    public bool CheckSightClip(Actor target) => Targeting.CheckSightClip(this, target);
     public void SetNeedTarget() => Targeting.SetNeedTarget(this);
     public void ResetNeedTarget() => ActorData.NeedTarget = false;
     public void SetSecondTarget() => Targeting.SetSecondTarget(this);
@@ -219,7 +213,6 @@ public sealed partial class Actor
     public static bool WithinRange(int radius, int maxRange, int minRange, int distanceToTargetSqr, bool addRadiusInMinRange) =>
         Reach.WithinRange(radius, maxRange, minRange, distanceToTargetSqr, addRadiusInMinRange);
     public bool NearPosition(Int2 position, int radius, bool addMoveSpeed) => Reach.NearPosition(this, position, radius, addMoveSpeed);
-    public int GetAdditionalRangeToAttack() => Reach.GetAdditionalRangeToAttack(this);
     public bool NearTarget() => Reach.NearTarget(this);
     public bool NearTargetAndValid(bool addSpeed) => Reach.NearTargetAndValid(this, addSpeed);
     public bool NearAndValidForTarget(Actor target) => Reach.NearAndValidForTarget(this, target);
@@ -232,9 +225,7 @@ public sealed partial class Actor
     public Int2 GetDamagePoint(bool dealDamage) => Attacks.GetDamagePoint(this, dealDamage);
     public bool IsTargetOkForAOEDamage(Actor target, int AOERadius, int distanceSqr, Int2 damagePoint) =>
         Attacks.IsTargetOkForAOEDamage(this, target, AOERadius, distanceSqr, damagePoint);
-    public void DealDamage(Actor target, int dmg) => Attacks.DealDamage(this, target, dmg);
     public int GetDamageForTarget(Actor target, int dmg) => Attacks.GetDamageForTarget(this, target, dmg);
-    public void PushbackTarget(Actor? target, int pushBack, bool opposite, bool force) => PushBack.Push(this, target, pushBack, opposite, force);
 
     public bool IsPrismaticDmgType() => Properties.VariableDamage2 >= 1 || Properties.VariableDamage3 > 0;
     public PrismaticStates GetPrismaticState() =>
@@ -349,7 +340,9 @@ public sealed partial class Actor
     }
 
     /// <summary>Whether a position lies in a side's own half; the middle belongs to both.</summary>
-    public static bool OnOurSide(ActorSide side, Int2 pos) => side == ActorSide.b ? pos.x <= MapData.MIDDLE_HORIZONTAL : pos.x >= MapData.MIDDLE_HORIZONTAL;
+    [LuaMember]
+    static bool OnOurSide(int side, LuaValue pos) =>
+        BattleScripts.ReadPosition(pos).x is var x && (side == (int)ActorSide.b ? x <= MapData.MIDDLE_HORIZONTAL : x >= MapData.MIDDLE_HORIZONTAL);
 
     // Hiding.
 
@@ -381,20 +374,25 @@ public sealed partial class Actor
 
     /// <summary>Above 0 the view shows that energy was won when this enemy dies.</summary>
     [LuaMember] public int ShowEnergyOnDestroy { get; set; }
+
+    /// <summary>A light on it and behind it, which the view shows while <see cref="Visual_1"/> is "custom".</summary>
     public RimAndBackVisualEffect RimAndBackVisualSetup { get; } = new();
+
+    /// <summary>Four colours, each as red, green, blue and opacity from 0 to 255: of a flash, its rim, the lasting light and its rim.</summary>
+    [LuaMember]
+    void SetRimAndBackVisual(int r1, int g1, int b1, int a1, int r2, int g2, int b2, int a2, int r3, int g3, int b3, int a3, int r4, int g4, int b4, int a4, int highlightType, double timeToLive)
+    {
+        static ColorInt Colour(int r, int g, int b, int a) => ColorInt.CreateColorInt((byte)r, (byte)g, (byte)b, (byte)a);
+        var setup = RimAndBackVisualSetup;
+        (setup.CulminationFill, setup.CulminationRim) = (Colour(r1, g1, b1, a1), Colour(r2, g2, b2, a2));
+        (setup.AmbientFill, setup.AmbientRim) = (Colour(r3, g3, b3, a3), Colour(r4, g4, b4, a4));
+        (setup.HighlightType, setup.TimeToLive, setup.Clear) = (highlightType, (float)timeToLive, false);
+    }
+
+    [LuaMember] void ClearRimAndBackSetup() => RimAndBackVisualSetup.Clear = true;
 
     /// <summary>The view lets it appear out of the preview of its card.</summary>
     public bool RendUseTeleportationWithGhost { get; }
-
-    int lastHPCheck;
-
-    /// <summary>Whether its hit points differ from those at the last question.</summary>
-    public bool ReceivedDamageSinceLastCheck()
-    {
-        var changed = lastHPCheck != ActorData.HP;
-        lastHPCheck = ActorData.HP;
-        return changed;
-    }
 
     /// <summary>Calls the mode's script for a fallen actor.</summary>
     internal void GameModOnActorDestroyed() => AIOwner.Scripts.CallIfDefined(AIOwner.GameSettings.ActorDestroyedLuaFunction, this);
@@ -413,7 +411,6 @@ public sealed partial class Actor
         aim = new(aim.Owner, null, aim.Position, aim._validTarget);
         ActorData.Target2 = ActorData.OldTarget = ActorData.DestroyedByWptr = null;
         PreviousTargets.Clear();
-        BuffsManager.CleanupBuffs(int.MaxValue);
     }
 
     internal void AddTo(ref StateHash hash)

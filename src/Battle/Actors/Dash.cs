@@ -25,7 +25,7 @@ static class Dash
         if (actor.Properties.RechargeDelay > 0)
             actor.AddRechargeDelayToNextAttack();
         // Two that leap at each other arrive together.
-        if (!sameDashTargetCheck && target != null && target.ActorIndex < actor.ActorIndex && target.Dashing() && target.ActorData.Target2 == actor)
+        if (!sameDashTargetCheck && target != null && target.ActorIndex < actor.ActorIndex && !target.ActorData.Dead && target.Dashing() && target.ActorData.Target2 == actor)
             Check(target, sameDashTargetCheck: true);
     }
 

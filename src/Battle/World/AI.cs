@@ -198,7 +198,14 @@ public sealed partial class AI
 
     // The main tower of a side, which may be a hero.
 
-    public Actor? MainActor(int side) => MainTowers.Find(t => (int)t.Side == side);
+    public Actor? MainActor(int side)
+    {
+        foreach (var tower in MainTowers)
+            if ((int)tower.Side == side)
+                return tower;
+        return null;
+    }
+
     public Actor? AttackingActor(int side) => MainActor(side)?.AttackingActor();
     public Actor? AbilityActor(int side) => MainActor(side)?.AbilityActor();
 
@@ -218,7 +225,14 @@ public sealed partial class AI
     }
 
     [LuaMember] public bool CanDeployAttractor(int side) => MainActor(side) is { ActorData.Activated: true };
-    [LuaMember] public bool HasAttractor(int side) => Attractors.Exists(a => (int)a.Side == side && !a.ActorData.Dead);
+    [LuaMember]
+    public bool HasAttractor(int side)
+    {
+        foreach (var attractor in Attractors)
+            if ((int)attractor.Side == side && !attractor.ActorData.Dead)
+                return true;
+        return false;
+    }
 
     // Stars and the end.
 

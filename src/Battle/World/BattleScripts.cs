@@ -3,8 +3,8 @@ using Lua;
 namespace Vorrak;
 
 /// <summary>
-/// Calls the configuration's scripts for a battle, at once or when a tick begins. A script that fails is told in the log and counts
-/// as one that did nothing, so the battle goes on the same way on every machine.
+/// Calls the configuration's scripts for a battle, at once or when a tick begins. A script that fails is told in the log and the battle
+/// goes on, the same way on every machine. Scripts must not keep anything from one call to the next: no step back would restore it.
 /// </summary>
 sealed class BattleScripts(ScriptHost host)
 {
@@ -30,9 +30,9 @@ sealed class BattleScripts(ScriptHost host)
         }
     }
 
-    public void CallIfDefined(string function, params ReadOnlySpan<LuaValue> arguments)
+    public void CallIfDefined(string? function, params ReadOnlySpan<LuaValue> arguments)
     {
-        if (function.Length == 0 || !host.Has(function))
+        if (string.IsNullOrEmpty(function) || !host.Has(function))
             return;
         try
         {

@@ -37,6 +37,18 @@ public class CheckpointTests
         Assert.False(field.World.Tick(1, field, false)); // the limit
     }
 
+    [Theory]
+    [InlineData("w:CreateActor(999, 1, 1, { x = 5000, y = 5000 }, w.Deploy, nil)")]
+    [InlineData("w:CreateActor(walker, 1, 1, 5, w.Deploy, nil)")]
+    [InlineData("error('no')")]
+    public void A_script_that_fails_does_not_stop_the_battle(string line)
+    {
+        var faulty = new Battlefield($"function fail(w) {line} end", ("walker", ""));
+        faulty.World.OnTick(0, "fail", faulty.World);
+        faulty.Run(1);
+        Assert.Equal(1, faulty.World.CurrentTick);
+    }
+
     [Fact]
     public void What_came_after_the_checkpoint_is_gone_and_comes_again_alike()
     {

@@ -26,6 +26,25 @@ public sealed class CanvasTests : IDisposable
         Assert.Contains(Red, picture);
     }
 
+    [Fact]
+    public void Texts_are_painted_anew_for_a_size_at_which_they_stay()
+    {
+        var screen = new TestScreen();
+        var card = screen.Box("Card", 100, 100, 200, 30).Object;
+        var label = card.Add<TextLabel>();
+        label.Text = "lamp";
+        for (var scale = 0.1f; scale < 2; scale += 0.1f)
+        {
+            card.LocalScale = new Vector3(scale);
+            MainLoop.Frame(0.02);
+        }
+        Assert.Equal(1, label.Density);
+        card.LocalScale = new Vector3(2);
+        for (var i = 0; i < 5; i++)
+            MainLoop.Frame(0.02);
+        Assert.Equal(2, label.Density);
+    }
+
     [Theory]
     [InlineData(0, 100)]
     [InlineData(45, 100)]

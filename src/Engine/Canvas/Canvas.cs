@@ -16,6 +16,7 @@ public sealed class Canvas : Component
     // Up to two thirds a screen keeps the reference width; a wider one keeps the height.
     const float TallestWide = 0.6666667f;
     const float Distance = 100;
+    const int MostTries = 3;
 
     static readonly List<Canvas> Working = [];
     static readonly Comparison<Canvas> InOrder = (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Number.CompareTo(b.Number);
@@ -83,7 +84,7 @@ public sealed class Canvas : Component
     /// <summary>All that work.</summary>
     internal static IReadOnlyList<Canvas> All => Working;
 
-    /// <summary>Gives canvases the size of their screens.</summary>
+    /// <summary>Gives canvases the size of their screens, before anybody asks for it in a new window.</summary>
     internal static void FitScreens()
     {
         Working.Sort(InOrder);
@@ -98,7 +99,7 @@ public sealed class Canvas : Component
         Graphic.AdvanceFades();
         Layout.Run();
         // When the atlas is full it starts anew, and whoever was written before has to be written again.
-        for (var version = -1; version != Atlas.Version;)
+        for (var (version, tries) = (-1, 0); version != Atlas.Version && tries < MostTries; tries++)
         {
             version = Atlas.Version;
             foreach (var canvas in Working)

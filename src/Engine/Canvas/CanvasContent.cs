@@ -8,6 +8,9 @@ namespace Vantorel.Engine;
 /// </summary>
 sealed class CanvasContent(Canvas canvas)
 {
+    // An animation that ends where it began may miss by a trifle.
+    const float Tolerance = 1e-6f;
+
     static readonly Quads Built = new();
 
     // What stands in the scene can be hidden by what stands before it.
@@ -95,7 +98,8 @@ sealed class CanvasContent(Canvas canvas)
 
         if (node.Graphic == null)
             return false;
-        node.Stale |= node.Graphic.Changed;
+        node.Stale |= node.Graphic.Changed || node.Graphic.Enabled != node.GraphicOn;
+        node.GraphicOn = node.Graphic.Enabled;
         return node.Stale;
     }
 
@@ -103,6 +107,8 @@ sealed class CanvasContent(Canvas canvas)
     {
         node.ToCanvas = Matrix4x4.Identity;
         node.Upright = node.Sharp = true;
+        node.Zoom = node.PaintedZoom = 1;
+        node.Still = CanvasNode.AtRest;
         node.Placed = all;
         node.Cut = -1;
         Fade(ref node, canvas.AlphaAbove, shownAbove: true, all);
@@ -111,17 +117,20 @@ sealed class CanvasContent(Canvas canvas)
     void LookBelow(ref CanvasNode node, in CanvasNode above, bool all)
     {
         var pose = node.Object.Pose;
-        var moved = node.Position != pose.LocalPosition || node.Rotation != pose.LocalRotation || node.Scale != pose.LocalScale;
+        var corner = node.Rect?.Corner ?? default;
+        var moved = node.Position != pose.LocalPosition || node.Rotation != pose.LocalRotation || node.Scale != pose.LocalScale || node.Corner != corner;
         if (moved)
-            (node.Position, node.Rotation, node.Scale) = (pose.LocalPosition, pose.LocalRotation, pose.LocalScale);
+            (node.Position, node.Rotation, node.Scale, node.Corner) = (pose.LocalPosition, pose.LocalRotation, pose.LocalScale, corner);
         // What has just come into the tree is at rest, wherever it comes from.
-        node.Moving = !all && (moved || above.Moving);
-        var upright = above.Upright && node.Rotation.IsIdentity && node.Scale == Vector3.One;
-        var sharp = upright && !node.Moving;
+        node.Still = all ? CanvasNode.AtRest : Math.Min(above.Still, moved ? (byte)0 : Math.Min((byte)(node.Still + 1), CanvasNode.AtRest));
+        var upright = above.Upright && MathF.Abs(node.Rotation.W) > 1 - Tolerance && node.Scale.X > 0 && MathF.Abs(node.Scale.X - node.Scale.Y) < Tolerance;
+        var sharp = upright && node.Still == CanvasNode.AtRest;
         node.Placed = all || moved || above.Placed || sharp != node.Sharp;
         (node.Upright, node.Sharp) = (upright, sharp);
+        var zoom = node.Zoom;
         if (node.Placed)
             Place(ref node, in above);
+        Settle(ref node, zoom, above.PaintedZoom);
         if (node.Cut != above.CutBelow || node.Cut >= 0 && nodes[node.Cut].CutChanged)
             node.Stale = true;
         node.Cut = above.CutBelow;
@@ -137,14 +146,26 @@ sealed class CanvasContent(Canvas canvas)
             node.ToCanvas *= above.ToCanvas;
             return;
         }
-        node.Place = above.ToCanvas.Translation + node.Position;
+        node.Place = above.ToCanvas.Translation + node.Position * above.Zoom;
+        node.Zoom = above.Zoom * node.Scale.X;
         var children = node.Place;
         if (node.Sharp && node.Rect != null)
         {
-            var own = new Vector3(node.Rect.Corner, 0);
+            var own = new Vector3(node.Corner * node.Zoom, 0);
             children = ToPixel(node.Place + own) - own;
         }
-        node.ToCanvas = Matrix4x4.CreateTranslation(children);
+        node.ToCanvas = Matrix4x4.CreateScale(node.Zoom);
+        node.ToCanvas.Translation = children;
+    }
+
+    static void Settle(ref CanvasNode node, float zoomBefore, float paintedAbove)
+    {
+        node.Settled = node.Zoom != zoomBefore ? (byte)0 : Math.Min((byte)(node.Settled + 1), CanvasNode.AtRest);
+        node.PaintedZoom = node.Rect is { PaintedZoom: > 0 } rect ? rect.PaintedZoom : paintedAbove;
+        if (node.Rect == null || !node.Upright || node.Settled < CanvasNode.AtRest || node.PaintedZoom == node.Zoom)
+            return;
+        node.PaintedZoom = node.Rect.PaintedZoom = node.Zoom;
+        node.Stale = true;
     }
 
     static void Fade(ref CanvasNode node, float alphaAbove, bool shownAbove, bool stale)
@@ -169,7 +190,7 @@ sealed class CanvasContent(Canvas canvas)
             var first = next.Count;
             if (!node.Stale)
                 shown.Vertices.Slice(node.First * 4, node.Count * 4).CopyTo(next.Take(node.Count));
-            else if (node.Shown && node.Alpha > 0 && graphic.Enabled)
+            else if (node.Shown && node.Alpha > 0 && node.GraphicOn)
                 Write(in node, graphic);
             (node.First, node.Count, node.Stale, graphic.Changed) = (first, next.Count - first, false, false);
             if (node.Count > 0)
@@ -181,7 +202,7 @@ sealed class CanvasContent(Canvas canvas)
     void Write(in CanvasNode node, Graphic graphic)
     {
         Built.Clear();
-        graphic.Density = density;
+        graphic.Density = density * node.PaintedZoom;
         try
         {
             graphic.BuildInto(Built);
@@ -195,9 +216,7 @@ sealed class CanvasContent(Canvas canvas)
         for (var i = 0; i < vertices.Length; i++)
         {
             ref var vertex = ref vertices[i];
-            vertex.Position = node.Sharp ? ToPixel(vertex.Position + node.Place)
-                : node.Upright ? vertex.Position + node.Place
-                : Vector3.Transform(vertex.Position, node.ToCanvas);
+            vertex.Position = ToCanvas(in node, vertex.Position);
             if (node.Alpha < 1)
                 vertex.Color = Fade(vertex.Color, node.Alpha);
         }
@@ -221,7 +240,7 @@ sealed class CanvasContent(Canvas canvas)
             corners[2] = new Vector3(high, 0);
             corners[3] = new Vector3(high.X, low.Y, 0);
             foreach (ref var one in corners)
-                one = mask.Sharp ? ToPixel(one + mask.Place) : mask.Upright ? one + mask.Place : Vector3.Transform(one, mask.ToCanvas);
+                one = ToCanvas(in mask, one);
             QuadCutter.EdgesOf(corners, edges[edgeCount..]);
             edgeCount += 4;
         }
@@ -237,11 +256,14 @@ sealed class CanvasContent(Canvas canvas)
             batches.Add(new CanvasBatch(graphic.DrawnWith, graphic.Picture, first, quads));
     }
 
+    Vector3 ToCanvas(in CanvasNode node, Vector3 point) => !node.Upright ? Vector3.Transform(point, node.ToCanvas)
+        : node.Sharp ? ToPixel(node.Place + point * node.Zoom)
+        : node.Place + point * node.Zoom;
+
     static Rgba Fade(Rgba color, float alpha) =>
         new((byte)(color.R * alpha + 0.5f), (byte)(color.G * alpha + 0.5f), (byte)(color.B * alpha + 0.5f), (byte)(color.A * alpha + 0.5f));
 
-    // Halves go up with a little to spare, so that both edges of a thing
-    // that is whole pixels wide are rounded the same way.
+    // Halves go up with a little to spare, so that both edges of a thing that is whole pixels wide are rounded the same way.
     Vector3 ToPixel(Vector3 point)
     {
         const float Half = 0.51f;

@@ -5,6 +5,9 @@ namespace Vantorel.Engine;
 /// <summary>What a canvas remembers of one object below it, from one frame to the next.</summary>
 struct CanvasNode
 {
+    /// <summary>An animation that skips a frame has not ended.</summary>
+    public const byte AtRest = 2;
+
     public SceneObject Object;
     public UIRect? Rect;
     public Graphic? Graphic;
@@ -19,27 +22,36 @@ struct CanvasNode
     public Vector3 Position;
     public Quaternion Rotation;
     public Vector3 Scale;
+    public Vector2 Corner;
 
-    /// <summary>Where it stands in the canvas, if it is upright.</summary>
+    /// <summary>How many frames it has stood still, up to <see cref="AtRest"/>.</summary>
+    public byte Still;
+
+    /// <summary>Neither turned nor stretched to one side, but possibly larger or smaller.</summary>
+    public bool Upright;
+
+    /// <summary>Where it stands in the canvas and how much larger it is there, if it is upright.</summary>
     public Vector3 Place;
+    public float Zoom;
 
     /// <summary>From the space of its children into that of the canvas. At rest its corner lies on a whole pixel there, so that all below keep their distances.</summary>
     public Matrix4x4 ToCanvas;
 
-    /// <summary>It moves in this frame, or something above it does.</summary>
-    public bool Moving;
-
-    /// <summary>Neither turned nor scaled.</summary>
-    public bool Upright;
-
     /// <summary>Upright and at rest: its edges lie on whole pixels.</summary>
     public bool Sharp;
+
+    /// <summary>How many frames its zoom has been the same. Then its pictures are painted for it, and not for each step of an animation.</summary>
+    public byte Settled;
+    public float PaintedZoom;
 
     /// <summary><see cref="Place"/> or <see cref="ToCanvas"/> is another one than in the last frame.</summary>
     public bool Placed;
 
     public float Alpha;
     public bool Shown;
+
+    /// <summary>The graphic was switched on when it was last looked at.</summary>
+    public bool GraphicOn;
 
     /// <summary>The nearest node above whose mask cuts this one; -1 for none.</summary>
     public int Cut;

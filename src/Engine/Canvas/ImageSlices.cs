@@ -31,10 +31,15 @@ static class ImageSlices
     static int Cut(in Side side, float low, float length, float density, bool repeated, Span<Piece> into)
     {
         var high = low + length;
+        var beyond = side.Painted - side.Length + side.Start;
+        if (side.LowBorder + side.HighBorder == 0)
+        {
+            into[0] = new Piece(low + side.Start / density, high + beyond / density, side.From, side.To);
+            return 1;
+        }
         var shrunk = Math.Min(1, length * density / Math.Max(1, side.LowBorder + side.HighBorder));
         var lowInner = low + side.LowBorder * shrunk / density;
         var highInner = high - side.HighBorder * shrunk / density;
-        var beyond = side.Painted - side.Length + side.Start;
 
         var from = side.From;
         var perPixel = (side.To - side.From) / side.Painted;

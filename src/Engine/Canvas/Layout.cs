@@ -39,20 +39,17 @@ public static class Layout
         if (arranging)
             return;
         arranging = true;
-        Gather(rect);
-        for (var axis = 0; axis < 2; axis++)
+        try
         {
-            for (var i = Arranged.Count - 1; i >= 0; i--)
-                Arranged[i].Group?.Measure(axis);
-            foreach (var one in Arranged)
-            {
-                if (Fits(one, axis))
-                    one.Stretch(axis, ContentSize(one, axis));
-                one.Group?.Arrange(axis);
-            }
+            Gather(rect);
+            Arrange(0);
+            Arrange(1);
         }
-        Arranged.Clear();
-        arranging = false;
+        finally
+        {
+            Arranged.Clear();
+            arranging = false;
+        }
     }
 
     internal static void Appeared(UIRect rect)
@@ -85,6 +82,19 @@ public static class Layout
         Dirty.Clear();
         Arranged.Clear();
         arranging = false;
+    }
+
+    // What lies deeper is measured first, and placed last.
+    static void Arrange(int axis)
+    {
+        for (var i = Arranged.Count - 1; i >= 0; i--)
+            Arranged[i].Group?.Measure(axis);
+        foreach (var one in Arranged)
+        {
+            if (Fits(one, axis))
+                one.Stretch(axis, ContentSize(one, axis));
+            one.Group?.Arrange(axis);
+        }
     }
 
     static bool DependsOnChildren(UIRect rect) => rect.Group != null || rect.Fit != Fit.None;

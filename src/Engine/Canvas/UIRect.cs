@@ -87,13 +87,16 @@ public sealed class UIRect : Component
     }
 
     /// <summary>Its share of the room that a row or a column has left, beside the shares of the others.</summary>
-    public float Grow { get; set; }
+    public float Grow { get; set => SetWish(ref field, value); }
 
     /// <summary>How far a row or a column that is too narrow may shrink it; by default not at all.</summary>
-    public Vector2? Smallest { get; set; }
+    public Vector2? Smallest { get; set => SetWish(ref field, value); }
 
     /// <summary>A row, column or grid leaves it where it is.</summary>
-    public bool Free { get; set; }
+    public bool Free { get; set => SetWish(ref field, value); }
+
+    /// <summary>How much larger than usual its pictures were last painted; 0 before the first time.</summary>
+    internal float PaintedZoom { get; set; }
 
     /// <summary>Waits for the next run of the layout.</summary>
     internal bool LayoutDirty { get; set; }
@@ -101,8 +104,8 @@ public sealed class UIRect : Component
     /// <summary>The one graphic that fills it.</summary>
     internal Graphic? Graphic { get; set; }
 
-    /// <summary>What arranges the rectangles below it.</summary>
-    internal LayoutGroup? Group { get; set; }
+    /// <summary>What arranges the rectangles below it, if it is switched on.</summary>
+    internal LayoutGroup? Group { get => field is { Gone: false, Enabled: true } ? field : null; set; }
 
     /// <summary>The size that it was given, whatever a layout has made of it since.</summary>
     internal Vector2 OwnSize => Size - sizeDelta + ownSizeDelta;
@@ -187,6 +190,16 @@ public sealed class UIRect : Component
         Adapt(keepPlace: false);
         if (pivot != turnsAboutAnother)
             TellOthers();
+    }
+
+    // What it wants of the row, column or grid above it.
+    void SetWish<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (Object.Parent?.Rect is { Group: not null } above)
+            Layout.MarkDirty(above);
     }
 
     // After a change of its own anchors or of the rectangle above.

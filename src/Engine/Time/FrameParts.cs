@@ -17,6 +17,7 @@ static class FrameParts
         new(Routines.RunPosted, Routines.Reset),
 
         // 4 Pointer, key and text events reach the interface.
+        new(Canvas.FitScreens),
         new(Pointer.Step, Pointer.Reset),
         new(TextField.Step, TextField.Reset),
 

@@ -79,9 +79,11 @@ public static class Pointer
     static PointerTrack TrackOf(in InputEvent e)
     {
         var id = e.Kind is InputKind.TouchBegan or InputKind.TouchMoved or InputKind.TouchEnded or InputKind.TouchCanceled ? e.Finger : MouseId;
-        var track = Tracks.Find(t => t.Id == id);
-        if (track == null)
-            Tracks.Add(track = new PointerTrack(id));
+        foreach (var known in Tracks)
+            if (known.Id == id)
+                return known;
+        var track = new PointerTrack(id);
+        Tracks.Add(track);
         return track;
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorel.Engine;
 
 /// <summary>A line of text that the player writes. One field at a time is active.</summary>
-public class TextField : Component, IPointerDown, IDragBegin, IDrag
+public class TextField : Component, IPointerDown, IDrag
 {
     static TextField? active;
 
@@ -96,8 +96,6 @@ public class TextField : Component, IPointerDown, IDragBegin, IDrag
         Activate();
         Aim(e, select: false);
     }
-
-    public virtual void OnDragBegin(PointerEvent e) { }
 
     public virtual void OnDrag(PointerEvent e) => Aim(e, select: true);
 

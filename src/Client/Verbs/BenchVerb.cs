@@ -12,6 +12,7 @@ public sealed class BenchVerb : Verb
         new("command_us", CommandMeasure.Take),
         new("frame_ui_1000_quads_ms", InterfaceMeasure.Take),
         new("pose_60_actors_ms", PoseMeasure.Take),
+        new("copy_10_units_ms", CopyMeasure.Take),
     ];
 
     public override string Name => "bench";

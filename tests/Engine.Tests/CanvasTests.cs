@@ -82,7 +82,8 @@ public sealed class CanvasTests : IDisposable
     {
         var screen = new TestScreen();
         Resources.Load<SceneObject>("GalleryScreen")!.Copy(screen.Root).Active = true;
-        for (var i = 0; i < 10; i++)
+        // Its note comes with a little movement.
+        for (var i = 0; i < 40; i++)
             MainLoop.Frame(0.02);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 50; i++)

@@ -190,7 +190,7 @@ sealed class CanvasContent(Canvas canvas)
             var first = next.Count;
             if (!node.Stale)
                 shown.Vertices.Slice(node.First * 4, node.Count * 4).CopyTo(next.Take(node.Count));
-            else if (node.Shown && node.Alpha > 0 && node.GraphicOn)
+            else if (node.Shown && node.GraphicOn && node.Alpha * graphic.Opacity > 0)
                 Write(in node, graphic);
             (node.First, node.Count, node.Stale, graphic.Changed) = (first, next.Count - first, false, false);
             if (node.Count > 0)

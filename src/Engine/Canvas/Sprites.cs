@@ -1,15 +1,20 @@
 using System.Xml.Linq;
+using SkiaSharp;
 
 namespace Vantorel.Engine;
 
 /// <summary>
-/// All drawings of the content folder "sprites" by name. A file holds <c>&lt;sprite name="…" size="…" border="…"&gt;</c> with its
-/// shapes. A sprite can be made <c>from</c> another one: it has the same shapes, and its own attributes stand wherever they say
-/// $attribute.
+/// All sprites by name: the drawings of the content folder "sprites", then pictures that the build has made, then icons.
+/// A file with drawings holds <c>&lt;sprite name="…" size="…" border="…"&gt;</c> with its shapes. A sprite can be made <c>from</c>
+/// another one: it has the same shapes, and its own attributes stand wherever they say $attribute.
 /// </summary>
 static class Sprites
 {
     const string Folder = "sprites";
+
+    // Made for screens that show a unit of the layout with two pixels.
+    const string Pictures = "made/pictures";
+    const float PictureDensity = 2;
 
     static readonly Dictionary<string, Sprite?> Known = [];
     static Dictionary<string, ContentElement>? declared;
@@ -45,12 +50,19 @@ static class Sprites
     {
         if (Declared.TryGetValue(name, out var sprite))
             return new Sprite(name, new Drawing(WithValues(sprite)));
-        // Any icon can be shown without being declared. It is white, for the image to colour.
-        if (IconOutlines.Find(name) == null)
-            return null;
-        var icon = XElement.Parse($"""<sprite size="{IconOutlines.Side} {IconOutlines.Side}"><icon of="{name}" fill="#fff"/></sprite>""");
-        return new Sprite(name, new Drawing(new ContentElement("icons.txt", icon)));
+        var picture = $"{Pictures}/{name}.png";
+        if (ContentFolder.Has(picture))
+        {
+            var pixels = SKBitmap.DecodeBounds(ContentFolder.Bytes(picture));
+            return Whole(name, pixels.Width / PictureDensity, pixels.Height / PictureDensity, new XElement("picture", new XAttribute("file", picture)));
+        }
+        // White, for the image to colour.
+        return IconOutlines.Find(name) == null ? null
+            : Whole(name, IconOutlines.Side, IconOutlines.Side, new XElement("icon", new XAttribute("of", name), new XAttribute("fill", "#fff")));
     }
+
+    static Sprite Whole(string name, float width, float height, XElement shape) =>
+        new(name, new Drawing(new ContentElement(name, new XElement("sprite", new XAttribute("size", FormattableString.Invariant($"{width} {height}")), shape))));
 
     // The shapes of the one that it is made from, with its own values for them.
     static ContentElement WithValues(ContentElement sprite)

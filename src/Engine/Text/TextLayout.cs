@@ -43,7 +43,6 @@ sealed class TextLayout
             lines[lineCount++] = line;
             first = line.Next;
         }
-        // A text that ends with a line end has an empty line after it.
         return new Vector2(Widest(), Height(lineCount)) * size;
     }
 

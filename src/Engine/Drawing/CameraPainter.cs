@@ -13,11 +13,12 @@ static class CameraPainter
         if (camera.IsBlind || !Gpu.Ready)
             return;
         var picture = camera.Target ?? WindowPicture.Current;
+        // Scenes that fill their picture may be drawn smaller and stretched; the interface stays sharp.
+        var scene = camera.Ink > 0 && camera.Clear == Clearing.Color ? picture.Smaller ?? picture : picture;
+        var view = PaintScene(camera, scene);
         var area = PixelArea.Of(camera, picture);
-        var inLayer = camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1;
-        var view = inLayer ? PaintInLayer(camera, picture, area) : PaintAtOnce(camera, picture, area);
-        area.Use(camera.Hidden);
-        List.Draw(DrawQueue.Effects, DrawQueue.Front);
+        if (scene != picture)
+            PixelArea.Of(camera, scene).Stretch(scene.Frame, area, picture.Frame);
         area.Use();
         Canvas.Draw(camera, view.ToClip);
         Gpu.Gl.Disable(EnableCap.ScissorTest);
@@ -32,6 +33,16 @@ static class CameraPainter
         AllowClearing();
         Gpu.Gl.ClearColor(color.X * color.W, color.Y * color.W, color.Z * color.W, alpha);
         Gpu.Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+    }
+
+    static View PaintScene(Camera camera, RenderTexture picture)
+    {
+        var area = PixelArea.Of(camera, picture);
+        var inLayer = camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1;
+        var view = inLayer ? PaintInLayer(camera, picture, area) : PaintAtOnce(camera, picture, area);
+        area.Use(camera.Hidden);
+        List.Draw(DrawQueue.Effects, DrawQueue.Front);
+        return view;
     }
 
     static View PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area)

@@ -24,6 +24,7 @@ public static class Gpu
         Name = gl.GetStringS(StringName.Renderer) ?? "";
         IsProcessor = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader");
         GpuState.Forget();
+        QualityChooser.Reset();
     }
 
     internal static void Stop()

@@ -7,6 +7,7 @@ public sealed unsafe class RenderTexture : Texture
 {
     uint frame, depth;
     SceneLayer? scene;
+    RenderTexture? smaller;
     readonly RenderTexture? depthFrom;
 
     /// <param name="depthBits">0 for a picture without depth.</param>
@@ -53,6 +54,19 @@ public sealed unsafe class RenderTexture : Texture
         }
     }
 
+    /// <summary>At the lowest quality, a picture of the same shape with fewer pixels; otherwise null.</summary>
+    internal RenderTexture? Smaller
+    {
+        get
+        {
+            const float FewPixels = 400_000, LeastScale = 0.4f;
+            if (Shaders.Quality > 0)
+                return null;
+            var scale = Math.Clamp(MathF.Sqrt(FewPixels / (Width * Height)), LeastScale, 1);
+            return smaller ??= new RenderTexture((int)(Width * scale), (int)(Height * scale));
+        }
+    }
+
     internal SceneLayer Scene
     {
         get
@@ -74,7 +88,8 @@ public sealed unsafe class RenderTexture : Texture
             Gpu.Gl.DeleteRenderbuffer(depth);
         frame = depth = 0;
         scene?.Dispose();
-        scene = null;
+        smaller?.Dispose();
+        (scene, smaller) = (null, null);
     }
 
     void MakeFrame()

@@ -11,8 +11,16 @@ public static class Shaders
     static readonly Dictionary<string, Shader> Known = [];
     static readonly PropertyBlock Globals = new();
 
-    /// <summary>0 to 2. The highest draws what the pictures of the design show; the others save time and keep the look.</summary>
-    public static int Quality { get; set => field = Math.Clamp(value, 0, Highest); } = Highest;
+    /// <summary>
+    /// How shaders draw now, from 0 to 2. The highest draws what the pictures of the design show; 1 lights corners instead of pixels;
+    /// 0 also draws scenes smaller than the window. It follows from the time that frames take.
+    /// </summary>
+    public static int Quality => Math.Min(Chosen, QualityLimit);
+
+    /// <summary>The player's own wish: never better than this.</summary>
+    public static int QualityLimit { get; set => field = Math.Clamp(value, 0, Highest); } = Highest;
+
+    internal static int Chosen { get; set; } = Highest;
 
     /// <summary>The number of a property. It is the same for all shaders and never changes while the program runs.</summary>
     public static int Id(string property)

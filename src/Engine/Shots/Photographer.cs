@@ -15,7 +15,7 @@ public static class Photographer
         Window.OpenHidden(width, height);
         MainLoop.Reset();
         Chance.Seed(1);
-        Shaders.Quality = Shaders.Highest;
+        Shaders.Chosen = Shaders.Highest;
         scene.Build();
         var strip = new SKBitmap(new SKImageInfo(width * moments, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var frame = 0;

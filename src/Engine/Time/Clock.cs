@@ -39,6 +39,9 @@ public static class Clock
     /// <summary>The number of this frame; the first one is 1.</summary>
     public static int Frame { get; private set; }
 
+    /// <summary>Real seconds since this frame began.</summary>
+    internal static double Elapsed => Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+
     /// <summary>The length of the next frame where it is not the time that really passed, as in pictures and tests.</summary>
     internal static double? FixedFrame { get; set; }
 

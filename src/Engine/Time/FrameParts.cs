@@ -59,6 +59,7 @@ static class FrameParts
         // 16 Sound snapshot, present, wait for the frame cap.
         new(Mixer.Step, Mixer.Reset),
         new(WindowPicture.Present),
+        new(QualityChooser.Step, QualityChooser.Reset),
         new(Window.Present),
         new(FrameLimiter.Wait),
     ];

@@ -32,6 +32,7 @@ void main()
 #endif
     color = mix(color, vec3(.09, .08, .20), ink * _Strength);
     color = mix(color, color * color * (3. - 2. * color), .28);     // a little contrast
-    pixel = vec4(color, 1.);
+    vec2 fromMiddle = gl_FragCoord.xy / vec2(textureSize(_MainTex, 0)) - .5;
+    pixel = vec4(color * (1. - .22 * dot(fromMiddle, fromMiddle)), 1.);     // the corners a little darker
 }
 #endif

@@ -11,6 +11,9 @@ public unsafe class Texture : Thing, IDisposable
 {
     static readonly Dictionary<string, Texture> Loaded = [];
 
+    // Pictures that are drawn at the start and lie in no file.
+    static readonly Dictionary<string, Func<Texture>> Drawn = new() { ["particles"] = () => ParticleAtlas.Texture };
+
     byte[]? waiting;
     uint handle;
     readonly bool repeats;
@@ -30,9 +33,11 @@ public unsafe class Texture : Thing, IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>The picture in a content file, shared by all who ask for it; null when there is none.</summary>
+    /// <summary>The picture in a content file, shared by all who ask for it; null when there is none. "particles" has the looks of particles.</summary>
     public static Texture? Load(string file)
     {
+        if (Drawn.TryGetValue(file, out var draw))
+            return draw();
         if (!Loaded.TryGetValue(file, out var texture) && ContentFolder.Has(file))
         {
             Loaded[file] = texture = Read(ContentFolder.Bytes(file), shrinks: true);

@@ -34,6 +34,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     /// <summary>From tin, 1, to brass with lights, 4.</summary>
     public int Tier { get; set => Change(ref field, value); } = 3;
 
+    /// <summary>The same by the level of whom it shows: every four levels bring another tier.</summary>
+    public int Level { set => Tier = (Math.Max(1, value) - 1) / 4 + 1; }
+
     /// <summary>The name of its colours in content/palettes.</summary>
     public string Palette { get; set => Change(ref field, value); } = "standard";
 

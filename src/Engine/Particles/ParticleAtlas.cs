@@ -35,7 +35,7 @@ static class ParticleAtlas
         return made;
     }
 
-    static Texture Texture => field ??= Draw();
+    public static Texture Texture => field ??= Draw();
 
     static Texture Draw()
     {

@@ -145,6 +145,8 @@ public sealed class Canvas : Component
         Object.MarkRearranged();
     }
 
+    protected override void OnDestroyed() => content.Release();
+
     void FitScreen()
     {
         if (!StandsAlone)

@@ -55,6 +55,13 @@ sealed class CanvasContent(Canvas canvas)
             shown.Draw(batch.Material ?? plain, toClip, batch.First, batch.Count, batch.Picture);
     }
 
+    /// <summary>Gives back what it holds on the graphics card.</summary>
+    public void Release()
+    {
+        shown.Dispose();
+        next.Dispose();
+    }
+
     void Add(SceneObject one, int parent)
     {
         if (!one.Active || !one.Alive())

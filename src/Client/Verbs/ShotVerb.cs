@@ -29,11 +29,15 @@ public sealed class ShotVerb : Verb
         if (arguments.Words is not [var name])
             throw new VerbException($"shot takes one name. See: {Name} --list");
         var scene = Shots.Find(name) ?? throw new VerbException($"There is nothing called \"{name}\" to draw. See: {Name} --list");
+        // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
+        var folder = Directory.CreateTempSubdirectory("vantorel");
+        Device.DataFolder = folder.FullName;
         var (width, height) = arguments.Size("size", 640, 960);
         using var picture = Photographer.Take(scene, width, height, arguments.Seconds("after", 0), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
         var file = arguments.Text("out", name + ".png");
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());
+        folder.Delete(recursive: true);
         Console.WriteLine(file);
         return 0;
     }

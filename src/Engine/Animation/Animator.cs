@@ -130,7 +130,7 @@ public sealed class Animator : ClipDriver
     void Rebuild()
     {
         // Before the object was ever active its template is still being filled.
-        if (!State.HasFlag(ComponentState.Created))
+        if (!Is(ComponentState.Created))
             return;
         RestorePose();
         played = graph != null && clips != null ? graph.With(clips) : graph;

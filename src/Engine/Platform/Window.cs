@@ -8,6 +8,7 @@ namespace Vantorel.Engine;
 public static unsafe class Window
 {
     const float UsualDpi = 96;
+    const float TitleBar = 40;
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
@@ -42,8 +43,20 @@ public static unsafe class Window
     /// <summary>The window was minimised (true) or came back (false). Losing the focus is neither.</summary>
     public static event Action<bool>? Paused;
 
-    /// <summary>Opens the window with a drawing context. Without a display it throws a <see cref="NoDisplayException"/>.</summary>
-    public static void Open(string title, int width, int height) => Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+    /// <summary>
+    /// Opens the window with a drawing context, larger on a display with fine pixels and smaller on one that has no room for it.
+    /// Without a display it throws a <see cref="NoDisplayException"/>.
+    /// </summary>
+    public static void Open(string title, int width, int height)
+    {
+        StartVideo();
+        var display = SDL_GetPrimaryDisplay();
+        var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
+        SDL_Rect room;
+        if (SDL_GetDisplayUsableBounds(display, &room))
+            scale = Math.Min(scale, Math.Min((float)room.w / width, (room.h - TitleBar) / height));
+        Open(title, (int)(width * scale), (int)(height * scale), SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+    }
 
     /// <summary>Opens a drawing context that needs no display, for pictures and tests.</summary>
     public static void OpenHidden(int width, int height)
@@ -51,6 +64,7 @@ public static unsafe class Window
         if (window == null)
         {
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+            StartVideo();
             Open("", width, height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         }
         Resize(width, height);
@@ -128,12 +142,17 @@ public static unsafe class Window
         SDL_GL_SwapWindow(window);
     }
 
-    static void Open(string title, int width, int height, SDL_WindowFlags flags)
+    static void StartVideo()
     {
+        // The mouse is no finger, and a finger no mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
+    }
+
+    static void Open(string title, int width, int height, SDL_WindowFlags flags)
+    {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);

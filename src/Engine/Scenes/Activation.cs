@@ -31,8 +31,8 @@ static class Activation
     /// <summary>Enables or disables a component when that is due.</summary>
     public static void Refresh(Component component)
     {
-        var works = component.Works && component.State.HasFlag(ComponentState.Created);
-        if (works == component.State.HasFlag(ComponentState.On) || works && IsBeingCreated(component.Object))
+        var works = component.Works && component.Is(ComponentState.Created);
+        if (works == component.Is(ComponentState.On) || works && IsBeingCreated(component.Object))
             return;
         component.State ^= ComponentState.On;
         if (works)
@@ -89,7 +89,7 @@ static class Activation
 
     static void Create(Component component)
     {
-        if (component.Gone || component.State.HasFlag(ComponentState.Created))
+        if (component.Gone || component.Is(ComponentState.Created))
             return;
         component.State |= ComponentState.Created;
         component.Call(Hook.Created);

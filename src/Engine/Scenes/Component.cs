@@ -64,6 +64,8 @@ public abstract class Component : Thing
     /// <summary>What has been called so far.</summary>
     internal ComponentState State;
 
+    internal bool Is(ComponentState state) => (State & state) != 0;
+
     /// <summary>The routines that end when the object is switched off.</summary>
     internal List<Routine>? OwnedRoutines;
 

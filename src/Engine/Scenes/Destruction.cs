@@ -65,7 +65,7 @@ static class Destruction
     static void Leave(Component component)
     {
         Routines.EndOwned(component);
-        if (!component.State.HasFlag(ComponentState.Created))
+        if (!component.Is(ComponentState.Created))
             return;
         component.State &= ~ComponentState.Created;
         component.Call(Hook.Destroyed);

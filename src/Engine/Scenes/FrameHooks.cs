@@ -28,7 +28,7 @@ static class FrameHooks
         for (var i = 0; i < Expected.Count; i++)
         {
             var component = Expected[i];
-            if (component.State.HasFlag(ComponentState.On) && !component.Works)
+            if (component.Is(ComponentState.On) && !component.Works)
             {
                 Expected[held++] = component;
                 continue;

@@ -25,7 +25,7 @@ sealed class HookList(Hook hook, ComponentState member)
         DropIdle();
         TakeArrived();
         for (var i = 0; i < members.Count; i++)
-            if (members[i].Works && members[i].State.HasFlag(ComponentState.On))
+            if (members[i].Works && members[i].Is(ComponentState.On))
                 members[i].Call(hook);
     }
 
@@ -39,7 +39,7 @@ sealed class HookList(Hook hook, ComponentState member)
     {
         var kept = 0;
         for (var i = 0; i < members.Count; i++)
-            if (members[i].State.HasFlag(ComponentState.On))
+            if (members[i].Is(ComponentState.On))
                 members[kept++] = members[i];
             else
                 members[i].State &= ~member;

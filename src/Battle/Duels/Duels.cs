@@ -25,7 +25,7 @@ public sealed class Duels
         var begin = Stopwatch.GetTimestamp();
         var chance = ChanceFor(seed);
         var start = options.Draw(chance);
-        var battle = NewBattle(new() { Chance = chance }, offline: true);
+        var battle = NewBattle(offline: true, new() { Chance = chance });
         battle.StartBattle(start);
         var hashes = new List<ulong>();
         if (hashTicks)
@@ -46,8 +46,19 @@ public sealed class Duels
         };
     }
 
-    internal BattleProcessor NewBattle(BattleSurroundings surroundings, bool offline) =>
-        new(new(tables), offlineMode: offline, surroundings: surroundings);
+    /// <summary>A battle that is ready to be fought again: it knows all commands of the duel.</summary>
+    public BattleProcessor Refight(DuelResult duel)
+    {
+        var battle = NewBattle(offline: true, new());
+        battle.StartBattle(duel.Start);
+        battle.BattleManager.BattleUpdatedHandler(new() { actions = [.. duel.Commands], ts = duel.Ticks });
+        return battle;
+    }
+
+    /// <summary>Fights a duel that was hashed again over a bad line. Null when every confirmed tick is the same.</summary>
+    public Difference? Disturb(DuelResult duel) => new Disturbance(this, duel).FindDifference();
+
+    internal BattleProcessor NewBattle(bool offline, BattleSurroundings surroundings) => new(new(tables), offlineMode: offline, surroundings: surroundings);
 
     /// <summary>Numbers that lie close together give chances that have nothing in common.</summary>
     internal static MersenneTwister ChanceFor(int seed)

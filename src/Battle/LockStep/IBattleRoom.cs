@@ -3,9 +3,9 @@ namespace Vorrak;
 /// <summary>The battle's room on the real-time server, as a battle sees it. Everything arrives on the thread that runs the battle.</summary>
 public interface IBattleRoom
 {
-    event Action<onBattleChangedStruct> onBattleChanged;
-    event Action<onBattleUpdatedStruct> onBattleUpdated;
-    event Action<onBattleOkStruct> onBattleOk;
+    event Action<onBattleChangedStruct>? onBattleChanged;
+    event Action<onBattleUpdatedStruct>? onBattleUpdated;
+    event Action<onBattleOkStruct>? onBattleOk;
 
     /// <summary>Asks for everything that the battle's server knows after a tick.</summary>
     void VorrakSync(int battle_id, long last_ts, long actions_ts, List<string> _actions);

@@ -24,17 +24,30 @@ public sealed class DuelVerb : Verb
     public override int Run(VerbArguments arguments)
     {
         int seed = arguments.Whole("seed", 1), count = arguments.Whole("count", 1, least: 1), jobs = arguments.Whole("jobs", Environment.ProcessorCount, least: 1);
-        var level = arguments.Whole("level", DefaultLevel, least: 1);
-        var duels = new Duels(ContentParts.Read().ToConfig(), arguments.Has("cards") ? DefaultLevel : level, arguments.Has("cards"));
+        bool byCard = arguments.Has("cards"), disturb = arguments.Has("disturb");
+        var duels = new Duels(ContentParts.Read().ToConfig(), byCard ? DefaultLevel : arguments.Whole("level", DefaultLevel, least: 1), anyCards: byCard);
+        var battles = ParallelEnumerable.Range(seed, count).AsOrdered().WithDegreeOfParallelism(jobs).WithMergeOptions(ParallelMergeOptions.NotBuffered);
+
         var begin = Stopwatch.GetTimestamp();
         var results = new List<DuelResult>();
-        foreach (var result in ParallelEnumerable.Range(seed, count).AsOrdered().WithDegreeOfParallelism(jobs).WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(s => duels.Fight(s)))
+        foreach (var (result, difference) in battles.Select(number => Fight(duels, number, disturb)))
         {
-            results.Add(result);
             Console.WriteLine(Line(result));
+            if (difference is { } found)
+            {
+                Console.WriteLine($"tick {found.Tick} differs over a bad line:\n  {found.Undisturbed}\n  {found.Disturbed}");
+                return 1;
+            }
+            results.Add(result);
         }
         Console.WriteLine(Summarise(results, Stopwatch.GetElapsedTime(begin)));
         return 0;
+    }
+
+    static (DuelResult, Difference?) Fight(Duels duels, int number, bool disturb)
+    {
+        var result = duels.Fight(number, hashTicks: disturb);
+        return (result with { Hashes = [] }, disturb ? duels.Disturb(result) : null);
     }
 
     static string Line(DuelResult r) => string.Create(CultureInfo.InvariantCulture,

@@ -49,6 +49,7 @@ public sealed class Bot
 
     // What holds it back.
 
+    public BotActivityFeatures BotActivity => activity.Features;
     public void SetBotActivity(int arena, int opponentFame) => activity.Set(arena, opponentFame);
     public void AddBotActivityFlag(BotActivityFeatures flag) => activity.Features |= flag;
     public void RemoveBotActivityFlag(BotActivityFeatures flag) => activity.Features &= ~flag;

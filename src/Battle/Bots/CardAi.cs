@@ -45,7 +45,8 @@ public sealed class CardAi(BattleContext context)
             return choices;
         var deck = ourDeck.DeckMgr;
         foreach (var card in (ReadOnlySpan<CardData>)[deck.Card1, deck.Card2, deck.Card3, deck.Card4])
-            if (card.Code != SkipCardCode)
+            // A mirror card that has nothing to copy yet would be waited for in vain.
+            if (card.Code != SkipCardCode && ourDeck.GetEnergyCost(card) != CardDeployManager.NotForSale)
                 choices.Add(Evaluate(side, card, ourClusters, enemyClusters));
         if (choices.Count == 0)
             wzLog.Error(this, "No cards in deck!");

@@ -19,12 +19,15 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
     /// <summary>For an opponent whose hand is not known here.</summary>
     public void InitOpponentDeck(int deckSize, IReadOnlyList<CardData> deck) => DeckMgr = new OpponentDeckManager(context, deckSize, deck);
 
-    /// <summary>What playing a card costs now: a mirror card also costs what it copies. Nobody can pay for what can't be played.</summary>
+    /// <summary>The cost of what can't be played now.</summary>
+    public const int NotForSale = int.MaxValue;
+
+    /// <summary>What playing a card costs now: a mirror card also costs what it copies.</summary>
     public int GetEnergyCost(CardData data) =>
-        context.GetCardItem(data.Code, data.Level) is not { } card ? int.MaxValue
+        context.GetCardItem(data.Code, data.Level) is not { } card ? NotForSale
         : !card.Mirror ? CostOf(card)
         : DeckMgr.Last is { } last && context.GetCardItem(last.Code, last.Level) is { } copied ? CostOf(card) + CostOf(copied)
-        : int.MaxValue;
+        : NotForSale;
 
     /// <summary>What is left after paying; 0 or more means that the card can be played.</summary>
     public int EnoughEnergy(int energyCost) => EnergyMgr.EffectiveEnergy - energyCost;

@@ -8,16 +8,17 @@ namespace Vorrak;
 /// </summary>
 public sealed class Duels
 {
-    readonly BattleTables tables;
     readonly DuelOptions options;
 
     /// <param name="level">The step on which all cards and lights stand.</param>
     /// <param name="anyCards">Decks of any cards by chance instead of the bots' own ones.</param>
     public Duels(Config config, int level, bool anyCards)
     {
-        tables = new(config);
-        options = new(tables.Cards, level, anyCards);
+        Tables = new(config);
+        options = new(Tables.Cards, level, anyCards);
     }
+
+    public BattleTables Tables { get; }
 
     /// <param name="hashTicks">Also notes the state after each tick.</param>
     public DuelResult Fight(int seed, bool hashTicks = false)
@@ -58,7 +59,7 @@ public sealed class Duels
     /// <summary>Fights a duel that was hashed again over a bad line. Null when every confirmed tick is the same.</summary>
     public Difference? Disturb(DuelResult duel) => new Disturbance(this, duel).FindDifference();
 
-    internal BattleProcessor NewBattle(bool offline, BattleSurroundings surroundings) => new(new(tables), offlineMode: offline, surroundings: surroundings);
+    internal BattleProcessor NewBattle(bool offline, BattleSurroundings surroundings) => new(new(Tables), offlineMode: offline, surroundings: surroundings);
 
     /// <summary>Numbers that lie close together give chances that have nothing in common.</summary>
     internal static MersenneTwister ChanceFor(int seed)

@@ -9,20 +9,20 @@ public static class BattleReport
     /// <param name="battleLog">Null while battle logs are off.</param>
     /// <param name="cardsUsage">How often the player used each card.</param>
     /// <param name="achievements">The battle's <see cref="BattleGoals.AchievementsForBattleAction"/>.</param>
-    public static void AddBattleParametersToAction(ActionBase action, int battleId, ActorSide side, int blueStars, int redStars, BattleOptions battleOptions,
-        IReadOnlyList<BattleActionStruct>? battleActions, int battleLength, string? battleLog, IReadOnlyDictionary<int, int>? cardsUsage, JsonMap? achievements)
-    {
-        action.AddParameter("battle_id", battleId);
-        action.AddParameter("side", $"{side}");
-        action.AddParameter("blue_stars", blueStars);
-        action.AddParameter("red_stars", redStars);
-        action.AddParameter("battle_options", AsJson(battleOptions));
-        action.AddParameter("action_log", AsJson(battleActions));
-        action.AddParameter("battle_log", battleLog);
-        action.AddParameter("synced_battle_length", battleLength);
-        action.AddParameter("cards_usage", AsJson(cardsUsage));
-        action.AddParameter("ach_data", achievements ?? []);
-    }
+    public static JsonMap Write(int battleId, ActorSide side, int blueStars, int redStars, BattleOptions battleOptions,
+        IReadOnlyList<BattleActionStruct>? battleActions, int battleLength, string? battleLog, IReadOnlyDictionary<int, int>? cardsUsage, JsonMap? achievements) => new()
+        {
+            ["battle_id"] = battleId,
+            ["side"] = $"{side}",
+            ["blue_stars"] = blueStars,
+            ["red_stars"] = redStars,
+            ["battle_options"] = AsJson(battleOptions),
+            ["action_log"] = AsJson(battleActions),
+            ["battle_log"] = battleLog,
+            ["synced_battle_length"] = battleLength,
+            ["cards_usage"] = AsJson(cardsUsage),
+            ["ach_data"] = achievements ?? [],
+        };
 
     // Records become maps and lists, since the rules' scripts read the parameters too.
     static object? AsJson(object? value) => value == null ? null : Json.Parse(Json.Write(value));

@@ -322,8 +322,14 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     public void AddParameterToBattleAction(string name, object? value) => Surroundings.BattleAction?.AddParameter(name, value);
 
-    public void AddBattleParametersToActionFromBattleProcessor(ActionBase action) =>
-        BattleReport.AddBattleParametersToAction(action, BattleManager.BattleId, BattleManager.Side, AIInst.GetStarsBySide(ActorSide.b), AIInst.GetStarsBySide(ActorSide.r),
+    public void AddBattleParametersToActionFromBattleProcessor(ActionBase action)
+    {
+        foreach (var (name, value) in GetBattleParameters())
+            action.AddParameter(name, value);
+    }
+
+    public JsonMap GetBattleParameters() =>
+        BattleReport.Write(BattleManager.BattleId, BattleManager.Side, AIInst.GetStarsBySide(ActorSide.b), AIInst.GetStarsBySide(ActorSide.r),
             battleOptions, BattleManager.ActionsManager.RawActions, GetApprovedTick(), GetBattleLog(), cardsUsage, Goals?.AchievementsForBattleAction);
 
     /// <summary>Counts the cards that the player on this machine has played.</summary>

@@ -41,6 +41,8 @@ public sealed class DuelVerb : Verb
             results.Add(result);
         }
         Console.WriteLine(Summarise(results, Stopwatch.GetElapsedTime(begin)));
+        if (byCard)
+            WriteCards(results, duels.Tables.Cards);
         return 0;
     }
 
@@ -59,5 +61,14 @@ public sealed class DuelVerb : Verb
         var seconds = results.Sum(r => r.Ticks / TicksPerSecond);
         return string.Create(CultureInfo.InvariantCulture,
             $"{results.Count} battles: blue {Count(BattleResult.blue_victory)}, red {Count(BattleResult.red_victory)}, draw {Count(BattleResult.draw)}; {seconds / results.Count:0} s each; {seconds / time.TotalSeconds:0} x real time, {seconds / results.Sum(r => r.Duration.TotalSeconds):0} x on one core");
+    }
+    static void WriteCards(List<DuelResult> results, CardTable cards)
+    {
+        var tally = new CardTally();
+        results.ForEach(tally.Add);
+        Console.WriteLine($"{"card",-18}{"wins",7}{"battles",9}{"plays",7}   (where one side has it; wins of those decided, plays a battle)");
+        foreach (var row in tally.Rows)
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{cards.GetCardItem(row.Card, 1)!.Name,-18}{100 * row.WinShare,6:0.0}%{row.Battles,9}{row.Plays / (double)row.Battles,7:0.0}"));
     }
 }

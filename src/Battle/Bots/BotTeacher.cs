@@ -1,0 +1,238 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text;
+
+namespace Vorrak;
+
+/// <summary>
+/// Trains how bots judge the cards of one deck: ten tables fight each other, the weaker they are the more they change,
+/// and each generation's winner is written to a file. It blocks until it is through.
+/// </summary>
+/// <param name="deckParam">The deck to train on, as its level and index with a comma between; empty for the first one.</param>
+public sealed class BotTeacher(BattleTables tables, string deckParam = "", Random? chance = null)
+{
+    const int NumberOfParamsToMutate = 3;
+    const int PlayersPerGen = 10;
+    const int MaxGenerations = 100;
+    const string TmpKestrixArenaBotBattles = "/tmp/__kestrix_arena_bot_battles";
+    const string TmpKestrixArenaBotWinners = "/tmp/__kestrix_arena_bot_winners";
+    const string DefaultDeck = "1,0";
+    const int ShownMutations = 30;
+
+    static readonly Mutator fine = new(-0.001f, 0.0001f), medium = new(-0.001f, 0.001f), coarse = new(-0.005f, 0.005f);
+
+    readonly Random chance = chance ?? Random.Shared;
+    int battles;
+
+    /// <summary>One of the tables that fight for the best judgement.</summary>
+    public sealed class AiDataTest
+    {
+        public Dictionary<int, CardAiData> AiData = [];
+        public int Id;
+
+        /// <summary>Won less lost: in this generation, and in all.</summary>
+        public int Victories, TotalVictories;
+        public List<string> MutationsList = [];
+    }
+
+    public sealed class TestBattleResult
+    {
+        public BattleResult Result;
+        public int RedStars, BlueStars;
+        public JsonMap BattleActionParameters = [];
+    }
+
+    public sealed record AiDataTestResult(AiDataTest RedAi, AiDataTest BlueAi, TestBattleResult TestBattleResult);
+
+    /// <summary>What a winner's file holds.</summary>
+    public sealed class WinnerSave
+    {
+        public Dictionary<string, CardAiData> AiData = [];
+        public List<BotCardsDecks.BotCard> Deck = [];
+    }
+
+    public void Teach()
+    {
+        if (deckParam != "")
+            wzLog.Info(this, $"Teaching bot using command line param: {deckParam}");
+        var place = (deckParam == "" ? DefaultDeck : deckParam).Split(',');
+        var deck = BotCardsDecks.GetForLevel(int.Parse(place[0], CultureInfo.InvariantCulture), int.Parse(place[1], CultureInfo.InvariantCulture));
+        List<AiDataTest> players = [.. Enumerable.Range(0, PlayersPerGen).Select(id => new AiDataTest { Id = id, AiData = CardAiTables.CopyOfGeneral() })];
+        if (Directory.Exists(TmpKestrixArenaBotBattles))
+            Directory.Delete(TmpKestrixArenaBotBattles, recursive: true);
+        Directory.CreateDirectory(TmpKestrixArenaBotBattles);
+        Directory.CreateDirectory(TmpKestrixArenaBotWinners);
+
+        var start = Stopwatch.GetTimestamp();
+        var report = new GenerationReport();
+        for (var generation = 1; generation <= MaxGenerations; generation++)
+        {
+            wzLog.Info(this, $"Starting to teach generation {generation}");
+            var generationStart = Stopwatch.GetTimestamp();
+            foreach (var (red, blue, result) in TeachGeneration(deck, players))
+                Count(red, blue, result.Result);
+            wzLog.Info(this, $"Done generation {generation} in {Stopwatch.GetElapsedTime(generationStart).TotalMilliseconds:0}");
+            var winner = players.MaxBy(p => p.Victories)!;
+            wzLog.Info(this, $"Winning ai for generation {generation}: {Json.Write(winner)}");
+            SaveWinningAi(winner.AiData, deck, generation);
+            wzLog.Info(this, report.Write(generation, players));
+        }
+        wzLog.Info(this, $"Done all in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0}");
+        wzLog.Info(this, $"Winning ai: {Json.Write(players.MaxBy(p => p.Victories))}");
+    }
+
+    void Count(AiDataTest red, AiDataTest blue, BattleResult result)
+    {
+        var redGain = result switch { BattleResult.red_victory => 1, BattleResult.blue_victory => -1, _ => 0 };
+        (red.Victories, red.TotalVictories) = (red.Victories + redGain, red.TotalVictories + redGain);
+        (blue.Victories, blue.TotalVictories) = (blue.Victories - redGain, blue.TotalVictories - redGain);
+        wzLog.Info(this, $"{red.Id} vs {blue.Id} - winner is {result}");
+    }
+
+    /// <summary>Changes the tables by how well they did last time, and lets each fight all others.</summary>
+    public List<AiDataTestResult> TeachGeneration(List<BotCardsDecks.BotCard> deck, List<AiDataTest> players)
+    {
+        List<AiDataTest> ranked = [.. players.OrderByDescending(p => p.Victories)];
+        for (var rank = 0; rank < ranked.Count; rank++)
+        {
+            var player = ranked[rank];
+            player.Victories = 0;
+            var (mark, mutator) = rank switch
+            {
+                0 => ("▇", (Mutator?)null), // the best stays as it is
+                <= 4 => ("▅", fine),
+                <= 8 => ("▃", coarse),
+                _ => ("▁", medium),
+            };
+            player.MutationsList.Add(mark);
+            if (mutator is { } mutate)
+                foreach (var card in deck)
+                    mutate.Change(player.AiData[card.card], NumberOfParamsToMutate, chance);
+        }
+        return TechPlayers(deck, ranked);
+    }
+
+    /// <summary>Every pair fights twice, each once as red. Battles share nothing, so all cores take part.</summary>
+    List<AiDataTestResult> TechPlayers(List<BotCardsDecks.BotCard> deck, List<AiDataTest> players)
+    {
+        wzLog.Info(this, "Starting to teach players");
+        var pairs = new List<(AiDataTest Red, AiDataTest Blue)>();
+        for (var i = 0; i < players.Count; i++)
+            for (var j = i + 1; j < players.Count; j++)
+                pairs.AddRange([(players[i], players[j]), (players[j], players[i])]);
+        wzLog.Info(this, $"Will make {pairs.Count} battles");
+        List<AiDataTestResult> results = [.. pairs.AsParallel().AsOrdered().Select(p => new AiDataTestResult(p.Red, p.Blue, MakeBattle(deck, p.Red.AiData, p.Blue.AiData)))];
+        foreach (var (red, blue, result) in results)
+            SaveBattleToFile($"{red.Id}_v_{blue.Id}-{result.RedStars}:{result.BlueStars}", Json.Write(result.BattleActionParameters));
+        return results;
+    }
+
+    public TestBattleResult MakeBattle(List<BotCardsDecks.BotCard> deck, Dictionary<int, CardAiData> redAi, Dictionary<int, CardAiData> blueAi)
+    {
+        var battle = new BattleProcessor(new(tables) { TeachBots = true, TournamentMode = true });
+        battle.StartBattle(CreateBattleOptions(deck));
+        battle.BattleManager.BattleUpdatedHandler(new() { actions = [], ts = int.MaxValue });
+        Bot CreateBot(ActorSide side, Dictionary<int, CardAiData> table)
+        {
+            var cardAi = new CardAi(battle.Context);
+            cardAi.SetCardAi(table);
+            return new(battle, side, cardAi: cardAi);
+        }
+        return new()
+        {
+            Result = battle.ExecuteBotsBattle(CreateBot(ActorSide.b, blueAi), CreateBot(ActorSide.r, redAi)),
+            BlueStars = battle.AIInst.GetStarsBySide(ActorSide.b),
+            RedStars = battle.AIInst.GetStarsBySide(ActorSide.r),
+            BattleActionParameters = battle.GetBattleParameters(),
+        };
+    }
+
+    static onBattleChangedStruct CreateBattleOptions(List<BotCardsDecks.BotCard> deck)
+    {
+        var side = new PlayerBattleData { player_lvl = 1, arena = 1, name = "bot", win_fame = 30 };
+        side.SetDeck(BotCardsDecks.ToCardData(deck));
+        return new() { status = EBattleStatus.BATTLE_STARTED, battle_options = new() { red = side, blue = side } };
+    }
+
+    // Not every system lets a file's name hold a colon.
+    void SaveBattleToFile(string filename, string battleData) =>
+        File.WriteAllText($"{TmpKestrixArenaBotBattles}/{battles++}_{(OperatingSystem.IsWindows() ? filename.Replace(':', '-') : filename)}.json", battleData);
+
+    static void SaveWinningAi(Dictionary<int, CardAiData> ai, List<BotCardsDecks.BotCard> deck, int generation)
+    {
+        var time = DateTime.UtcNow.ToString(OperatingSystem.IsWindows() ? "yyyy-MM-ddTHH-mm-ss" : "s", CultureInfo.InvariantCulture);
+        var save = new WinnerSave { Deck = deck, AiData = ai.ToDictionary(row => row.Key.ToString(CultureInfo.InvariantCulture), row => row.Value) };
+        File.WriteAllText($"{TmpKestrixArenaBotWinners}/{time}-{generation}.json", Json.Write(save));
+    }
+
+    /// <summary>Changes numbers by a little, within their limits.</summary>
+    readonly record struct Mutator(float Least, float Most)
+    {
+        const float LargestCoof = 3;
+        const int Coofs = 2;
+        const int Params = 13;
+
+        /// <param name="count">How many of the card's numbers change; below 1 all.</param>
+        public void Change(CardAiData card, int count, Random chance)
+        {
+            var chosen = new SortedSet<int>(count < 1 ? Enumerable.Range(0, Params) : []);
+            while (chosen.Count < count)
+                chosen.Add(chance.Next(0, Params - 1));
+            foreach (var number in chosen)
+                if (number < Coofs)
+                {
+                    ref var coof = ref number == 0 ? ref card.CoofA : ref card.CoofB;
+                    coof = Change((float)coof, -LargestCoof, LargestCoof, chance);
+                }
+                else
+                {
+                    ref var param = ref ParamOf(card, number);
+                    param = new(Change((float)param.Value, 0, 1, chance), Change((float)param.Weight, 0, 1, chance));
+                }
+        }
+
+        float Change(float value, float low, float limit, Random chance) => Math.Clamp(value + Least + chance.NextSingle() * (Most - Least), low, limit);
+
+        static ref CardAiParam ParamOf(CardAiData card, int number)
+        {
+            switch (number)
+            {
+                case 2: return ref card.Our.Distance;
+                case 3: return ref card.Our.Actors;
+                case 4: return ref card.Our.Hp;
+                case 5: return ref card.Our.Dmg;
+                case 6: return ref card.Our.BulletDmg;
+                case 7: return ref card.Our.Density;
+                case 8: return ref card.Enemy.Actors;
+                case 9: return ref card.Enemy.Hp;
+                case 10: return ref card.Enemy.Dmg;
+                case 11: return ref card.Enemy.BulletDmg;
+                default: return ref card.Enemy.Density;
+            }
+        }
+    }
+
+    /// <summary>The table that shows how a generation went, with how often its winner has won in a row.</summary>
+    sealed class GenerationReport
+    {
+        const string Row = "{0,2}{1,6}{2,6}{3,6}{4,6}{5,6}\n";
+
+        int? lastWinner;
+        int spree;
+
+        public string Write(int generation, List<AiDataTest> players)
+        {
+            var winner = players.MaxBy(p => p.Victories) is { Victories: > 0 } best ? best.Id : (int?)null;
+            if (winner != null)
+                (spree, lastWinner) = (winner == lastWinner ? spree + 1 : 1, winner);
+            var text = new StringBuilder($"Generation {generation}\n").AppendFormat(Row, "W", "spree", "id", "vict", "t_v", "mutations");
+            foreach (var player in players)
+            {
+                var marks = string.Join(',', player.MutationsList);
+                var isWinner = player.Id == winner;
+                text.AppendFormat(Row, isWinner ? "#" : " ", isWinner ? spree : 0, player.Id, player.Victories, player.TotalVictories, marks[Math.Max(0, marks.Length - ShownMutations)..]);
+            }
+            return "REPORT>> " + text.Replace("\n", "\nREPORT>> ");
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using Vantorel;
+
+namespace Vorrak.Tests;
+
+public class BattleProcessorTests
+{
+    float time;
+
+    static PlayerBattleData Player(int level = 9, int rules = BattleContext.NewestRules)
+    {
+        var player = new PlayerBattleData { player_lvl = level, ai_version = rules, seed = 5 };
+        player.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetForLevel(7, 0)));
+        return player;
+    }
+
+    BattleProcessor Start(BattleOptions options, bool offline = true, BattleContext? context = null, ModeChoice? mode = null)
+    {
+        var battle = new BattleProcessor(context ?? BattleContent.NewContext(), offlineMode: offline, surroundings: new() { Time = () => time, Mode = mode ?? new() });
+        battle.StartBattle(new() { battle_options = options });
+        return battle;
+    }
+
+    [Theory]
+    [InlineData(TournamentLevels.player_levels, 12, 12)]
+    [InlineData(TournamentLevels.fixed_levels, 12, 4)]
+    [InlineData(TournamentLevels.fixed_levels, 2, 4)]
+    [InlineData(TournamentLevels.minimum_levels, 12, 4)]
+    [InlineData(TournamentLevels.minimum_levels, 2, 2)]
+    public void Tournaments_decide_at_which_level_an_epic_card_plays(TournamentLevels mode, int level, int plays)
+    {
+        var red = Player();
+        red.SetCard(3, 150019, level);
+        var battle = Start(new() { red = red, blue = Player(), parameters = new() { ["tournament_mode"] = (int)mode } });
+        Assert.Equal(plays, battle.GetCardLevelForSide(150019, ActorSide.r));
+        Assert.Equal(1, battle.GetCardLevelForSide(HeroicCardsHelper.AbilityCode, ActorSide.r));
+    }
+
+    [Theory]
+    [InlineData(2, 30, TournamentLevels.fixed_levels)] // friendly battles by the older rules
+    [InlineData(2, 31, TournamentLevels.player_levels)]
+    [InlineData(1, 30, TournamentLevels.player_levels)]
+    public void Options_without_a_tournament_mode_follow_the_kind_of_battle(int type, int rules, TournamentLevels mode) =>
+        Assert.Equal(mode, BattleProcessor.GetTournamentModeFromBattleOptions(new() { battle_type = type, red = Player(rules: rules), blue = Player() }));
+
+    [Fact]
+    public void The_older_rules_of_both_players_hold_and_the_towers_have_their_owners_levels()
+    {
+        var battle = Start(new() { red = Player(level: 3, rules: 33), blue = Player(level: 12) });
+        Assert.Equal(33, battle.Context.RuleVersion);
+        Assert.Equal([(1, 3), (2, 3), (3, 3), (4, 12), (5, 12), (6, 12)], battle.AIInst.Actors.Select(a => (a.ActorIndex, a.Properties.ActorLevel)));
+        Assert.Equal(3, battle.AIInst.MainTowers[0].ActorIndex);
+    }
+
+    [Theory]
+    [InlineData("", 0, false, "", "otherwise")]
+    [InlineData("extra", 5, true, "", "extra")]
+    [InlineData("", 5, true, "lesson", "lesson")]
+    [InlineData("", 0, true, "", "battle_setup")]
+    public void One_script_sets_the_battle_up(string extra, int lesson, bool hasExtraScripts, string lessonFunction, string function) =>
+        Assert.Equal(function, new ModeChoice { LessonCode = lesson, LessonFunction = lessonFunction, HasExtraScripts = hasExtraScripts }.FunctionFor("otherwise", extra, isLocal: true));
+
+    [Fact]
+    public void A_modes_script_can_change_the_battle_and_give_it_up()
+    {
+        var context = BattleContent.NewContext();
+        context.Scripts.Load(ScriptHost.Compile("""
+            function odd_evening()
+                local battle = battle_processor
+                battle:ChangeCardInBattleOptions(2, "la", 155006, 5)
+                battle:ChangeCardInBattleOptions(1, 2, 150013, 4)
+                battle:ChangeCardInBattleOptions(1, 12, 150013, 4)
+                battle:SetPlayerLevel(1, 2)
+                battle.GameSettings.StartEnergy = 9
+                battle:ErrorFromLua("no_such_evening")
+            end
+            """, "test"));
+        var battle = Start(new() { red = Player(), blue = Player(), extra = new() { mode = "odd_evening" } }, context: context);
+        var options = battle.BattleOptions;
+        Assert.Equal((155006, 5, 150013, 4, 2), (options.red.la, options.red.lal, options.blue.c2, options.blue.l2, options.blue.player_lvl));
+        Assert.Equal(9, battle.BlueCardManager.EnergyMgr.Energy);
+        Assert.True(battle is { BattleStarted: true, GameSettings.Error: true });
+    }
+
+    [Theory]
+    [InlineData(10, 0.0444)] // behind: ticks get shorter
+    [InlineData(0, 0.05)]
+    [InlineData(-10, 0.0667)]
+    [InlineData(-20, 0.1167)] // so far ahead that only waiting helps
+    [InlineData(-60, 0.1167)]
+    public void Ticks_stretch_until_both_clocks_agree(int serverLead, double length)
+    {
+        var battle = Start(new() { red = Player(), blue = Player() }, offline: false);
+        battle.BattleManager.UpdateMaxTick(100, TickAhead: true);
+        while (battle.AIInst.CurrentTick < 100 - serverLead)
+            Assert.True(battle.ExecuteTick(int.MaxValue));
+        battle.UpdateTickLength();
+        Assert.Equal(length, battle.DynamicTickLength(), 0.0001);
+    }
+
+    [Fact]
+    public void A_tick_is_due_when_the_last_one_has_taken_its_time()
+    {
+        var battle = Start(new() { red = Player(), blue = Player() });
+        time = 0.025f;
+        Assert.Equal((0.5f, false), (battle.GetTickProgress(), battle.NextTickIsReady()));
+        time = 0.051f;
+        Assert.True(battle.NextTickIsReady());
+        battle.ExecuteTick(1);
+        Assert.False(battle.NextTickIsReady());
+        battle.PauseTicksForSecond(2);
+        time = 2.05f;
+        Assert.False(battle.NextTickIsReady());
+    }
+
+    [Fact]
+    public void The_report_counts_the_cards_of_the_player_and_is_left_out_where_nobody_wants_it()
+    {
+        var battle = Start(new() { red = Player(), blue = Player() });
+        battle.SaveActionsForStats([new(150001, ActorSide.b, default, 1, 1), new(150001, ActorSide.r, default, 1, 2), new(150001, ActorSide.b, default, 2, 3)]);
+        Assert.Equal("""{"150001":2}""", Json.Write(battle.GetBattleParameters()["cards_usage"]));
+        Assert.Null(battle.GetBattleAction());
+    }
+}

@@ -30,6 +30,21 @@ public sealed class ServicesTests : EngineTest
     }
 
     [Fact]
+    public void A_crash_in_the_middle_of_a_write_leaves_the_old_preferences()
+    {
+        PlayerPrefsManager.SetInt("step", 7);
+        PlayerPrefsManager.Save();
+        var file = Directory.GetFiles(folder, "preferences*").Single();
+        File.WriteAllText(file + ".new", "{\"fix_st");
+        MainLoop.Reset();
+        Services.Start();
+        Assert.Equal(7, PlayerPrefsManager.GetInt("step"));
+        PlayerPrefsManager.SetInt("step", 8);
+        PlayerPrefsManager.Save();
+        Assert.Contains("8", File.ReadAllText(file));
+    }
+
+    [Fact]
     public void What_fails_in_the_engine_is_in_the_support_log()
     {
         Device.Write(LogKind.Error, "the lamp is out");

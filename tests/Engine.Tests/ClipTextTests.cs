@@ -61,7 +61,7 @@ public sealed class ClipTextTests
         Assert.Same(deckhand["walk"], flarist["walk"]);
         Assert.True(flarist.ContainsKey("shoot") && !deckhand.ContainsKey("shoot"));
         // The right leg mirrors the left one: what turns or moves it sideways is turned round.
-        var legs = ClipSet.Find("cask")!.Clips["rundown"].Tracks.Where(t => t.Part.StartsWith("wheel", StringComparison.Ordinal) && t.Value == PartValue.AtX);
+        var legs = ClipSet.Find("cask")!.Clips["rundown"].Tracks.Where(t => t.Part.Contains("wheel") && t.Value == PartValue.AtX);
         Assert.Equal([-0.52f, 0.52f], legs.Select(t => t.Curve.At(1)));
         Assert.All(ClipSet.All, s => Assert.Contains("idle", s.Clips.Keys));
     }

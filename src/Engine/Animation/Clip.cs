@@ -28,7 +28,8 @@ public sealed class Clip : Thing
 }
 
 /// <summary>
-/// One value of one part over time. The part is "." for the animated object, a path below it, or a name anywhere below.
+/// One value of one part over time. The part is "." for the animated object, a path below it, or a name anywhere below;
+/// "*leg" means all that are called so, as in a ring of legs.
 /// </summary>
 /// <param name="Field">With <see cref="PartValue.Field"/>, the component and its field, such as "CanvasGroup.Alpha" or "Image.Color.w".</param>
 /// <param name="Relative">Counted from the authored value instead of replacing it.</param>

@@ -52,7 +52,7 @@ static class ModelClipReader
             ClipTrack Track(string part, bool mirrored)
             {
                 var sign = mirrored ? -channel.Sign : channel.Sign;
-                return new ClipTrack(part, channel.Value, sign == 1 ? curve : curve.Map(v => v * sign), Relative: channel.Value < PartValue.ScaleX);
+                return new ClipTrack(Rig.All + part, channel.Value, sign == 1 ? curve : curve.Map(v => v * sign), Relative: channel.Value < PartValue.ScaleX);
             }
         }
     }

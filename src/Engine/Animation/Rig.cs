@@ -6,7 +6,9 @@ namespace Vantorel.Engine;
 sealed class Rig
 {
     readonly RigPlan plan;
-    readonly SceneObject?[] parts;
+    public const char All = '*';
+
+    readonly Part[][] parts;
     readonly (Component? Component, ComponentNumber? Number)[] fields;
     readonly float[] authored;
     readonly HashSet<SceneObject> held = [];
@@ -15,11 +17,11 @@ sealed class Rig
     {
         this.plan = plan;
         parts = [.. plan.Parts.Select(p => Find(root, p))];
-        fields = [.. plan.Fields.Select(f => FindField(Find(root, f.Part), f.Field))];
+        fields = [.. plan.Fields.Select(f => FindField(Find(root, f.Part).FirstOrDefault().Object, f.Field))];
         authored = new float[plan.Size];
         Now = new float[plan.Size];
         for (var i = 0; i < parts.Length; i++)
-            ReadPart(parts[i], plan.Used[i], authored.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
+            ReadPart(parts[i].FirstOrDefault().Object, plan.Used[i], authored.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
         for (var i = 0; i < fields.Length; i++)
             authored[FieldsAt + i] = fields[i] is ({ } component, { } number) ? number.Get(component) : 0;
         Rest();
@@ -32,7 +34,7 @@ sealed class Rig
 
     /// <summary>Names of parts and fields that do not exist below the object.</summary>
     public IEnumerable<string> Missing =>
-        plan.Parts.Where((_, i) => parts[i] == null)
+        plan.Parts.Where((_, i) => parts[i].Length == 0)
             .Concat(plan.Fields.Where((_, i) => fields[i].Number == null).Select(f => $"{f.Part} {f.Field}"));
 
     int FieldsAt => parts.Length * RigPlan.PartSize;
@@ -55,8 +57,9 @@ sealed class Rig
     public void Hold(string part, bool still)
     {
         for (var i = 0; i < parts.Length; i++)
-            if (plan.Parts[i] == part && parts[i] is { } one)
-                _ = still ? held.Add(one) : held.Remove(one);
+            if (plan.Parts[i].TrimStart(All) == part)
+                foreach (var one in parts[i])
+                    _ = still ? held.Add(one.Object) : held.Remove(one.Object);
     }
 
     /// <summary>Back to the authored values, everywhere.</summary>
@@ -69,8 +72,9 @@ sealed class Rig
     public void Write()
     {
         for (var i = 0; i < parts.Length; i++)
-            if (parts[i] is { Gone: false } part && !held.Contains(part))
-                WritePart(part, plan.Used[i], Now.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
+            foreach (var part in parts[i])
+                if (!part.Object.Gone && !held.Contains(part.Object))
+                    WritePart(part, plan.Used[i], Now.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
         for (var i = 0; i < fields.Length; i++)
             if (fields[i] is ({ Gone: false } component, { } number))
                 number.Set(component, Now[FieldsAt + i]);
@@ -89,15 +93,16 @@ sealed class Rig
         into[(int)PartValue.Active] = part.Active ? 1 : 0;
     }
 
-    static void WritePart(SceneObject part, int used, ReadOnlySpan<float> values)
+    static void WritePart(Part written, int used, ReadOnlySpan<float> values)
     {
+        var part = written.Object;
         if ((used & Places) != 0)
         {
             // Axes that no clip moves belong to whoever else places the part.
             var place = PlaceOf(part);
             for (var axis = 0; axis < 3; axis++)
                 if ((used & 1 << axis) != 0)
-                    place[axis] = values[axis];
+                    place[axis] = values[axis] + written.Apart[axis];
             part.LocalPosition = place;
             if (part.Rect != null)
                 part.Rect.AnchoredPosition = new Vector2(place.X, place.Y);
@@ -122,17 +127,26 @@ sealed class Rig
     const int Turns = 1 << (int)PartValue.TurnX | 1 << (int)PartValue.TurnY | 1 << (int)PartValue.TurnZ;
     const int Scales = 1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
 
-    static SceneObject? Find(SceneObject root, string part) => part == "." ? root : root.Child(part) ?? Below(root, part);
+    static Part[] Find(SceneObject root, string part)
+    {
+        if (part == ".")
+            return [new Part(root, Vector3.Zero)];
+        var found = new List<SceneObject>();
+        if (part[0] != All && root.Child(part) is { } child)
+            found.Add(child);
+        else
+            AddBelow(root, part.TrimStart(All), found);
+        return [.. found.Take(part[0] == All ? int.MaxValue : 1).Select(f => new Part(f, PlaceOf(f) - PlaceOf(found[0])))];
+    }
 
-    static SceneObject? Below(SceneObject above, string name)
+    static void AddBelow(SceneObject above, string name, List<SceneObject> into)
     {
         foreach (var child in above.Children)
+        {
             if (child.Name == name)
-                return child;
-        foreach (var child in above.Children)
-            if (Below(child, name) is { } found)
-                return found;
-        return null;
+                into.Add(child);
+            AddBelow(child, name, into);
+        }
     }
 
     static (Component?, ComponentNumber?) FindField(SceneObject? part, string field)
@@ -144,4 +158,7 @@ sealed class Rig
                     return (component, ComponentNumber.Find(component.GetType(), field[(dot + 1)..]));
         return default;
     }
+
+    /// <param name="Apart">Where it rests, seen from the first one of its name.</param>
+    readonly record struct Part(SceneObject Object, Vector3 Apart);
 }

@@ -16,6 +16,8 @@ public sealed class BenchVerb : Verb
         new("frame_ui_1000_quads_ms", InterfaceMeasure.Take),
         new("pose_60_actors_ms", PoseMeasure.Take),
         new("copy_10_units_ms", CopyMeasure.Take),
+        new("frame_battle_ms", BattleMeasure.Time),
+        new("allocated_bytes_per_frame", BattleMeasure.Allocations),
     ];
 
     public override string Name => "bench";

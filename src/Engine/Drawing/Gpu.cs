@@ -15,6 +15,9 @@ public static class Gpu
     /// <summary>The processor draws: pixels and triangles are dear.</summary>
     public static bool IsProcessor { get; private set; }
 
+    /// <summary>Waits until everything is drawn. Only measures need that.</summary>
+    public static void Finish() => gl?.Finish();
+
     internal static GL Gl => gl ?? throw new InvalidOperationException("Nothing can be drawn before a window is open.");
 
     /// <summary>Called by the window once it has a drawing context.</summary>

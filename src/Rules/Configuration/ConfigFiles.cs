@@ -8,12 +8,22 @@ namespace Vantorel;
 /// </summary>
 public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder)
 {
+    const int LargestDownload = 64 << 20;
+
     readonly EncryptedFile cache = new(cipher);
+
+    /// <summary>Raised when a file could not be kept, most likely for want of space.</summary>
+    public event Action? DiskFull
+    {
+        add => cache.DiskFull += value;
+        remove => cache.DiskFull -= value;
+    }
 
     /// <summary>The bytes that the program brings under a name such as "configs/" and a digest.</summary>
     public Func<string, byte[]?> BuiltIn { get; init; } = _ => null;
 
-    public Func<string, Task<byte[]>> Download { get; init; } = new HttpClient { Timeout = TimeSpan.FromSeconds(60) }.GetByteArrayAsync;
+    public Func<string, Task<byte[]>> Download { get; init; } =
+        new HttpClient { Timeout = TimeSpan.FromSeconds(60), MaxResponseContentBufferSize = LargestDownload }.GetByteArrayAsync;
 
     /// <summary>The game server's own address, for files that are named relative to it.</summary>
     public string ServerUrl { get; set; } = "";
@@ -22,7 +32,8 @@ public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder)
     public TimeSpan Pause { get; init; } = TimeSpan.FromSeconds(1);
 
     /// <summary>What there is on this machine; null when it has to be downloaded. It touches nothing but files, so any thread may ask.</summary>
-    internal string? ReadLocal(ConfigData file) => Unpack(BuiltIn("configs/" + file.md5)) ?? ReadCache(file);
+    internal string? ReadLocal(ConfigData file) =>
+        (BuiltIn("configs/" + file.md5) is { } bytes ? Unpack(bytes) : null) ?? ReadCache(file);
 
     /// <summary>A file from the server as text, kept for later runs when it is what was announced. Null when it is unreadable; an error when it cannot be had.</summary>
     internal async Task<string?> ReadRemote(ConfigData file)
@@ -49,10 +60,10 @@ public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder)
     {
         var path = CacheFile(file);
         // Its name promises its content; a file that was damaged since is fetched again.
-        return File.Exists(path) && FileUtil.GetMD5HashFromFile(path) == file.md5 ? Unpack(File.ReadAllBytes(path)) : null;
+        return FileUtil.GetMD5HashFromFile(path) == file.md5 ? GZipHelper.DecompressImmediatelyToString(cache.LoadBytes(path)) : null;
     }
 
     string CacheFile(ConfigData file) => Path.Combine(cacheFolder, file.md5!);
 
-    string? Unpack(byte[]? bytes) => bytes == null ? null : GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(bytes));
+    string? Unpack(byte[] bytes) => GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(bytes));
 }

@@ -6,7 +6,7 @@ namespace Vorrak;
 /// </summary>
 public sealed class BattleContext
 {
-    public const int NewestRules = 34;
+    public const int NewestRules = PlayerBattleData.NewestRules;
 
     public BattleContext(BattleTables tables) : this(RulesScripts.Create(tables.Config), tables.Cards, tables.Actors) => Constants = tables.Config.Constants;
 

@@ -6,7 +6,7 @@ public sealed class BattleTables
     public BattleTables(Config config)
     {
         Config = config;
-        Cards = new(config.Value<JsonMap>("vorrak_cards") ?? [], config.Value<JsonMap>("vorrak_rarities") ?? []);
+        Cards = config.Cards;
         Actors = new(RulesScripts.Create(config), Cards);
     }
 

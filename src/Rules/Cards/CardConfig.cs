@@ -1,3 +1,5 @@
+using Vantorel;
+
 namespace Vorrak;
 
 /// <summary>One card at one level, as the card table describes it. Shared by all who ask: nobody changes it.</summary>
@@ -48,4 +50,11 @@ public sealed record CardConfig
 
     public bool LevelMaxed => CardLevel == LevelCount;
     public int GetSpawnCharacterLevel() => CardLevel + SpawnCharacterLevelIndex;
+
+    /// <summary>The level that the player reads.</summary>
+    /// <param name="byRarity">Rarer cards start higher, so that equal levels mean equal strength.</param>
+    public int VisualCardLevel(bool byRarity) => byRarity ? CardLevel + MirrorRelativeLevel : CardLevel;
+
+    /// <summary>How much one card weighs against the limits for sending cards.</summary>
+    public int GetDonateLimit(ConfigConstants constants) => Rarity == RarityType.Common ? 1 : constants.rare_epic_donate_value;
 }

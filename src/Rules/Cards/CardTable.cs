@@ -17,6 +17,11 @@ public sealed class CardTable(JsonMap cards, JsonMap rarities)
     public CardConfig? GetMirroredCardItem(int cardCode, int level, CardConfig mirrorConfig) =>
         GetCardItem(cardCode, level) is { } copied ? GetCardItem(cardCode, GetMirroredLevelByRarity(mirrorConfig, copied.Rarity, copied.CardLevel)) : null;
 
+    /// <summary>What a card costs to play; a mirror card also costs the card that it copies.</summary>
+    /// <param name="cardCode">The card that a mirror card would copy.</param>
+    public int GetEnergyCostWithMirrorCheck(int cardCode, int level, CardConfig? config) =>
+        config == null ? int.MaxValue : config.EnergyCost + (config.Mirror ? GetCardItem(cardCode, level)?.EnergyCost ?? 0 : 0);
+
     public int GetMirroredLevelByRarity(CardConfig mirrorConfig, RarityType rarity, int level) =>
         Math.Max(1, mirrorConfig.CardLevel + GetRelativeLevel(mirrorConfig.CardLevel, mirrorConfig.Rarity) - GetMirrorRelativeLevel(level, rarity));
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Vorrak;
 
 namespace Vantorel;
 
@@ -30,6 +31,9 @@ public sealed class Config(ConfigConstants? defaults = null)
 
     /// <summary>The named constants as the configuration gives them.</summary>
     public ConfigConstants Constants { get; private set; } = defaults ?? new ConfigConstants();
+
+    /// <summary>The cards that the configuration describes. A new configuration has a table of its own.</summary>
+    public CardTable Cards { get; private set; } = new([], []);
 
     /// <summary>Raised when a new configuration is complete. Whoever keeps something made from it forgets it here.</summary>
     public event Action? Completed;
@@ -211,6 +215,7 @@ public sealed class Config(ConfigConstants? defaults = null)
         MapClassToCodes("items");
         MapClassToCodes("units");
         Constants = ConfigConstants.From(this, defaults);
+        Cards = new(Value<JsonMap>("vorrak_cards") ?? [], Value<JsonMap>("vorrak_rarities") ?? []);
         Completed?.Invoke();
         ConfigLoaded = true;
     }

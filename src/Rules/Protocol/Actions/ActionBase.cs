@@ -18,10 +18,19 @@ public abstract class ActionBase
 
     const string InsufficientResource = "insufficient_resource";
 
+    /// <summary>A command of the player's own, with its parameters.</summary>
+    protected ActionBase(RulesContext rules, string actionName, params ReadOnlySpan<(string Key, object? Value)> parameters)
+        : this(rules, actionName, PlayerItem, AnyState, objectId: 1, at: 0)
+    {
+        foreach (var (key, value) in parameters)
+            Parameters[key] = value;
+    }
+
     /// <param name="at">When it happens, in server seconds; 0 for now.</param>
-    protected ActionBase(RulesContext rules, int code = PlayerItem, int state = AnyState, int objectId = 1, int at = 0)
+    protected ActionBase(RulesContext rules, string actionName, int code, int state, int objectId, int at)
     {
         Rules = rules;
+        ActionName = actionName;
         Code = code;
         State = state;
         ObjectId = objectId;
@@ -31,7 +40,7 @@ public abstract class ActionBase
     }
 
     /// <summary>The command's name on the server.</summary>
-    public abstract string ActionName { get; }
+    public string ActionName { get; }
 
     public virtual int CommandVersion() => 1;
 

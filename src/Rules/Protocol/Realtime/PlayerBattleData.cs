@@ -3,6 +3,9 @@ namespace Vantorel;
 /// <summary>One side of a battle: the deck with its levels, the hero's parts and who plays.</summary>
 public struct PlayerBattleData
 {
+    /// <summary>The version of the battle rules that this program knows.</summary>
+    public const int NewestRules = 34;
+
     const int OldestRulesSupported = 23;
 
     /// <summary>Card code and card level of the eight deck slots; a code of 0 or less is an empty slot.</summary>

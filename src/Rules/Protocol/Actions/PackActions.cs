@@ -1,0 +1,34 @@
+namespace Vantorel;
+
+// A crate is named by the place where it stands: a winch ("1st" to "4th"), "free" or "stars".
+
+/// <summary>Starts to haul a crate up.</summary>
+public sealed class VorrakBeginOpenPackAction(RulesContext rules, string packId) : ActionBase(rules, "vx_begin_open_pack", ("pack_id", packId));
+
+/// <summary>Unlocks a crate that is up.</summary>
+public sealed class VorrakFinishOpenPackAction(RulesContext rules, string packId) : ActionBase(rules, "vx_finish_open_pack", ("pack_id", packId));
+
+/// <summary>Opens a crate before its time, for the premium currency.</summary>
+public sealed class VorrakOpenPackNowAction(RulesContext rules, string packId) : ActionBase(rules, "vx_open_pack_now", ("pack_id", packId));
+
+/// <summary>Does whatever comes next with a crate: hauls it up, opens it, or opens it before its time.</summary>
+public sealed class VorrakClickOnHarvesterPackAction(RulesContext rules, string packId) : ActionBase(rules, "vx_click_on_harvester_pack", ("pack_id", packId))
+{
+    /// <summary>The crate that the last dry run has opened; 0 for none.</summary>
+    public int OpenedPackCode => VorrakOpenPackAction.OpenedPackCode(DryChanges);
+}
+
+/// <summary>Asks the rules what a crate holds at the least. They leave it under "result".</summary>
+public sealed class VorrakGetPackDataAction(RulesContext rules, int code, int arena, VorrakGetPackDataAction.PackType packType)
+    : ActionBase(rules, "vx_get_pack_data", ("code", code), ("arena", arena), ("pack_id", $"{packType}"))
+{
+    /// <summary>How many stars the star pack costs.</summary>
+    public const int MAX_PACK_STARS = 10;
+
+    public enum PackType
+    {
+        normal = 0,
+        free = 1,
+        stars = 2,
+    }
+}

@@ -1,3 +1,5 @@
+using Vorrak;
+
 namespace Vantorel;
 
 /// <summary>
@@ -18,6 +20,9 @@ public sealed class RulesContext
         Modifiers = new LibModifiers(this);
         Processor = new LibProcessor(this);
         Lua = new LuaHelper(this);
+        Cards = new PlayerCards(this);
+        Presets = new PresetManager(this);
+        Packs = new Packs(this);
     }
 
     /// <summary>The rules of the player who sits at this machine.</summary>
@@ -34,6 +39,11 @@ public sealed class RulesContext
     public LibModifiers Modifiers { get; }
     public LibProcessor Processor { get; }
     public LuaHelper Lua { get; }
+
+    // What screens ask about the player's collection.
+    public PlayerCards Cards { get; }
+    public PresetManager Presets { get; }
+    public Packs Packs { get; }
 
     /// <summary>The server's clock in milliseconds since 1970.</summary>
     public Func<long> ServerTime { get; set; } = () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();

@@ -76,6 +76,21 @@ public static class ConfigQueries
             return packs;
         }
 
+        /// <summary>The crate that a crate of one arena is a variant of; itself when it is none, 0 when there is no such crate.</summary>
+        public int GetBasePackCode(int code) => config.GetVorrakPack($"{code}") is not { } pack ? 0 : pack.Get("BaseChest", 0) is >= 1 and var baseCode ? baseCode : code;
+
+        public int GetPackArenaLevel(int code) => config.GetVorrakPack($"{code}")?.Get("Arena", 0) ?? 0;
+
+        /// <summary>An arena's variant of a crate; 0 when it has none.</summary>
+        public int GetVorrakPackForArena(int arena, int basePackCode)
+        {
+            var wanted = config.GetBasePackCode(basePackCode);
+            foreach (var (_, record) in config.Value<JsonMap>("vorrak_packs") ?? [])
+                if (record is JsonMap pack && pack.Get("Arena", 0) == arena && pack.Get("BaseChest", 0) == wanted)
+                    return pack.Get("code", 0);
+            return 0;
+        }
+
         /// <summary>The record of a rarity's ladder; null where the ladder has no such level.</summary>
         public JsonMap? GetVorrakRarityByTypeAndLevel(RarityType rarity, int level)
         {

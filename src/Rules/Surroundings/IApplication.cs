@@ -13,6 +13,12 @@ public interface IApplication
 
     Platforms Platform => Platforms.unknown;
 
+    /// <summary>The player reads levels that start higher for rarer cards.</summary>
+    bool IsLevelByRarityOn => true;
+
+    /// <summary>The player's squad takes part in a league.</summary>
+    bool IsInLeague => false;
+
     /// <summary>What tells this machine from all others.</summary>
     string DeviceId => "";
 
@@ -34,6 +40,9 @@ public interface IApplication
 
     /// <summary>The text of a key in the player's language, filled with the parameters.</summary>
     string Localize(string key, params IReadOnlyList<string> parameters) => key;
+
+    /// <summary>A number with its digits in groups, as the player's language writes it.</summary>
+    string ToDigitNumber(int number) => TextHelper.GroupDigits($"{number}");
 
     /// <summary>A sentence that tells the player what a command's error means; null when there is none for it.</summary>
     string? FormatActionErrorMessage(JsonMap error) => null;

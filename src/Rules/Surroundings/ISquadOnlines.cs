@@ -9,6 +9,9 @@ public interface ISquadOnlines
     /// <summary>The newest section of that player; null when none is known.</summary>
     JsonMap? GetOnline(string uid) => null;
 
+    /// <summary>The sum of a value over the sections of all players.</summary>
+    int ReadOnlineStateAllUids(string section, string key) => 0;
+
     JsonMap? DonateToRecipientHelper(JsonMap parameters, JsonMap cmd) => Refuse();
     JsonMap? UpdateDailyDonateLimitHelper(JsonMap parameters, JsonMap cmd) => Refuse();
     JsonMap? UpdateDonateRequest(JsonMap parameters, JsonMap cmd) => Refuse();

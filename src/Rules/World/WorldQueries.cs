@@ -31,6 +31,10 @@ public static class WorldQueries
         /// <summary>Stars collected towards the next star pack.</summary>
         public int GetCurrentStars() => model.GetFromOurWorldNoDry("vx_packs", "stars", "stars");
 
+        /// <summary>An offer of an epic card runs and was not taken yet.</summary>
+        public bool HasEpicCardOffer() => model.GetFromOurWorldNoDry("new_card_offers", "epic_card_offer", "till") > model.Rules.ServerTimeSec
+            && model.GetFromOurWorldNoDry("new_card_offers", "epic_card_offer", "bought") < 1;
+
         public bool IsQuestActive(int id) => model.GetFromOurWorldNoDry("quests", $"{id}", "status") == 1;
 
         public int GetBuildingsCount(int classId) => model.GetFromOurWorldNoDry("user", "buildings", $"{classId}");

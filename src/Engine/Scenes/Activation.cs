@@ -72,9 +72,8 @@ static class Activation
         RefreshComponents(top);
         var subtree = Gather(top);
         foreach (var one in subtree)
-            if (!one.ActiveInTree)
-                foreach (var component in one.ComponentList)
-                    Routines.EndOwned(component);
+            for (var i = 0; i < one.ComponentList.Count && !one.ActiveInTree; i++)
+                Routines.EndOwned(one.ComponentList[i]);
         GiveBack(subtree);
     }
 

@@ -23,7 +23,9 @@ public abstract class Component : Thing
             if (enabled == value)
                 return;
             enabled = value;
-            Activation.Refresh(this);
+            // A class can begin switched off, before it has an object.
+            if (Object is not null)
+                Activation.Refresh(this);
         }
     }
 

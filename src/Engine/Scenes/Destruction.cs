@@ -38,7 +38,11 @@ static class Destruction
     static void Finish(SceneObject one)
     {
         if (one.Finished)
+        {
+            // Somebody has hung up the dead.
+            one.Detach();
             return;
+        }
         one.Finished = true;
         for (var i = 0; i < one.ComponentList.Count; i++)
             Activation.Refresh(one.ComponentList[i]);

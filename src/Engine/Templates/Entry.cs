@@ -24,6 +24,16 @@ sealed class Entry(string kind, ContentElement at, Scope scope)
         return entry;
     }
 
+    public Entry Copy()
+    {
+        var copy = new Entry(kind, at, scope);
+        foreach (var (name, word) in Attributes)
+            copy.Attributes[name] = word;
+        foreach (var child in Children)
+            copy.Children.Add(child.Copy());
+        return copy;
+    }
+
     public string? Text(string attribute) => Attributes.TryGetValue(attribute, out var word) ? word.Text : null;
 
     /// <summary>Reads an attribute that means something to the reader alone, and takes it away.</summary>

@@ -1,5 +1,5 @@
 using System.Collections;
-using System.Globalization;
+using System.Reflection;
 
 namespace Vantorel.Engine;
 
@@ -30,7 +30,10 @@ static class FieldReader
             ?? throw where.Fault($"{type.Name} has no field \"{name}\"{Spelling.Hint(name, members.Names)}");
     }
 
-    public static RecordValue Record(Type type, Entry text, PlannedObject? at = null) => new(type, Read(type, text, at));
+    public static RecordValue Record(Type type, Entry text, PlannedObject? at = null) =>
+        type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) != null
+            ? new RecordValue(type, Read(type, text, at))
+            : throw text.Fault($"{type.Name} needs a constructor without parameters to be written in a template");
 
     static FieldValue Records(Type type, List<Entry> texts, PlannedObject? at)
     {

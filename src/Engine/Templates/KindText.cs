@@ -38,7 +38,7 @@ sealed class KindText(TemplateLibrary library, IReadOnlyDictionary<string, strin
         {
             if (!library.Styles.TryGetValue(name, out var style))
                 throw text.Fault($"there is no style \"{name}\"{Spelling.Hint(name, library.Styles.Keys)}");
-            foreach (var (attribute, word) in Entry.Read(style, library.Scope).Attributes)
+            foreach (var (attribute, word) in style.Attributes)
                 if (attribute != "name")
                     text.Attributes.TryAdd(attribute, word);
         }
@@ -48,10 +48,9 @@ sealed class KindText(TemplateLibrary library, IReadOnlyDictionary<string, strin
     {
         if (!library.Kinds.TryGetValue(text.Kind, out var kind))
             throw text.Fault($"there is no kind of object called <{text.Kind}>{Spelling.Hint(text.Kind, library.Kinds.Keys.Append("object"))}");
-        var written = Entry.Read(kind, library.Scope);
-        var known = Names(written).Concat(Common).ToHashSet();
-        if (text.Attributes.FirstOrDefault(a => !known.Contains(a.Key)) is { Key: { } unknown } wrong)
-            throw wrong.Value.At.Fault($"<{text.Kind}> has no \"{unknown}\"{Spelling.Hint(unknown, known)}");
+        if (text.Attributes.FirstOrDefault(a => !kind.Names.Contains(a.Key) && !Common.Contains(a.Key)) is { Key: { } unknown } wrong)
+            throw wrong.Value.At.Fault($"<{text.Kind}> has no \"{unknown}\"{Spelling.Hint(unknown, kind.Names.Concat(Common))}");
+        var written = kind.Text;
 
         Substitute(written, name => text.Attributes.TryGetValue(name, out var word) ? word : FamilyValue(name, text), _ => true);
         written.Take("name");
@@ -92,7 +91,7 @@ sealed class KindText(TemplateLibrary library, IReadOnlyDictionary<string, strin
         foreach (var (attribute, word) in text.Attributes.ToArray())
             if (word.Text.StartsWith('$'))
             {
-                var (name, otherwise) = Split(word.Text);
+                var (name, otherwise) = ObjectKind.Split(word.Text);
                 if (!isMeant(name))
                     continue;
                 if (find(name) is { } given)
@@ -102,20 +101,11 @@ sealed class KindText(TemplateLibrary library, IReadOnlyDictionary<string, strin
                 else
                     text.Attributes.Remove(attribute);
             }
-        text.Children.RemoveAll(child => child.Text("if") is { } condition && isMeant(Split(condition).Name) && !Holds(child.Take("if")!, find));
+        text.Children.RemoveAll(child => child.Text("if") is { } condition && isMeant(ObjectKind.Split(condition).Name) && !Holds(child.Take("if")!, find));
         foreach (var child in text.Children)
             Substitute(child, find, isMeant);
     }
 
     static bool Holds(string condition, Func<string, Word?> find) =>
-        find(Split(condition).Name) is { Text: not ("" or "false") } != condition.StartsWith('!');
-
-    static IEnumerable<string> Names(Entry text) =>
-        text.Attributes.Where(a => a.Value.Text.StartsWith('$') || a.Key == "if").Select(a => Split(a.Value.Text).Name).Concat(text.Children.SelectMany(Names));
-
-    static (string Name, string? Otherwise) Split(string variable)
-    {
-        var words = variable.TrimStart('!', '$').Split('|', 2);
-        return (words[0], words.Length > 1 ? words[1] : null);
-    }
+        find(ObjectKind.Split(condition).Name) is { Text: not ("" or "false") } != condition.StartsWith('!');
 }

@@ -7,31 +7,27 @@ namespace Vantorel.Engine;
 /// <summary>A field or property that templates fill.</summary>
 sealed class Member
 {
+    // The runtime writes fields fast by itself, also those behind plain properties. A setter that does something is compiled when it is first needed.
     readonly FieldInfo? field;
-    readonly Action<object, object?>? setter;
     readonly PropertyInfo? property;
+    Action<object, object?>? setter;
 
-    public Member(FieldInfo field) : this(field.Name, field.FieldType) => this.field = field;
+    public Member(FieldInfo field) => (Name, Type, this.field) = (field.Name, field.FieldType, field);
 
-    public Member(PropertyInfo property) : this(property.Name, property.PropertyType)
+    public Member(PropertyInfo property)
     {
-        this.property = property;
-        // The runtime fills fields without further ado; a setter that does something is compiled when a template first uses it.
-        if (property.GetMethod?.IsDefined(typeof(CompilerGeneratedAttribute)) == true && property.SetMethod?.IsDefined(typeof(CompilerGeneratedAttribute)) != false)
+        (Name, Type, this.property) = (property.Name, property.PropertyType, property);
+        if (IsPlain(property.GetMethod) && IsPlain(property.SetMethod))
             field = property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
-        if (field == null)
-            setter = (target, value) => (Compiled ??= Compile(property))(target, value);
     }
-
-    Member(string name, Type type) => (Name, Type) = (name, type);
 
     public string Name { get; }
     public Type Type { get; }
 
     /// <summary>A reference that the class cannot do without, and does not fill itself.</summary>
     public bool IsNeeded(object fresh) =>
-        field != null && (Type == typeof(SceneObject) || Type.IsAssignableTo(typeof(Thing)))
-        && field.GetValue(fresh) == null && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull;
+        field != null && Type.IsAssignableTo(typeof(Thing)) && field.GetValue(fresh) == null
+        && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull;
 
     public object? Get(object target) => field != null ? field.GetValue(target) : property!.GetValue(target);
 
@@ -40,10 +36,10 @@ sealed class Member
         if (field != null)
             field.SetValue(target, value);
         else
-            setter!(target, value);
+            (setter ??= Compile(property!))(target, value);
     }
 
-    Action<object, object?>? Compiled { get; set; }
+    static bool IsPlain(MethodInfo? accessor) => accessor == null || accessor.IsDefined(typeof(CompilerGeneratedAttribute));
 
     static Action<object, object?> Compile(PropertyInfo property)
     {

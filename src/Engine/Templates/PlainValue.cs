@@ -7,32 +7,32 @@ namespace Vantorel.Engine;
 /// <summary>Reads values that are written out in the text: numbers, names of enumerations, points, colours.</summary>
 static class PlainValue
 {
+    static readonly Dictionary<Type, Func<string, object?>?> Readers = new()
+    {
+        [typeof(string)] = text => text,
+        [typeof(bool)] = text => text switch
+        {
+            "true" => true,
+            "false" => false,
+            _ => throw new FormatException("this is neither true nor false"),
+        },
+        [typeof(Vector2)] = text => new Vector2(Numbers(text, 2)),
+        // One number alone stands for all three, as in scale="2".
+        [typeof(Vector3)] = text => text.Contains(' ') ? new Vector3(Numbers(text, 3)) : new Vector3(Numbers(text, 1)[0]),
+        [typeof(Vector4)] = text => text.Contains(' ') ? new Vector4(Numbers(text, 4)) : Colors.Parse(text),
+        [typeof(Quaternion)] = text => Turn.FromEuler(new Vector3(Numbers(text, 3))),
+    };
+
     static readonly MethodInfo ParseAny = typeof(PlainValue).GetMethod(nameof(Parse), BindingFlags.Static | BindingFlags.NonPublic)!;
 
     /// <summary>Whether values of that type can be written out.</summary>
-    public static bool Has(Type type)
-    {
-        type = Nullable.GetUnderlyingType(type) ?? type;
-        return type.IsEnum || type == typeof(string) || type == typeof(bool) || type == typeof(Vector2) || type == typeof(Vector3)
-            || type == typeof(Vector4) || type == typeof(Quaternion) || IsParsable(type);
-    }
+    public static bool Has(Type type) => Reader(type) != null;
 
     public static object? Read(Type type, Word word)
     {
-        var inner = Nullable.GetUnderlyingType(type);
-        if (inner != null && word.Text == "")
-            return null;
-        type = inner ?? type;
         try
         {
-            return type == typeof(string) ? word.Text
-                : type == typeof(bool) ? Flag(word.Text)
-                : type.IsEnum ? Choice(type, word.Text)
-                : type == typeof(Vector2) ? new Vector2(Numbers(word.Text, 2))
-                : type == typeof(Vector3) ? Triple(word.Text)
-                : type == typeof(Vector4) ? Four(word.Text)
-                : type == typeof(Quaternion) ? Turn.FromEuler(new Vector3(Numbers(word.Text, 3)))
-                : ParseAny.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [word.Text], null);
+            return Reader(type)!(word.Text);
         }
         catch (Exception e) when (e is FormatException or OverflowException)
         {
@@ -40,17 +40,25 @@ static class PlainValue
         }
     }
 
-    static bool IsParsable(Type type) =>
-        type.GetInterfaces().Any(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IParsable<>) && i.GetGenericArguments()[0] == type);
-
-    static T Parse<T>(string text) where T : IParsable<T> => T.Parse(text, CultureInfo.InvariantCulture);
-
-    static bool Flag(string text) => text switch
+    static Func<string, object?>? Reader(Type type)
     {
-        "true" => true,
-        "false" => false,
-        _ => throw new FormatException("this is neither true nor false"),
-    };
+        if (!Readers.TryGetValue(type, out var reader))
+            Readers[type] = reader = Find(type);
+        return reader;
+    }
+
+    static Func<string, object?>? Find(Type type)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return Reader(inner) is { } read ? text => text == "" ? null : read(text) : null;
+        if (type.IsEnum)
+            return text => Choice(type, text);
+        return type.GetInterfaces().Any(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IParsable<>) && i.GetGenericArguments()[0] == type)
+            ? ParseAny.MakeGenericMethod(type).CreateDelegate<Func<string, object?>>()
+            : null;
+    }
+
+    static object? Parse<T>(string text) where T : IParsable<T> => T.Parse(text, CultureInfo.InvariantCulture);
 
     // "middle-center" is MiddleCenter; several flags are separated by blanks.
     static object Choice(Type type, string text)
@@ -60,11 +68,6 @@ static class PlainValue
             return value;
         throw new FormatException($"there is no such {type.Name}, only {string.Join(", ", Enum.GetNames(type))}{Spelling.Hint(names, Enum.GetNames(type))}");
     }
-
-    // One number alone stands for all three, as in scale="2".
-    static Vector3 Triple(string text) => text.Contains(' ') ? new Vector3(Numbers(text, 3)) : new Vector3(Numbers(text, 1)[0]);
-
-    static Vector4 Four(string text) => text.Contains(' ') ? new Vector4(Numbers(text, 4)) : Colors.Parse(text);
 
     static float[] Numbers(string text, int count)
     {

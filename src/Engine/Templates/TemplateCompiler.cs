@@ -5,12 +5,11 @@ namespace Vantorel.Engine;
 /// <summary>Makes a template from its text, and refuses what is wrong in it with file and line.</summary>
 sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<string, string> familyValues)
 {
-    /// <param name="name">Under which the text is declared.</param>
-    /// <param name="code">Under which the game asked for it: the text's own name or that of a member of its family.</param>
-    public Template Compile(string name, string code)
+    /// <param name="code">Under which the game asked for it: the template's own name or that of a member of its family.</param>
+    public Template Compile(ContentElement declared, string code)
     {
         var kinds = new KindText(library, familyValues);
-        var text = new TemplateText(library).Read(name);
+        var text = new TemplateText(library).Read(declared);
         kinds.PutInFamily(text);
         var root = Plan(kinds.WriteOut(text), null, code);
         Move(root);

@@ -17,8 +17,8 @@ sealed class TemplateLibrary
     readonly Dictionary<string, DeclaredTemplate> declared = [];
     readonly Dictionary<string, Template?> compiled = [];
     readonly HashSet<string> compiling = [];
-    readonly Dictionary<string, ContentElement> kinds = [];
-    readonly Dictionary<string, ContentElement> styles = [];
+    readonly Dictionary<string, ObjectKind> kinds = [];
+    readonly Dictionary<string, Entry> styles = [];
 
     /// <param name="files">The root elements of the files.</param>
     public TemplateLibrary(IEnumerable<ContentElement> files)
@@ -39,8 +39,8 @@ sealed class TemplateLibrary
     /// <summary>What is declared outside of templates.</summary>
     public Scope Scope { get; }
 
-    public IReadOnlyDictionary<string, ContentElement> Kinds => kinds;
-    public IReadOnlyDictionary<string, ContentElement> Styles => styles;
+    public IReadOnlyDictionary<string, ObjectKind> Kinds => kinds;
+    public IReadOnlyDictionary<string, Entry> Styles => styles;
 
     /// <summary>Every code that a template answers to, those of its family included.</summary>
     public IEnumerable<string> Codes => declared.SelectMany(t => t.Value.Family(t.Key)).Distinct();
@@ -56,7 +56,7 @@ sealed class TemplateLibrary
             throw declared[name].Text.Fault($"the template \"{code}\" holds a reference to itself");
         try
         {
-            return compiled[code] = new TemplateCompiler(this, values).Compile(name, code);
+            return compiled[code] = new TemplateCompiler(this, values).Compile(declared[name].Text, code);
         }
         finally
         {
@@ -82,7 +82,8 @@ sealed class TemplateLibrary
         }
     }
 
-    public ContentElement Declared(string name, Entry asker) => declared.TryGetValue(name, out var template) ? template.Text
+    /// <summary>The text of a template that another text names.</summary>
+    public ContentElement Declared(string name, ContentElement asker) => declared.TryGetValue(name, out var template) ? template.Text
         : throw asker.Fault($"there is no template \"{name}\"{Spelling.Hint(name, declared.Keys)}");
 
     /// <summary>Things that no content file declares where the question was asked.</summary>
@@ -106,10 +107,10 @@ sealed class TemplateLibrary
                 Add(declared, new DeclaredTemplate(element));
                 break;
             case "kind":
-                Add(kinds, element);
+                Add(kinds, new ObjectKind(Entry.Read(element, Scope)));
                 break;
             case "style":
-                Add(styles, element);
+                Add(styles, Entry.Read(element, Scope));
                 break;
             default:
                 Scope.Declare(element);

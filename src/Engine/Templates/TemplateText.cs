@@ -3,17 +3,15 @@ namespace Vantorel.Engine;
 /// <summary>Puts the text of a template together: what it takes from another one, what it inserts, and what it changes in either.</summary>
 sealed class TemplateText(TemplateLibrary library)
 {
-    readonly List<string> open = [];
+    readonly List<ContentElement> open = [];
 
-    public Entry Read(string name, Entry? asker = null)
+    public Entry Read(ContentElement element)
     {
-        var element = asker == null ? library.Declared(name, Entry.Read(new ContentElement("", new("template")), library.Scope)) : library.Declared(name, asker);
-        if (open.Contains(name))
-            throw element.Fault($"the template \"{name}\" is made from itself");
-        open.Add(name);
+        if (open.Contains(element))
+            throw element.Fault($"the template \"{element.Text("name")}\" is made from itself");
+        open.Add(element);
 
-        var from = element.Text("from");
-        var below = from == null ? null : Read(from, Entry.Read(element, library.Scope));
+        var below = element.Text("from") is { } from ? Read(library.Declared(from, element)) : null;
         var scope = new Scope(library, below?.Scope ?? library.Scope);
         foreach (var asset in element.Children.Where(IsAsset))
             scope.Declare(asset);
@@ -25,7 +23,7 @@ sealed class TemplateText(TemplateLibrary library)
             text = Amend(new Entry("template", element, scope), below, text);
         InsertUsed(text);
 
-        open.Remove(name);
+        open.Remove(element);
         return text;
     }
 
@@ -42,7 +40,7 @@ sealed class TemplateText(TemplateLibrary library)
             {
                 var template = child.Take("template") ?? throw child.Fault("<use> needs template=\"…\"");
                 child.Attributes.TryAdd("name", new Word(template, child.At, child.Scope));
-                text.Children[i] = Amend(new Entry("object", child.At, child.Scope), Read(template, child), child);
+                text.Children[i] = Amend(new Entry("object", child.At, child.Scope), Read(library.Declared(template, child.At)), child);
             }
             else if (child.IsObject)
             {

@@ -68,6 +68,7 @@ public static unsafe class Window
             Open("", width, height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         }
         Resize(width, height);
+        Measure();
     }
 
     /// <summary>Set while a text field is active: only then the system composes texts and shows its keyboard.</summary>

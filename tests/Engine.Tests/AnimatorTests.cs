@@ -205,8 +205,9 @@ public sealed class AnimatorTests : IDisposable
     public void A_template_whose_clips_do_not_fit_it_is_found_out()
     {
         body.Add<Waiter>();
-        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))], [new(1, "Note"), new(1, "Noet")]) }])]);
-        Assert.Equal(["Amr", "Noet", "Ended"], ClipCheck.Faults(body).Select(f => new[] { "Amr", "Noet", "Ended" }.First(f.Contains)));
+        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))], [new(1, "Note"), new(1, "Noet")]) }, new("B") { ClipName = "wvae" }])]);
+        string[] wrong = ["Amr", "Noet", "wvae", "Ended"];
+        Assert.Equal(wrong, ClipCheck.Faults(body).Select(f => wrong.First(f.Contains)));
     }
 
     static void Frames(int count)

@@ -77,7 +77,10 @@ public sealed class Animator : ClipDriver
         for (var i = 0; i < layers.Length; i++)
             if (layer < 0 || layer == i)
                 found |= layers[i].Play(state, at);
-        if (!found && rig != null)
+        // Whoever takes a picture in this moment sees the new state.
+        if (found)
+            Write();
+        else if (rig != null)
             Device.Write(LogKind.Warning, $"{Object.Path}: the graph {played?.Name} has no state \"{state}\"");
     }
 
@@ -95,10 +98,9 @@ public sealed class Animator : ClipDriver
     {
         BeginAgain();
         base.OnEnabled();
+        // Nothing may be drawn before it has its first pose.
+        Write();
     }
-
-    // Nothing may be drawn before it has its first pose.
-    protected override void OnFirstFrame() => Write();
 
     protected override void OnDisabled()
     {
@@ -136,6 +138,8 @@ public sealed class Animator : ClipDriver
         played = graph != null && clips != null ? graph.With(clips) : graph;
         rig = played == null ? null : new Rig(Object, played.Plan);
         Begin();
+        if (Works)
+            Write();
     }
 
     void Begin()

@@ -156,18 +156,14 @@ sealed class AnimatorLayer
             var state = plan.States[i];
             if (!MayEnter(state))
                 continue;
-            if (state.On != 0 && animator.Get(state.On) != 0)
-            {
-                animator.ClearTrigger(state.On);
-                if (sinceEntered[i] >= state.Every)
-                    return i;
-            }
-            else if (state.Code != null && animator.Get(AnimatorGraph.DoSwitch) != 0 && animator.Get(AnimatorGraph.Code) == state.Code)
-            {
-                animator.ClearTrigger(AnimatorGraph.DoSwitch);
-                if (sinceEntered[i] >= state.Every)
-                    return i;
-            }
+            var trigger = state.On != 0 && animator.Get(state.On) != 0 ? state.On
+                : state.Code != null && animator.Get(AnimatorGraph.DoSwitch) != 0 && animator.Get(AnimatorGraph.Code) == state.Code ? AnimatorGraph.DoSwitch
+                : 0;
+            if (trigger == 0)
+                continue;
+            animator.ClearTrigger(trigger);
+            if (sinceEntered[i] >= state.Every)
+                return i;
         }
         return null;
     }

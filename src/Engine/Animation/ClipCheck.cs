@@ -22,6 +22,11 @@ static class ClipCheck
                         yield return $"{driver.Object.Path}: the clip \"{clip.Name}\" calls {passed.Method}, which nothing here or above has";
             }
 
+        foreach (var animator in drivers.OfType<Animator>().Where(a => a.Clips == null))
+            foreach (var state in animator.Graph?.Layers.SelectMany(l => l.States) ?? [])
+                if (state.Clip == null && state.ClipName != "")
+                    yield return $"{animator.Object.Path}: there is no clip \"{state.ClipName}\" for the state \"{state.Name}\"";
+
         var components = new List<Component>();
         template.GetAllBelow(components, inactiveToo: true);
         foreach (var component in components)

@@ -50,9 +50,10 @@ public abstract class ClipDriver : Component
     /// <summary>Notes the events of a stretch of a clip, its end included, and its start when the clip begins there.</summary>
     private protected void Pass(Clip clip, float from, float to, bool begins)
     {
-        foreach (var one in clip.Events)
-            if ((one.Time > from || begins && one.Time == from) && one.Time <= to)
-                Passed.Add((this, one));
+        // By number: walking over an interface would leave garbage in every frame.
+        for (var i = 0; i < clip.Events.Count; i++)
+            if ((clip.Events[i].Time > from || begins && clip.Events[i].Time == from) && clip.Events[i].Time <= to)
+                Passed.Add((this, clip.Events[i]));
     }
 
     static void CallEvents(int first)

@@ -5,9 +5,14 @@ namespace Vantorel.Engine;
 /// <summary>The parts below one object that its clips move, with the values that they had before any clip.</summary>
 sealed class Rig
 {
-    readonly RigPlan plan;
+    /// <summary>In front of a name, means all parts that are called so.</summary>
     public const char All = '*';
 
+    const int Places = 1 << (int)PartValue.AtX | 1 << (int)PartValue.AtY | 1 << (int)PartValue.AtZ;
+    const int Turns = 1 << (int)PartValue.TurnX | 1 << (int)PartValue.TurnY | 1 << (int)PartValue.TurnZ;
+    const int Scales = 1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
+
+    readonly RigPlan plan;
     readonly Part[][] parts;
     readonly (Component? Component, ComponentNumber? Number)[] fields;
     readonly float[] authored;
@@ -103,9 +108,12 @@ sealed class Rig
             for (var axis = 0; axis < 3; axis++)
                 if ((used & 1 << axis) != 0)
                     place[axis] = values[axis] + written.Apart[axis];
+            if (part.Rect is { } rect)
+            {
+                rect.AnchoredPosition = new Vector2(place.X, place.Y);
+                place = part.LocalPosition with { Z = place.Z };
+            }
             part.LocalPosition = place;
-            if (part.Rect != null)
-                part.Rect.AnchoredPosition = new Vector2(place.X, place.Y);
         }
         if ((used & Turns) != 0)
             part.LocalRotation = Turn.FromEuler(new Vector3(values[(int)PartValue.TurnX..]));
@@ -122,10 +130,6 @@ sealed class Rig
     // What stands in the interface is placed from its anchors, in clips as in templates.
     static Vector3 PlaceOf(SceneObject part) =>
         part.Rect is { } rect ? new Vector3(rect.AnchoredPosition, part.LocalPosition.Z) : part.LocalPosition;
-
-    const int Places = 1 << (int)PartValue.AtX | 1 << (int)PartValue.AtY | 1 << (int)PartValue.AtZ;
-    const int Turns = 1 << (int)PartValue.TurnX | 1 << (int)PartValue.TurnY | 1 << (int)PartValue.TurnZ;
-    const int Scales = 1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
 
     static Part[] Find(SceneObject root, string part)
     {

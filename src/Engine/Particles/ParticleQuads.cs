@@ -10,19 +10,19 @@ static class ParticleQuads
         var toWorld = system.World ? Matrix4x4.Identity : system.Object.WorldMatrix;
         var turn = system.World ? Quaternion.Identity : system.Object.Rotation;
         var scale = system.World ? 1 : system.Object.WorldScale.Y;
-        var sight = system.Leans ? (view.LeaningUp, view.LeaningForward) : (view.Up, view.Forward);
+        (Vector3 Up, Vector3 Forward) sight = system.Leans ? (view.LeaningUp, view.LeaningForward) : (view.Up, view.Forward);
         var corners = quads.Take(living.Length);
         var emitters = system.Emitter;
         for (var i = 0; i < living.Length; i++)
         {
             ref readonly var one = ref living[i];
             var emitter = emitters[one.Emitter];
-            var age = 1 - one.Life / one.StartLife;
+            var age = one.StartLife > 0 ? 1 - one.Life / one.StartLife : 0;
             var size = one.StartSize * scale * (emitter.Grow?.At(age) ?? 1);
             var color = emitter.Fade == null ? one.StartColor : one.StartColor * emitter.Fade.At(age);
             var place = Vector3.Transform(one.Position, toWorld);
             if (emitter.Stance != Stance.Ground)
-                place -= sight.Item2 * emitter.Nearer;
+                place -= sight.Forward * emitter.Nearer;
             Write(corners.Slice(i * 4, 4), place, Axes(one, emitter, turn, view.Right, sight, size), emitter, color);
         }
     }

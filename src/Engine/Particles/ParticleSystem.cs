@@ -5,7 +5,7 @@ namespace Vantorel.Engine;
 /// <summary>Many small pictures that are born, fly and fade, drawn in one call, in the order in which they were born.</summary>
 public sealed class ParticleSystem : QuadRenderer
 {
-    static readonly List<ParticleSystem> Playing = [];
+    static readonly List<ParticleSystem> Working = [];
 
     Particle[] particles = [];
     float[] owed = [];
@@ -107,11 +107,11 @@ public sealed class ParticleSystem : QuadRenderer
 
     internal static void Step()
     {
-        foreach (var system in Playing)
+        foreach (var system in Working)
             system.Advance(Clock.Delta);
     }
 
-    internal static void Reset() => Playing.Clear();
+    internal static void Reset() => Working.Clear();
 
     internal ReadOnlySpan<Particle> Living => particles.AsSpan(0, Count);
 
@@ -120,7 +120,7 @@ public sealed class ParticleSystem : QuadRenderer
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Playing.Add(this);
+        Working.Add(this);
         if (!PlayWhenEnabled)
             return;
         Time = 0;
@@ -130,7 +130,7 @@ public sealed class ParticleSystem : QuadRenderer
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Playing.Remove(this);
+        Working.Remove(this);
         Stop();
         Clear();
     }

@@ -60,7 +60,7 @@ public sealed class Trail : Band
         Span<Vector3> places = marks.Count <= 256 ? stackalloc Vector3[marks.Count] : new Vector3[marks.Count];
         Span<float> shares = marks.Count <= 256 ? stackalloc float[marks.Count] : new float[marks.Count];
         for (var i = 0; i < places.Length; i++)
-            (places[i], shares[i]) = (marks[i].Place, Math.Clamp(1 - marks[i].Age / Time, 0, 1));
+            (places[i], shares[i]) = (marks[i].Place, Math.Clamp(1 - marks[i].Age / MathF.Max(Time, 0.001f), 0, 1));
         Add(quads, view, places, shares);
     }
 
@@ -69,10 +69,10 @@ public sealed class Trail : Band
         for (var i = 0; i < marks.Count; i++)
             marks[i] = marks[i] with { Age = marks[i].Age + seconds };
         var gone = 0;
-        while (gone < marks.Count && marks[gone].Age > Time)
+        while (gone < marks.Count && marks[gone].Age >= Time)
             gone++;
         marks.RemoveRange(0, gone);
-        if (!Emitting || seconds <= 0)
+        if (!Emitting || seconds <= 0 || Time <= 0)
             return;
         var place = Object.Position;
         if (marks.Count > 1 && Vector3.DistanceSquared(marks[^2].Place, place) < ShortestStep * ShortestStep)

@@ -9,6 +9,7 @@ public static class Mixer
     /// <summary>The level, in decibels, from which on down nothing is heard.</summary>
     public const float Silence = -80;
 
+    // Seconds that the loudspeakers may be behind.
     const double LongestDelay = 0.3;
 
     static readonly MixerGroup Master = new("Master", null, null);
@@ -33,6 +34,8 @@ public static class Mixer
     public static SceneObject? Listener { get; set; }
 
     public static MixerGroup? Group(string name) => Array.Find(Groups, g => g.Name == name);
+
+    internal static IEnumerable<string> GroupNames => Groups.Select(g => g.Name);
 
     /// <summary>A group's level by the level's own name; false when there is none of that name.</summary>
     public static bool Get(string level, out float decibels)
@@ -72,7 +75,7 @@ public static class Mixer
             if (!player.IsPlaying)
             {
                 Players.RemoveAt(i);
-                // The loudspeakers are a little behind: what has come to its end here may still be heard there.
+                // What has come to its end here may still be heard there.
                 if (sound is { } rest)
                     Ending.Add((rest, now + LongestDelay));
             }

@@ -17,7 +17,7 @@ static class AssetKinds
         [typeof(AudioClip)] = new(SoundBook.Clip, () => SoundBook.Entries.SelectMany(e => e.Takes).Select(c => c.Name)),
         [typeof(ClipSet)] = new(ClipSet.Find, () => ClipSet.All.Select(c => c.Name)),
         [typeof(Mesh)] = new(MeshText.Find, () => MeshText.Shapes),
-        [typeof(MixerGroup)] = new(Mixer.Group, () => []),
+        [typeof(MixerGroup)] = new(Mixer.Group, () => Mixer.GroupNames),
         [typeof(Shader)] = new(Shaders.Find, () => []),
         [typeof(Sprite)] = new(name => Sprite.Named(name), () => Sprites.Names),
         [typeof(Texture)] = new(Texture.Load, () => []),

@@ -38,8 +38,11 @@ sealed class SoundBookReader
         var recipe = Recipe(text.Needed("name"), text);
         var takes = text.Whole("takes", 1);
         var spread = text.Number("spread", 0.7f);
+        var group = text.Text("group") ?? "Sounds";
+        if (Mixer.Group(group) == null)
+            throw text.Fault($"there is no mixer group \"{group}\"{Spelling.Hint(group, Mixer.GroupNames)}");
         var entry = new SoundEntry(recipe.Name, [.. Enumerable.Range(0, takes).Select(i => new AudioClip(Take(recipe, i, takes, spread)))],
-            text.Text("group") ?? "Sounds", recipe.Loop, text.Whole("limit", 0));
+            group, recipe.Loop, text.Whole("limit", 0));
         text.End();
         return entry;
     }
@@ -57,7 +60,7 @@ sealed class SoundBookReader
         if (recipes.TryGetValue(name, out var known))
             return known ?? throw asked.Fault($"the sound \"{name}\" uses itself");
         if (!soundTexts.TryGetValue(name, out var text))
-            throw asked.Fault($"there is no sound \"{name}\"");
+            throw asked.Fault($"there is no sound \"{name}\"{Spelling.Hint(name, soundTexts.Keys)}");
         recipes[name] = null!;
         var room = text.Numbers("room", 0, 1);
         var order = text.Text("order");
@@ -146,7 +149,7 @@ sealed class SoundBookReader
         if (voices.TryGetValue(name, out var voice))
             return voice;
         if (!voiceTexts.TryGetValue(name, out var text))
-            throw asked.Fault($"there is no voice \"{name}\"; there are {string.Join(", ", voiceTexts.Keys.Order())}");
+            throw asked.Fault($"there is no voice \"{name}\"{Spelling.Hint(name, voiceTexts.Keys)}");
         voices[name] = voice = ReadVoice(name, text);
         text.End();
         return voice;

@@ -1,11 +1,200 @@
 namespace Vantorel;
 
-/// <summary>The controller of one screen: it owns its forms, hears their events, and may have one child in front of it.</summary>
+/// <summary>
+/// The controller of one screen or dialog. It owns its forms through proxies, hears their events, and may have one child, the screen
+/// in front of it. To open one: make it, call <see cref="SetupTool"/>, then give it to <see cref="AddChildTool"/>.
+/// </summary>
 public abstract class ToolBase
 {
+    /// <summary>While a purchase runs, and while a popup must be answered, the back key does nothing.</summary>
+    public bool IgnoreAndroidBackButton;
+
+    /// <summary>The tool has taken over the arena camera's callbacks from those behind it.</summary>
+    public bool CameraCallbacksHere;
+
+    readonly ToolForms forms;
+    bool isDestroying;
+
+    protected ToolBase(MapView? view)
+    {
+        forms = new ToolForms(this);
+        wzLog.Debug(this, $"Tool {GetType().Name} Created");
+        View = view;
+    }
+
+    /// <summary>The scene that the tool belongs to; the application's own tools have none.</summary>
+    public MapView? View { get; private set; }
+
     public ToolBase? ChildTool { get; private set; }
     public ToolBase? ParentTool { get; private set; }
 
-    /// <summary>Called once, when the tool takes its place.</summary>
-    public virtual void SetupTool() { }
+    // What each tool is made of. Most tools declare their forms in the constructor, and need nothing else of this.
+
+    /// <summary>The tool has a form of that class: it is made when the world allows it, set up whenever that is due, and shown.</summary>
+    /// <param name="setup">Fills the form and subscribes to its events.</param>
+    /// <param name="modal">Whether it covers everything below it.</param>
+    /// <param name="canvasName">One of the names that <see cref="UIFormManager"/> knows, or a tag; nothing for the active canvas.</param>
+    /// <param name="shown">Off for forms that <see cref="ShowUIForm"/> shows later.</param>
+    protected void HasForm<T>(Action<T>? setup = null, bool modal = false, string canvasName = "", bool shown = true) where T : UIForm =>
+        forms.Declare(new(typeof(T), (proxy, _) =>
+        {
+            if (proxy.GetFormInstance<T>() is { } form)
+                setup?.Invoke(form);
+        }, modal, canvasName, shown));
+
+    /// <summary>Makes the proxy of the form of that class, if it is one of the tool's, sets it up and shows it.</summary>
+    public virtual void AddForm(string name) => forms.AddDeclared(name);
+
+    public virtual void AddAllForms() => forms.AddAllDeclared();
+
+    /// <summary>Ends all forms, each with its motion.</summary>
+    public virtual void RemoveAllForms() => forms.CloseAll();
+
+    /// <summary>Subscribes to what the tool listens to beside its forms.</summary>
+    public virtual void Initialize() { }
+
+    public virtual void UnsubscribeToEvents() { }
+
+    /// <summary>What the tool needs to know to be made again after a battle.</summary>
+    public virtual object? Save() => null;
+
+    /// <summary>Whether the player's world decides which of the tool's forms there are.</summary>
+    public virtual bool CheckFormsInModel() => true;
+
+    /// <summary>Whether the present forms already fit what the world allows, so that they need not be made anew.</summary>
+    public virtual bool CheckFormsInTool(JsonMap? allowedForms) => false;
+
+    // Its life
+
+    public virtual void SetupTool()
+    {
+        AllowForms();
+        Initialize();
+        SubscribeToAllowEvents();
+    }
+
+    /// <summary>Takes the tool down, and all in front of it before.</summary>
+    public virtual void Destroy(bool stopAllJobs = false)
+    {
+        if (isDestroying || !App.isInstantinated || App.get.isQuit)
+            return;
+        wzLog.Debug(this, $"Tool {GetType().Name} is destroying");
+        isDestroying = true;
+        ParentTool?.OnBeforeChildRemoved(this);
+        RemoveChildTool(stopAllJobs);
+        UnsubscribeToEvents();
+        UnsubscribeAllFormsSubscribtions();
+        RemoveAllForms();
+        UnsubscribeToAllowEvents();
+        if (ParentTool == null)
+            return;
+        ParentTool.ChildTool = null;
+        ParentTool.OnChildRemoved();
+    }
+
+    /// <summary>Puts another screen in front; the one that was there is destroyed.</summary>
+    public virtual void AddChildTool(ToolBase next)
+    {
+        if (next.isDestroying)
+            return;
+        RemoveChildTool();
+        ChildTool = next;
+        next.ParentTool = this;
+    }
+
+    public virtual void RemoveChildTool(bool stopAllJobs = false)
+    {
+        ChildTool?.Destroy(stopAllJobs);
+        ChildTool = null;
+    }
+
+    public virtual void OnBeforeChildRemoved(ToolBase child) { }
+
+    public virtual void OnChildRemoved() { }
+
+    /// <summary>The screen in front of all others.</summary>
+    public ToolBase GetLatestChildOrOurself() => ChildTool?.GetLatestChildOrOurself() ?? this;
+
+    /// <summary>The first tool of that class, from this one on to the front.</summary>
+    public T? FindToolInHierarchy<T>() where T : ToolBase => this as T ?? ChildTool?.FindToolInHierarchy<T>();
+
+    /// <summary>The first tool of that class, from this one on to the back.</summary>
+    public T? FindParentToolInHierarchy<T>() where T : ToolBase => this as T ?? ParentTool?.FindParentToolInHierarchy<T>();
+
+    public T? GetToolView<T>() where T : MapView => View as T;
+
+    public void ResetView() => View = null;
+
+    /// <summary>Whether the screen in front wants the back key to do nothing.</summary>
+    public bool CheckIgnoreAndroidBackButton() => GetLatestChildOrOurself().IgnoreAndroidBackButton;
+
+    /// <summary>Whether no tool in front has taken over the camera's callbacks.</summary>
+    public bool CameraCallbacksCheck() => ChildTool is not { CameraCallbacksHere: true };
+
+    // Its forms. Each operation does nothing for a form that the tool does not have.
+
+    /// <summary>Keeps a proxy under the name of its form's class.</summary>
+    public void AddFormProxy(UIFormProxy proxy) => forms.Add(proxy);
+
+    public UIFormProxy? GetFormProxy<T>() where T : UIForm => forms.Proxy(typeof(T).Name);
+
+    public UIFormProxy? GetFormProxy(string formName) => forms.Proxy(formName);
+
+    /// <summary>The form itself; null until it exists.</summary>
+    public T? GetForm<T>() where T : UIForm => GetFormProxy<T>()?.GetFormInstance<T>();
+
+    public void ShowUIForm<T>(string canvasName = "") where T : UIForm => GetFormProxy<T>()?.ShowOrHide(true, canvasName);
+
+    /// <summary>Hides the form; it can be shown again.</summary>
+    public void CloseUIForm<T>() where T : UIForm => GetFormProxy<T>()?.ShowOrHide(false);
+
+    public void CloseUIForms() => forms.HideAll();
+
+    /// <summary>Ends the form for good.</summary>
+    public void CloseFormProxy<T>(bool immediate = false) where T : UIForm => GetFormProxy<T>()?.Close(immediate);
+
+    public void SetupUIForm<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool setupSkipFrame = false) where T : UIForm =>
+        GetFormProxy<T>()?.Setup(setupCallback, args, setupSkipFrame);
+
+    public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool modal = false, bool setupSkipFrame = false) where T : UIForm
+    {
+        if (GetFormProxy<T>() is not { } proxy)
+        {
+            wzLog.Warn(this, "Proxy form is null");
+            return;
+        }
+        proxy.Setup(setupCallback, args, setupSkipFrame);
+        proxy.SetupForm(modal);
+    }
+
+    /// <summary>Answers with the form as soon as it exists.</summary>
+    public void GetUIForm<T>(Action<T> result, bool setupSkipFrame = false) where T : UIForm =>
+        SetupUIForm<T>((proxy, _) =>
+        {
+            if (proxy.GetFormInstance<T>() is { } form)
+                result(form);
+        }, setupSkipFrame: setupSkipFrame);
+
+    /// <summary>Hears an event of a form until the form is made anew or the tool is destroyed. A tool hears each slot once.</summary>
+    public void Subscribe(UIBase.UIAction e, Action<UIEventArgs> handler)
+    {
+        if (!isDestroying)
+            forms.Subscribe(e, handler);
+    }
+
+    public virtual void Unsubscribe(UIBase.UIAction e) => forms.Unsubscribe(e);
+
+    public virtual void UnsubscribeAllFormsSubscribtions() => forms.UnsubscribeAll();
+
+    /// <summary>Makes the forms that the player's world allows, instead of those that there are.</summary>
+    public void AllowForms()
+    {
+        if (!isDestroying)
+            forms.Allow();
+    }
+
+    /// <summary>Makes the forms anew whenever the world allows others.</summary>
+    public virtual void SubscribeToAllowEvents() => RulesContext.Client.Processor.ActionFilter.FilterCallback += AllowForms;
+
+    public void UnsubscribeToAllowEvents() => RulesContext.Client.Processor.ActionFilter.FilterCallback -= AllowForms;
 }

@@ -1,0 +1,12 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>The root of the program: it exists from the first frame to the last, and owns the screens that lie over all others.</summary>
+public sealed class App : MonoSingleton<App>
+{
+    /// <summary>The program is ending, and takes nothing apart any more that ends with it anyway.</summary>
+    public bool isQuit;
+
+    protected override void OnCreated() => UIFormManager.Create();
+}

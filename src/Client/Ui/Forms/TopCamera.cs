@@ -1,0 +1,9 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>The camera of the top canvas. It sees what lies over all other forms.</summary>
+public sealed class TopCamera : MonoSingleton<TopCamera>
+{
+    public Camera topCamera => Object.Get<Camera>()!;
+}

@@ -1,0 +1,118 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>The base of all widgets and forms: it tells what the player does through slots, and switches groups of its objects together.</summary>
+public abstract class UIBase : Component
+{
+    /// <summary>For testers: shows what masks hide.</summary>
+    public static bool disableMasks;
+
+    public SoundTags Sound = SoundTags.None;
+
+    /// <summary>Whether a form that embeds the widget gives it back to the pool afterwards, instead of destroying it.</summary>
+    public bool ShouldReturnInPoolByInvariantContentsForms;
+
+    public readonly UIAction LocalAnimationsSpeedChangedEvent = new();
+
+    [Authored] readonly List<LogicalGroup> _logicalGroups = [];
+
+    UIRect? rect;
+
+    /// <summary>The widget's own rectangle.</summary>
+    public UIRect rectTransform => rect ??= Object.Get<UIRect>()!;
+
+    /// <summary>Fills a row or a widget from data of its kind.</summary>
+    public virtual void RefreshUIBase<T>(T[] parameters) { }
+
+    /// <summary>Whether the gamepad must not leave the widget now.</summary>
+    public virtual bool NavigationIsLocked() => false;
+
+    /// <summary>Tells whoever has subscribed to the slot; without arguments they hear only who sent it.</summary>
+    public void InvokeUIAction(UIAction action, UIEventArgs? args = null) => action.ActionReference?.Invoke(args ?? new UIEventArgs(this));
+
+    /// <summary>The rectangle of that name, its own one before those below.</summary>
+    public UIRect? GetTransformByName(string name) =>
+        Object.Name == name ? rectTransform : Object.Childrens().FirstOrDefault(one => one.Name == name && one.Get<UIRect>() != null)?.Get<UIRect>();
+
+    public void PlaySound() => GuiSoundController.PlaySound(Sound);
+
+    public LogicalGroup? GetLogicalGroup(string name) => _logicalGroups.Find(group => group.name == name);
+
+    public void EnableLogicalGroup(string name) => ActivateDeactivateLogicalGroupsWidgets(GetLogicalGroup(name), true);
+
+    public void DisableLogicalGroup(string name) => ActivateDeactivateLogicalGroupsWidgets(GetLogicalGroup(name), false);
+
+    public void EnableLogicalGroups(params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+            EnableLogicalGroup(name);
+    }
+
+    public void DisableLogicalGroups(params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+            DisableLogicalGroup(name);
+    }
+
+    public void EnableAllLogicalGroups() => _logicalGroups.ForEach(group => ActivateDeactivateLogicalGroupsWidgets(group, true));
+
+    public void DisableAllLogicalGroups() => _logicalGroups.ForEach(group => ActivateDeactivateLogicalGroupsWidgets(group, false));
+
+    /// <summary>Switches the objects of a group; what the group says of itself stays as it is.</summary>
+    public static void ActivateDeactivateLogicalGroupsWidgets(LogicalGroup? group, bool active)
+    {
+        foreach (var widget in group?.widgets ?? [])
+            if (widget.Alive())
+                widget.Active = active;
+    }
+
+    /// <summary>Hurries everything here and below that moves by itself.</summary>
+    public void ChangeILocalSpeedChangableItemsSpeed(float speed)
+    {
+        var moving = new List<ILocalAnimationSpeedChangable>();
+        Object.GetAllBelow(moving, inactiveToo: true);
+        foreach (var one in moving)
+            one.ChangeSpeed(speed);
+        InvokeUIAction(LocalAnimationsSpeedChangedEvent, new UIEventArgsWithObj(null, speed));
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (!disableMasks)
+            return;
+        var masks = new List<Mask>();
+        Object.GetAllBelow(masks, inactiveToo: true);
+        foreach (var mask in masks)
+            mask.Enabled = false;
+    }
+
+    /// <summary>A slot through which a widget tells what happened. Handlers are called in the order in which they came.</summary>
+    public sealed class UIAction
+    {
+        public Action<UIEventArgs>? ActionReference { get; set; }
+
+        public void Subscribe(Action<UIEventArgs> handler) => ActionReference += handler;
+
+        public void Unsubscribe(Action<UIEventArgs> handler) => ActionReference -= handler;
+    }
+
+    /// <summary>Objects of a widget that are shown and hidden together. The template names them.</summary>
+    public sealed class LogicalGroup
+    {
+        public string name = "";
+        public List<SceneObject> widgets = [];
+
+        bool enabled = true;
+
+        public bool Enabled
+        {
+            get => enabled;
+            set
+            {
+                enabled = value;
+                ActivateDeactivateLogicalGroupsWidgets(this, value);
+            }
+        }
+    }
+}

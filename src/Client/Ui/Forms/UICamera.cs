@@ -1,0 +1,42 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>The camera through which the interface is seen. It tells when the screen has another size.</summary>
+public sealed class UICamera : MonoSingleton<UICamera>
+{
+    /// <summary>The template of the pictures that stand behind modal forms.</summary>
+    public SceneObject? ScreenshotHolder;
+
+    /// <summary>What depth the pictures have, in bits.</summary>
+    public int DepthBuffer = 24;
+
+    int width, height;
+    bool fullScreen;
+
+    public Action? OnScreenDimensionChangeCallback;
+    public Action<bool>? OnFullscreenChanged;
+
+    public Camera Camera => Object.Get<Camera>()!;
+
+    /// <summary>Whether the interface is shown at all.</summary>
+    public static bool UICameraIsEnabled() => isInstantinated && get.Object.ActiveInTree;
+
+    public void ShowGUI() => Object.Active = true;
+
+    public void HideGUI() => Object.Active = false;
+
+    public void ShowHideGUI() => Object.Active = !Object.Active;
+
+    protected override void OnCreated() => (width, height, fullScreen) = (Window.Width, Window.Height, Window.FullScreen);
+
+    protected override void OnFrame()
+    {
+        var (resized, switched) = (width != Window.Width || height != Window.Height, fullScreen != Window.FullScreen);
+        (width, height, fullScreen) = (Window.Width, Window.Height, Window.FullScreen);
+        if (resized)
+            OnScreenDimensionChangeCallback?.Invoke();
+        if (switched)
+            OnFullscreenChanged?.Invoke(fullScreen);
+    }
+}

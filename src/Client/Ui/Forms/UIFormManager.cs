@@ -1,0 +1,44 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Gives tools their forms. It makes each one when it is first shown, and puts it on its canvas.</summary>
+public sealed class UIFormManager
+{
+    // Names of canvases. Those in the lobby's scene are found by their tags.
+    public const string MAIN_CANVAS = "MainCanvas";
+    public const string TOP_CANVAS = "TopCanvas";
+    public const string COCKPIT_CANVAS = "CockpitCanvas";
+    public const string FRONT_MONITOR_CANVAS = "FrontMonitorCanvas";
+    public const string CARDS_MONITOR_CANVAS = "CardsMonitorCanvas";
+    public const string BIG_MONITOR_CANVAS = "BigMonitorCanvas";
+
+    static UIFormManager? instance;
+
+    readonly FormCanvases canvases = new();
+    readonly FormPlacing placing;
+
+    UIFormManager() => placing = new FormPlacing(canvases);
+
+    public static UIFormManager Instance => instance ?? Make();
+
+    public static void Create() => _ = Instance;
+
+    /// <summary>A new proxy; the tool that asked keeps it.</summary>
+    public UIFormProxy GetFormProxy(Type formType) => new(formType, placing);
+
+    /// <summary>Where forms go that name no canvas.</summary>
+    public Canvas? GetActiveCanvas() => canvases.Active;
+
+    /// <summary>Lies over all others.</summary>
+    public Canvas? GetTopCanvas() => canvases.Top;
+
+    /// <summary>How many canvases lie under modal forms.</summary>
+    public int DisabledCanvasesCount() => canvases.Covered.Count;
+
+    static UIFormManager Make()
+    {
+        Singletons.Add(static () => instance = null);
+        return instance = new UIFormManager();
+    }
+}

@@ -1,0 +1,97 @@
+namespace Vantorel;
+
+/// <summary>A tool's forms: their proxies, what the tool hears from them, and which of them the player's world allows.</summary>
+sealed class ToolForms(ToolBase tool)
+{
+    /// <summary>Those that may always come, whatever the tutorial shows.</summary>
+    static readonly string[] AlwaysAllowed = ["UIFormBlurScreen", "UIFormPreloader", "UIFormHouston", "UIFormCursorMarker"];
+
+    readonly List<DeclaredForm> declared = [];
+    readonly Dictionary<string, UIFormProxy> proxies = [];
+    readonly List<(UIBase.UIAction Event, Action<UIEventArgs> Handler)> subscriptions = [];
+
+    public void Declare(DeclaredForm form) => declared.Add(form);
+
+    public void AddDeclared(string name)
+    {
+        if (declared.Find(form => form.Type.Name == name) is not { } wanted)
+            return;
+        var proxy = UIFormManager.Instance.GetFormProxy(wanted.Type);
+        Add(proxy);
+        proxy.Setup(wanted.Setup);
+        proxy.SetupForm(wanted.Modal);
+        if (wanted.Shown)
+            proxy.ShowOrHide(true, wanted.CanvasName);
+    }
+
+    public void AddAllDeclared()
+    {
+        foreach (var form in declared)
+            tool.AddForm(form.Type.Name);
+    }
+
+    public void CloseAll()
+    {
+        foreach (var proxy in proxies.Values)
+            proxy.Close();
+    }
+
+    public void Add(UIFormProxy proxy) => proxies[proxy.FormType.Name] = proxy;
+
+    public UIFormProxy? Proxy(string name) => proxies.GetValueOrDefault(name);
+
+    public void HideAll()
+    {
+        foreach (var proxy in proxies.Values)
+            proxy.ShowOrHide(false);
+    }
+
+    public void Subscribe(UIBase.UIAction e, Action<UIEventArgs> handler)
+    {
+        // Forms are set up again and again; that subscribes nobody twice.
+        if (subscriptions.Exists(known => known.Event == e))
+            return;
+        e.Subscribe(handler);
+        subscriptions.Add((e, handler));
+    }
+
+    public void Unsubscribe(UIBase.UIAction e)
+    {
+        var last = subscriptions.FindLastIndex(known => known.Event == e);
+        if (last < 0)
+            return;
+        e.Unsubscribe(subscriptions[last].Handler);
+        subscriptions.RemoveAt(last);
+    }
+
+    public void UnsubscribeAll()
+    {
+        foreach (var (e, handler) in subscriptions)
+            e.Unsubscribe(handler);
+        subscriptions.Clear();
+    }
+
+    public void Allow()
+    {
+        var allowed = AllowedByWorld();
+        if (tool.CheckFormsInTool(allowed))
+            return;
+        tool.UnsubscribeAllFormsSubscribtions();
+        tool.RemoveAllForms();
+        proxies.Clear();
+        if (allowed == null || !tool.CheckFormsInModel())
+        {
+            tool.AddAllForms();
+            return;
+        }
+        foreach (var name in allowed.Keys.Concat(AlwaysAllowed))
+            if (!proxies.ContainsKey(name))
+                tool.AddForm(name);
+    }
+
+    // Null: no restriction.
+    static JsonMap? AllowedByWorld() => LibModel.Instance.OurWorldLoaded ? LibModel.Instance.world?.Map("user")?.Map("allowed_forms") : null;
+}
+
+/// <summary>What a tool says of one of its forms.</summary>
+sealed record DeclaredForm(Type Type, Action<UIFormProxy, UIEventArgs?> Setup, bool Modal, string CanvasName, bool Shown);

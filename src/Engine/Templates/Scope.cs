@@ -6,25 +6,27 @@ namespace Vantorel.Engine;
 /// </summary>
 sealed class Scope(TemplateLibrary library, Scope? outer = null)
 {
-    readonly List<DeclaredAsset> own = [];
+    // Things of different types may share a name.
+    readonly Dictionary<string, List<DeclaredAsset>> own = [];
 
     /// <summary>What is declared at this very place.</summary>
-    public IReadOnlyList<DeclaredAsset> Own => own;
+    public IEnumerable<DeclaredAsset> Own => own.Values.SelectMany(assets => assets);
 
     public void Declare(ContentElement text)
     {
         var asset = new DeclaredAsset(text, this);
-        if (own.Any(other => other.Name == asset.Name && other.Type == asset.Type))
+        if (!own.TryGetValue(asset.Name, out var namesakes))
+            own[asset.Name] = namesakes = [];
+        if (namesakes.Any(other => other.Type == asset.Type))
             throw text.Fault($"there is another <{text.Kind}> with the name \"{asset.Name}\"");
-        own.Add(asset);
+        namesakes.Add(asset);
     }
 
     /// <summary>The thing of that type and name; null when there is none.</summary>
     public object? Find(Type type, string name)
     {
-        foreach (var asset in own)
-            if (asset.Name == name && type.IsAssignableFrom(asset.Type))
-                return asset.Value;
+        if (own.TryGetValue(name, out var namesakes) && namesakes.Find(asset => type.IsAssignableFrom(asset.Type)) is { } found)
+            return found.Value;
         return outer != null ? outer.Find(type, name) : library.FindElsewhere(type, name);
     }
 
@@ -32,6 +34,6 @@ sealed class Scope(TemplateLibrary library, Scope? outer = null)
 
     /// <summary>All names that <see cref="Find(Type, string)"/> knows, for messages.</summary>
     public IEnumerable<string> Names(Type type) =>
-        own.Where(asset => type.IsAssignableFrom(asset.Type)).Select(asset => asset.Name)
+        Own.Where(asset => type.IsAssignableFrom(asset.Type)).Select(asset => asset.Name)
             .Concat(outer != null ? outer.Names(type) : library.NamesElsewhere(type));
 }

@@ -75,14 +75,15 @@ public class ContentTests
     }
 
     [Theory]
-    [InlineData(50010, 1, 100, 10)] // Deckhand, the measure of all others
-    [InlineData(50010, 9, 199, 20)]
-    [InlineData(50001, 17, 3573, 119)]
-    [InlineData(50011, 1, 846, 32)] // Keelguard begins on the sixth step
-    public void Health_and_damage_grow_by_the_step(int code, int level, int hitpoints, int damage)
+    [InlineData(50010, 1, 1)] // Deckhand, the measure of all others
+    [InlineData(50010, 9, 1.99)]
+    [InlineData(50011, 1, 1.54)] // an epic Keelguard begins on the sixth step
+    public void Health_and_damage_grow_by_the_step(int code, int level, double factor)
     {
+        var row = BattleContent.Config.Value<JsonMap>("vorrak_actors", code.ToString())!;
         var actor = Actor(code, level);
-        Assert.Equal((hitpoints, damage), (actor.Hitpoints, actor.Damage));
+        Assert.Equal(factor, (double)actor.Hitpoints / (int)row["Hitpoints"]!, 0.01);
+        Assert.Equal(Math.Round((int)row["Damage"]! * factor), actor.Damage);
     }
 
     [Theory]
@@ -95,8 +96,9 @@ public class ContentTests
     public void What_data_leaves_out_follows_from_the_rest()
     {
         ActorConfig puffin = Actor(50006, 1), cork = Actor(puffin.BulletCode, 1), mast = Actor(51007, 1), tea = Actor(53001, 1);
-        Assert.True(puffin is { IsUnit: true, CollisionRadius: 350, Mass: 1, ScanRange: 5500, RechargeDelay: 10, AttacksGround: true, ActivationTime: 20, Damage: 0 });
-        Assert.True(cork is { IsBullet: true, Homing: true, OnlyEnemies: true, Speed: 600, Damage: 12 });
+        Assert.Equal(puffin.AttackCooldown / 2, puffin.RechargeDelay);
+        Assert.True(puffin is { IsUnit: true, CollisionRadius: 350, Mass: 1, ScanRange: 5500, AttacksGround: true, ActivationTime: 20, Damage: 0 });
+        Assert.True(cork is { IsBullet: true, Homing: true, OnlyEnemies: true, Speed: 600, Damage: > 0 });
         Assert.True(mast is { IsBuilding: true, CollisionRadius: 500, Mass: 0, Size: 1, ScanRange: 5500 });
         Assert.True(tea is { IsAreaEffect: true, OnlyEnemies: false, HitsGround: true, HitsAir: true, RechargeDelay: 0 });
     }

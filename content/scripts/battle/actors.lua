@@ -62,20 +62,20 @@ local function add(data, defaults)
     end
 end
 
+-- The more health, the bigger, unless the row gives a radius. Who is bigger is pushed aside less.
+local function radius_of(row)
+    local health = row.Hitpoints or 0
+    return row.CollisionRadius or health <= 90 and 350 or health <= 300 and 500 or 750
+end
+
 local function add_body(data, row)
-    local health, radius, mass = row.Hitpoints or 0, 750, 10
-    if health <= 90 then
-        radius, mass = 350, 1
-    elseif health <= 300 then
-        radius, mass = 500, 4
-    end
     -- Who walks looks ahead; who stands sees as far as it reaches.
-    local reach = data.AttackRange or 0
+    local radius, reach = radius_of(row), row.AttackRange or 0
     add(data, { CollisionRadius = radius, ActivationTime = 20, ScanRange = row.Speed and math.max(5500, reach) or reach })
     if data.IsBuilding then
-        add(data, { Mass = 0, Size = radius == 750 and 3 or 1 })
+        add(data, { Mass = 0, Size = radius <= 500 and 1 or 3 })
     else
-        add(data, { Mass = mass })
+        add(data, { Mass = radius <= 350 and 1 or radius <= 500 and 4 or 10 })
     end
 end
 

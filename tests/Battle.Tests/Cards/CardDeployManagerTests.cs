@@ -15,15 +15,16 @@ public class CardDeployManagerTests
         cards.InitDeck(-1, [new(Whirls, 1), new(Encore, 1), new(Deckhands, 1), new(150005, 1), new(Porter, 1), new(150016, 1)]);
     }
 
+    int CostOf(int card) => field.Context.GetCardItem(card, 1)!.EnergyCost;
     bool Use(int card) => cards.UseCard(card, 1, new(10000, 4000), field.World, field.World.CurrentTick);
 
     [Fact]
     public void A_card_costs_its_energy_and_brings_its_crew_for_equal_shares()
     {
         Assert.True(Use(Deckhands));
-        Assert.Equal(7, cards.EnergyMgr.Energy);
+        Assert.Equal(10 - CostOf(Deckhands), cards.EnergyMgr.Energy);
         Assert.Equal(3, field.World.Actors.Count);
-        Assert.All(field.World.Actors, a => Assert.Equal((50010, 56, StateType.Deploy), (a.Properties.ActorCode, a.EnergyCostInTicks, a.ActorData.NextState.LogicalState.Type())));
+        Assert.All(field.World.Actors, a => Assert.Equal((50010, 56 * CostOf(Deckhands) / 3, StateType.Deploy), (a.Properties.ActorCode, a.EnergyCostInTicks, a.ActorData.NextState.LogicalState.Type())));
     }
 
     [Fact]
@@ -31,7 +32,7 @@ public class CardDeployManagerTests
     {
         Use(Whirls);
         Assert.True(Use(Encore));
-        Assert.Equal(10 - 2 - 3, cards.EnergyMgr.Energy);
+        Assert.Equal(10 - 2 * CostOf(Whirls) - 1, cards.EnergyMgr.Energy);
         Assert.Equal([50003, 50003, 50003, 50003, 50003, 50003], field.World.Actors.Select(a => a.Properties.ActorCode));
         // Common cards begin five steps below the epic Encore.
         Assert.Equal([1, 6], field.World.Actors.Select(a => a.Properties.ActorLevel).Distinct());

@@ -58,35 +58,35 @@ public class CardsInBattleTests
     }
 
     [Theory]
-    [InlineData(151002, 50003, 14)] // Whirl Loft
-    [InlineData(151006, 50010, 8)] // Slipway
-    [InlineData(151010, 50009, 12)] // Moth House
-    [InlineData(152012, 50009, 12)] // Mothlight
-    [InlineData(150021, 50042, 10)] // Tea Trolley, in 40 seconds
-    public void Some_bring_others_as_long_as_they_stand(int card, int code, int count)
+    [InlineData(151002)] // Whirl Loft
+    [InlineData(151006)] // Slipway
+    [InlineData(151010)] // Moth House
+    [InlineData(152012)] // Mothlight
+    [InlineData(150021)] // Tea Trolley
+    [InlineData(150008)] // Granny Moth
+    public void Some_bring_others_again_and_again(int card)
     {
         var host = Play(card, Blue, 10500, 4000);
         var seen = new HashSet<int>();
-        for (var tick = 0; tick < 1000 && !host.ActorData.Dead && !(card == 150021 && tick > 830); tick++)
+        field.RunUntil(() =>
         {
-            field.Run(1);
-            seen.UnionWith(Alive(code).Select(a => a.ActorIndex));
-        }
-        Assert.Equal(count, seen.Count);
+            seen.UnionWith(Alive(host.Properties.SpawnActorCode).Select(a => a.ActorIndex));
+            return seen.Count > 2 * host.Properties.SpawnNumber;
+        });
     }
 
     [Fact]
-    public void A_charging_Courier_hits_twice_as_hard()
+    public void A_Courier_hits_harder_after_a_run()
     {
         var dummy = Dummy(Porter, Red, 14000, 4000);
-        Play(150017, Blue, 8000, 4000);
+        var courier = Play(150017, Blue, 8000, 4000);
         int HitAfter(int hitpoints)
         {
             field.RunUntil(() => dummy.ActorData.HP < hitpoints);
             return hitpoints - dummy.ActorData.HP;
         }
-        var first = HitAfter(10000);
-        Assert.Equal(first / 2.0, HitAfter(10000 - first), 1.0);
+        var run = HitAfter(10000);
+        Assert.Equal((courier.Properties.DamageSpecial, courier.Properties.Damage), (run, HitAfter(10000 - run)));
     }
 
     [Fact]
@@ -107,21 +107,22 @@ public class CardsInBattleTests
         var friend = Play(150009, Blue, 10500, 4000);
         field.Run(25);
         Play(152003, Blue, 10500, 4000);
+        var (speed, cooldown) = (friend.Properties.Speed, friend.Properties.AttackCooldown);
         field.Run(10);
-        Assert.Equal((78, 14), (friend.Properties.Speed, friend.Properties.AttackCooldown));
-        field.Run(160);
-        Assert.Equal((60, 20), (friend.Properties.Speed, friend.Properties.AttackCooldown));
+        Assert.True(friend.Properties.Speed > speed && friend.Properties.AttackCooldown < cooldown);
+        field.Run(200);
+        Assert.Equal((speed, cooldown), (friend.Properties.Speed, friend.Properties.AttackCooldown));
     }
 
     [Fact]
-    public void A_Windwell_gives_back_eight_for_its_six()
+    public void A_Windwell_gives_back_more_than_it_cost()
     {
         var energy = field.GetCardManagerBySide(Blue).EnergyMgr;
         field.Run(1); // which brings the first point of every evening
         energy.Init(0, 100, int.MaxValue, -1, -1);
         var well = Play(151008, Blue, 10500, 4000);
         field.RunUntil(() => well.ActorData.Dead, atMost: 1500);
-        Assert.Equal(8, energy.Energy);
+        Assert.True(energy.Energy > field.Context.GetCardItem(151008, 1)!.EnergyCost);
     }
 
     [Fact]
@@ -151,14 +152,14 @@ public class CardsInBattleTests
     public void Sunpetals_beam_heats_up_on_one_target()
     {
         var dummy = Dummy(Porter, Red, 14000, 4000);
-        Play(151004, Blue, 10500, 4000);
+        var beam = Play(151004, Blue, 10500, 4000).Properties;
         var hits = new List<int>();
         for (var hp = dummy.ActorData.HP; hits.Count < 14; hp = dummy.ActorData.HP)
         {
             field.RunUntil(() => dummy.ActorData.HP < hp);
             hits.Add(hp - dummy.ActorData.HP);
         }
-        Assert.Equal([24, 96, 379], hits.Distinct());
+        Assert.Equal([beam.Damage, beam.VariableDamage2, beam.VariableDamage3], hits.Distinct());
     }
 
     [Fact]

@@ -30,6 +30,9 @@ static class AssetKinds
 
     public static object? Find(Type type, string name) => Files.TryGetValue(type, out var kind) ? kind.Find(name) : null;
 
+    /// <summary>The names of all of them.</summary>
+    public static IEnumerable<string> AllNames => Files.Values.SelectMany(kind => kind.Names());
+
     public static IEnumerable<string> Names(Type type) => Files.TryGetValue(type, out var kind) ? kind.Names() : [];
 
     static StateBehaviour Behaviour(ContentElement text, Scope scope) =>

@@ -6,6 +6,9 @@ public static class Resources
     /// <summary>All codes that templates answer to.</summary>
     public static IEnumerable<string> TemplateCodes => TemplateLibrary.Game.Codes;
 
+    /// <summary>Everything that can be loaded by a name: templates, settings, sprites, sounds and more.</summary>
+    public static IEnumerable<string> Names => TemplateCodes.Concat(TemplateLibrary.Game.Scope.Own.Select(asset => asset.Name)).Concat(AssetKinds.AllNames);
+
     /// <summary>Makes everything that the content files declare, and tells what is wrong with them, one line for each fault.</summary>
     public static IEnumerable<string> Faults() => TemplateLibrary.Game.Faults();
 

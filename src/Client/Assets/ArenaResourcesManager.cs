@@ -1,0 +1,127 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// The one way in which the client loads an asset by its code. Whoever waits for the same one shares a single load.
+/// Everything ships with the program, so an asset that the catalogue does not hold exists nowhere.
+/// </summary>
+public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
+{
+    const int MAX_LOAD_COUNT = 5;
+    const string PATH_MAPPING_SECTION = "prefab_paths_mapping";
+
+    // Before the configuration is there, everything has its plain name.
+    static readonly Dictionary<string, string> HeroParts = new()
+    {
+        ["HeroBaseTorso"] = "Torso_Base",
+        ["HeroBaseLeftArm"] = "LHand_Crius",
+        ["HeroBaseRightArm"] = "RHand_Shield",
+    };
+
+    readonly ResourcesMap catalogue = ResourcesMap.Load();
+    readonly Dictionary<(string Code, Type Type), PendingLoad> loads = [];
+    int inFlight;
+
+    /// <summary>Loads that have not begun yet wait. The start of a battle needs every frame for itself.</summary>
+    public bool Paused { get; set; }
+
+    /// <summary>The code under which an asset is kept.</summary>
+    public static string MapCode(string code)
+    {
+        var config = RulesContext.Client.Config;
+        if (!config.ConfigLoaded)
+            return code;
+        return HeroParts.GetValueOrDefault(code) ?? config.Value<JsonMap>(PATH_MAPPING_SECTION, code)?.Get("alternate_path", code) ?? code;
+    }
+
+    /// <summary>Null when it is missing or of another type.</summary>
+    public T? Load<T>(string code) where T : class => Find(code) is { } asset ? Read<T>(asset) : null;
+
+    /// <summary>The asset named after its type.</summary>
+    public T? Load<T>() where T : class => Load<T>(typeof(T).Name);
+
+    /// <summary>Calls back with the asset or null: in a later frame, or at once when there is nothing to load.</summary>
+    public void LoadAsync<T>(string code, Action<T?> callback) where T : class
+    {
+        if (Find(code) is not { } asset)
+        {
+            callback(null);
+            return;
+        }
+        var key = (asset.name, typeof(T));
+        if (!loads.TryGetValue(key, out var load))
+        {
+            loads[key] = load = new PendingLoad();
+            load.Routine = Routines.Start(LoadSteps<T>(asset), this);
+        }
+        load.Callbacks.Add(loaded => callback((T?)loaded));
+    }
+
+    public bool AssetRegistered(string code) => catalogue.AssetRegistered(code);
+
+    /// <summary>Whether a load of that code is under way.</summary>
+    public bool Loading(string code)
+    {
+        foreach (var key in loads.Keys)
+            if (key.Code == code)
+                return true;
+        return false;
+    }
+
+    public bool DoNotShowInPoolStats(string code) => catalogue.Find(code) is not { do_not_show_in_pool_stats: false };
+
+    /// <summary>Gives up all loads. Whoever waits gets nothing.</summary>
+    public void StopAllDownloads()
+    {
+        foreach (var load in loads.Values)
+            load.Routine!.Stop();
+        inFlight = 0;
+        foreach (var key in loads.Keys.ToArray())
+            Deliver(key, null);
+    }
+
+    ResourcesMapPair? Find(string code) => catalogue.Find(code) ?? catalogue.Find(MapCode(code));
+
+    T? Read<T>(ResourcesMapPair asset) where T : class
+    {
+        try
+        {
+            return Resources.Load<T>(asset.path);
+        }
+        catch (ContentException e)
+        {
+            wzLog.Error(this, e.Message);
+            return null;
+        }
+    }
+
+    IEnumerator<Wait?> LoadSteps<T>(ResourcesMapPair asset) where T : class
+    {
+        while (Paused)
+            yield return null;
+        // One more than the limit says may run at once.
+        while (inFlight > MAX_LOAD_COUNT)
+            yield return null;
+        inFlight++;
+        yield return null;
+        var loaded = Read<T>(asset);
+        inFlight--;
+        Deliver((asset.name, typeof(T)), loaded);
+    }
+
+    // A callback may ask for the same asset again: that is a new load, with a list of its own.
+    void Deliver((string, Type) key, object? asset)
+    {
+        loads.Remove(key, out var load);
+        for (var i = load!.Callbacks.Count - 1; i >= 0; i--)
+            load.Callbacks[i](asset);
+    }
+
+    /// <summary>A load under way, and who waits for it.</summary>
+    sealed class PendingLoad
+    {
+        public readonly List<Action<object?>> Callbacks = [];
+        public Routine? Routine;
+    }
+}

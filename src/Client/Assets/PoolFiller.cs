@@ -1,0 +1,50 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Makes objects for the pool before anybody needs them, a few each frame.</summary>
+sealed class PoolFiller(ArenaObjectsPool pool)
+{
+    const int MAX_INSTANTIATION_PER_FRAME = 10;
+
+    readonly Queue<(string Code, int Count)> orders = [];
+    Job? job;
+    int made;
+
+    /// <summary>How many of a code are still to be made.</summary>
+    public int Ordered(string code) => orders.Where(order => order.Code == code).Sum(order => order.Count);
+
+    public void Order(string code, int count)
+    {
+        orders.Enqueue((code, count));
+        if (!JobHelper.is_running(job))
+            job = Job.make(Fill());
+    }
+
+    IEnumerator<Wait?> Fill()
+    {
+        while (orders.TryPeek(out var order))
+        {
+            for (var i = 0; i < order.Count; i++)
+            {
+                if (!pool.Fill(order.Code))
+                {
+                    Finish(orders.Count);
+                    wzLog.Warn(nameof(ArenaObjectsPool), "Stop Instantiation after cleaning pool");
+                    yield break;
+                }
+                if (++made % MAX_INSTANTIATION_PER_FRAME == 0)
+                    yield return null;
+            }
+            Finish(1);
+        }
+    }
+
+    void Finish(int count)
+    {
+        for (var i = 0; i < count; i++)
+            orders.Dequeue();
+        if (FpsCounter.isInstantinated)
+            FpsCounter.get.ObjectsToPrewarm -= count;
+    }
+}

@@ -79,22 +79,28 @@ public sealed class Bot
         return Side == ActorSide.b ? (LastBlueClusters, LastRedClusters) : (LastRedClusters, LastBlueClusters);
     }
 
-    /// <summary>One attempt in a battle without a screen; at most one a second. It plays only what is paid for, since nothing can wait there.</summary>
-    /// <returns>Whether it played.</returns>
-    public bool DeployManual(CardDeployManager cardManager, int tick)
+    /// <summary>What it plays in a battle without a screen, where it decides at most once a second. It takes only what is paid for: nothing can wait there.</summary>
+    public CardAiPointsData? Choose(CardDeployManager cardManager, int tick)
     {
         if (tick < lastManualDeployTick + ticksBetweenAttempts)
-            return false;
+            return null;
         lastManualDeployTick = tick;
         var (ours, theirs) = LookAround();
         if (FindCardWithPoint(cardManager, ours, theirs) is not { } choice || EnergyDiff(choice, cardManager) < 0 || !IsErrorAcceptable(choice, cardManager))
+            return null;
+        lastCardCode = choice.Card.Code;
+        return choice;
+    }
+
+    /// <summary>Chooses, and puts the command into the battle's log for the next tick.</summary>
+    /// <returns>Whether it played.</returns>
+    public bool DeployManual(CardDeployManager cardManager, int tick)
+    {
+        if (Choose(cardManager, tick) is not { } choice)
             return false;
         var log = battle.BattleManager.ActionsManager;
         var command = ActionsManager.GetActionStringified(choice.Card.Code, choice.Card.Level, choice.Point);
-        if (!log.AddAction(RealtimeBattleManager.GetTestAction(command, tick + 1, tick + 1, log.MaxOrderedN + 1, Side), tick))
-            return false;
-        lastCardCode = choice.Card.Code;
-        return true;
+        return log.AddAction(RealtimeBattleManager.GetTestAction(command, tick + 1, tick + 1, log.MaxOrderedN + 1, Side), tick);
     }
 
     /// <summary>Once a frame beside a screen.</summary>

@@ -19,7 +19,7 @@ public sealed class BotTeacher(BattleTables tables, string deckParam = "", Rando
     const string DefaultDeck = "1,0";
     const int ShownMutations = 30;
 
-    static readonly Mutator fine = new(-0.001f, 0.0001f), medium = new(-0.001f, 0.001f), coarse = new(-0.005f, 0.005f);
+    static readonly CardAiMutator fine = new(-0.001f, 0.0001f), medium = new(-0.001f, 0.001f), coarse = new(-0.005f, 0.005f);
 
     readonly Random chance = chance ?? Random.Shared;
     int battles;
@@ -70,7 +70,10 @@ public sealed class BotTeacher(BattleTables tables, string deckParam = "", Rando
             wzLog.Info(this, $"Starting to teach generation {generation}");
             var generationStart = Stopwatch.GetTimestamp();
             foreach (var (red, blue, result) in TeachGeneration(deck, players))
+            {
                 Count(red, blue, result.Result);
+                SaveBattleToFile($"{red.Id}_v_{blue.Id}-{result.RedStars}:{result.BlueStars}", Json.Write(result.BattleActionParameters));
+            }
             wzLog.Info(this, $"Done generation {generation} in {Stopwatch.GetElapsedTime(generationStart).TotalMilliseconds:0}");
             var winner = players.MaxBy(p => p.Victories)!;
             wzLog.Info(this, $"Winning ai for generation {generation}: {Json.Write(winner)}");
@@ -99,7 +102,7 @@ public sealed class BotTeacher(BattleTables tables, string deckParam = "", Rando
             player.Victories = 0;
             var (mark, mutator) = rank switch
             {
-                0 => ("▇", (Mutator?)null), // the best stays as it is
+                0 => ("▇", (CardAiMutator?)null), // the best stays as it is
                 <= 4 => ("▅", fine),
                 <= 8 => ("▃", coarse),
                 _ => ("▁", medium),
@@ -121,10 +124,7 @@ public sealed class BotTeacher(BattleTables tables, string deckParam = "", Rando
             for (var j = i + 1; j < players.Count; j++)
                 pairs.AddRange([(players[i], players[j]), (players[j], players[i])]);
         wzLog.Info(this, $"Will make {pairs.Count} battles");
-        List<AiDataTestResult> results = [.. pairs.AsParallel().AsOrdered().Select(p => new AiDataTestResult(p.Red, p.Blue, MakeBattle(deck, p.Red.AiData, p.Blue.AiData)))];
-        foreach (var (red, blue, result) in results)
-            SaveBattleToFile($"{red.Id}_v_{blue.Id}-{result.RedStars}:{result.BlueStars}", Json.Write(result.BattleActionParameters));
-        return results;
+        return [.. pairs.AsParallel().AsOrdered().Select(p => new AiDataTestResult(p.Red, p.Blue, MakeBattle(deck, p.Red.AiData, p.Blue.AiData)))];
     }
 
     public TestBattleResult MakeBattle(List<BotCardsDecks.BotCard> deck, Dictionary<int, CardAiData> redAi, Dictionary<int, CardAiData> blueAi)
@@ -163,53 +163,6 @@ public sealed class BotTeacher(BattleTables tables, string deckParam = "", Rando
         var time = DateTime.UtcNow.ToString(OperatingSystem.IsWindows() ? "yyyy-MM-ddTHH-mm-ss" : "s", CultureInfo.InvariantCulture);
         var save = new WinnerSave { Deck = deck, AiData = ai.ToDictionary(row => row.Key.ToString(CultureInfo.InvariantCulture), row => row.Value) };
         File.WriteAllText($"{TmpKestrixArenaBotWinners}/{time}-{generation}.json", Json.Write(save));
-    }
-
-    /// <summary>Changes numbers by a little, within their limits.</summary>
-    readonly record struct Mutator(float Least, float Most)
-    {
-        const float LargestCoof = 3;
-        const int Coofs = 2;
-        const int Params = 13;
-
-        /// <param name="count">How many of the card's numbers change; below 1 all.</param>
-        public void Change(CardAiData card, int count, Random chance)
-        {
-            var chosen = new SortedSet<int>(count < 1 ? Enumerable.Range(0, Params) : []);
-            while (chosen.Count < count)
-                chosen.Add(chance.Next(0, Params - 1));
-            foreach (var number in chosen)
-                if (number < Coofs)
-                {
-                    ref var coof = ref number == 0 ? ref card.CoofA : ref card.CoofB;
-                    coof = Change((float)coof, -LargestCoof, LargestCoof, chance);
-                }
-                else
-                {
-                    ref var param = ref ParamOf(card, number);
-                    param = new(Change((float)param.Value, 0, 1, chance), Change((float)param.Weight, 0, 1, chance));
-                }
-        }
-
-        float Change(float value, float low, float limit, Random chance) => Math.Clamp(value + Least + chance.NextSingle() * (Most - Least), low, limit);
-
-        static ref CardAiParam ParamOf(CardAiData card, int number)
-        {
-            switch (number)
-            {
-                case 2: return ref card.Our.Distance;
-                case 3: return ref card.Our.Actors;
-                case 4: return ref card.Our.Hp;
-                case 5: return ref card.Our.Dmg;
-                case 6: return ref card.Our.BulletDmg;
-                case 7: return ref card.Our.Density;
-                case 8: return ref card.Enemy.Actors;
-                case 9: return ref card.Enemy.Hp;
-                case 10: return ref card.Enemy.Dmg;
-                case 11: return ref card.Enemy.BulletDmg;
-                default: return ref card.Enemy.Density;
-            }
-        }
     }
 
     /// <summary>The table that shows how a generation went, with how often its winner has won in a row.</summary>

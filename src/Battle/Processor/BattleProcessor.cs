@@ -21,7 +21,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     readonly TickPacing pacing;
     readonly Dictionary<int, int> cardsUsage = [];
     readonly bool offlineMode, replayMode;
-    BattleOptions battleOptions;
+    BattleOptions givenOptions, battleOptions; // scripts may change the second ones
 
     /// <param name="offlineMode">No server confirms ticks.</param>
     /// <param name="replayMode">The battle is fought again from its record; it never goes back.</param>
@@ -74,13 +74,13 @@ public sealed partial class BattleProcessor : IBattleDriver
     public void StartBattle(onBattleChangedStruct data)
     {
         wzLog.Info(this, "StartBattle");
-        if (BattleStarted && battleOptions.Equals(data.battle_options))
+        if (BattleStarted && givenOptions.Equals(data.battle_options))
         {
             wzLog.Debug(this, "Options did not change. Just syncing in case");
             BattleManager.SyncSinceCheckpoint();
             return;
         }
-        battleOptions = data.battle_options;
+        givenOptions = battleOptions = data.battle_options;
         // Everything after this asks which rules hold.
         Context.RuleVersion = RuleVersionOf(battleOptions);
         SetUpMode();

@@ -1,13 +1,33 @@
-// What Unit and Scenery have in common. They declare the values of an instance.
+// What everything has in common that is made of models. The shaders that include it declare the values of an instance.
 #include "instances"
 #include "light"
+
+// At the highest quality each pixel is lit, otherwise each corner.
+#if QUALITY == 2
+#define LIT_PIXELS
+#endif
+
+vec3 seen(vec3 color, float shine, vec3 n, float inFog, vec4 edge)
+{
+    color = mix(lit(color, shine, n), fog.rgb, inFog);
+#ifdef HIGHLIGHT
+    float away = 1. - abs(dot(n, toViewer.xyz));
+    color = mix(color, edge.rgb, edge.a * away);
+#endif
+    return color;
+}
 
 #ifdef VERTEX
 flat out vec4 glow;
 out vec4 color;         // with the ink mark as alpha
-#if QUALITY == 2
+#ifdef LIT_PIXELS
+flat out vec4 rimLight;
 out vec4 surface;       // normal and fog
 out float shine;
+#endif
+#ifdef BURNS
+out vec3 body;          // where on the body, in metres
+flat out vec3 burning;  // level, width of the edge, scale of the noise
 #endif
 
 void main()
@@ -16,28 +36,49 @@ void main()
     gl_Position = toClip * vec4(place, 1.);
     glow = _HighlightColor;
     color = vec4(paint.rgb * _Color.rgb, _Opacity < 1. ? _Opacity : _Line);
-#if QUALITY == 2
-    surface = vec4(facing, fogAt(place, _DeepFog));
+    float inFog = fogAt(place, _DeepFog);
+#ifdef LIT_PIXELS
+    rimLight = _RimColor;
+    surface = vec4(facing, inFog);
     shine = paint.a;
 #else
-    color.rgb = mix(lit(color.rgb, paint.a, normalize(facing)), fog.rgb, fogAt(place, _DeepFog));
+    color.rgb = seen(color.rgb, paint.a, normalize(facing), inFog, _RimColor);
+#endif
+#ifdef BURNS
+    body = vec3(position.x, place.y, position.z);
+    burning = vec3(_IncinerationLevel, _IncinerationWide, _IncinerationScale);
 #endif
 }
 #else
 flat in vec4 glow;
 in vec4 color;
-#if QUALITY == 2
+#ifdef LIT_PIXELS
+flat in vec4 rimLight;
 in vec4 surface;
 in float shine;
+#endif
+#ifdef BURNS
+in vec3 body;
+flat in vec3 burning;
 #endif
 out vec4 pixel;
 
 void main()
 {
-    vec3 seen = color.rgb;
-#if QUALITY == 2
-    seen = mix(lit(seen, shine, normalize(surface.xyz)), fog.rgb, surface.w);
+    vec3 final = color.rgb;
+#ifdef LIT_PIXELS
+    final = seen(final, shine, normalize(surface.xyz), surface.w, rimLight);
 #endif
-    pixel = vec4(mix(seen, glow.rgb, glow.a), color.a);
+    final = mix(final, glow.rgb, glow.a);
+#ifdef BURNS
+    // What lies below the level is gone, and the gradient colours the edge above it.
+    float over = burns(body, burning.z) - burning.x;
+    if (over < 0.)
+        discard;
+    float edge = over / max(burning.y, .001);
+    if (edge < 1.)
+        final = mix(texture(_Gradient, vec2(edge, .5)).rgb, final, edge * edge);
+#endif
+    pixel = vec4(final, color.a);
 }
 #endif

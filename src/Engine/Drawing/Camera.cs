@@ -155,9 +155,14 @@ public sealed class Camera : Component
         if (!Gpu.Ready)
             return;
         WindowPicture.Begin();
-        foreach (var camera in All.ToArray())
+        // Listeners may switch cameras on and off while these draw.
+        var all = All;
+        for (var i = 0; i < all.Count; i++)
+            Drawing.Add(all[i]);
+        foreach (var camera in Drawing)
             if (camera.Works)
                 CameraPainter.Paint(camera);
+        Drawing.Clear();
     }
 
     internal Matrix4x4 WorkingProjection =>

@@ -130,7 +130,11 @@ public sealed class Material : Thing, IDisposable
         {
             var property = Shader.Properties[i];
             if (property.Kind == PropertyKind.Texture)
-                Texture(property, own, unit == 0 ? picture : null).Use(unit++);
+            {
+                if (program.Reads(i))
+                    Texture(property, own, unit == 0 ? picture : null).Use(unit);
+                unit++;
+            }
             else if (!property.PerInstance)
                 program.Set(i, property.Kind, Value(property, own));
         }
@@ -142,7 +146,7 @@ public sealed class Material : Thing, IDisposable
         var found = picture;
         if (found == null && !(own != null && own.TryGet(property.Id, out _, out found)) && !values.TryGet(property.Id, out _, out found))
             Shaders.Global.TryGet(property.Id, out _, out found);
-        return found.OrNull() ?? Engine.Texture.White;
+        return found.OrNull() ?? Engine.Texture.Load(property.DefaultTexture) ?? Engine.Texture.White;
     }
 
     void FindBits()

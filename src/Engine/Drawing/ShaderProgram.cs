@@ -52,6 +52,9 @@ sealed unsafe partial class ShaderProgram
     /// <summary>How many rows of the instance block belong to one copy.</summary>
     public void SetRowsEach(int count) => Gpu.Gl.Uniform1(rowsEach, count);
 
+    /// <summary>Whether this form of the shader has any use for a property.</summary>
+    public bool Reads(int property) => places[property] >= 0;
+
     public void Set(int property, PropertyKind kind, Vector4 value)
     {
         if (places[property] < 0)

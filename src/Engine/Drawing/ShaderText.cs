@@ -117,6 +117,7 @@ sealed class ShaderText
                 standard[i] = i < 4 && float.TryParse(values[i], NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
                     ? number
                     : throw new ContentException(file, line, $"\"{values[i]}\" is no number for {name}");
-        return new ShaderProperty(Shaders.Id(name), name, kind, standard, perInstance ? InstanceSlots++ : -1);
+        var picture = kind == PropertyKind.Texture && values.Length > 0 ? values[0] : "";
+        return new ShaderProperty(Shaders.Id(name), name, kind, standard, picture, perInstance ? InstanceSlots++ : -1);
     }
 }

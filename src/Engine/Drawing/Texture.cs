@@ -12,7 +12,14 @@ public unsafe class Texture : Thing, IDisposable
     static readonly Dictionary<string, Texture> Loaded = [];
 
     // Pictures that are drawn at the start and lie in no file.
-    static readonly Dictionary<string, Func<Texture>> Drawn = new() { ["particles"] = () => ParticleAtlas.Texture };
+    static readonly Dictionary<string, Func<Texture>> Drawn = new()
+    {
+        ["particles"] = () => ParticleAtlas.Texture,
+        ["noise"] = () => BurnPictures.Noise,
+        ["fire"] = () => BurnPictures.Fire,
+        ["fire-blue"] = () => BurnPictures.BlueFire,
+        ["fire-red"] = () => BurnPictures.RedFire,
+    };
 
     byte[]? waiting;
     uint handle;

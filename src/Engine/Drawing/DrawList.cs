@@ -139,9 +139,19 @@ sealed class DrawList
             foreach (var item in group[..copies])
                 AddRows((MeshRenderer)item.Owner, mesh, material, shader);
             rows.Use();
+            if (faded || shader.Blending == Blending.Fade)
+                DrawDepthFirst(mesh, copies);
             mesh.Draw(copies);
             group = group[copies..];
         }
+    }
+
+    // Or the far side of a body would shine through the near one.
+    static void DrawDepthFirst(Mesh mesh, int copies)
+    {
+        Gpu.Gl.ColorMask(false, false, false, false);
+        mesh.Draw(copies);
+        Gpu.Gl.ColorMask(true, true, true, true);
     }
 
     void AddRows(MeshRenderer owner, Mesh mesh, Material material, Shader shader)

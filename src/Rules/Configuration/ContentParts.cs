@@ -26,7 +26,8 @@ public sealed class ContentParts
         }
         var code = new StringBuilder();
         foreach (var file in ContentFolder.Files(ScriptFolder, ".lua"))
-            code.Append("-- ").Append(file).Append('\n').Append(Encoding.UTF8.GetString(ContentFolder.Bytes(file))).Append('\n');
+            // What a file declares as local stays in it.
+            code.Append("do -- ").Append(file).Append('\n').Append(Encoding.UTF8.GetString(ContentFolder.Bytes(file))).Append("\nend\n");
         LuaCode = code.ToString();
     }
 

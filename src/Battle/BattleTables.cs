@@ -13,4 +13,17 @@ public sealed class BattleTables
     public Config Config { get; }
     public CardTable Cards { get; }
     public ActorTable Actors { get; }
+
+    /// <summary>Builds the actors of a player's deck ahead, and those whom they bring, so that no battle has to wait for them.</summary>
+    public void LoadActiveDeckConfigs(RulesContext rules)
+    {
+        foreach (var code in rules.Presets.GetActiveDeckNew().Values)
+        {
+            if (rules.Cards.GetCardItem(code, rules.Cards.GetCardLevelFromOurWorld(code)) is not { } card || Actors.GetActorConfig(card.ActorCode, card.GetSpawnCharacterLevel()) is not { } actor)
+                continue;
+            Actors.GetActorConfig(actor.SpawnObject, actor.ActorLevel + actor.SpawnObjectLevelIndex);
+            Actors.GetActorConfig(actor.SpawnActorCode, actor.ActorLevel + actor.SpawnCharacterLevelIndex);
+            Actors.GetActorConfig(actor.DeathSpawnActorCode, actor.ActorLevel);
+        }
+    }
 }

@@ -1,0 +1,93 @@
+-- What an evening earns (config/rules/arenas.json).
+
+local DAY = 86400
+local FRIENDLY = 2
+
+local function arena_record()
+    return global_config.vorrak_arenas[tostring(player.get("current_arena"))]
+end
+
+-- Shine lifts into the next arena as soon as it suffices. Nobody falls back out of one.
+local function add_fame(change)
+    local arena = arena_record()
+    local fame = math.max(arena.TrophyLimit, player.get("fame") + change)
+    while arena.NextArena ~= arena.code and fame >= global_config.vorrak_arenas[tostring(arena.NextArena)].TrophyLimit do
+        arena = global_config.vorrak_arenas[tostring(arena.NextArena)]
+    end
+    model_set("user", "stats", "fame", fame)
+    model_set("user", "stats", "max_fame", math.max(fame, player.get("max_fame")))
+    model_set("user", "stats", "current_arena", arena.code)
+end
+
+-- Crates come in a fixed order, so that luck hurts nobody for long.
+local function next_crate()
+    local order = global_config.crate_rules.Order
+    return crates.for_arena(order[player.get("packs_won") % #order + 1], player.get("current_arena"))
+end
+
+local function reward_victory(now)
+    local day = math.floor(now / DAY)
+    if player.get("rewards_day") ~= day then
+        model_set("user", "stats", "rewards_day", day)
+        model_set("user", "stats", "rewards_today", 0)
+    end
+    if player.get("rewards_today") < arena_record().BattleRewardsPerDay then
+        player.add("rewards_today", 1)
+        player.add("minerals", arena_record().BattleRewardMinerals)
+    end
+    if crates.store(next_crate()) then
+        player.add("packs_won", 1)
+    end
+end
+
+-- Steps of feats wait to be claimed.
+local function note_feats(reported)
+    for actor, steps in pairs(reported) do
+        for _, step in ipairs({ "g1", "g2", "g3" }) do
+            if (steps[step] or 0) > 0 and model_get("battle_achievements", actor, step) == 0 then
+                model_set("battle_achievements", actor, step, 1)
+            end
+        end
+    end
+end
+
+function battle_done(_, cmd)
+    local options = cmd.battle_options
+    if options.battle_type == FRIENDLY then
+        return
+    end
+    local is_red = cmd.side == "r"
+    local crew = is_red and options.red or options.blue
+    local ours, theirs = cmd.blue_stars, cmd.red_stars
+    if is_red then
+        ours, theirs = theirs, ours
+    end
+    -- The reward goes by the arena in which the battle was fought.
+    if ours > theirs then
+        reward_victory(cmd.at)
+        player.add("wins", 1)
+        if ours == 3 then
+            player.add("3stars_wins", 1)
+        end
+        add_fame(math.min(crew.win_fame, global_config.battle_rules.MostShine))
+    elseif ours < theirs then
+        add_fame(-math.min(crew.lose_fame, global_config.battle_rules.MostShine))
+    end
+    crates.add_stars(ours)
+    note_feats(cmd.ach_data or {})
+    model_set("user", "stats", "last_activity", cmd.at)
+end
+
+-- What a victory could bring now, for those who have missed something.
+function battle_prospects()
+    return { no_err_copy_to_cmd = true, minerals_reward = arena_record().BattleRewardMinerals, pack_code = next_crate() }
+end
+
+function claim_feat(_, cmd)
+    local actor, step = tostring(cmd.actor_code), cmd.goal
+    if model_get("battle_achievements", actor, step) ~= 1 then
+        return { code = "quest is not available" }
+    end
+    model_set("battle_achievements", actor, step, 2)
+    player.add("redmin", get_actor_data(cmd.actor_code, 1)["Goal" .. string.sub(step, 2) .. "_reward"])
+end

@@ -1,0 +1,74 @@
+-- The player's cards: how many there are of each, and their levels.
+
+cards = {}
+
+local ladders -- the record of each level, by rarity and level
+
+local function record_of(code, level)
+    if not ladders then
+        ladders = {}
+        for _, record in pairs(global_config.vorrak_rarities) do
+            ladders[record.Name] = ladders[record.Name] or {}
+            ladders[record.Name][record.Level] = record
+        end
+    end
+    return ladders[global_config.vorrak_cards[code].Rarity][level]
+end
+
+function cards.is_found(code)
+    return model_get("vx_techs", tostring(code), "level") > 0
+end
+
+-- How many more of a card lead anywhere; none once it can reach its last level.
+function cards.usable(code)
+    local level = math.max(1, model_get("vx_techs", code, "level"))
+    local needed = -model_get("vx_techs", code, "count")
+    while record_of(code, level).UpgradeMaterialCount do
+        needed = needed + record_of(code, level).UpgradeMaterialCount
+        level = level + 1
+    end
+    return math.max(0, needed)
+end
+
+function cards.add(code, count, at)
+    model_set("vx_techs", code, "count", model_get("vx_techs", code, "count") + count)
+    model_set("vx_techs", code, "at", at)
+    if not cards.is_found(code) then
+        model_set("vx_techs", code, "level", 1)
+    end
+end
+
+function upgrade_card(_, cmd)
+    local code = tostring(cmd.tech_id)
+    if not cards.is_found(code) then
+        return { code = "not enough techs", expected = 1, have = 0 }
+    end
+    local level, count = model_get("vx_techs", code, "level"), model_get("vx_techs", code, "count")
+    local step = record_of(code, level)
+    if not step.UpgradeCost then
+        return { code = "tech is already maxed" }
+    end
+    if count < step.UpgradeMaterialCount then
+        return { code = "not enough techs", expected = step.UpgradeMaterialCount, have = count }
+    end
+    local refusal = player.pay("minerals", step.UpgradeCost)
+    if refusal then
+        return refusal
+    end
+    model_set("vx_techs", code, "count", count - step.UpgradeMaterialCount)
+    model_set("vx_techs", code, "level", level + 1)
+    model_set("vx_techs", code, "seen", 1)
+    player.add_miles(step.UpgradeExp)
+end
+
+-- For testers.
+function give_card(_, cmd)
+    cards.add(tostring(cmd.tech_id), cmd.buy_count, cmd.at)
+end
+
+-- What battles know of an actor, for screens.
+function actor_data(_, cmd)
+    local data = get_actor_data(cmd.tech_id, cmd.level)
+    data.no_err_copy_to_cmd = true
+    return data
+end

@@ -1,0 +1,46 @@
+-- What a player has gathered and can spend, and the level that miles lead to.
+
+player = {}
+
+local MISSING = { minerals = "not enough minerals", redmin = "not enough redmins", coins = "not enough coins" }
+
+function player.get(stat)
+    return model_get("user", "stats", stat)
+end
+
+function player.add(stat, amount)
+    model_set("user", "stats", stat, player.get(stat) + amount)
+end
+
+-- Takes a price. Whoever has less gets an error to return, and keeps everything.
+function player.pay(resource, price)
+    local have = player.get(resource)
+    if have < price then
+        return { code = MISSING[resource], expected = price, have = have }
+    end
+    model_set("user", "stats", resource, have - price)
+end
+
+local function miles_to_next(level)
+    return global_config.vorrak_exp_levels[tostring(level)].ExpToNextLevel
+end
+
+-- What goes beyond a level counts towards the next one. On the last level nobody counts any more.
+function player.add_miles(miles)
+    local level = math.max(1, player.get("level"))
+    local exp = player.get("exp") + miles
+    while miles_to_next(level) and exp >= miles_to_next(level) do
+        exp = exp - miles_to_next(level)
+        level = level + 1
+    end
+    model_set("user", "stats", "level", level)
+    model_set("user", "stats", "exp", miles_to_next(level) and exp or 0)
+end
+
+function level_up()
+    local level = player.get("level")
+    player.add_miles(0)
+    if player.get("level") == level then
+        return { code = "not enough experience" }
+    end
+end

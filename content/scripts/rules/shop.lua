@@ -1,0 +1,95 @@
+-- The shop: the offers of the day, and currencies for Glints (config/rules/shop.json).
+
+local DAY = 86400
+local TOO_EARLY = { code = "too_early_to_finish" }
+
+local function end_of(day)
+    return (day + 1) * DAY
+end
+
+local function offer_cards(rarity, offer, arena, roll)
+    local pool = {}
+    for code, card in pairs(global_config.vorrak_cards) do
+        if card.Rarity == rarity and not card.slot and not card.NotInUse and card.UnlockArena <= arena and cards.usable(code) > 0 then
+            table.insert(pool, code)
+        end
+    end
+    for _ = 1, math.min(offer.Offers, #pool) do
+        local code = table.remove(pool, roll(1, #pool))
+        model_set("vx_tech_shop", code, "code", tonumber(code))
+        model_set("vx_tech_shop", code, "count", offer.Copies)
+    end
+end
+
+function renew_card_shop(_, cmd)
+    -- Notifications ask a day ahead.
+    if cmd.at < player.get("tech_shop_valid_till") and not cmd.no_time_check then
+        return TOO_EARLY
+    end
+    local day = math.floor(cmd.at / DAY)
+    local roll = chance.of_day(day)
+    model_remove_key(true, "vx_tech_shop", "", "")
+    for rarity, offer in pairs(global_config.shop_cards) do
+        offer_cards(rarity, offer, player.get("current_arena"), roll)
+    end
+    model_set("user", "stats", "tech_shop_valid_till", end_of(day))
+end
+
+function renew_crate_shop(_, cmd)
+    if cmd.at < player.get("pack_shop_valid_till") then
+        return TOO_EARLY
+    end
+    model_remove_key(true, "vx_pack_shop", "", "")
+    for place, offer in pairs(global_config.shop_crates) do
+        local crate = global_config.vorrak_packs[tostring(offer.Crate)]
+        if crate.type ~= "h" or global_config.constants.heroes_in_deck.value > 0 then
+            local code = crate.type == "h" and offer.Crate or crates.for_arena(offer.Crate, player.get("current_arena"))
+            model_set("vx_pack_shop", place, "code", code)
+            model_set("vx_pack_shop", place, "count", offer.Count)
+            model_set("vx_pack_shop", place, "price", offer.Price)
+        end
+    end
+    model_set("user", "stats", "pack_shop_valid_till", end_of(math.floor(cmd.at / DAY)))
+end
+
+function buy_card(_, cmd)
+    local code, count = tostring(cmd.tech_id), cmd.buy_count
+    local left = model_get("vx_tech_shop", code, "count")
+    if count < 1 or count > left then
+        return { code = "not enough techs", expected = count, have = left }
+    end
+    if cards.usable(code) == 0 then
+        return { code = "tech is already maxed" }
+    end
+    local refusal = player.pay("minerals", count * global_config.shop_cards[global_config.vorrak_cards[code].Rarity].Price)
+    if refusal then
+        return refusal
+    end
+    model_set("vx_tech_shop", code, "count", left - count)
+    cards.add(code, count, cmd.at)
+end
+
+-- A bundle of a currency. The modifier names the section of the configuration and the currency.
+function buy_bundle(params, cmd)
+    local bundle = global_config[params.section][tostring(cmd.id)]
+    if not bundle then
+        return { code = "nodata", key = tostring(cmd.id) }
+    end
+    local refusal = player.pay(bundle.BuyForResource or "redmin", bundle.Cost)
+    if refusal then
+        return refusal
+    end
+    player.add(params.resource, bundle.amount)
+end
+
+-- Just as much of a currency as is missing for something else.
+function buy_amount(params, cmd)
+    if cmd.amount < 1 then
+        return { code = "Wrong action parameters" }
+    end
+    local refusal = player.pay("redmin", math.ceil(cmd.amount / global_config.shop_rates[params.resource].ForOneGlint))
+    if refusal then
+        return refusal
+    end
+    player.add(params.resource, cmd.amount)
+end

@@ -1,0 +1,46 @@
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>Makes the worlds that players begin with, from the configuration's "starting_worlds".</summary>
+public static class StartingWorld
+{
+    const string NewPlayer = "new";
+
+    /// <param name="seed">The player's own chance. No two players should have the same.</param>
+    public static JsonMap Make(Config config, int seed, string name = NewPlayer)
+    {
+        var plan = config.Value<JsonMap>("starting_worlds", name) ?? throw new ArgumentException($"The configuration has no starting world \"{name}\".", nameof(name));
+        var world = Json.ParseMap(Json.Write(plan.Map("world")));
+        Child(Child(world, "user"), "other")["seed"] = seed;
+
+        var decks = ((List<object?>)plan["decks"]!).Select(deck => ((List<object?>)deck!).Cast<int>().ToArray()).ToArray();
+        for (var i = 0; i < decks.Length; i++)
+            for (var position = 0; position < decks[i].Length; position++)
+                Child(Child(world, "vx_decks"), $"{i + 1}")[DeckStructure.DeckCards[position]] = decks[i][position];
+
+        var step = plan.Get("card_step", 0);
+        foreach (var code in step == 0 ? decks.SelectMany(deck => deck) : AllCards(config))
+        {
+            var first = config.Cards.GetCardItem(code, 1)!;
+            var card = Child(Child(world, "vx_techs"), $"{code}");
+            // A card is there once it counts.
+            (card["level"], card["count"]) = (Math.Max(1, step - first.MirrorRelativeLevel), 1);
+        }
+        return world;
+    }
+
+    static IEnumerable<int> AllCards(Config config) =>
+        from code in config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse)
+        where config.Cards.GetCardItem(code, 1) is { Slot: "", NotInUse: false }
+        select code;
+
+    static JsonMap Child(JsonMap map, string key)
+    {
+        if (map.Map(key) is { } child)
+            return child;
+        var added = new JsonMap();
+        map[key] = added;
+        return added;
+    }
+}

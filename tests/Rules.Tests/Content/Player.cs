@@ -1,0 +1,54 @@
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>A player under the rules that ship, in a world that players begin with.</summary>
+sealed class Player : IApplication
+{
+    /// <summary>A Monday, at noon.</summary>
+    public const int Monday = 1_767_614_400;
+
+    public static readonly Config Config = ContentParts.Read().ToConfig();
+
+    public Player(string world = "new", bool isServer = false, int seed = 7)
+    {
+        Context = new(Config, isServer) { Application = this, ServerTime = () => Now * 1000L };
+        Model.world = Model.our_world = StartingWorld.Make(Config, seed, world);
+    }
+
+    public RulesContext Context { get; }
+    public LibModel Model => Context.Model;
+    public int Now { get; set; } = Monday;
+
+    public int this[string path]
+    {
+        get => path.Split('/') is [var c, var o, var n] ? Model.GetFromOurWorldNoDry(c, o, n) : throw new ArgumentException(path);
+        set
+        {
+            var parts = path.Split('/');
+            Model.Set(parts[0], parts[1], parts[2], value);
+            Model.Commit(true, false);
+        }
+    }
+
+    public string World => Json.Write(Model.world);
+
+    public void SendRequest(SyncData.SystemRequest request, ActionType type) { }
+
+    /// <summary>Tries a command out. Returns the code of its first error, nothing when it may run.</summary>
+    public static string Try(ActionBase action)
+    {
+        action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        return ActionBase.ErrorCode(action.GetFirstError());
+    }
+
+    /// <summary>Runs a command for real if it passes a dry run.</summary>
+    public string Run(ActionBase action)
+    {
+        if (Try(action) is not "" and var error)
+            return error;
+        action.Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        Context.Processor.ProcessRequests(true);
+        return action.Changes == null ? "refused" : "";
+    }
+}

@@ -60,9 +60,9 @@ public sealed unsafe class RenderTexture : Texture
         get
         {
             const float FewPixels = 400_000, LeastScale = 0.4f;
-            if (Shaders.Quality > 0)
+            if (Shaders.Quality > 0 || Width * Height <= FewPixels)
                 return null;
-            var scale = Math.Clamp(MathF.Sqrt(FewPixels / (Width * Height)), LeastScale, 1);
+            var scale = MathF.Max(LeastScale, MathF.Sqrt(FewPixels / (Width * Height)));
             return smaller ??= new RenderTexture((int)(Width * scale), (int)(Height * scale));
         }
     }

@@ -1,0 +1,146 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorel.Engine.Tests;
+
+/// <summary>Models, materials and scenery as they are seen.</summary>
+[Collection("engine")]
+public sealed class DrawingTests : IDisposable
+{
+    public void Dispose() => MainLoop.Reset();
+
+    [Fact]
+    public void Models_look_as_they_did() => Pictures.AssertAsBefore("models", Photographer.Take(new Sheet(), 480, 300, 0));
+
+    [Fact]
+    public void Scenery_marks_actors_and_ink_lie_over_each_other_as_they_did() =>
+        Pictures.AssertAsBefore("scene", Photographer.Take(new Stage(Vector2.Zero), 320, 240, 0.1));
+
+    [Theory]
+    [InlineData(7, 0)]
+    [InlineData(-20, 12)]
+    public void A_shaken_camera_shifts_all_of_its_picture_alike(int x, int y)
+    {
+        using var still = Photographer.Take(new Stage(Vector2.Zero), 320, 240, 0.1);
+        using var shaken = Photographer.Take(new Stage(new Vector2(x, y)), 320, 240, 0.1);
+        using var shifted = new SKBitmap(still.Info);
+        using (var canvas = new SKCanvas(shifted))
+        {
+            canvas.DrawBitmap(shaken, 0, 0, SKSamplingOptions.Default);
+            canvas.DrawBitmap(still, -x, y, SKSamplingOptions.Default);
+        }
+        Assert.InRange(Pictures.Difference(shifted, shaken), 0, 2);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Lower_qualities_look_like_the_same_game(int quality)
+    {
+        using var highest = Photographer.Take(new Stage(Vector2.Zero), 320, 240, 0.1);
+        Shaders.Chosen = quality;
+        Camera.DrawAll();
+        using var lower = new SKBitmap(highest.Info);
+        Window.ReadPixels().CopyTo(lower.GetPixelSpan());
+        Assert.InRange(Pictures.Difference(highest, lower), 0.01, 4);
+    }
+
+    [Fact]
+    public void Equal_models_become_one_draw_call_and_keep_their_own_values()
+    {
+        Window.OpenHidden(64, 64);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Orthographic, camera.HalfHeight, camera.Target) = (true, 2, new RenderTexture(64, 64));
+        camera.Object.LocalPosition = new Vector3(0, 0, -5);
+        var material = new Material(Shaders.Find("Unit"));
+        for (var i = 0; i < 4; i++)
+        {
+            var box = new SceneObject("Box") { LocalPosition = new Vector3(i - 1.5f, 0, 0) }.Add<MeshRenderer>();
+            (box.Mesh, box.Shared) = (MeshText.Find("box .8 4 .8"), material);
+            var own = new PropertyBlock();
+            own.Set(Shaders.Id("_HighlightColor"), i % 2 == 0 ? new Vector4(1, 0, 0, 1) : new Vector4(0, 0, 1, 1));
+            box.SetBlock(own);
+        }
+        var before = DrawList.Calls;
+        camera.Render();
+        Assert.Equal(1, DrawList.Calls - before);
+        var pixels = camera.Target.ReadPixels();
+        var colors = Enumerable.Range(0, 4).Select(i => (32 * 64 + i * 16 + 8) * 4).Select(at => (pixels[at], pixels[at + 2]));
+        Assert.Equal([((byte)255, (byte)0), ((byte)0, (byte)255), ((byte)255, (byte)0), ((byte)0, (byte)255)], colors);
+    }
+
+    [Fact]
+    public void Values_of_a_block_replace_those_before_and_reach_only_known_properties()
+    {
+        var material = new Material(Shaders.Find("Unit"));
+        var (color, unknown) = (Shaders.Id("_Color"), Shaders.Id("_NobodyHasThis"));
+        material.Set(unknown, 1);
+        material.Set(-1, Vector4.One);
+        Assert.Equal((false, Vector4.One, Vector4.Zero), (material.Has(unknown), material.Get(color), material.Get(unknown)));
+
+        var renderer = new SceneObject().Add<MeshRenderer>();
+        var block = new PropertyBlock();
+        block.Set(color, 0.5f);
+        renderer.SetBlock(block);
+        block.Clear();
+        block.Set(unknown, 2);
+        renderer.SetBlock(block);
+        var back = new PropertyBlock();
+        renderer.GetBlock(back);
+        Assert.Equal((Vector4.Zero, new Vector4(2)), (back.Get(color), back.Get(unknown)));
+    }
+
+    [Fact]
+    public void Bones_are_objects_that_carry_what_hangs_on_them()
+    {
+        var shown = new SceneObject("Deckhand").Add<ModelRenderer>();
+        shown.Model = "deckhand";
+        var (body, hat) = (shown.Bones.Single(b => b.Name == "body"), shown.Bones.Single(b => b.Name == "hat"));
+        var rest = hat.Position;
+        Assert.Equal(2, shown.Bones.Count(b => b.Name is "leg.l" or "leg.r"));
+        body.LocalPosition += new Vector3(0, 1, 0);
+        Assert.Equal(rest.Y + shown.Bones[0].WorldScale.Y, hat.Position.Y, 4);
+    }
+
+    sealed class Sheet : ModelSheet
+    {
+        public override string Name => "sheet";
+
+        protected override IReadOnlyList<string> Models { get; } = ["deckhand", "keelguard", "kiteray", "watchlight"];
+    }
+
+    /// <summary>A corner of an arena with one actor and his feet, seen by the battle camera.</summary>
+    sealed class Stage(Vector2 shake) : ShotScene
+    {
+        public override string Name => "stage";
+
+        public override void Build()
+        {
+            var camera = new SceneObject("Camera").Add<Camera>();
+            (camera.Orthographic, camera.HalfHeight, camera.Lean, camera.Ink) = (true, 4.5f, 0.2f, 0.85f);
+            camera.Background = Colors.Parse("#A99ED9");
+            camera.Object.SetPose(new Vector3(-33f, 41.6f, 6), Turn.FromEuler(54.129f, 90, 0));
+            Place("arena_high_terrace", Vector3.Zero);
+            Place("deckhand", new Vector3(-2.5f, 0, 6));
+            Place("BlobShadowPS", Vector3.Zero).Get<ParticleSystem>()!.Emit(new EmitParams { Position = new Vector3(-2.5f, 0.05f, 6), Size = 2, Life = 1000 });
+            if (shake != Vector2.Zero)
+                Routines.Start(Shake(camera));
+        }
+
+        IEnumerator<Wait?> Shake(Camera camera)
+        {
+            yield return null;
+            yield return null;
+            var metres = camera.HalfHeight * 2 / camera.PixelSize.Y;
+            camera.Object.Position += Vector3.Transform(new Vector3(shake * metres, 0), camera.Object.Rotation);
+        }
+
+        static SceneObject Place(string template, Vector3 at)
+        {
+            var copy = Resources.Load<SceneObject>(template)!.Copy();
+            copy.LocalPosition = at;
+            copy.Active = true;
+            return copy;
+        }
+    }
+}

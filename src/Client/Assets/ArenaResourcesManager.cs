@@ -106,6 +106,11 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         inFlight++;
         yield return null;
         var loaded = Read<T>(asset);
+        if (loaded is AudioClip sound)
+        {
+            sound.Load();
+            yield return Wait.While(() => !sound.IsLoaded);
+        }
         inFlight--;
         Deliver((asset.name, typeof(T)), loaded);
     }

@@ -5,4 +5,14 @@ public static class DebugTool
 {
     /// <summary>Forms stand still once they are open.</summary>
     public static bool disableAnimators;
+
+    /// <summary>Bots play by themselves, without a sound.</summary>
+    public static bool AUTOPLAY;
+
+    /// <summary>Bots learn, without a sound.</summary>
+    public static bool TeachBots;
+
+    // The test of what sound costs.
+    public static bool RandomSound = true, sound_3d = true;
+    public static float sound_delay = 1;
 }

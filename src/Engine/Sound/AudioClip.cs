@@ -4,7 +4,8 @@ namespace Vantorel.Engine;
 public sealed class AudioClip : Thing
 {
     readonly Lazy<float> length;
-    readonly Lazy<Task<short[]>> samples;
+    readonly Func<Task<short[]>> make;
+    Task<short[]>? samples;
 
     /// <summary>A clip of ready samples from -1 to 1, left and right by turns when there are two channels.</summary>
     public AudioClip(string name, ReadOnlySpan<float> samples, int channels = 1)
@@ -12,7 +13,7 @@ public sealed class AudioClip : Thing
         Name = name;
         Channels = channels;
         var ready = Task.FromResult(Store(samples));
-        this.samples = new(() => ready);
+        make = () => ready;
         length = new((float)samples.Length / channels / Synth.Rate);
         Load();
     }
@@ -22,25 +23,28 @@ public sealed class AudioClip : Thing
         Name = recipe.Name;
         Channels = recipe.Stereo ? 2 : 1;
         length = new(() => recipe.Length);
-        samples = new(() => Task.Run(() => Store(SoundRenderer.Render(recipe))));
+        make = () => Task.Run(() => Store(SoundRenderer.Render(recipe)));
     }
 
     /// <summary>Seconds.</summary>
     public float Length => length.Value;
 
     /// <summary>It can be heard at once.</summary>
-    public bool IsLoaded => samples is { IsValueCreated: true, Value.IsCompletedSuccessfully: true };
+    public bool IsLoaded => samples is { IsCompletedSuccessfully: true };
 
     /// <summary>Begins to make the samples, if that has not been done.</summary>
-    public void Load() => _ = samples.Value;
+    public void Load() => samples ??= make();
+
+    /// <summary>Forgets the samples, until it is wanted again.</summary>
+    public void Unload() => samples = null;
 
     internal int Channels { get; }
 
     /// <summary>Null until they are made.</summary>
-    internal short[]? Samples => IsLoaded ? samples.Value.Result : null;
+    internal short[]? Samples => IsLoaded ? samples!.Result : null;
 
     /// <summary>Waits until the samples are made.</summary>
-    internal short[] SamplesNow => samples.Value.GetAwaiter().GetResult();
+    internal short[] SamplesNow => (samples ??= make()).GetAwaiter().GetResult();
 
     static short[] Store(ReadOnlySpan<float> sound)
     {

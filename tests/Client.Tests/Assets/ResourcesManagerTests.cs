@@ -1,0 +1,83 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+public sealed class ResourcesManagerTests : EngineTest
+{
+    readonly ArenaResourcesManager resources;
+
+    public ResourcesManagerTests()
+    {
+        Services.Start();
+        resources = ArenaResourcesManager.get;
+    }
+
+    [Fact]
+    public void Who_waits_for_the_same_asset_shares_a_load_and_the_last_one_hears_first()
+    {
+        var heard = new List<(int, SceneObject?)>();
+        for (var i = 0; i < 3; i++)
+        {
+            var number = i;
+            resources.LoadAsync<SceneObject>("fx_hit", asset => heard.Add((number, asset)));
+        }
+        Assert.True(resources.Loading("fx_hit"));
+        Frames(2);
+        var asset = resources.Load<SceneObject>("fx_hit");
+        Assert.Equal([(2, asset), (1, asset), (0, asset)], heard);
+        Assert.False(resources.Loading("fx_hit"));
+    }
+
+    [Fact]
+    public void A_callback_can_ask_for_the_same_asset_again()
+    {
+        var count = 0;
+        resources.LoadAsync<SceneObject>("fx_hit", Again);
+        Frames(6);
+        Assert.Equal(3, count);
+
+        void Again(SceneObject? asset)
+        {
+            if (++count < 3)
+                resources.LoadAsync<SceneObject>("fx_hit", Again);
+        }
+    }
+
+    [Fact]
+    public void Six_load_at_once_none_while_paused_and_whoever_is_given_up_hears_so()
+    {
+        string[] codes = ["fx_hit", "fx_muzzle", "fx_explosion", "fx_dust", "fx_land", "fx_slam", "fx_death"];
+        var heard = new List<SceneObject?>();
+        resources.Paused = true;
+        foreach (var code in codes)
+            resources.LoadAsync<SceneObject>(code, heard.Add);
+        Frames(3);
+        Assert.Empty(heard);
+        resources.Paused = false;
+        Frames(2);
+        Assert.Equal(6, heard.Count);
+        resources.StopAllDownloads();
+        Assert.Null(heard[6]);
+        Frames(3);
+        Assert.Equal(7, heard.Count);
+    }
+
+    [Fact]
+    public void What_is_missing_or_of_another_type_is_null()
+    {
+        Assert.Null(resources.Load<SceneObject>("fx_nothing"));
+        Assert.Null(resources.Load<AudioClip>("fx_hit"));
+        var called = false;
+        resources.LoadAsync<SceneObject>("fx_nothing", asset => called = asset == null);
+        Assert.True(called);
+    }
+
+    [Fact]
+    public void The_configuration_can_name_another_asset()
+    {
+        Assert.Equal("HeroBaseTorso", ArenaResourcesManager.MapCode("HeroBaseTorso"));
+        RulesContext.Client.Config.LoadFromJSON("""{"configs": {"prefab_paths_mapping": {"old": {"alternate_path": "fx_hit"}, "same": {}}}}""");
+        Assert.Equal(["Torso_Base", "fx_hit", "same", "other"], new[] { "HeroBaseTorso", "old", "same", "other" }.Select(ArenaResourcesManager.MapCode));
+        Assert.Same(resources.Load<SceneObject>("fx_hit"), resources.Load<SceneObject>("old"));
+    }
+}

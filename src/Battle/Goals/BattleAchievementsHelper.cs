@@ -1,8 +1,7 @@
 namespace Vorrak;
 
 /// <summary>The feats of a player's cards: which there are, what is done and what is paid.</summary>
-/// <param name="isInActiveDeck">Whether a card is in the deck that the player would take to a battle.</param>
-public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable actors, Predicate<int> isInActiveDeck)
+public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable actors)
 {
     const string WorldClass = "battle_achievements";
 
@@ -19,7 +18,7 @@ public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable acto
     public int GetUnclaimedAchievementsCount => ActiveAchievements.Count(a => a.GetReward() != null);
     public int GetAvailableAchievementsForActiveDeck() => ActiveAchievements.Count(IsCardFromAchievementInActiveDeck);
     public bool IsCardFromAchievementInActiveDeck(BattleAchievement achievement) =>
-        actors.GetActorConfig(achievement.ActorCode, 1) is { CardIconCode: > 0 and var card } && isInActiveDeck(card);
+        actors.GetActorConfig(achievement.ActorCode, 1) is { CardIconCode: > 0 and var card } && PresetManager.ContainsItemInPresetByCode(rules.Presets.GetActiveDeckNew(), card);
     public int GetIndexOfFirstUnclaimedAchievement() => ActiveAchievements.FindIndex(a => a.GetReward() != null);
 
     /// <summary>Keeps what a battle has reached until the server's answer says the same.</summary>

@@ -11,7 +11,7 @@ public class BattleAchievementsHelperTests
     BattleAchievementsHelper With(int g1, int g2, int g3)
     {
         rules.Model.world = rules.Model.our_world = Json.ParseMap($$"""{"battle_achievements": {"{{Actor}}": {"g1": {{g1}}, "g2": {{g2}}, "g3": {{g3}} } } }""");
-        return new(rules, new(RulesScripts.Create(BattleContent.Config), BattleContent.Cards), _ => true);
+        return new(rules, new(RulesScripts.Create(BattleContent.Config), BattleContent.Cards));
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 -- What an evening earns (config/rules/arenas.json).
 
-local DAY = 86400
 local FRIENDLY = 2
 
 local function arena_record()
@@ -26,7 +25,7 @@ local function next_crate()
 end
 
 local function reward_victory(now)
-    local day = math.floor(now / DAY)
+    local day = days.number(now)
     if player.get("rewards_day") ~= day then
         model_set("user", "stats", "rewards_day", day)
         model_set("user", "stats", "rewards_today", 0)

@@ -2,6 +2,8 @@
 
 cards = {}
 
+local LAST_STEP = 17
+
 local ladders -- the record of each level, by rarity and level
 
 local function record_of(code, level)
@@ -68,7 +70,7 @@ end
 
 -- What battles know of an actor, for screens.
 function actor_data(_, cmd)
-    local data = get_actor_data(cmd.tech_id, cmd.level)
+    local data = get_actor_data(cmd.tech_id, math.min(cmd.level, LAST_STEP))
     data.no_err_copy_to_cmd = true
     return data
 end

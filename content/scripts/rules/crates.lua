@@ -129,7 +129,7 @@ end
 
 -- On the winches.
 
--- Puts a crate on the first free winch. Without one it is lost.
+-- Puts a crate on the first free winch, if there is one.
 function crates.store(code)
     for _, place in ipairs(PLACES) do
         if at_place(place, "pack_code") == 0 then

@@ -1,11 +1,6 @@
 -- The shop: the offers of the day, and currencies for Glints (config/rules/shop.json).
 
-local DAY = 86400
 local TOO_EARLY = { code = "too_early_to_finish" }
-
-local function end_of(day)
-    return (day + 1) * DAY
-end
 
 local function offer_cards(rarity, offer, arena, roll)
     local pool = {}
@@ -26,13 +21,12 @@ function renew_card_shop(_, cmd)
     if cmd.at < player.get("tech_shop_valid_till") and not cmd.no_time_check then
         return TOO_EARLY
     end
-    local day = math.floor(cmd.at / DAY)
-    local roll = chance.of_day(day)
+    local roll = chance.of_day(days.number(cmd.at))
     model_remove_key(true, "vx_tech_shop", "", "")
     for rarity, offer in pairs(global_config.shop_cards) do
         offer_cards(rarity, offer, player.get("current_arena"), roll)
     end
-    model_set("user", "stats", "tech_shop_valid_till", end_of(day))
+    model_set("user", "stats", "tech_shop_valid_till", days.end_of(cmd.at))
 end
 
 function renew_crate_shop(_, cmd)
@@ -49,7 +43,7 @@ function renew_crate_shop(_, cmd)
             model_set("vx_pack_shop", place, "price", offer.Price)
         end
     end
-    model_set("user", "stats", "pack_shop_valid_till", end_of(math.floor(cmd.at / DAY)))
+    model_set("user", "stats", "pack_shop_valid_till", days.end_of(cmd.at))
 end
 
 function buy_card(_, cmd)
@@ -58,7 +52,7 @@ function buy_card(_, cmd)
     if count < 1 or count > left then
         return { code = "not enough techs", expected = count, have = left }
     end
-    if cards.usable(code) == 0 then
+    if cards.usable(code) < count then
         return { code = "tech is already maxed" }
     end
     local refusal = player.pay("minerals", count * global_config.shop_cards[global_config.vorrak_cards[code].Rarity].Price)

@@ -138,6 +138,9 @@ public class CollectionTests
         Assert.Equal("", Player.Try(today));
 
         Assert.Equal(Codes(ahead), Codes(today));
+        // For real, nobody opens tomorrow's shop today.
+        var server = new Player("practised", isServer: true);
+        Assert.Equal("Wrong action parameters", Player.Try(new BasicAction(server.Context, 40101, 1, -1, ahead.Parameters, ahead.ActionName)));
         static IEnumerable<int> Codes(ActionBase action) => action.DryChanges!.Where(c => c is { Class: "vx_tech_shop", Name: "code" }).Select(c => c.Value);
     }
 }

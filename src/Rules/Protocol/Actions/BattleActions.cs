@@ -1,7 +1,6 @@
 namespace Vantorel;
 
-/// <summary>Reports a battle. The battle adds what happened; the rules answer with the rewards.</summary>
-// Scripts need neither log, and both are long.
+/// <summary>Reports a battle. The battle adds what happened; the rules answer with the rewards. Scripts are spared the two long logs.</summary>
 public sealed class VorrakBattleAction(RulesContext rules)
     : ActionBase(rules, "vorrak_battle", ("dont_send_to_lua", new List<object?> { "action_log", "battle_log" }))
 {

@@ -1,0 +1,33 @@
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+public class WorldsTests
+{
+    [Theory]
+    [InlineData("new", 1, 8, 1)]
+    [InlineData("practised", 5, 67, 6)]
+    public void Players_begin_with_decks_that_they_can_play(string world, int decks, int cards, int step)
+    {
+        var player = new Player(world);
+        for (var deck = 1; deck <= decks; deck++)
+        {
+            Assert.Equal("", player.Run(new VorrakActivateDeckAction(player.Context, deck)));
+            Assert.Equal(8, player.Context.Presets.GetActiveDeckNew().Values.Where(code => code != 0).Distinct().Count());
+        }
+        var found = player.Context.Presets.GetAllFoundCards();
+        Assert.Equal(cards, found.Count);
+        // Rare cards begin above the first step, legendary ones above the sixth.
+        Assert.All(found, card => Assert.True(card.VisualLevel == step || (card.VisualLevel > step && card.Level == 1)));
+    }
+
+    [Fact]
+    public void Every_arena_sends_every_crate_that_can_be_won_or_bought()
+    {
+        var crates = Player.Config.Value<List<object?>>("crate_rules", "Order")!.Cast<int>()
+            .Concat(Player.Config.Value<JsonMap>("shop_crates")!.Values.Select(offer => ((JsonMap)offer!).Get("Crate", 0)))
+            .Where(crate => Player.Config.GetVorrakPack($"{crate}")!.Get("type", "g") == "g").Distinct().ToArray();
+        foreach (var arena in Player.Config.GetArenasCodes().Prepend(0))
+            Assert.All(crates, crate => Assert.NotEqual(0, Player.Config.GetVorrakPackForArena(arena, crate)));
+    }
+}

@@ -8,5 +8,8 @@ public sealed class App : MonoSingleton<App>
     /// <summary>The program is ending, and takes nothing apart any more that ends with it anyway.</summary>
     public bool isQuit;
 
+    /// <summary>Another server than the built-in one, if a link has named it.</summary>
+    public string? customServerUrlFromURLSCHEME;
+
     protected override void OnCreated() => UIFormManager.Create();
 }

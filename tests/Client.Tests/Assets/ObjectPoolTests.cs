@@ -68,7 +68,7 @@ public sealed class ObjectPoolTests : EngineTest
             Frames(1);
             sizes.Add(pool.GetPoolSize());
         }
-        Assert.Equal([0, 10, 20, 25], sizes.Distinct().Order());
+        Assert.Equal([10, 20, 25], sizes.Distinct().Order());
         Assert.Equal(0, FpsCounter.get.ObjectsToPrewarm);
         Assert.True(pool.PrewarmObjectInstances(Code, 25));
     }

@@ -8,7 +8,7 @@ using Vantorel.Engine;
 /// </summary>
 sealed class IconMaker : IMaker
 {
-    public string Code => "../Maker";
+    public IEnumerable<string> Code => ["../Maker"];
 
     public IEnumerable<MadeFile> Files()
     {

@@ -10,6 +10,7 @@ IMaker[] makers =
     new GroundMaker(),
     new IconMaker(),
     new ModelMaker(),
+    new PortraitMaker(),
 ];
 
 var folder = Path.GetFullPath(args[0]);
@@ -22,7 +23,7 @@ try
 {
     foreach (var maker in makers)
     {
-        var ways = Digest(Directory.EnumerateFiles(Path.Combine(code, maker.Code), "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(File.ReadAllText));
+        var ways = Digest(maker.Code.SelectMany(part => Directory.EnumerateFiles(Path.Combine(code, part), "*.cs", SearchOption.AllDirectories)).Order(StringComparer.Ordinal).Select(File.ReadAllText));
         foreach (var file in maker.Files())
         {
             wanted[file.Name] = Digest([ways, file.Recipe]);

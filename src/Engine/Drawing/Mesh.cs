@@ -24,6 +24,9 @@ public sealed unsafe class Mesh : Thing, IDisposable
 
     internal int TriangleCount => triangles.Length / 3;
 
+    /// <summary>The corners of its triangles, three by three; only for models.</summary>
+    internal IEnumerable<ModelVertex> Corners => triangles.Select(i => modelVertices[i]);
+
     /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>
     public void Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> indices)
     {

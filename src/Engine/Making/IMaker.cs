@@ -2,12 +2,12 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// Makes files from what designers wrote: models, pictures, sounds. The build runs it and ships the result, so no player waits for it.
-/// Its code lies in a folder of its own: the build makes everything anew when something there changes.
+/// Its code lies in folders of its own: the build makes everything anew when something there changes.
 /// </summary>
 public interface IMaker
 {
-    /// <summary>The folder of its code below src/Engine.</summary>
-    string Code { get; }
+    /// <summary>The folders of its code below src/Engine.</summary>
+    IEnumerable<string> Code { get; }
 
     IEnumerable<MadeFile> Files();
 }

@@ -3,7 +3,7 @@ namespace Vantorel.Engine;
 /// <summary>Paints the floors of arenas, as content/grounds describes them.</summary>
 public sealed class GroundMaker : IMaker
 {
-    public string Code => "Grounds/Making";
+    public IEnumerable<string> Code => ["Grounds/Making"];
 
     public IEnumerable<MadeFile> Files()
     {

@@ -3,7 +3,7 @@ namespace Vantorel.Engine;
 /// <summary>Makes all models of content/models, each in three densities.</summary>
 public sealed class ModelMaker : IMaker
 {
-    public string Code => "Models/Making";
+    public IEnumerable<string> Code => ["Models/Making"];
 
     public IEnumerable<MadeFile> Files()
     {

@@ -50,7 +50,7 @@ static class Sprites
     {
         if (Declared.TryGetValue(name, out var sprite))
             return new Sprite(name, new Drawing(WithValues(sprite)));
-        var picture = $"{Pictures}/{name}.png";
+        var picture = $"{Pictures}/{name}.webp";
         if (ContentFolder.Has(picture))
         {
             var pixels = SKBitmap.DecodeBounds(ContentFolder.Bytes(picture));

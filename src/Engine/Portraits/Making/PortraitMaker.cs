@@ -9,7 +9,7 @@ public sealed class PortraitMaker : IMaker
     {
         var library = ModelLibrary.Standard;
         foreach (var name in library.Models.Where(name => library.Densities(name).Contains(ModelDensity.Portrait)))
-            yield return new MadeFile($"made/portraits/{name}.webp", library.Recipe(name), () => Draw(name));
+            yield return new MadeFile($"made/pictures/portrait-{name}.webp", library.Recipe(name), () => Draw(name));
     }
 
     static byte[] Draw(string name)

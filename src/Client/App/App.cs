@@ -11,5 +11,8 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Another server than the built-in one, if a link has named it.</summary>
     public string? customServerUrlFromURLSCHEME;
 
+    /// <summary>Where icons come from.</summary>
+    public AtlasManager AtlasesList => field ??= Object.Get<AtlasManager>() ?? Object.Add<AtlasManager>();
+
     protected override void OnCreated() => UIFormManager.Create();
 }

@@ -16,8 +16,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     public static readonly Int2 SECONDARY_TOWER_1_BLUE_POSITION = new(6500, 14500);
     public static readonly Int2 SECONDARY_TOWER_2_BLUE_POSITION = new(6500, 3500);
 
-    const string TournamentParameter = "tournament_mode";
-
+    readonly BattleSetup setup;
     readonly TickPacing pacing;
     readonly Dictionary<int, int> cardsUsage = [];
     readonly bool offlineMode, replayMode;
@@ -38,6 +37,7 @@ public sealed partial class BattleProcessor : IBattleDriver
         pacing = new(this, followsServer: !offlineMode && !replayMode);
         pacing.SetLength(context.TickLength);
         BattleManager = new(battleId, this, offlineMode, replayMode);
+        setup = new(this, offlineMode, replayMode);
     }
 
     // Its parts.
@@ -64,9 +64,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     public bool BattleStarted { get; private set; }
 
     /// <summary>The lesson that is being played; 0 in all other battles.</summary>
-    public int LessonCode => BattleStarted && IsLocal ? Surroundings.Mode.LessonCode : 0;
-
-    bool IsLocal => offlineMode && !replayMode;
+    public int LessonCode => BattleStarted && offlineMode && !replayMode ? Surroundings.Mode.LessonCode : 0;
 
     // The beginning.
 
@@ -81,122 +79,14 @@ public sealed partial class BattleProcessor : IBattleDriver
             return;
         }
         givenOptions = battleOptions = data.battle_options;
-        // Everything after this asks which rules hold.
-        Context.RuleVersion = RuleVersionOf(battleOptions);
-        SetUpMode();
-        InitEnergy(RedCardManager);
-        InitEnergy(BlueCardManager);
-        AIInst.SetTrueBlue(BattleManager.Side == ActorSide.b);
-        AIInst.SetBattleLength(GameSettings.BattleLength);
-        AIInst.SetBattleOvertime(GameSettings.OvertimeLength);
-        if (GameSettings.CreateTowers)
-        {
-            CreateTowers(ActorSide.r, battleOptions.red, MAIN_TOWER_RED_POSITION, SECONDARY_TOWER_1_RED_POSITION, SECONDARY_TOWER_2_RED_POSITION);
-            CreateTowers(ActorSide.b, battleOptions.blue, MAIN_TOWER_BLUE_POSITION, SECONDARY_TOWER_1_BLUE_POSITION, SECONDARY_TOWER_2_BLUE_POSITION);
-        }
-        BattleManager.Resync("initial");
-        DealDecks();
+        setup.Run(ref battleOptions);
         pacing.Restart();
         BattleStarted = true;
     }
 
-    void SetUpMode()
-    {
-        GameSettings.TournamentCards = GetTournamentModeFromBattleOptions(battleOptions);
-        if (Context.TutorialCompleted)
-        {
-            GameModeSettings.SetDefaultGameSettings(GameSettings);
-            if (IsLocal && Surroundings.Mode.OfflineMode != "")
-            {
-                battleOptions.extra = new() { mode = Surroundings.Mode.OfflineMode };
-                GameSettings.TournamentCards = TournamentLevels.minimum_levels;
-            }
-            GameSettings.DefaultInitLuaFunction = Surroundings.Mode.FunctionFor(GameSettings.DefaultInitLuaFunction, battleOptions.extra?.mode, IsLocal);
-        }
-        else
-        {
-            GameModeSettings.SetDefaultTutorialGameSettings(GameSettings);
-        }
-        try
-        {
-            if (GameSettings.DefaultInitLuaFunction != "")
-                GameModeSettings.SetupInternal(Context.Scripts, this, Surroundings.MainTool, GameSettings.DefaultInitLuaFunction);
-            var afterInit = GameSettings.DefaultAfterInitLuaFunction;
-            if (afterInit != "" && Context.Fixes.USE_AFTER_INIT_FUNC)
-            {
-                wzLog.Debug(this, $"AfterInitLuaFunction called -> _gameSettings.DefaultAfterInitLuaFunction: {afterInit}");
-                Context.Scripts.Call(afterInit);
-                wzLog.Debug(this, $"AfterInitLuaFunction passed -> _gameSettings.DefaultAfterInitLuaFunction: {afterInit}");
-            }
-        }
-        catch (Exception e) when (e is ScriptException or ArgumentException)
-        {
-            GameSettings.Error = true;
-            wzLog.Error(this, e.Message);
-        }
-        if (GameSettings.Error)
-            wzLog.Error(this, "GameSettings Error");
-    }
-
-    void InitEnergy(CardDeployManager cards) => cards.Init(Context.PrewarmMode ? GameSettings.MaxEnergy : GameSettings.StartEnergy,
-        GameSettings.MaxEnergy, GameSettings.EnergySpeed, GameSettings.X2EnergyTick, GameSettings.X3EnergyTick);
-
-    void CreateTowers(ActorSide side, in PlayerBattleData data, Int2 main, Int2 secondary1, Int2 secondary2)
-    {
-        var tournamentLevel = Context.Constants.tournament_player_level;
-        var level = LevelsInForce(GameSettings) switch
-        {
-            TournamentLevels.player_levels => data.player_lvl,
-            TournamentLevels.minimum_levels => Math.Min(data.player_lvl, tournamentLevel),
-            _ => tournamentLevel,
-        };
-        AIInst.CreateTowers(side, GetCardManagerBySide(side).EnergyMgr, main, secondary1, secondary2, level,
-            Context.Constants.heroes_in_deck == 0 ? null : GetHeroDataFromBattleData(data));
-    }
-
-    void DealDecks()
-    {
-        var known = offlineMode;
-        if (offlineMode)
-        {
-            BattleManager.OfflineSetSide(replayMode ? Surroundings.Player.SideInReplay(battleOptions) : Context.PlayForRed ? ActorSide.r : ActorSide.b);
-            BattleManager.OfflineBattleOk(-1);
-            if (!replayMode && !Context.TeachBots && Context.TutorialCompleted)
-                ChooseCardAi(DataOf(GetOpponentSide()).arena);
-            known = !Context.MirrorDeploy;
-        }
-        else
-        {
-            GameSettings.SendBattle = !replayMode;
-        }
-        DealDeck(GetOpponentSide(), known);
-        DealDeck(BattleManager.Side, isKnown: true);
-    }
-
-    void ChooseCardAi(int arena)
-    {
-        if (Surroundings.BotPredefinedAi is { } chosen)
-            CardAi.SetCardAi(chosen);
-        else
-            CardAi.LoadAndSetCardAiForLevel(arena, BotCardsDecks.GetRandomDeckIndexForLevel(arena, Surroundings.Chance));
-    }
-
-    void DealDeck(ActorSide side, bool isKnown)
-    {
-        var data = DataOf(side);
-        List<CardData> deck = [.. data.GetDeck().Select(card => card with { Level = GetCardLevelForCardData(card.Code, card.Level) })];
-        var cards = GetCardManagerBySide(side);
-        if (!isKnown)
-            cards.InitOpponentDeck(offlineMode ? DeckManager.DECK_SIZE : deck.Count, deck);
-        else
-            cards.InitDeck(GameSettings.GetSeedBySide(side) is >= 1 and var seed ? seed : data.seed, BotTests.DeckFor(Context, Surroundings.Chance) ?? deck);
-    }
-
-    static int RuleVersionOf(in BattleOptions options) => Math.Min(options.red.ai_version, options.blue.ai_version);
-
     // Sides, decks and levels.
 
-    PlayerBattleData DataOf(ActorSide side) => side == ActorSide.r ? battleOptions.red : battleOptions.blue;
+    internal PlayerBattleData DataOf(ActorSide side) => side == ActorSide.r ? battleOptions.red : battleOptions.blue;
 
     public CardDeployManager GetCardManagerBySide(ActorSide side) => side == ActorSide.r ? RedCardManager : BlueCardManager;
     public ActorSide GetOpponentSide() => BattleManager.Side == ActorSide.b ? ActorSide.r : ActorSide.b;
@@ -210,20 +100,7 @@ public sealed partial class BattleProcessor : IBattleDriver
         return 1;
     }
 
-    /// <summary>A level after the battle's tournament rule.</summary>
-    int GetCardLevelForCardData(int cardCode, int level) => GetCardLevelForCardData(Context, cardCode, level, GameSettings);
-
-    public static int GetCardLevelForCardData(BattleContext context, int cardCode, int level, GameModeSettings settings)
-    {
-        var levels = LevelsInForce(context, settings);
-        if (levels == TournamentLevels.player_levels || context.GetCardItem(cardCode, 1) is not { } card)
-            return level;
-        var tournamentLevel = context.Constants.GetTournamentLevel(card.Rarity);
-        return levels == TournamentLevels.minimum_levels ? Math.Min(level, tournamentLevel) : tournamentLevel;
-    }
-
-    TournamentLevels LevelsInForce(GameModeSettings settings) => LevelsInForce(Context, settings);
-    static TournamentLevels LevelsInForce(BattleContext context, GameModeSettings settings) => context.TournamentMode ? TournamentLevels.fixed_levels : settings.TournamentCards;
+    int GetCardLevelForCardData(int cardCode, int level) => LevelRules.CardLevel(Context, GameSettings, cardCode, level);
 
     public HeroData GetHeroDataFromBattleData(in PlayerBattleData data) => new()
     {
@@ -242,11 +119,7 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     public static int GetDeckSizeFromBattleOptions(in PlayerBattleData data) => data.GetDeck().Count;
 
-    public static TournamentLevels GetTournamentModeFromBattleOptions(in BattleOptions options) =>
-        options.parameters != null ? (TournamentLevels)options.parameters.Get(TournamentParameter, 0)
-        : IsFriendlyBattleFromBattleOptions(options) && !new AIFixes(RuleVersionOf(options)).TOURNAMENT_MODE_FRIENDLY_BATTLES_ON_CLIENT_FIX ? TournamentLevels.fixed_levels
-        : TournamentLevels.player_levels;
-
+    public static TournamentLevels GetTournamentModeFromBattleOptions(in BattleOptions options) => LevelRules.ModeOf(options);
     public bool IsFriendlyBattle() => IsFriendlyBattleFromBattleOptions(battleOptions);
     public static bool IsFriendlyBattleFromBattleOptions(in BattleOptions options) => options.battle_type == (int)BattleRoomTypes.friendly;
 

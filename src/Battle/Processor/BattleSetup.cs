@@ -1,0 +1,116 @@
+namespace Vorrak;
+
+/// <summary>Brings a battle to its first tick: the mode's script, energy, towers and decks, in the order that all machines share.</summary>
+sealed class BattleSetup(BattleProcessor battle, bool offlineMode, bool replayMode)
+{
+    readonly BattleContext context = battle.Context;
+    readonly BattleSurroundings surroundings = battle.Surroundings;
+    readonly GameModeSettings settings = battle.GameSettings;
+
+    /// <param name="options">Scripts may change them on the way.</param>
+    public void Run(ref BattleOptions options)
+    {
+        // Everything after this asks which rules hold.
+        context.RuleVersion = LevelRules.RuleVersionOf(options);
+        ChooseMode(ref options);
+        RunScripts();
+        InitEnergy(battle.RedCardManager);
+        InitEnergy(battle.BlueCardManager);
+        battle.AIInst.SetTrueBlue(battle.BattleManager.Side == ActorSide.b);
+        battle.AIInst.SetBattleLength(settings.BattleLength);
+        battle.AIInst.SetBattleOvertime(settings.OvertimeLength);
+        if (settings.CreateTowers)
+        {
+            CreateTowers(ActorSide.r, options.red, BattleProcessor.MAIN_TOWER_RED_POSITION, BattleProcessor.SECONDARY_TOWER_1_RED_POSITION, BattleProcessor.SECONDARY_TOWER_2_RED_POSITION);
+            CreateTowers(ActorSide.b, options.blue, BattleProcessor.MAIN_TOWER_BLUE_POSITION, BattleProcessor.SECONDARY_TOWER_1_BLUE_POSITION, BattleProcessor.SECONDARY_TOWER_2_BLUE_POSITION);
+        }
+        battle.BattleManager.Resync("initial");
+        DealDecks(options);
+    }
+
+    void ChooseMode(ref BattleOptions options)
+    {
+        settings.TournamentCards = LevelRules.ModeOf(options);
+        if (!context.TutorialCompleted)
+        {
+            GameModeSettings.SetDefaultTutorialGameSettings(settings);
+            return;
+        }
+        GameModeSettings.SetDefaultGameSettings(settings);
+        var isLocal = offlineMode && !replayMode;
+        if (isLocal && surroundings.Mode.OfflineMode != "")
+        {
+            options.extra = new() { mode = surroundings.Mode.OfflineMode };
+            settings.TournamentCards = TournamentLevels.minimum_levels;
+        }
+        settings.DefaultInitLuaFunction = surroundings.Mode.FunctionFor(settings.DefaultInitLuaFunction, options.extra?.mode, isLocal);
+    }
+
+    // A script that fails leaves a battle by the defaults.
+    void RunScripts()
+    {
+        try
+        {
+            if (settings.DefaultInitLuaFunction != "")
+                GameModeSettings.SetupInternal(context.Scripts, battle, surroundings.MainTool, settings.DefaultInitLuaFunction);
+            var afterInit = settings.DefaultAfterInitLuaFunction;
+            if (afterInit != "" && context.Fixes.USE_AFTER_INIT_FUNC)
+            {
+                wzLog.Debug(battle, $"AfterInitLuaFunction called -> _gameSettings.DefaultAfterInitLuaFunction: {afterInit}");
+                context.Scripts.Call(afterInit);
+                wzLog.Debug(battle, $"AfterInitLuaFunction passed -> _gameSettings.DefaultAfterInitLuaFunction: {afterInit}");
+            }
+        }
+        catch (Exception e) when (e is ScriptException or ArgumentException)
+        {
+            settings.Error = true;
+            wzLog.Error(battle, e.Message);
+        }
+        if (settings.Error)
+            wzLog.Error(battle, "GameSettings Error");
+    }
+
+    void InitEnergy(CardDeployManager cards) =>
+        cards.Init(context.PrewarmMode ? settings.MaxEnergy : settings.StartEnergy, settings.MaxEnergy, settings.EnergySpeed, settings.X2EnergyTick, settings.X3EnergyTick);
+
+    void CreateTowers(ActorSide side, in PlayerBattleData data, Int2 main, Int2 secondary1, Int2 secondary2) =>
+        battle.AIInst.CreateTowers(side, battle.GetCardManagerBySide(side).EnergyMgr, main, secondary1, secondary2, LevelRules.PlayerLevel(context, settings, data.player_lvl),
+            context.Constants.heroes_in_deck == 0 ? null : battle.GetHeroDataFromBattleData(data));
+
+    void DealDecks(in BattleOptions options)
+    {
+        var isOpponentKnown = offlineMode && !context.MirrorDeploy;
+        if (offlineMode)
+        {
+            battle.BattleManager.OfflineSetSide(replayMode ? surroundings.Player.SideInReplay(options) : context.PlayForRed ? ActorSide.r : ActorSide.b);
+            battle.BattleManager.OfflineBattleOk(-1);
+            if (!replayMode && !context.TeachBots && context.TutorialCompleted)
+                ChooseCardAi(battle.DataOf(battle.GetOpponentSide()).arena);
+        }
+        else
+        {
+            settings.SendBattle = !replayMode;
+        }
+        DealDeck(battle.GetOpponentSide(), isOpponentKnown);
+        DealDeck(battle.BattleManager.Side, isKnown: true);
+    }
+
+    void ChooseCardAi(int arena)
+    {
+        if (surroundings.BotPredefinedAi is { } chosen)
+            battle.CardAi.SetCardAi(chosen);
+        else
+            battle.CardAi.LoadAndSetCardAiForLevel(arena, BotCardsDecks.GetRandomDeckIndexForLevel(arena, surroundings.Chance));
+    }
+
+    void DealDeck(ActorSide side, bool isKnown)
+    {
+        var data = battle.DataOf(side);
+        List<CardData> deck = [.. data.GetDeck().Select(card => card with { Level = LevelRules.CardLevel(context, settings, card.Code, card.Level) })];
+        var cards = battle.GetCardManagerBySide(side);
+        if (isKnown)
+            cards.InitDeck(settings.GetSeedBySide(side) is >= 1 and var seed ? seed : data.seed, BotTests.DeckFor(context, surroundings.Chance) ?? deck);
+        else
+            cards.InitOpponentDeck(offlineMode ? DeckManager.DECK_SIZE : deck.Count, deck);
+    }
+}

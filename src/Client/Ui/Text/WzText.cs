@@ -3,11 +3,18 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>A label as the game uses it: it takes texts in the game's own mark-up and looks like the style that it names.</summary>
-public sealed class WzText : Component
+/// <summary>
+/// A label as the game uses it: it takes texts in the game's own mark-up (see <see cref="WzTextFormat"/>), counts the times in them,
+/// and looks like the style that it names.
+/// </summary>
+public sealed class WzText : Component, IAfterLoad
 {
+    static WzTextSettings? settings;
+
+    /// <summary>Whether the label may use the outline and the shadow of its style.</summary>
     public bool EnableOutline = true;
     public bool EnableShadows = true;
+
     public bool CanColorByTags = true;
     public bool IgnoreGrayscale;
 
@@ -17,44 +24,220 @@ public sealed class WzText : Component
     public bool ForceRTL;
     public TimeFormatType TimeFormat;
 
+    TextLabel? label;
     WzFontStyle? style;
-    bool grayScale;
     Vector4? ownColor;
+    int? ownSize;
+    bool grayScale;
+    bool? wasRtl;
+    bool timeHasPassed;
 
-    /// <summary>Raised each second for a label that shows a time which has passed.</summary>
-#pragma warning disable CS0067
+    /// <summary>Raised once a second for each label that shows a time which has passed.</summary>
     public static event Action<WzText>? TimeBecameInThePast;
-#pragma warning restore CS0067
 
-    /// <summary>What the label shows. It is set in the game's mark-up, and read as it is drawn.</summary>
+    /// <summary>What draws the text.</summary>
+    public TextLabel Label => label ??= Object.Get<TextLabel>() ?? Object.Add<TextLabel>();
+
+    public UIRect rectTransform => Label.Rect;
+
+    /// <summary>It is set in the game's mark-up, and reads as it is drawn.</summary>
     public string text
     {
-        get => textMesh.Text;
-        set => textMesh.Text = value;
+        get => Label.Text;
+        set
+        {
+            if (wasRtl == IsRTL() && value == UnformattedText)
+                return;
+            wasRtl = IsRTL();
+            SetText(value);
+        }
     }
+
+    /// <summary>The text as it was given.</summary>
+    public string UnformattedText { get; private set; } = "";
+
+    /// <summary>Whether the text holds a time that is counted.</summary>
+    public bool ContainsSpecials { get; private set; }
 
     public WzFontStyle? WzFontStyle
     {
         get => style;
-        set => style = value;
+        set
+        {
+            if (style == value)
+                return;
+            (style, ownColor) = (value, null);
+            ControlFontStyle();
+        }
+    }
+
+    /// <summary>Wins over the colour of the style, until another style is chosen.</summary>
+    public Vector4 color
+    {
+        get => Label.Color;
+        set
+        {
+            ownColor = value;
+            Label.Color = value;
+        }
+    }
+
+    /// <summary>Wins over the size of every style.</summary>
+    public int fontSize
+    {
+        get => (int)Label.FontSize;
+        set
+        {
+            ownSize = value;
+            Label.FontSize = value;
+        }
     }
 
     public bool GrayScale
     {
         get => grayScale;
-        set => grayScale = value;
+        set
+        {
+            grayScale = value;
+            ControlGrayScale();
+        }
     }
 
-    /// <summary>Wins over the colour of the style until another style is chosen.</summary>
-    public Vector4 color
+    /// <summary>Off the rules for texts from right to left, for what is always written from left to right.</summary>
+    public bool IgnoreRTL { get; set; }
+
+    public TextAnchor alignment { get => Label.Anchor; set => Label.Anchor = value; }
+
+    /// <summary>Shrinks the text until it fits.</summary>
+    public bool resizeTextForBestFit
     {
-        get => textMesh.Color;
-        set => ownColor = value;
+        get => Label.AutoSize;
+        set
+        {
+            if (Label.AutoSize == value)
+                return;
+            Label.AutoSize = value;
+            if (value)
+                ControlBestFit();
+            else if (style != null)
+                ControlFontStyle();
+        }
     }
 
-    public TextAnchor alignment { get => textMesh.Anchor; set => textMesh.Anchor = value; }
+    public float GetTextWidth() => Label.Preferred.X;
 
-    public UIRect rectTransform => textMesh.Rect;
+    public float GetTextHeight() => Label.Preferred.Y;
 
-    TextLabel textMesh => Object.Get<TextLabel>()!;
+    /// <summary>How times in the past and in the future are put; "{0}" is the time. Without these the language's own words are used.</summary>
+    public void SetTimeStrings(string timeInFutureString, string timeInPastString) => (TimeInFuture, TimeInPast) = (timeInFutureString, timeInPastString);
+
+    /// <summary>Shows bare times.</summary>
+    public void SetEmptyTimeFormatStrings() => SetTimeStrings("{0}", "{0}");
+
+    public void ResetTimeFormatStrings() => SetTimeStrings("", "");
+
+    /// <summary>Writes the same text again, for times that have moved on.</summary>
+    public void UpdateText() => SetText(UnformattedText);
+
+    public bool IsRTL() => ForceRTL || !IgnoreRTL && App.isInstantinated && RulesContext.Client.Config.IsRtlLocale;
+
+    void IAfterLoad.AfterLoad() => Begin();
+
+    internal string TimeInFuture { get; private set; } = "";
+    internal string TimeInPast { get; private set; } = "";
+
+    /// <summary>Raises the event if the text held a passed time when it was last written.</summary>
+    internal void TellOfPassedTime()
+    {
+        if (!timeHasPassed)
+            return;
+        timeHasPassed = false;
+        TimeBecameInThePast?.Invoke(this);
+    }
+
+    protected override void OnCreated()
+    {
+        if (style == null)
+            Begin();
+    }
+
+    protected override void OnEnabled()
+    {
+        Label.RightToLeft = IsRTL();
+        CountTimes();
+    }
+
+    protected override void OnDisabled() => SpriteTimerManager.get.UnregisterSprite(this);
+
+    // Once all that the template says is known.
+    void Begin()
+    {
+        if (!DontSwitchOffRaycastTarget)
+            Label.PointerTarget = false;
+        style ??= (settings ??= Resources.Load<WzTextSettings>(nameof(WzTextSettings)))?.defaultFontStyle;
+        ControlFontStyle();
+    }
+
+    void SetText(string? value)
+    {
+        try
+        {
+            UnformattedText = value ?? "";
+            var written = WzTextFormat.Write(UnformattedText, this);
+            Label.Text = written.Text;
+            ContainsSpecials = written.HasTimes;
+            timeHasPassed |= written.HasPassedTime;
+            CountTimes();
+            if (Label.AutoSize)
+                ControlBestFit();
+        }
+        catch (Exception e)
+        {
+            wzLog.Error(this, e.ToString());
+        }
+    }
+
+    void CountTimes()
+    {
+        if (ContainsSpecials && Works)
+            SpriteTimerManager.get.RegisterSprite(this);
+        else
+            SpriteTimerManager.get.UnregisterSprite(this);
+    }
+
+    void ControlFontStyle()
+    {
+        if (style == null)
+            return;
+        if (UnformattedText == "")
+            UnformattedText = Label.Text;
+        (Label.Font, Label.Flags, Label.FontSize) = (style.FontAsset, style.FontStyle, ownSize ?? style.FontSize);
+        (Label.CharSpacing, Label.WordSpacing, Label.LineSpacing, Label.ParSpacing) = (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
+        Label.Material = Effect(style.OutlineAndShadowPreset, style.OutlinePreset, style.ShadowPreset, style.DefaultPreset);
+        ControlGrayScale();
+    }
+
+    void ControlGrayScale()
+    {
+        if (grayScale && !IgnoreGrayscale && settings != null)
+            Label.Color = settings.grayscaleColor;
+        else if ((ownColor ?? style?.Color) is { } color)
+            Label.Color = color;
+        SetText(UnformattedText);
+    }
+
+    // Small letters drown in the outline of large ones.
+    void ControlBestFit()
+    {
+        Label.LayoutNow();
+        if (style?.fontBestFitTable?.GetMap(Label.FontSize) is { } map)
+            Label.Material = Effect(map.outlineAndShadowPreset, map.outlinePreset, map.shadowPreset, null) ?? Label.Material;
+    }
+
+    /// <summary>The one of the given materials that shows the effects which both the style and the label want.</summary>
+    Material? Effect(Material? both, Material? outline, Material? shadow, Material? none) =>
+        EnableOutline && EnableShadows && style!.outlineAndShadowsEnabled ? both
+        : EnableOutline && style!.outlineEnabled ? outline
+        : EnableShadows && style!.shadowEnabled ? shadow
+        : none;
 }

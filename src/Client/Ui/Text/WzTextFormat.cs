@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// The game's own mark-up: "#@1767225600##" counts to that second of the server's clock, "90[t]" is a duration, "#R...##" colours a
+/// text, "&lt;sprite=minerals&gt;" shows an icon. The order in which these are read is part of it: a colour can stand around a time.
+/// </summary>
+static partial class WzTextFormat
+{
+    static readonly Dictionary<string, Vector4> Colors = new()
+    {
+        ["R"] = new(1, 0, 0, 1),
+        ["G"] = new(0.30980393f, 0.7254902f, 0.05882353f, 1),
+        ["B"] = new(0.28235295f, 0.63529414f, 1, 1),
+        ["O"] = new(1, 0.5176471f, 0, 1),
+        ["g"] = new(0.65f, 1, 0.61f, 1),
+        ["Y"] = new(1, 0.78f, 0, 1),
+        ["M"] = new(0.76f, 0.94f, 0.94f, 1),
+        // Translators type these three on a Russian keyboard.
+        ["\u0412"] = new(0.28235295f, 0.63529414f, 1, 1),
+        ["\u041E"] = new(1, 0.5176471f, 0, 1),
+        ["\u041C"] = new(0.76f, 0.94f, 0.94f, 1),
+    };
+
+    /// <summary>Puts a text into the mark-up that the engine draws.</summary>
+    public static (string Text, bool HasTimes, bool HasPassedTime) Write(string text, WzText label)
+    {
+        var (hasTimes, hasPassedTime) = (false, false);
+        text = text.Replace("\u00B4", "");
+        if (text.Contains("#@"))
+            text = TimeStamp().Replace(text, match =>
+            {
+                hasTimes = true;
+                return Time(match.Groups[1].Value, label, ref hasPassedTime);
+            });
+        if (label.IsRTL())
+            text = RightToLeft.Prepare(text);
+        if (text.Contains("[t]"))
+            text = Duration().Replace(text, match => Number(match.Groups[1].Value) is { } seconds
+                ? FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true)
+                : "");
+        if (label.CanColorByTags && text.Contains('#'))
+            text = ColorTag().Replace(text, match => label.GrayScale ? match.Groups[2].Value : Colored(match.Groups[1].Value, match.Groups[2].Value));
+        if (text.Contains("<sprite="))
+            text = InlineSprite().Replace(text, match => $"<sprite name={Icon(match.Groups[1].Value, label.GrayScale)}>", count: 1);
+        return (text, hasTimes, hasPassedTime);
+    }
+
+    static string Time(string stamp, WzText label, ref bool hasPassed)
+    {
+        if (Number(stamp) is not { } at || at == 0)
+            return "";
+        var passed = RulesContext.Client.ServerTimeSec - at;
+        hasPassed |= passed >= 0;
+        var (own, usual) = passed >= 0
+            ? (label.TimeInPast, GlobalConstants.DialogStrings.TimeInPastFormat)
+            : (label.TimeInFuture, GlobalConstants.DialogStrings.TimeInFutureFormat);
+        return (own == "" ? usual : own).Replace("{0}", Written(Math.Abs(passed), label.TimeFormat));
+    }
+
+    static string Written(int seconds, TimeFormatType format) => format switch
+    {
+        TimeFormatType.DHMSFirstTwoValuesNoZeros => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: false),
+        TimeFormatType.DHMSFirstTwoValuesNoZerosIncludeSeconds => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true),
+        TimeFormatType.DHMSFirstTwoValuesNoZerosFullName => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: true, includeSeconds: false),
+        TimeFormatType.DHMSFirstTwoValuesNoZerosFullNameIncludeSeconds => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: true, includeSeconds: true),
+        TimeFormatType.DHMSNoZeros => FormUtility.FormatSecondsWithoutZeros(seconds, returnThree: false, shortTimeNames: true),
+        TimeFormatType.DHMSNoZerosReturnThree => FormUtility.FormatSecondsWithoutZeros(seconds, returnThree: true, shortTimeNames: true),
+        TimeFormatType.DHMSNoZerosFullName => FormUtility.FormatSecondsWithoutZeros(seconds, returnThree: false, shortTimeNames: false),
+        TimeFormatType.DHMSNoZerosReturnThreeFullName => FormUtility.FormatSecondsWithoutZeros(seconds, returnThree: true, shortTimeNames: false),
+        TimeFormatType.DHMS => FormUtility.FormatSeconds(seconds, returnThree: false, shortTimeNames: true),
+        TimeFormatType.DHMSReturnThree => FormUtility.FormatSeconds(seconds, returnThree: true, shortTimeNames: true),
+        TimeFormatType.DHMSFullName => FormUtility.FormatSeconds(seconds, returnThree: false, shortTimeNames: false),
+        TimeFormatType.DHMSReturnThreeFullName => FormUtility.FormatSeconds(seconds, returnThree: true, shortTimeNames: false),
+        _ => FormUtility.FormatSecondsForShield(seconds),
+    };
+
+    static int? Number(string digits) => int.TryParse(digits, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    static string Colored(string letter, string text)
+    {
+        var color = Colors.GetValueOrDefault(letter, Vector4.One) * byte.MaxValue;
+        return $"<color=#{(int)color.X:X2}{(int)color.Y:X2}{(int)color.Z:X2}{(int)color.W:X2}>{text}</color>";
+    }
+
+    // An icon without a grey twin stays as it is.
+    static string Icon(string name, bool grayScale) => grayScale && Sprite.Named(name + "_grayscale") != null ? name + "_grayscale" : name;
+
+    [GeneratedRegex("#@(.+?)##")]
+    private static partial Regex TimeStamp();
+
+    [GeneratedRegex(@"(\d*)\[t\]")]
+    private static partial Regex Duration();
+
+    [GeneratedRegex(@"#([^\W\d])(.*?)##", RegexOptions.Singleline)]
+    private static partial Regex ColorTag();
+
+    [GeneratedRegex(@"<sprite=(\S+)>")]
+    private static partial Regex InlineSprite();
+}

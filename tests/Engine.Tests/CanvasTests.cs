@@ -81,10 +81,13 @@ public sealed class CanvasTests : IDisposable
     public void A_form_is_one_draw_call_and_costs_nothing_while_it_rests()
     {
         var screen = new TestScreen();
-        Resources.Load<SceneObject>("GalleryScreen")!.Copy(screen.Root).Active = true;
-        // Its note comes with a little movement.
-        for (var i = 0; i < 40; i++)
-            MainLoop.Frame(0.02);
+        var sprites = new[] { "board", "button-primary", "coin", "Cog" };
+        for (var i = 0; i < 20; i++)
+        {
+            screen.Box("Picture", 20, 40 * i, 60, 30).Object.Add<Image>().Sprite = Sprite.Named(sprites[i % sprites.Length]);
+            screen.Box("Text", 100, 40 * i, 200, 30).Object.Add<TextLabel>().Text = $"the lamp burns on {i}";
+        }
+        MainLoop.Frame(0.02);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 50; i++)
             Canvas.Update();

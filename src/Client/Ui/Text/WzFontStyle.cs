@@ -7,7 +7,7 @@ namespace Vantorel;
 public sealed class WzFontStyle : Thing
 {
     public Vector4 Color = Vector4.One;
-    public int FontSize = 15;
+    public float FontSize = 15;
     public FontAsset? FontAsset;
     public FontFlags FontStyle;
 

@@ -27,7 +27,7 @@ public sealed class WzText : Component, IAfterLoad
     TextLabel? label;
     WzFontStyle? style;
     Vector4? ownColor;
-    int? ownSize;
+    float? ownSize;
     bool grayScale;
     bool? wasRtl;
     bool timeHasPassed;
@@ -83,9 +83,9 @@ public sealed class WzText : Component, IAfterLoad
     }
 
     /// <summary>Wins over the size of every style.</summary>
-    public int fontSize
+    public float fontSize
     {
-        get => (int)Label.FontSize;
+        get => Label.FontSize;
         set
         {
             ownSize = value;
@@ -211,7 +211,8 @@ public sealed class WzText : Component, IAfterLoad
             return;
         if (UnformattedText == "")
             UnformattedText = Label.Text;
-        (Label.Font, Label.Flags, Label.FontSize) = (style.FontAsset, style.FontStyle, ownSize ?? style.FontSize);
+        (Label.Font, Label.Flags) = (style.FontAsset, style.FontStyle);
+        Label.FontSize = Label.MaxSize = ownSize ?? style.FontSize;
         (Label.CharSpacing, Label.WordSpacing, Label.LineSpacing, Label.ParSpacing) = (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
         Label.Material = Effect(style.OutlineAndShadowPreset, style.OutlinePreset, style.ShadowPreset, style.DefaultPreset);
         ControlGrayScale();

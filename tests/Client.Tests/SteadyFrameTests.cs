@@ -1,13 +1,11 @@
 using System.Numerics;
+using Vantorel.Engine;
 
-namespace Vantorel.Engine.Tests;
+namespace Vantorel.Tests;
 
 /// <summary>A scene in which everything moves leaves no garbage behind: a battle runs for minutes.</summary>
-[Collection("engine")]
-public sealed class SteadyFrameTests : IDisposable
+public sealed class SteadyFrameTests : EngineTest
 {
-    public void Dispose() => MainLoop.Reset();
-
     [Fact]
     public void Moving_sounding_and_glowing_things_allocate_nothing_in_a_frame()
     {

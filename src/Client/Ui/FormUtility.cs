@@ -5,7 +5,7 @@ using Units = Vantorel.GlobalConstants.FormUtilityConstants;
 namespace Vantorel;
 
 /// <summary>Small operations that every screen uses.</summary>
-public static class FormUtility
+public static partial class FormUtility
 {
     // The layout is made for 640 x 960 units. Taller screens keep the width and wider ones the height.
 

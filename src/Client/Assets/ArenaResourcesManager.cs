@@ -81,6 +81,18 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
             Deliver(key, null);
     }
 
+    /// <summary>Lets go of everything that can be loaded again, over some frames.</summary>
+    public void CleanupMemory(Action? callback = null)
+    {
+        var before = Environment.WorkingSet;
+        ArenaObjectsPool.get.Clear();
+        if (WzAudioManager.isInstantinated)
+            WzAudioManager.get.ReleaseSounds();
+        if (FpsCounter.isInstantinated)
+            FpsCounter.get.ClearPrewarmStatistics();
+        Routines.Start(CleanupSteps(before, callback), this);
+    }
+
     ResourcesMapPair? Find(string code) => catalogue.Find(code) ?? catalogue.Find(MapCode(code));
 
     T? Read<T>(ResourcesMapPair asset) where T : class
@@ -94,6 +106,16 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
             wzLog.Error(this, e.Message);
             return null;
         }
+    }
+
+    static IEnumerator<Wait?> CleanupSteps(long before, Action? callback)
+    {
+        // What was destroyed just now is gone only in the next frame.
+        yield return null;
+        GC.Collect();
+        if (StatUtils.isInstantinated)
+            StatUtils.get.sendMemoryFreed((int)(before - Environment.WorkingSet));
+        callback?.Invoke();
     }
 
     IEnumerator<Wait?> LoadSteps<T>(ResourcesMapPair asset) where T : class

@@ -7,5 +7,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>
 
     public void sendFormClosed(Type formType) => Say();
 
+    public void sendMemoryFreed(int bytes) => Say();
+
     static void Say() => wzLog.InfoOnce(nameof(StatUtils), "There are no statistics yet.");
 }

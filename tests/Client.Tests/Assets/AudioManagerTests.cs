@@ -119,6 +119,36 @@ public sealed class AudioManagerTests : EngineTest
         Assert.Equal(-20, Level("CockpitSoundsVolume"));
     }
 
+    [Fact]
+    public void The_interface_is_heard_unless_it_is_silenced()
+    {
+        var form = new SceneObject("form").Add<Form>();
+        GuiSoundController.PlayGuiSounds = false;
+        Assert.Equal(0, Playing(form.FormOpened));
+        Assert.Equal(0, Playing(() => GuiSoundController.PlaySound(SoundTags.Icon)));
+        Assert.Equal(1, Playing(() => GuiSoundController.PlaySoundByTag(SoundTags.Icon)));
+        GuiSoundController.PlayGuiSounds = true;
+        Assert.Equal(0, Playing(form.FormOpened));
+        form.Sound = SoundTags.Form;
+        Assert.Equal(1, Playing(form.FormOpened));
+        Assert.Equal(1, Playing(form.FormClosed));
+        Assert.Equal(1, Playing(() => GuiSoundController.PlaySound(SoundTags.Switcher)));
+        Assert.Equal(0, Playing(() => GuiSoundController.PlaySound(SoundTags.Form)));
+    }
+
+    sealed class Form : UIForm;
+
+    int Playing(Action act)
+    {
+        audio.StopAllSounds();
+        Frames(2);
+        foreach (var name in new[] { "button_click", "switcher", "open_window", "close_window" })
+            while (!audio.SoundLoaded(name))
+                Frames(1);
+        act();
+        return audio.GetCurrentlyPlayingSounds;
+    }
+
     static float Level(string name) => Mixer.Get(name, out var level) ? level : float.NaN;
 
     static AudioClip Clip(float seconds) => new(FormattableString.Invariant($"{seconds}"), new float[(int)(seconds * 44100)]);

@@ -73,6 +73,18 @@ public sealed class ResourcesManagerTests : EngineTest
     }
 
     [Fact]
+    public void Cleaning_up_empties_the_pool_and_tells_when_it_is_done()
+    {
+        var pool = ArenaObjectsPool.get;
+        pool.return_object_to_pool(pool.request_object("fx_hit"));
+        var done = false;
+        resources.CleanupMemory(() => done = true);
+        Assert.Equal((0, false), (pool.GetPoolSize(), done));
+        Frames(2);
+        Assert.True(done);
+    }
+
+    [Fact]
     public void The_configuration_can_name_another_asset()
     {
         Assert.Equal("HeroBaseTorso", ArenaResourcesManager.MapCode("HeroBaseTorso"));

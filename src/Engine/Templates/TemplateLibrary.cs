@@ -141,11 +141,10 @@ sealed class TemplateLibrary
             values["side"] = "Red";
             name = name[..^RedSide.Length];
         }
-        if (!declared.ContainsKey(name) && name.TrimEnd("0123456789".ToCharArray()) is var start && start.Length < name.Length)
-        {
-            values["level"] = name[start.Length..];
-            name = start;
-        }
+        // A name may end with digits itself.
+        for (var end = name.Length - 1; end > 0 && char.IsAsciiDigit(name[end]) && !declared.ContainsKey(name); end--)
+            if (declared.ContainsKey(name[..end]))
+                (name, values["level"]) = (name[..end], name[end..]);
         return declared.TryGetValue(name, out var template) && template.Takes(values) ? (name, values) : null;
     }
 

@@ -15,4 +15,7 @@ public static class DebugTool
     // The test of what sound costs.
     public static bool RandomSound = true, sound_3d = true;
     public static float sound_delay = 1;
+
+    /// <summary>All health bars tell their hit points.</summary>
+    public static bool ForceUnitHP;
 }

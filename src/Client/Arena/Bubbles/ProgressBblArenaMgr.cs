@@ -1,31 +1,142 @@
 using System.Numerics;
+using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Health bars and rising numbers over the arena. They are kept, but not drawn yet.</summary>
+/// <summary>
+/// Health bars and rising numbers over the arena. They are no objects of the scene: views and screens register a bubble and change its
+/// values; each frame all of them are written into one list of pictures, which is drawn in one call over the scene.
+/// </summary>
 public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
 {
     public enum PROGRESS_TYPE_ENUM { MAP_LITE, MAP_MID, MAP_HEAVY, TOWER_MAIN, TOWER_SIDE }
 
     readonly List<ProgressBarBubble> bars = [];
+    readonly List<EnergyBubble> energies = [];
+    readonly List<ReseiveEnergyBubble> gains = [];
+    readonly List<GhostBubble> ghosts = [];
+    BubblePainter? painter;
 
+    /// <summary>Whether any of them is drawn.</summary>
+    public bool Enable { get; set; } = true;
+
+    /// <summary>All health bars that somebody has registered and not given back.</summary>
+    public int BarCount => bars.Count;
+
+    /// <param name="in_heightOffset">How far above the position the bar hangs, in metres.</param>
+    /// <param name="startValue">From 0 to 1.</param>
     public ProgressBarBubble CreateAndRegistryProgressBarBubble(Vector3 in_startPos, PROGRESS_TYPE_ENUM in_type, bool in_isEnemy, float in_heightOffset, float startValue)
     {
-        var bar = new ProgressBarBubble { WorldPos = in_startPos, Type = in_type, IsEnemy = in_isEnemy, HeightOffset = in_heightOffset, CurrentValue = startValue };
+        var bar = new ProgressBarBubble { WorldPos = in_startPos, Type = in_type, IsEnemy = in_isEnemy, HeightOffset = in_heightOffset, CurrentValue = startValue, InertionValue = startValue };
         bars.Add(bar);
         return bar;
     }
 
     public void UnregistryProgressBarBubble(ProgressBarBubble bubble) => bars.Remove(bubble);
 
-    public void CreateAndRegistryRecieveEnergyBubble(Vector3 in_startPos) => wzLog.InfoOnce(nameof(ProgressBblArenaMgr), "There is no sign for energy won yet.");
+    /// <summary>A number with a flame that rises and goes by itself: what a card has cost, or what was gained.</summary>
+    public EnergyBubble CreateAndRegistryEnergyBubble(Vector3 in_startPos, int in_value) => Add(energies, new() { StartPos = in_startPos, Value = in_value });
+
+    /// <summary>Tells that a fallen enemy has left energy.</summary>
+    public ReseiveEnergyBubble CreateAndRegistryRecieveEnergyBubble(Vector3 in_startPos) => Add(gains, new() { StartPos = in_startPos });
+
+    /// <summary>What the player has and what the previewed card needs.</summary>
+    public GhostBubble CreateAndRegistryGhostBubble(Vector3 in_startPos, int in_avalibleEnergy, int in_needEnergy) =>
+        Add(ghosts, new() { WorldPos = in_startPos, AvalibleEnergy = in_avalibleEnergy, NeedEnergy = in_needEnergy });
+
+    public void UnregistryGhostBubble(GhostBubble bubble) => ghosts.Remove(bubble);
+
+    /// <summary>Writes all of them anew, where the camera sees their places.</summary>
+    /// <param name="in_forceHPCounter">Shows hit points on every bar.</param>
+    public void UpdateBubbles(Camera camera, float in_deltaTime, bool in_forceHPCounter)
+    {
+        painter ??= Resources.Load<ProgressBblArenaPropHolder>(ProgressBblArenaPropHolder.Path) is { } look ? new(look) : null;
+        if (painter == null)
+            return;
+        painter.Begin(camera);
+        foreach (var bar in bars)
+            if (bar.Advance(in_deltaTime, painter.Look))
+                painter.Paint(bar, in_forceHPCounter);
+        Age(energies, in_deltaTime, painter.Look.EnergyLifetime);
+        foreach (var energy in energies)
+            painter.Paint(energy);
+        Age(gains, in_deltaTime, painter.Look.EnergyLifetime);
+        foreach (var gain in gains)
+            painter.Paint(gain);
+        foreach (var ghost in ghosts)
+            painter.Paint(ghost);
+    }
+
+    public void Draw()
+    {
+        if (Enable)
+            painter?.Draw();
+    }
+
+    static T Add<T>(List<T> list, T bubble)
+    {
+        list.Add(bubble);
+        return bubble;
+    }
+
+    static void Age<T>(List<T> rising, float seconds, float lifetime) where T : RisingBubble
+    {
+        for (var i = rising.Count - 1; i >= 0; i--)
+        {
+            rising[i].Age += seconds;
+            if (rising[i].Age >= lifetime)
+                rising.RemoveAt(i);
+        }
+    }
 
     public sealed class ProgressBarBubble
     {
+        /// <summary>What is left each frame of the lost part that trails behind.</summary>
+        const float TrailLeft = 0.8f;
+
         public Vector3 WorldPos;
         public float HeightOffset, CurrentValue;
         public bool ProgressIsShown, AgroIconIsShown, NeedStartBlink, IsEnemy;
         public PROGRESS_TYPE_ENUM Type;
         public int Lvl, HP;
+
+        /// <summary>Where the trail ends.</summary>
+        internal float InertionValue;
+        internal float BlinkValue, FadeValue;
+
+        /// <summary>False when nothing of it is to be seen any more.</summary>
+        internal bool Advance(float seconds, ProgressBblArenaPropHolder look)
+        {
+            FadeValue = CurrentValue > 0 ? 1 : FadeValue - look.FedeoutSpeed * seconds;
+            if (FadeValue <= 0)
+                return false;
+            InertionValue = Math.Max(CurrentValue, float.Lerp(CurrentValue, InertionValue, TrailLeft));
+            if (NeedStartBlink)
+                BlinkValue = 1;
+            NeedStartBlink = false;
+            BlinkValue = Math.Max(0, BlinkValue - look.BlinkSpeed * seconds);
+            return true;
+        }
+    }
+
+    public abstract class RisingBubble
+    {
+        public Vector3 StartPos;
+
+        /// <summary>In seconds.</summary>
+        internal float Age;
+    }
+
+    public sealed class EnergyBubble : RisingBubble
+    {
+        public int Value;
+    }
+
+    public sealed class ReseiveEnergyBubble : RisingBubble;
+
+    public sealed class GhostBubble
+    {
+        public Vector3 WorldPos;
+        public int AvalibleEnergy, NeedEnergy;
     }
 }

@@ -2,11 +2,193 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Keeps a view for each actor of the battle. Here are only the questions that views ask it.</summary>
+/// <summary>
+/// Shows a battle: it keeps a view for each actor of the world, tells the views what has changed since the last tick, and moves them
+/// between ticks. The driver of the battle calls it once a frame; nobody else tells views what their actors do.
+/// </summary>
 public sealed class MainRenderer : Component
 {
     readonly Dictionary<Actor, ActorViewData> records = [];
 
+    /// <summary>Records of the dead whose views still play their end.</summary>
+    readonly List<ActorViewData> afterDeath = [];
+
+    /// <summary>Records whose actors have left the world; after a step back they may come once more.</summary>
+    readonly List<ActorViewData> lost = [];
+    readonly BattlePhases phases = new();
+    readonly ViewMaker maker;
+    int lastTick = -1;
+
+    public MainRenderer() => maker = new(this, phases);
+
+    /// <summary>The one that shows a battle now; null outside of battles.</summary>
+    public static MainRenderer? Current { get; private set; }
+
+    /// <summary>The world that it has shown last.</summary>
+    public AI? World { get; private set; }
+
     public ActorViewData? GetActorViewDataByActor(Actor actor) => records.GetValueOrDefault(actor);
     public ArenaViewControllerBase? GetArenaViewControllerBaseByActor(Actor actor) => GetActorViewDataByActor(actor)?.ViewController;
+
+    /// <param name="tickProgress">The part of the current tick that has passed, from 0 to 1.</param>
+    public void RenderTick(AI ai, float tickProgress)
+    {
+        World = ai;
+        phases.Check(ai);
+        maker.BeginFrame();
+        var newTick = ai.CurrentTick != lastTick;
+        lastTick = ai.CurrentTick;
+        if (newTick)
+            FindLost(ai);
+        for (var i = 0; i < ai.Actors.Count; i++)
+        {
+            var actor = ai.Actors[i];
+            if (!actor.ActorData.Dead)
+                Update(actor, tickProgress, newTick);
+            else if (records.Remove(actor, out var record) || (record = FindAgain(actor)) != null)
+                LetDie(record);
+        }
+        UpdateEffects(Clock.Delta);
+        ReleaseLost(ai);
+        for (var i = afterDeath.Count - 1; i >= 0; i--)
+            if (afterDeath[i].ViewController is not { } view || !view.UpdateAfterDeath(Clock.Delta))
+            {
+                Release(afterDeath[i]);
+                afterDeath.RemoveAt(i);
+            }
+    }
+
+    /// <summary>Lets go of everything that belongs to the battle.</summary>
+    public void ClearAll()
+    {
+        foreach (var list in (ReadOnlySpan<IEnumerable<ActorViewData>>)[records.Values, lost, afterDeath])
+            foreach (var record in list)
+                Release(record);
+        records.Clear();
+        lost.Clear();
+        afterDeath.Clear();
+        ArenaBlobShadowMgr.instance.ClearAll();
+        BackplateHiglightMgr.instance.ClearAll();
+    }
+
+    public void OnBattleStart() => phases.Tell(ArenaSceneViewControllerBase.BattlePhaseEnum.Normal, instantly: true);
+    public void OnBattleEnd() => phases.Tell(ArenaSceneViewControllerBase.BattlePhaseEnum.End, instantly: true);
+
+    /// <summary>Each of the last seconds of the clock.</summary>
+    public void OnCountdown() => phases.CountDown();
+
+    protected override void OnEnabled() => Current = this;
+
+    protected override void OnDisabled()
+    {
+        if (Current == this)
+            Current = null;
+    }
+
+    protected override void OnDestroyed() => ClearAll();
+
+    void Update(Actor actor, float tickProgress, bool newTick)
+    {
+        var record = records.GetValueOrDefault(actor) ?? FindAgain(actor) ?? Make(actor);
+        if (record == null)
+            return;
+        records[actor] = record;
+        if (newTick)
+            ViewTick.Tell(record);
+        if (record.ActorObj.Properties.IsBullet)
+            record.ViewController?.UpdateMove(BulletFlight.Advance(record, tickProgress, newTick));
+        else if (record.ActorObj.Properties is { IsUnit: true } or { IsBuilding: true })
+            record.ViewController?.UpdateMove(tickProgress);
+    }
+
+    void LetDie(ActorViewData record)
+    {
+        var actor = record.ActorObj;
+        if (record.ViewController is { } view && ViewTick.TellDeath(record, view))
+            afterDeath.Add(record);
+        else
+            Release(record);
+        phases.TellDeath(actor);
+    }
+
+    // Stepping back.
+    // A late command takes the world back to a checkpoint, from where it runs on to the present, mostly within one frame. Actors that were
+    // there at the checkpoint stay the same objects. Those that came later come once more, as new objects: they get the views that they had.
+
+    void FindLost(AI ai)
+    {
+        if (records.Count == 0)
+            return;
+        var stamp = Clock.Frame;
+        foreach (var actor in ai.Actors)
+            if (records.TryGetValue(actor, out var record))
+                record.SeenInFrame = stamp;
+        foreach (var record in records.Values)
+            if (record.SeenInFrame != stamp)
+                lost.Add(record);
+        foreach (var record in lost)
+            records.Remove(record.ActorObj);
+    }
+
+    /// <summary>The record of the same actor from before a step back.</summary>
+    ActorViewData? FindAgain(Actor actor)
+    {
+        foreach (var record in lost)
+            if (AreSame(record.ActorObj, actor))
+            {
+                lost.Remove(record);
+                record.ActorObj = actor;
+                return record;
+            }
+        return null;
+    }
+
+    ActorViewData? Make(Actor actor)
+    {
+        var record = maker.Make(actor);
+        if (record == null)
+            return null;
+        // Who has died too early stands there again, and not beside his last remains.
+        foreach (var dead in afterDeath)
+            if (AreSame(dead.ActorObj, actor))
+            {
+                afterDeath.Remove(dead);
+                Release(dead);
+                break;
+            }
+        return record;
+    }
+
+    static bool AreSame(Actor a, Actor b) =>
+        a == b || a.Properties.ActorCode == b.Properties.ActorCode && a.Side == b.Side && a.DeployTick == b.DeployTick && a.DeployPos == b.DeployPos;
+
+    void ReleaseLost(AI ai)
+    {
+        for (var i = lost.Count - 1; i >= 0; i--)
+        {
+            var record = lost[i];
+            // It has not come yet in the world as it is now.
+            if (record.ActorObj.DeployTick >= ai.CurrentTick)
+                continue;
+            lost.RemoveAt(i);
+            // A frame that took long can have missed its death.
+            if (record.ActorObj.ActorData.Dead)
+                LetDie(record);
+            else
+                Release(record);
+        }
+    }
+
+    static void UpdateEffects(float seconds)
+    {
+        ArenaBlobShadowMgr.instance.Update(seconds);
+        BackplateHiglightMgr.instance.Update(seconds);
+    }
+
+    static void Release(ActorViewData record)
+    {
+        record.ViewController?.OnReleaseGameObj();
+        ArenaObjectsPool.instance.return_object_to_pool(record.GameObj);
+        (record.ViewController, record.GameObj, record.GameObjCode) = (null, null, null);
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorel.Engine;
 
 namespace Vorrak;
 
@@ -6,8 +7,8 @@ namespace Vorrak;
 public static class MainRendererHelper
 {
     /// <summary>Seen from the blue side, as always outside of a battle.</summary>
-    public static bool IsBlueMapSide => true;
+    public static bool IsBlueMapSide => MainRenderer.Current?.World?.TrueBlue ?? true;
 
     /// <summary>Turns marks on the ground towards whoever watches.</summary>
-    public static Quaternion GetActualMarkerWorldRotation() => Quaternion.CreateFromAxisAngle(Vector3.UnitY, (IsBlueMapSide ? 1 : -1) * MathF.PI / 2);
+    public static Quaternion GetActualMarkerWorldRotation() => Turn.FromEuler(0, IsBlueMapSide ? 90 : -90, 0);
 }

@@ -5,7 +5,8 @@ namespace Vorrak;
 /// <summary>What the main renderer remembers about one actor of the battle and the view that shows it.</summary>
 public sealed class ActorViewData(Actor actor)
 {
-    public Actor ActorObj { get; } = actor;
+    /// <summary>After a step back of the battle another object can stand for the same actor.</summary>
+    public Actor ActorObj { get; internal set; } = actor;
 
     /// <summary>The view's object, out of the pool, and the code by which it was asked for; null after its release.</summary>
     public SceneObject? GameObj;
@@ -30,6 +31,9 @@ public sealed class ActorViewData(Actor actor)
     public int MaxHP;
     public int MaxHP_OnActorCreated;
 
-    /// <summary>Of bullets: where the flight began, and where it has come to, followed smoothly.</summary>
-    public Int2 BulletLogicStartPosition, CurrentBulletLogicPosition;
+    /// <summary>Of bullets: where the flight began, where it was seen when the tick began, and where it is now.</summary>
+    public Int2 BulletLogicStartPosition, BulletLogicTickPosition, CurrentBulletLogicPosition;
+
+    /// <summary>The last frame in which its actor was found in the world.</summary>
+    internal int SeenInFrame;
 }

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Takes views for actors that have none out of the pool, a few each frame.</summary>
+sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
+{
+    const int MAX_CREATE_IN_FRAME = 5;
+
+    /// <summary>Where shots begin whose shooter cannot be seen, in metres over the ground.</summary>
+    const float UnknownShotHeight = 2;
+
+    int createdInThisFrame;
+
+    public void BeginFrame() => createdInThisFrame = 0;
+
+    /// <summary>Null when the actor has no view, or has to wait for a later frame.</summary>
+    public ActorViewData? Make(Actor actor)
+    {
+        if (actor.ActorData.AttachedToParent || actor.IsAttractor() && actor.IsEnemy || createdInThisFrame == MAX_CREATE_IN_FRAME)
+            return null;
+        phases.CheckFirstCard(actor);
+        var (code, asksEnemy) = CodeOf(actor);
+        if (code == "" || ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is not { } shown)
+            return null;
+        createdInThisFrame++;
+        var data = actor.ActorData;
+        var record = new ActorViewData(actor)
+        {
+            GameObj = shown,
+            GameObjCode = code,
+            HasUseEnemySuffixInPrefab = asksEnemy,
+            ViewController = shown.Get<ArenaViewControllerBase>(),
+            LastState = data.NextState.LogicalState.Type(),
+            HPOnPrevTick = data.HP,
+            MaxHP = actor.Properties.Hitpoints,
+            MaxHP_OnActorCreated = actor.Properties.Hitpoints,
+        };
+        record.BulletLogicStartPosition = record.BulletLogicTickPosition = record.CurrentBulletLogicPosition = actor.DeployPos;
+        Begin(record);
+        return record;
+    }
+
+    void Begin(ActorViewData record)
+    {
+        var (actor, view) = (record.ActorObj, record.ViewController);
+        if (view != null)
+        {
+            view.OnInstantiate(renderer, record);
+            if (record.LastState == StateType.Deploy)
+                view.OnDeployStart();
+            if (actor.Properties.IsUnit || actor.Properties.IsBuilding)
+                record.GameObj!.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);
+        }
+        if (actor.ActorData.HasShield)
+        {
+            record.MaxHP = actor.Properties.ShieldHitpoints;
+            ViewTick.SetShield(record, true);
+        }
+        if (actor.ActorData.Charge)
+            ViewTick.SetCharge(record, true);
+        if (view == null)
+            return;
+        ViewTick.ChangeAnimation(record, view, record.LastState, instantly: true);
+        view.PlayStandartSound(record.LastState);
+    }
+
+    static (string Code, bool AsksEnemy) CodeOf(Actor actor)
+    {
+        var properties = actor.Properties;
+        var asksEnemy = actor.IsEnemy && (!properties.IsBullet || GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(properties.ActorCode));
+        var hasLevels = AI.IsMainOrSecondaryTower(properties.ActorCode) && !actor.IsHero();
+        return (ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(properties, asksEnemy, hasLevels), asksEnemy);
+    }
+
+    Vector3 PlaceOf(Actor actor)
+    {
+        if (!actor.Properties.IsBullet)
+            return MovingState.GetConvertedVectorFromInt2(actor.Position);
+        if (!actor.ActorData.BoomerangBack && actor.Parent is { } shooter)
+        {
+            // What is attached to somebody is shown by him.
+            var shown = shooter.ActorData.AttachedToParent ? shooter.Parent! : shooter;
+            if (renderer.GetArenaViewControllerBaseByActor(shown) is { } view)
+                return shown == shooter ? view.GetShotPosition() : view.GetShotPositionForLinkedActor(shooter);
+        }
+        return MovingState.GetConvertedVectorFromInt2(actor.DeployPos) + new Vector3(0, UnknownShotHeight, 0);
+    }
+
+    // Towards the other side.
+    static Quaternion TurnOf(Actor actor) =>
+        actor.Properties.IsUnit || actor.Properties.IsBuilding ? Turn.FromEuler(0, actor.IsRed ? -90 : 90, 0) : Quaternion.Identity;
+}

@@ -1,0 +1,35 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Keeps what lies far behind every scene: the sky and its own camera.</summary>
+public sealed class ArenaEnvironmentMgr : SubsystemMgrBase<ArenaEnvironmentMgr>
+{
+    const string ENVIRONMENT_PREFAB_NAME = "ArenaEnvironment";
+
+    SceneObject? environment;
+
+    public ArenaEnvironmentViewController? ArenaEnvironment { get; private set; }
+
+    /// <summary>Switched on, whatever stands above it.</summary>
+    public bool EnvironmentActive
+    {
+        get => environment?.Active ?? false;
+        set => environment?.Active = value;
+    }
+
+    public bool IsVisible => environment?.ActiveInTree ?? false;
+
+    public Camera? GetEnvCamera() => ArenaEnvironment?.EnvironmentCameraTransform.Get<Camera>();
+
+    public void SetSkyBoxVisibility(bool visible) => ArenaEnvironment?.SetSkyBoxVisibility(visible);
+    public void SetArenaBackNebulaIndex(int in_arenaIndex) => ArenaEnvironment?.SetArenaBackNebulaIndex(in_arenaIndex);
+    public void SetSideFlipRotationForEnvCamera(ActorSide side) => ArenaEnvironment?.SetSideFlipRotationForEnvCamera(side);
+
+    protected override void OnMgrCreated()
+    {
+        environment = ArenaObjectsPool.instance.request_object(ENVIRONMENT_PREFAB_NAME);
+        ArenaEnvironment = environment?.Get<ArenaEnvironmentViewController>();
+        ArenaEnvironment?.OnInstantiate();
+    }
+}

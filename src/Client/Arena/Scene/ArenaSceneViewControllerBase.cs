@@ -1,0 +1,93 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// Makes an arena's scenery react: to where the arena is shown, to the phases of the battle, and to two moments in it.
+/// It sits on the arena's template; arenas with something of their own that moves have a class of their own.
+/// </summary>
+public class ArenaSceneViewControllerBase : Component
+{
+    public enum ArenaViewModeEnum { LOBBY, BATTLE, FORM_ARENA_INFO }
+
+    public enum BattlePhaseEnum { Normal, EnergySpeedUp, Countdown, Overtime, AfterOvertimeCountdown, End }
+
+    public enum BattleEventEnum { FIRST_CARD_WAS_USED, SIDE_TOWER_DESTROY }
+
+    const string TRANINING_MARKER_PREFAB_NAME = "TraningMarkers";
+    const string HERO_PLATE_PREFAB_NAME = "HeroPlate";
+
+    TraningMarkerViewController? markers;
+    SceneObject? heroPlate;
+    bool usesMarkers;
+
+    /// <summary>What is shown in some places only.</summary>
+    public ArenaDependOfModeElement[] DependOfModeElementsArray = [];
+
+    public sealed class ArenaDependOfModeElement
+    {
+        public SceneObject GameObj = null!;
+        public bool OnLobby, OnBattle, OnArenaInfo;
+    }
+
+    /// <summary>The arena has just been placed.</summary>
+    public virtual void OnInstantiate(ArenaViewModeEnum in_arenaViewMode)
+    {
+        heroPlate ??= TakePart(HERO_PLATE_PREFAB_NAME);
+        OnChangeArenaViewModeImpl(in_arenaViewMode);
+    }
+
+    public void OnChangeArenaViewMode(ArenaViewModeEnum in_arenaViewMode) => OnChangeArenaViewModeImpl(in_arenaViewMode);
+
+    /// <param name="in_instantly">Nothing leads over from the phase before.</param>
+    public virtual void OnChangeBattlePhase(BattlePhaseEnum in_battlePhase, bool in_instantly) { }
+
+    public virtual void OnBattleEvent(BattleEventEnum in_event) { }
+
+    /// <summary>Shows lines and spots on the ground for those who learn the game.</summary>
+    public void UseTraningMarkersOnGround(bool in_use, bool in_instantly)
+    {
+        if (in_use == usesMarkers)
+            return;
+        usesMarkers = in_use;
+        if (in_use)
+        {
+            var taken = TakePart(TRANINING_MARKER_PREFAB_NAME);
+            markers = taken?.Get<TraningMarkerViewController>();
+            if (markers == null)
+                ArenaObjectsPool.instance.return_object_to_pool(taken);
+            markers?.Show(in_instantly);
+            return;
+        }
+        markers?.Hide(in_instantly);
+        markers = null;
+    }
+
+    protected virtual void OnChangeArenaViewModeImpl(ArenaViewModeEnum in_arenaViewMode)
+    {
+        foreach (var element in DependOfModeElementsArray)
+            element.GameObj.Active = in_arenaViewMode switch
+            {
+                ArenaViewModeEnum.LOBBY => element.OnLobby,
+                ArenaViewModeEnum.BATTLE => element.OnBattle,
+                ArenaViewModeEnum.FORM_ARENA_INFO => element.OnArenaInfo,
+                _ => false,
+            };
+    }
+
+    protected override void OnDestroyed()
+    {
+        UseTraningMarkersOnGround(false, true);
+        ArenaObjectsPool.instance.return_object_to_pool(heroPlate);
+        heroPlate = null;
+    }
+
+    SceneObject? TakePart(string code)
+    {
+        if (ArenaObjectsPool.instance.request_object(code) is not { } part)
+            return null;
+        ObjectLayer.SetLayerForObject(part, Object.Layer, includeChilds: true);
+        TransformHelper.LinkAndResetTransform(Object, part);
+        return part;
+    }
+}

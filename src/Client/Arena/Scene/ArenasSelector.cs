@@ -1,0 +1,95 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>Places one arena at a time. The old one stays until the next one has come.</summary>
+public sealed class ArenasSelector : Component
+{
+    const int NoArena = -1;
+
+    int requests;
+    int lastArena = NoArena;
+    SceneObject? arena;
+    bool alwaysUsesMarkers;
+
+    public ArenasMapHolder ArenasMap = null!;
+
+    /// <summary>The template for arenas that the table does not know.</summary>
+    public string DefaultArena = "";
+
+    /// <summary>Stands in the middle of the field.</summary>
+    public SceneObject ArenaHolder = null!;
+
+    public sealed class ArenaMap
+    {
+        /// <summary>The arena's number in the game's data.</summary>
+        public int Arena;
+
+        /// <summary>It always shows the markers for those who learn the game.</summary>
+        public bool UseTraningMarkers;
+        public string Prefab = "";
+    }
+
+    public bool ArenaExists => arena != null;
+    public ArenaSceneViewControllerBase? ArenaSceneViewController { get; private set; }
+
+    /// <summary>The last placement replaced another arena.</summary>
+    public bool ArenaChanged { get; private set; }
+    public int PreviousArena { get; private set; } = NoArena;
+
+    /// <param name="complete">Hears whether an arena stands there now.</param>
+    public void SetArena(int arena, bool useTraningMarkers, Action<bool>? complete)
+    {
+        ArenaChanged = false;
+        var request = ++requests;
+        if (ArenaExists && lastArena == arena)
+        {
+            ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, false);
+            complete?.Invoke(true);
+            return;
+        }
+        ArenaSceneViewController = null;
+        var row = ArenasMap.arenas.Find(row => row.Arena == arena);
+        alwaysUsesMarkers = row?.UseTraningMarkers ?? false;
+        var code = string.IsNullOrEmpty(row?.Prefab) ? DefaultArena : row.Prefab;
+        ArenaObjectsPool.instance.request_object_async(code, arrived =>
+        {
+            // Another arena was asked for meanwhile.
+            if (request != requests)
+                arrived?.Destroy();
+            else
+                Place(arrived, arena, useTraningMarkers);
+            complete?.Invoke(request == requests && arrived != null);
+        });
+    }
+
+    public void RemoveCurrentArena()
+    {
+        requests++;
+        arena?.Destroy();
+        (arena, ArenaSceneViewController, lastArena) = (null, null, NoArena);
+    }
+
+    public void RotateArenaBySide(ActorSide side)
+    {
+        if (arena != null)
+            arena.Rotation = Turn.FromEuler(0, side == ActorSide.b ? 0 : 180, 0);
+    }
+
+    void Place(SceneObject? arrived, int number, bool useTraningMarkers)
+    {
+        if (lastArena != NoArena)
+            (PreviousArena, ArenaChanged) = (lastArena, true);
+        lastArena = number;
+        arena?.Destroy();
+        arena = arrived;
+        if (arrived == null)
+            return;
+        ArenaSceneViewController = arrived.Get<ArenaSceneViewControllerBase>();
+        ArenaSceneViewController?.OnInstantiate(ArenaSceneViewControllerBase.ArenaViewModeEnum.LOBBY);
+        ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, true);
+        arrived.SetParent(ArenaHolder, keepWorld: false);
+    }
+}

@@ -1,0 +1,25 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>Lines and spots on the arena's ground for those who learn the game.</summary>
+public sealed class TraningMarkerViewController : Component
+{
+    const int FADEIN_TRANINING_MARKER_ANIMATION_INDEX = 0;
+    const int SHOWN_TRANINING_MARKER_ANIMATION_INDEX = 1;
+    const int FADEOUT_TRANINING_MARKER_ANIMATION_INDEX = 2;
+
+    public AnimatorViewController AnimatorVC = null!;
+
+    public void Show(bool in_instantly) =>
+        AnimatorVC.SetSpecialState(in_instantly ? SHOWN_TRANINING_MARKER_ANIMATION_INDEX : FADEIN_TRANINING_MARKER_ANIMATION_INDEX, true);
+
+    public void Hide(bool in_instantly)
+    {
+        if (in_instantly)
+            ArenaObjectsPool.instance.return_object_to_pool(Object);
+        else
+            AnimatorVC.SetSpecialState(FADEOUT_TRANINING_MARKER_ANIMATION_INDEX, true);
+    }
+}

@@ -48,9 +48,9 @@ public sealed class Duels
     }
 
     /// <summary>A battle that is ready to be fought again: it knows all commands of the duel.</summary>
-    public BattleProcessor Refight(DuelResult duel)
+    public BattleProcessor Refight(DuelResult duel, BattleSurroundings? surroundings = null)
     {
-        var battle = NewBattle(offline: true, new());
+        var battle = NewBattle(offline: true, surroundings ?? new());
         battle.StartBattle(duel.Start);
         battle.BattleManager.BattleUpdatedHandler(new() { actions = [.. duel.Commands], ts = duel.Ticks });
         return battle;

@@ -16,6 +16,9 @@ public sealed class ShotVerb : Verb
         new("every", "S", "seconds between them; .1 unless told"),
         new("out", "FILE", "where the picture goes; NAME.png unless told"),
         new("list", null, "names all that can be drawn"),
+        new("seed", "N", "of a battle: its number (1), the same as for duel"),
+        new("arena", "N", "of a battle: the number of its arena"),
+        new("red", null, "of a battle: as the player of the red side sees it"),
     ];
 
     public override int Run(VerbArguments arguments)
@@ -29,6 +32,8 @@ public sealed class ShotVerb : Verb
         if (arguments.Words is not [var name])
             throw new VerbException($"shot takes one name. See: {Name} --list");
         var scene = Shots.Find(name) ?? throw new VerbException($"There is nothing called \"{name}\" to draw. See: {Name} --list");
+        if (scene is BattleShot battle)
+            (battle.Seed, battle.Arena, battle.Red) = (arguments.Whole("seed", battle.Seed), arguments.Whole("arena", battle.Arena), arguments.Has("red"));
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;

@@ -17,6 +17,7 @@ public static class Photographer
         Chance.Seed(1);
         Shaders.Chosen = Shaders.Highest;
         scene.Build();
+        after = scene.Skip(after);
         var strip = new SKBitmap(new SKImageInfo(width * moments, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var frame = 0;
         for (var i = 0; i < moments; i++)

@@ -11,4 +11,7 @@ public abstract class ShotScene
 
     /// <summary>Puts everything into the empty scene tree, cameras too. What should happen later belongs into routines.</summary>
     public abstract void Build();
+
+    /// <summary>Goes towards a moment without drawing what lies before it, where a scene can do that. Answers the seconds that are left.</summary>
+    public virtual double Skip(double seconds) => seconds;
 }

@@ -1,33 +1,22 @@
 // Copies the scene and draws its ink: where the alpha jumps between neighbours an actor ends.
-#pragma queue Front
-#pragma depth none
-#pragma faces both
-#pragma property texture _MainTex =
 #pragma property float _Strength = .85
+#include "picture"
 
-#ifdef VERTEX
-void main()
-{
-    vec2 corner = vec2(gl_VertexID << 1 & 2, gl_VertexID & 2);
-    gl_Position = vec4(corner * 2. - 1., 0., 1.);
-}
-#else
-out vec4 pixel;
-
-vec4 at(int x, int y)
+#ifdef FRAGMENT
+vec4 beside(int x, int y)
 {
     return texelFetch(_MainTex, ivec2(gl_FragCoord.xy) + ivec2(x, y), 0);
 }
 
 void main()
 {
-    vec4 here = at(0, 0);
-    vec4 beside = (at(-1, 0) + at(1, 0) + at(0, -1) + at(0, 1)) * .25;
-    vec3 color = mix(here.rgb, beside.rgb, here.a * .30);   // softens the edges inside of actors
-    float jump = beside.a - here.a;
+    vec4 here = beside(0, 0);
+    vec4 around = (beside(-1, 0) + beside(1, 0) + beside(0, -1) + beside(0, 1)) * .25;
+    vec3 color = mix(here.rgb, around.rgb, here.a * .30);   // softens the edges inside of actors
+    float jump = around.a - here.a;
     float ink = jump > 0. ? min(.80, jump * 3.2) : -jump * .75;     // a line outside, half a line inside
 #if QUALITY == 2
-    float corners = (at(-1, -1).a + at(1, -1).a + at(-1, 1).a + at(1, 1).a) * .25;
+    float corners = (beside(-1, -1).a + beside(1, -1).a + beside(-1, 1).a + beside(1, 1).a) * .25;
     ink = max(ink, min(.30, (corners - here.a) * 1.3));     // fills the corners of its steps
 #endif
     color = mix(color, vec3(.09, .08, .20), ink * _Strength);

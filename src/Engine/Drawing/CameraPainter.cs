@@ -12,17 +12,8 @@ static class CameraPainter
     {
         if (camera.IsBlind || !Gpu.Ready)
             return;
-        var picture = camera.Target ?? WindowPicture.Current;
-        // Scenes that fill their picture may be drawn smaller and stretched; the interface stays sharp.
-        var scene = camera.Ink > 0 && camera.Clear == Clearing.Color ? picture.Smaller ?? picture : picture;
-        var view = PaintScene(camera, scene);
-        var area = PixelArea.Of(camera, picture);
-        if (scene != picture)
-            PixelArea.Of(camera, scene).Stretch(scene.Frame, area, picture.Frame);
-        area.Use();
-        Canvas.Draw(camera, view.ToClip);
-        Gpu.Gl.Disable(EnableCap.ScissorTest);
-
+        if (camera.Target != null || WindowPicture.IsWatched)
+            PaintAll(camera, camera.Target ?? WindowPicture.Current);
         for (var i = 0; i < camera.Object.Components.Count; i++)
             if (camera.Object.Components[i] is IRendered listener and Component { Works: true })
                 Hear(listener, camera);
@@ -35,17 +26,35 @@ static class CameraPainter
         Gpu.Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
     }
 
+    static void PaintAll(Camera camera, RenderTexture picture)
+    {
+        // Scenes that fill their picture may be drawn smaller and stretched; the interface stays sharp.
+        var scene = camera.Ink > 0 && camera.Clear == Clearing.Color ? picture.Smaller ?? picture : picture;
+        var view = PaintScene(camera, scene);
+        var area = PixelArea.Of(camera, picture);
+        if (scene != picture)
+            PixelArea.Of(camera, scene).Stretch(scene.Frame, area, picture.Frame);
+        area.Use();
+        Canvas.Draw(camera, view.ToClip);
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+    }
+
     static View PaintScene(Camera camera, RenderTexture picture)
     {
         var area = PixelArea.Of(camera, picture);
-        var inLayer = camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1;
-        var view = inLayer ? PaintInLayer(camera, picture, area) : PaintAtOnce(camera, picture, area);
+        var view = camera.See();
+        List.Gather(camera, view);
+        // A camera that shows the interface alone needs no layer.
+        if (camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1 && !List.IsEmpty)
+            view = PaintInLayer(camera, picture, area);
+        else
+            PaintAtOnce(camera, picture, area);
         area.Use(camera.Hidden);
         List.Draw(DrawQueue.Effects, DrawQueue.Front);
         return view;
     }
 
-    static View PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area)
+    static void PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area)
     {
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         area.Use(camera.Hidden);
@@ -53,10 +62,7 @@ static class CameraPainter
             Clear(camera.Background, camera.Background.W);
         else if (camera.Clear == Clearing.Depth)
             ClearDepth();
-        var view = camera.See();
-        List.Gather(camera, view);
         List.Draw(DrawQueue.Scenery, DrawQueue.Faded);
-        return view;
     }
 
     static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area)
@@ -65,9 +71,9 @@ static class CameraPainter
         area.Use(camera.Hidden);
         var place = camera.Clear == Clearing.Color ? camera.Scenery.Copy(camera, layer, picture) : null;
         var view = camera.SeeFrom(place ?? camera.Object.Position);
+        List.Gather(camera, view);
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, layer.Frame);
         area.Use(camera.Hidden);
-        List.Gather(camera, view);
         if (place == null)
         {
             Begin(camera, picture, layer, area);

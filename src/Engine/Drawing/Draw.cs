@@ -1,10 +1,13 @@
 using System.Numerics;
+using Silk.NET.OpenGL;
 
 namespace Vantorel.Engine;
 
 /// <summary>Draws at once, past cameras and renderers. For use inside <see cref="IRendered.OnRendered"/>.</summary>
 public static class Draw
 {
+    static uint nothing;
+
     /// <summary>A mesh whose corners already lie in the picture's space, from -1 to 1.</summary>
     public static void Now(Mesh mesh, Material material) => Now(mesh, material, Matrix4x4.Identity);
 
@@ -14,5 +17,26 @@ public static class Draw
             return;
         program.SetToClip(toClip);
         mesh.Draw();
+    }
+
+    /// <summary>Draws one picture through a material into all of another, as blurs do. Such a shader includes "picture".</summary>
+    public static void Into(RenderTexture target, Material material, Texture picture)
+    {
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Frame);
+        new PixelArea(0, 0, target.Width, target.Height).Use();
+        Over(material, picture);
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+    }
+
+    /// <summary>The same into whatever is being drawn.</summary>
+    internal static void Over(Material material, Texture picture)
+    {
+        if (material.Use(picture: picture) == null)
+            return;
+        // The shader knows the corners of the one triangle that covers everything.
+        if (nothing == 0)
+            nothing = Gpu.Gl.GenVertexArray();
+        GpuState.UseVertexArray(nothing);
+        Gpu.Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 }

@@ -16,6 +16,8 @@ sealed class DrawList
     /// <summary>One renderer with one of its materials. Without a mesh it writes quads.</summary>
     record struct Item(Renderer Owner, Mesh? Mesh, Material Material, bool Faded, bool Apart);
 
+    public bool IsEmpty => count == 0;
+
     public void Gather(Camera camera, in View from)
     {
         Array.Clear(items, 0, count);

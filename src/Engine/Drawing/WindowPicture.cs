@@ -7,6 +7,9 @@ static class WindowPicture
 {
     static RenderTexture? picture;
 
+    /// <summary>Off while frames go by of which nobody wants a picture. Cameras with a target draw all the same.</summary>
+    public static bool IsWatched { get; set; } = true;
+
     /// <summary>Made anew when the window has changed its size.</summary>
     public static RenderTexture Current
     {
@@ -23,7 +26,7 @@ static class WindowPicture
     /// <summary>Clears it, unless the first camera will paint all of it.</summary>
     public static void Begin()
     {
-        if (Camera.All is [{ Clear: Clearing.Color, Target: null, Viewport: { X: 0, Y: 0, Z: 1, W: 1 } }, ..])
+        if (!IsWatched || Camera.All is [{ Clear: Clearing.Color, Target: null, Viewport: { X: 0, Y: 0, Z: 1, W: 1 } }, ..])
             return;
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Current.Frame);
         CameraPainter.Clear(System.Numerics.Vector4.UnitW, 1);

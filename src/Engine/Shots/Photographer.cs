@@ -24,7 +24,10 @@ public static class Photographer
         {
             // What a scene brings begins in its first frame, so the second is the earliest that shows it.
             for (var last = Math.Max(2, (int)Math.Round((after + i * every) / FrameLength)); frame < last; frame++)
+            {
+                WindowPicture.IsWatched = frame == last - 1;
                 MainLoop.Frame(FrameLength);
+            }
             Copy(Window.ReadPixels(), strip, i * width, width);
         }
         return strip;

@@ -85,6 +85,13 @@ sealed class Rig
                 number.Set(component, Now[FieldsAt + i]);
     }
 
+    /// <summary>How much larger a part's size and stretch make it along each axis.</summary>
+    public static Vector3 Growth(ReadOnlySpan<float> values)
+    {
+        var stretch = values[(int)PartValue.Stretch];
+        return new Vector3(1 - stretch / 2, 1 + stretch, 1 - stretch / 2) * values[(int)PartValue.Size];
+    }
+
     static void ReadPart(SceneObject? part, int used, Span<float> into)
     {
         into[(int)PartValue.Size] = 1;
@@ -118,11 +125,7 @@ sealed class Rig
         if ((used & Turns) != 0)
             part.LocalRotation = Turn.FromEuler(new Vector3(values[(int)PartValue.TurnX..]));
         if ((used & Scales) != 0)
-        {
-            var stretch = values[(int)PartValue.Stretch];
-            var growth = new Vector3(1 - stretch / 2, 1 + stretch, 1 - stretch / 2) * values[(int)PartValue.Size];
-            part.LocalScale = new Vector3(values[(int)PartValue.ScaleX..]) * growth;
-        }
+            part.LocalScale = new Vector3(values[(int)PartValue.ScaleX..]) * Growth(values);
         if ((used & 1 << (int)PartValue.Active) != 0)
             part.Active = values[(int)PartValue.Active] >= 0.5f;
     }

@@ -10,7 +10,6 @@ static class ModelCompiler
     {
         var text = library.Model(name);
         text.Needed("name");
-        _ = PortraitView.Of(text);
         var (scale, flight) = (text.Number("scale", 1), text.Number("fly", 0));
         // Scenery is larger and hangs in the air.
         var isScenery = text.Flag("scenery");

@@ -1,21 +1,25 @@
 namespace Vantorel.Engine;
 
-/// <summary>Draws everybody's portrait for cards and lists: cut out, with an ink line, in the blue side's colours.</summary>
+/// <summary>Draws the portraits of content/portraits in the colours of the blue side. Each is a sprite by its name.</summary>
 public sealed class PortraitMaker : IMaker
 {
     public IEnumerable<string> Code => ["Models/Making", "Portraits/Making"];
 
     public IEnumerable<MadeFile> Files()
     {
-        var library = ModelLibrary.Standard;
-        foreach (var name in library.Models.Where(name => library.Densities(name).Contains(ModelDensity.Portrait)))
-            yield return new MadeFile($"made/pictures/portrait-{name}.webp", library.Recipe(name), () => Draw(name));
-    }
-
-    static byte[] Draw(string name)
-    {
-        var library = ModelLibrary.Load();
-        var text = library.Model(name);
-        return PortraitPainter.Paint(ModelCompiler.Compile(library, name, ModelDensity.Portrait), PortraitView.Of(text));
+        var names = new HashSet<string>();
+        foreach (var file in ContentFolder.Files("portraits", ".xml"))
+        {
+            var root = ContentElement.Load(file);
+            foreach (var element in root.Children)
+            {
+                if (element.Kind != "portrait")
+                    throw root.Unexpected(element, "portrait");
+                var portrait = new Portrait(element);
+                if (!names.Add(portrait.Name))
+                    throw element.Fault($"there are two portraits \"{portrait.Name}\"");
+                yield return new MadeFile($"made/pictures/{portrait.Name}.webp", portrait.Recipe(ModelLibrary.Standard), () => PortraitPainter.Paint(portrait));
+            }
+        }
     }
 }

@@ -2,23 +2,25 @@ using System.Numerics;
 
 namespace Vantorel.Engine;
 
-/// <summary>Fills triangles pixel by pixel; the nearest one stays.</summary>
+/// <summary>Notes for each pixel which triangle is the nearest there, and where it was met.</summary>
 sealed class TriangleCanvas(int width, int height)
 {
-    readonly float[] depth = [.. Enumerable.Repeat(float.PositiveInfinity, width * height)];
+    readonly Spot[] spots = [.. Enumerable.Repeat(new Spot(-1, 0, 0, float.PositiveInfinity), width * height)];
 
-    public int Width => width;
-    public int Height => height;
+    /// <param name="Triangle">Its number, -1 where there is none.</param>
+    /// <param name="U">The first corner's share.</param>
+    /// <param name="V">The second corner's share.</param>
+    public readonly record struct Spot(int Triangle, float U, float V, float Depth);
 
-    /// <summary>Four bytes a pixel, from the top row down; where nothing was drawn they are 0.</summary>
-    public byte[] Pixels { get; } = new byte[width * height * 4];
+    /// <summary>Counted from the top left.</summary>
+    public ref readonly Spot this[int x, int y] => ref spots[y * width + x];
 
-    /// <param name="shade">Gives the colour of a pixel from the surface's colour, shine and normal.</param>
-    public void Draw(in Matrix4x4 toClip, in ModelVertex a, in ModelVertex b, in ModelVertex c, Func<Vector3, float, Vector3, Vector3> shade)
+    /// <summary>Takes corners in the picture's space, from -1 to 1. What turns counterclockwise for the viewer is not seen.</summary>
+    public void Draw(int triangle, Vector4 a, Vector4 b, Vector4 c)
     {
-        var (pa, pb, pc) = (Place(toClip, a), Place(toClip, b), Place(toClip, c));
-        var area = Edge(pa, pb, pc);
+        var (pa, pb, pc) = (Place(a), Place(b), Place(c));
         // Pixels count downwards, so what turns clockwise for the viewer has a positive area.
+        var area = Edge(pa, pb, pc);
         if (area <= 0)
             return;
         var (left, right) = Span(pa.X, pb.X, pc.X, width);
@@ -27,36 +29,17 @@ sealed class TriangleCanvas(int width, int height)
             for (var x = left; x <= right; x++)
             {
                 var at = new Vector3(x + 0.5f, y + 0.5f, 0);
-                var (u, v, w) = (Edge(pb, pc, at) / area, Edge(pc, pa, at) / area, Edge(pa, pb, at) / area);
-                var z = pa.Z * u + pb.Z * v + pc.Z * w;
-                if (u < 0 || v < 0 || w < 0 || z >= depth[y * width + x])
-                    continue;
-                depth[y * width + x] = z;
-                var normal = Vector3.Normalize(Normal(a) * u + Normal(b) * v + Normal(c) * w);
-                Set(x, y, shade(Color(a) * u + Color(b) * v + Color(c) * w, (a.Shine * u + b.Shine * v + c.Shine * w) / 255, normal));
+                var (u, v) = (Edge(pb, pc, at) / area, Edge(pc, pa, at) / area);
+                var depth = pa.Z * u + pb.Z * v + pc.Z * (1 - u - v);
+                if (u >= 0 && v >= 0 && u + v <= 1 && depth < this[x, y].Depth)
+                    spots[y * width + x] = new Spot(triangle, u, v, depth);
             }
     }
 
-    void Set(int x, int y, Vector3 color)
-    {
-        var pixel = Pixels.AsSpan((y * width + x) * 4, 4);
-        for (var i = 0; i < 3; i++)
-            pixel[i] = (byte)(Math.Clamp(color[i], 0, 1) * 255 + 0.5f);
-        pixel[3] = 255;
-    }
-
-    Vector3 Place(in Matrix4x4 toClip, in ModelVertex corner)
-    {
-        var at = Vector4.Transform(corner.Position, toClip);
-        return new Vector3((at.X / at.W + 1) / 2 * width, (1 - at.Y / at.W) / 2 * height, at.Z / at.W);
-    }
+    Vector3 Place(Vector4 at) => new((at.X / at.W + 1) / 2 * width, (1 - at.Y / at.W) / 2 * height, at.Z / at.W);
 
     static (int From, int To) Span(float a, float b, float c, int size) =>
         (Math.Max(0, (int)MathF.Min(a, MathF.Min(b, c))), Math.Min(size - 1, (int)MathF.Max(a, MathF.Max(b, c))));
 
     static float Edge(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
-
-    static Vector3 Normal(in ModelVertex corner) => new(corner.NormalX, corner.NormalY, corner.NormalZ);
-
-    static Vector3 Color(in ModelVertex corner) => new Vector3(corner.R, corner.G, corner.B) / 255;
 }

@@ -11,6 +11,7 @@ IMaker[] makers =
     new IconMaker(),
     new ModelMaker(),
     new PortraitMaker(),
+    new SoundMaker(),
 ];
 
 var folder = Path.GetFullPath(args[0]);

@@ -1,52 +1,48 @@
 namespace Vantorel.Engine;
 
-/// <summary>A piece of sound. One that is made from a recipe is made in the background when it is first wanted.</summary>
+/// <summary>A piece of sound. What ships with the game is read in the background when it is first wanted.</summary>
 public sealed class AudioClip : Thing
 {
-    readonly Lazy<float> length;
-    readonly Func<Task<short[]>> make;
+    readonly Func<Task<short[]>> read;
     Task<short[]>? samples;
 
     /// <summary>A clip of ready samples from -1 to 1, left and right by turns when there are two channels.</summary>
     public AudioClip(string name, ReadOnlySpan<float> samples, int channels = 1)
     {
-        Name = name;
-        Channels = channels;
+        (Name, Channels) = (name, channels);
+        Length = (float)samples.Length / channels / Synth.Rate;
         var ready = Task.FromResult(Store(samples));
-        make = () => ready;
-        length = new((float)samples.Length / channels / Synth.Rate);
+        read = () => ready;
         Load();
     }
 
-    internal AudioClip(SoundRecipe recipe)
+    internal AudioClip(string name, int channels, float length, Func<short[]> read)
     {
-        Name = recipe.Name;
-        Channels = recipe.Stereo ? 2 : 1;
-        length = new(() => recipe.Length);
-        make = () => Task.Run(() => Store(SoundRenderer.Render(recipe)));
+        (Name, Channels, Length) = (name, channels, length);
+        this.read = () => Task.Run(read);
     }
 
     /// <summary>Seconds.</summary>
-    public float Length => length.Value;
+    public float Length { get; }
 
     /// <summary>It can be heard at once.</summary>
-    public bool IsLoaded => samples is { IsCompletedSuccessfully: true };
+    public bool IsLoaded => samples is { IsCompleted: true };
 
-    /// <summary>Begins to make the samples, if that has not been done.</summary>
-    public void Load() => samples ??= make();
+    /// <summary>Begins to read the samples, if that has not been done.</summary>
+    public void Load() => samples ??= read();
 
-    /// <summary>Forgets the samples, until it is wanted again.</summary>
+    /// <summary>Forgets the samples until it is wanted again.</summary>
     public void Unload() => samples = null;
 
     internal int Channels { get; }
 
-    /// <summary>Null until they are made.</summary>
-    internal short[]? Samples => IsLoaded ? samples!.Result : null;
+    /// <summary>Null until they are read.</summary>
+    internal short[]? Samples => IsLoaded ? SamplesNow : null;
 
-    /// <summary>Waits until the samples are made.</summary>
-    internal short[] SamplesNow => (samples ??= make()).GetAwaiter().GetResult();
+    /// <summary>Waits until the samples are read.</summary>
+    internal short[] SamplesNow => (samples ??= read()).GetAwaiter().GetResult();
 
-    static short[] Store(ReadOnlySpan<float> sound)
+    internal static short[] Store(ReadOnlySpan<float> sound)
     {
         var stored = new short[sound.Length];
         for (var i = 0; i < stored.Length; i++)

@@ -31,5 +31,26 @@ sealed record SoundRecipe(string Name)
     /// <summary>Seconds after which it has faded away; 0 lets it ring as long as it wants to.</summary>
     public float Cut { get; init; }
 
+    /// <summary>So many versions, which differ in chance and by up to <see cref="Spread"/> semitones.</summary>
+    public int Takes { get; init; } = 1;
+
+    public float Spread { get; init; }
+
+    /// <summary>The mixer group that it is played in.</summary>
+    public string Group { get; init; } = "";
+
+    /// <summary>The most that sound at once; 0 for no limit.</summary>
+    public int Limit { get; init; }
+
+    public int Channels => Stereo ? 2 : 1;
+
+    public IEnumerable<SoundRecipe> AllTakes => Enumerable.Range(0, Takes).Select(Take);
+
     public float Length => Loop ? Beats * 60 / Tempo : Cut > 0 ? Cut : SoundRenderer.LengthOf(this);
+
+    SoundRecipe Take(int take) => take == 0 ? this : this with
+    {
+        Seed = Seed + (uint)take * 101,
+        Parts = [.. Parts.Select(p => p with { Up = p.Up + Spread * ((take & 1) == 0 ? take : -take) / Takes })],
+    };
 }

@@ -8,14 +8,44 @@ sealed class SoundBookReader
     readonly Dictionary<string, ContentElement> soundTexts = [];
     readonly Dictionary<string, SoundRecipe> recipes = [];
 
-    SoundBookReader() { }
-
-    public static Dictionary<string, SoundEntry> Read(IEnumerable<string> files)
+    public SoundBookReader(IEnumerable<ContentElement> files)
     {
-        var reader = new SoundBookReader();
         foreach (var file in files)
-            reader.Collect(ContentElement.Load(file));
-        return reader.soundTexts.Values.Select(reader.ReadEntry).ToDictionary(e => e.Name);
+            Collect(file);
+    }
+
+    public IEnumerable<string> Names => soundTexts.Keys;
+
+    /// <summary>Everything written that a sound is made from.</summary>
+    public string Recipe(string sound)
+    {
+        var texts = new HashSet<string>();
+        Follow(soundTexts[sound]);
+        return string.Join('\n', texts);
+
+        void Follow(ContentElement text)
+        {
+            if (!texts.Add(text.Xml.ToString()))
+                return;
+            foreach (var part in text.Xml.Descendants())
+            {
+                if (part.Attribute("voice") is { } voice && voiceTexts.TryGetValue(voice.Value, out var played))
+                    Follow(played);
+                if (part.Attribute("sound") is { } other && soundTexts.TryGetValue(other.Value, out var used))
+                    Follow(used);
+            }
+        }
+    }
+
+    public Dictionary<string, SoundRecipe> ReadAll()
+    {
+        var all = new Dictionary<string, SoundRecipe>();
+        foreach (var (name, text) in soundTexts)
+        {
+            all[name] = Recipe(name, text);
+            text.End();
+        }
+        return all;
     }
 
     void Collect(ContentElement root)
@@ -32,28 +62,6 @@ sealed class SoundBookReader
                 throw element.Fault($"there is another <{element.Kind}> \"{element.Needed("name")}\"");
         }
     }
-
-    SoundEntry ReadEntry(ContentElement text)
-    {
-        var recipe = Recipe(text.Needed("name"), text);
-        var takes = text.Whole("takes", 1);
-        var spread = text.Number("spread", 0.7f);
-        var group = text.Text("group") ?? "Sounds";
-        if (Mixer.Group(group) == null)
-            throw text.Fault($"there is no mixer group \"{group}\"{Spelling.Hint(group, Mixer.GroupNames)}");
-        var entry = new SoundEntry(recipe.Name, [.. Enumerable.Range(0, takes).Select(i => new AudioClip(Take(recipe, i, takes, spread)))],
-            group, recipe.Loop, text.Whole("limit", 0));
-        text.End();
-        return entry;
-    }
-
-    /// <summary>The takes of a sound differ in chance, and by some semitones.</summary>
-    static SoundRecipe Take(SoundRecipe recipe, int take, int takes, float spread) => take == 0 ? recipe : recipe with
-    {
-        Name = $"{recipe.Name}_{take + 1}",
-        Seed = recipe.Seed + (uint)take * 101,
-        Parts = [.. recipe.Parts.Select(p => p with { Up = p.Up + spread * ((take & 1) == 0 ? take : -take) / takes })],
-    };
 
     SoundRecipe Recipe(string name, ContentElement asked)
     {
@@ -74,6 +82,10 @@ sealed class SoundBookReader
             Cut = text.Number("cut", 0),
             Stereo = text.Flag("stereo"),
             Seed = name.Aggregate(7u, (seed, letter) => seed * 31 + letter),
+            Takes = text.Whole("takes", 1),
+            Spread = text.Number("spread", 0.7f),
+            Group = text.Text("group") ?? "Sounds",
+            Limit = text.Whole("limit", 0),
         };
         var parts = new List<SoundPart>();
         var beats = ReadParts(text, order, parts);

@@ -1,0 +1,71 @@
+using System.IO.Compression;
+
+namespace Vantorel.Engine;
+
+/// <summary>The file that holds all takes of a sound, as small as it goes without a loss.</summary>
+static class SoundFile
+{
+    /// <summary>Names all sounds, one a line.</summary>
+    public const string List = "made/sounds.txt";
+
+    public static string Of(string sound) => $"made/sounds/{sound}.sound";
+
+    public static byte[] Write(int channels, IReadOnlyList<short[]> takes)
+    {
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write(channels);
+        foreach (var take in takes)
+        {
+            var packed = Pack(take, channels);
+            writer.Write(take.Length);
+            writer.Write(packed.Length);
+            writer.Write(packed);
+        }
+        return file.ToArray();
+    }
+
+    public static short[] Read(byte[] file, int take)
+    {
+        using var reader = new BinaryReader(new MemoryStream(file));
+        var channels = reader.ReadInt32();
+        while (true)
+        {
+            var (samples, size) = (reader.ReadInt32(), reader.ReadInt32());
+            var packed = reader.ReadBytes(size);
+            if (take-- == 0)
+                return Unpack(packed, samples, channels);
+        }
+    }
+
+    // Sound moves on nearly as it moved before: what is left of it when that is taken off are small numbers, whose upper halves are mostly 0.
+    static byte[] Pack(short[] sound, int channels)
+    {
+        var halves = new byte[sound.Length * 2];
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var rest = (short)(sound[i] - Expected(sound, i, channels));
+            var folded = rest << 1 ^ rest >> 15;
+            (halves[i], halves[sound.Length + i]) = ((byte)(folded >> 8), (byte)folded);
+        }
+        var packed = new byte[BrotliEncoder.GetMaxCompressedLength(halves.Length)];
+        return BrotliEncoder.TryCompress(halves, packed, out var size, quality: 6, window: 22) ? packed[..size] : throw new InvalidDataException("A sound cannot be packed");
+    }
+
+    static short[] Unpack(byte[] packed, int length, int channels)
+    {
+        var halves = new byte[length * 2];
+        if (!BrotliDecoder.TryDecompress(packed, halves, out _))
+            throw new InvalidDataException("A file with a sound is broken");
+        var sound = new short[length];
+        for (var i = 0; i < length; i++)
+        {
+            var folded = halves[i] << 8 | halves[length + i];
+            sound[i] = (short)((folded >> 1 ^ -(folded & 1)) + Expected(sound, i, channels));
+        }
+        return sound;
+    }
+
+    static int Expected(short[] sound, int i, int channels) =>
+        (i < channels ? 0 : 3 * sound[i - channels]) - (i < 2 * channels ? 0 : 3 * sound[i - 2 * channels]) + (i < 3 * channels ? 0 : sound[i - 3 * channels]);
+}

@@ -5,8 +5,12 @@ using Units = Vantorel.GlobalConstants.FormUtilityConstants;
 namespace Vantorel;
 
 /// <summary>Small operations that every screen uses.</summary>
-public static partial class FormUtility
+public static class FormUtility
 {
+    const int Thousand = 1000;
+    const int Million = 1_000_000;
+    const int Billion = 1_000_000_000;
+
     // The layout is made for 640 x 960 units. Taller screens keep the width and wider ones the height.
 
     public static Vector2 GetNormalizedScreenSize() => Canvas.LayoutSize(Window.Width, Window.Height);
@@ -105,6 +109,64 @@ public static partial class FormUtility
             text += shortTimeNames ? $"{time.Seconds}{Units.s}" : $"{time.Seconds} {Units.secp}{(returnThree ? "" : " ")}";
         return text;
     }
+
+    // Numbers
+
+    /// <summary>A large number as a short one: "1.5 K". Up to a thousand it stands as it is.</summary>
+    public static string FormatedDigitsToSeparatoredText(int number) => number switch
+    {
+        <= Thousand => StringUtils.TextForm(number),
+        <= Million => Short(number, Thousand, Units.K),
+        <= Billion => Short(number, Million, Units.M),
+        _ => Short(number, Billion, Units.B),
+    };
+
+    /// <summary>Writes a value into a label, its digits grouped if wanted. Without a value the label keeps its text.</summary>
+    public static void ControlFormatedDigitsText(WzText? label, string? value, bool toDigitNumber)
+    {
+        if (label != null && !string.IsNullOrEmpty(value))
+            label.text = toDigitNumber ? L10N.ToDigitNumber(value) : value;
+    }
+
+    // Icons. All of these tell whether there was one.
+
+    public static bool SetImageFromAtlas(Image? image, string iconId, bool resizeTargetByNativeSize, bool applyCustomPivot) =>
+        App.get.AtlasesList.SetupImage(iconId, image, resizeTargetByNativeSize, applyCustomPivot);
+
+    public static bool SetupImageToResourceIcon(ResourceType type, Image? image, IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup>? iconsSetup = null) =>
+        (iconsSetup ?? CurrencyIcons.UIResourcesIconsDefault).TryGetValue(type, out var icon) && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize: true, applyCustomPivot: false);
+
+    public static bool SetupImageToCrystalIcon(CrystalType type, Image? image, IReadOnlyDictionary<CrystalType, UIIconValueCostCounter.IconSetup>? iconsSetup = null, bool resizeTargetByNativeSize = false) =>
+        (iconsSetup ?? CurrencyIcons.UICrystallsIconsDefault).TryGetValue(type, out var icon) && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize, applyCustomPivot: false);
+
+    /// <summary>Nothing stands for no crystal, and so does an unknown name.</summary>
+    public static CrystalType ConvertStringToCrystalType(string? value)
+    {
+        if (string.IsNullOrEmpty(value))
+            return CrystalType.none;
+        if (EnumUtils.TryParse<CrystalType>(value, out var type))
+            return type;
+        wzLog.Error(nameof(FormUtility), $"There is no crystal \"{value}\"");
+        return CrystalType.none;
+    }
+
+    /// <summary>The one that belongs to a crystal of that size.</summary>
+    public static T? ChooseCrystalObject<T>(CrystalType type, T small, T middle, T bigIcon, T boost) where T : class => type switch
+    {
+        CrystalType.none => null,
+        CrystalType.statue_booster => boost,
+        _ => ((int)type % 3) switch { 0 => small, 1 => middle, _ => bigIcon },
+    };
+
+    /// <summary>Greys out a button with its label, or gives both their looks back.</summary>
+    public static void ControlButtonGrayscale(Button? button, WzText? text, WzFontStyle? textStyle, bool gray)
+    {
+        UIExtentions.SetGrayScale(button, gray);
+        text?.WzFontStyle = textStyle;
+    }
+
+    static string Short(int number, int unit, string letter) =>
+        $"{StringUtils.TextForm(Math.Round((double)number / unit, 2, MidpointRounding.AwayFromZero))} {letter}";
 
     static string DayPiece(int days, bool shortTimeNames) =>
         shortTimeNames ? $"{days}{Units.d} "

@@ -28,12 +28,16 @@ public sealed class GuiSoundController : Component
     {
         UIForm.OnFormOpened += OnUIFormOpened;
         UIForm.OnFormClosed += OnUIFormClosed;
+        WZ_Btn.OnBtnClickedSoundSender += OnButtonClicked;
+        UITrigger.OnClick += OnTriggerClicked;
     }
 
     protected override void OnDisabled()
     {
         UIForm.OnFormOpened -= OnUIFormOpened;
         UIForm.OnFormClosed -= OnUIFormClosed;
+        WZ_Btn.OnBtnClickedSoundSender -= OnButtonClicked;
+        UITrigger.OnClick -= OnTriggerClicked;
     }
 
     static string? SoundOf(SoundTags tag) => tag switch
@@ -46,6 +50,14 @@ public sealed class GuiSoundController : Component
     static void OnUIFormOpened(UIForm form) => Play(form, AudioConstants.OpenWindow);
 
     static void OnUIFormClosed(UIForm form) => Play(form, AudioConstants.CloseWindow);
+
+    static void OnButtonClicked(string sound)
+    {
+        if (PlaySounds())
+            WzAudioManager.get.PlaySound2D(sound);
+    }
+
+    static void OnTriggerClicked(UITrigger trigger) => PlaySound(trigger.SoundTag);
 
     static void Play(UIForm form, string sound)
     {

@@ -1,0 +1,38 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>One entry of a popup menu.</summary>
+public sealed class UIPopupMenuButton : Component
+{
+    public Vorrak.UISelectableItem Button = null!;
+
+    /// <summary>A second, smaller text.</summary>
+    public WzText? Caption;
+
+    public Sprite? Blue;
+    public Sprite? Green;
+    public Sprite? Red;
+    public Sprite? Orange;
+    public Sprite? Grayscale;
+
+    /// <summary>What a click does.</summary>
+    public Action<UIPopupMenuButton>? callback;
+
+    /// <summary>Free for screens.</summary>
+    public string? context;
+
+    public void OnButtonClick() => callback?.Invoke(this);
+
+    public void SetBlue() => Show(Blue);
+    public void SetGreen() => Show(Green);
+    public void SetRed() => Show(Red);
+    public void SetOrange() => Show(Orange);
+    public void SetGrayscale() => Show(Grayscale);
+
+    void Show(Sprite? look)
+    {
+        if (Button.TargetGraphic is [Image image, ..])
+            image.Sprite = look;
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>A bubble that points at something and tells more about it. It shows one content at a time.</summary>
+[Awaits(nameof(PopupOpened), nameof(PopupClosed))]
+public class UIUniversalPopupWidget : UIBase
+{
+    static readonly int ShowTrigger = Animator.Id("Show");
+    static readonly int HideTrigger = Animator.Id("Hide");
+    static readonly Dictionary<Type, UIUniversalPopupContent> Contents = [];
+
+    /// <summary>The body. It is as large as its content, and grows from where it points.</summary>
+    public UIRect root = null!;
+    public Animator animator = null!;
+
+    public UIRect leftArrow = null!;
+    public UIRect topArrow = null!;
+    public UIRect rightArrow = null!;
+    public UIRect bottomArrow = null!;
+
+    UIUniversalPopupContent? content;
+    Action<UIUniversalPopupWidget>? popupOpenedCallback;
+    Action<UIUniversalPopupWidget>? popupHiddenCallback;
+
+    /// <summary>The side of the bubble on which its arrow stands.</summary>
+    public enum ArrowPosition
+    {
+        left,
+        top,
+        right,
+        bottom,
+        none,
+    }
+
+    /// <summary>Raised for each bubble that has opened.</summary>
+    public static event Action? OnPopupOpened;
+
+    /// <summary>Raised for each bubble that has closed.</summary>
+    public static event Action? OnPopupClosed;
+
+    /// <param name="startPosition">What the arrow points at.</param>
+    /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>
+    /// <param name="popupHiddenCallback">Called once, when the bubble has gone for whatever reason.</param>
+    public void Show(ArrowPosition arrowPosition, UIRect startPosition, float pivot = 0.5f,
+        Action<UIUniversalPopupWidget>? popupHiddenCallback = null, Action<UIUniversalPopupWidget>? popupOpenedCallback = null)
+    {
+        (this.popupHiddenCallback, this.popupOpenedCallback) = (popupHiddenCallback, popupOpenedCallback);
+        var point = (CameraOf(startPosition) ?? UICamera.get.Camera).ToScreen(startPosition.Object.Position);
+        if (rectTransform.ScreenToLocal(new Vector2(point.X, point.Y), CameraOf(rectTransform), out var place))
+            ShowAt(arrowPosition, place, pivot);
+    }
+
+    public void Hide(Action<UIUniversalPopupWidget>? popupHiddenCallback = null)
+    {
+        this.popupHiddenCallback = popupHiddenCallback ?? this.popupHiddenCallback;
+        if (!AnimatorIsOk())
+            return;
+        animator.ClearTrigger(ShowTrigger);
+        animator.Fire(HideTrigger);
+    }
+
+    /// <summary>The player has touched something else, or the back key.</summary>
+    public void OnClickOutwards() => Hide();
+
+    /// <summary>Shows the content of that class, made when it is first asked for; null when there is none.</summary>
+    public T? GetInvariantContentObject<T>() where T : UIUniversalPopupContent
+    {
+        var found = GetContent<T>();
+        if (found == null)
+        {
+            var made = ArenaObjectsPool.get.request_object(typeof(T).Name, true);
+            found = made?.Get<T>();
+            if (found == null)
+                made?.Destroy();
+        }
+        if (found == null)
+            content.OrNull()?.Object.Active = false;
+        else
+            SetContent(found, disablePreviosContent: true, setParent: true);
+        return found;
+    }
+
+    public void SetContent<T>(T item, bool disablePreviosContent, bool setParent) where T : UIUniversalPopupContent
+    {
+        if (disablePreviosContent && content != item)
+            content.OrNull()?.Object.Active = false;
+        content = item;
+        if (Contents.Count == 0)
+            Singletons.Add(Contents.Clear);
+        Contents[typeof(T)] = item;
+        if (setParent)
+            item.Object.SetParent(root.Object, keepWorld: false);
+        item.Object.Active = true;
+    }
+
+    public T? GetContent<T>() where T : UIUniversalPopupContent => Contents.GetValueOrDefault(typeof(T)).OrNull() as T;
+
+    /// <summary>Takes a content out of all bubbles, for screens that bring a bubble of their own and take it away again.</summary>
+    public T? RemoveContent<T>(bool destroy, SceneObject? newParent = null) where T : UIUniversalPopupContent
+    {
+        if (GetContent<T>() is not { } removed)
+            return null;
+        removed.Object.SetParent(newParent, keepWorld: false);
+        Contents.Remove(typeof(T));
+        if (content == removed)
+            content = null;
+        if (destroy)
+            removed.Object.Destroy();
+        return removed;
+    }
+
+    /// <summary>Called by the clip that lets it appear, at its end.</summary>
+    public virtual void PopupOpened()
+    {
+        OnPopupOpened?.Invoke();
+        content.OrNull()?.PopupOpened();
+        Call(ref popupOpenedCallback);
+    }
+
+    /// <summary>Called by the clip that lets it go, at its end.</summary>
+    public virtual void PopupClosed()
+    {
+        OnPopupClosed?.Invoke();
+        Object.Active = false;
+    }
+
+    public bool AnimatorIsOk() => animator.Alive() && animator.Works;
+
+    protected override void OnDisabled() => Call(ref popupHiddenCallback);
+
+    void ShowAt(ArrowPosition arrowPosition, Vector2 place, float pivot)
+    {
+        Object.Active = true;
+        var (arrow, side) = arrowPosition switch
+        {
+            ArrowPosition.left => (leftArrow, new Vector2(0, pivot)),
+            ArrowPosition.top => (topArrow, new Vector2(pivot, 1)),
+            ArrowPosition.right => (rightArrow, new Vector2(1, pivot)),
+            ArrowPosition.bottom => (bottomArrow, new Vector2(pivot, 0)),
+            _ => (null, new Vector2(0.5f)),
+        };
+        foreach (var one in (ReadOnlySpan<UIRect>)[leftArrow, topArrow, rightArrow, bottomArrow])
+            one.Object.Active = one == arrow;
+        arrow?.AnchorMin = arrow.AnchorMax = side;
+        root.Pivot = side;
+        Layout.RebuildNow(root);
+        root.AnchoredPosition = place;
+        animator.ClearTrigger(HideTrigger);
+        animator.Fire(ShowTrigger);
+    }
+
+    void Call(ref Action<UIUniversalPopupWidget>? callback)
+    {
+        var called = callback;
+        callback = null;
+        called?.Invoke(this);
+    }
+
+    /// <summary>The camera of the outermost canvas around it.</summary>
+    static Camera? CameraOf(UIRect rect)
+    {
+        var canvas = rect.Object.GetAbove<Canvas>();
+        while (canvas?.Object.Parent?.GetAbove<Canvas>() is { } above)
+            canvas = above;
+        return canvas?.Camera;
+    }
+}

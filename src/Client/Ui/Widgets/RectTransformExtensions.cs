@@ -1,0 +1,25 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+public static class RectTransformExtensions
+{
+    /// <summary>Lets the rectangle turn and grow about another point, and leaves it where it is. It must not be turned.</summary>
+    public static void SetPivot(this UIRect? rectTransform, Vector2 pivot)
+    {
+        if (rectTransform == null)
+            return;
+        var scale = rectTransform.Object.LocalScale;
+        var shift = (rectTransform.Pivot - pivot) * rectTransform.Size * new Vector2(scale.X, scale.Y);
+        rectTransform.Pivot = pivot;
+        rectTransform.AnchoredPosition -= shift;
+    }
+
+    /// <summary>Lays the edges at these distances inside of the anchors.</summary>
+    public static void SetOffsets(this UIRect rectTransform, float left, float top, float right, float bottom) =>
+        (rectTransform.OffsetMin, rectTransform.OffsetMax) = (new Vector2(left, bottom), new Vector2(-right, -top));
+
+    public static void SetTopBottomOffsets(this UIRect rectTransform, float top, float bottom) =>
+        (rectTransform.OffsetMin, rectTransform.OffsetMax) = (rectTransform.OffsetMin with { Y = bottom }, rectTransform.OffsetMax with { Y = -top });
+}

@@ -18,6 +18,9 @@ public sealed class BattleShot : ShotScene
     /// <summary>Seen by the player of the red side.</summary>
     public bool Red;
 
+    /// <summary>The code of a card that the player drags over the arena; 0 for none.</summary>
+    public int Dragged;
+
     public override string Name => "battle";
 
     public override void Build() => stage = BattleStage.Open(Seed, Level, Arena, Red);
@@ -26,6 +29,8 @@ public sealed class BattleShot : ShotScene
     {
         var skipped = Math.Max(0, seconds - Lead);
         stage!.Skip(skipped);
+        if (Dragged != 0)
+            stage.Drag(Dragged);
         return seconds - skipped;
     }
 }

@@ -7,7 +7,12 @@ namespace Vantorel;
 [FrameOrder(100)]
 sealed class BattleStage : Component
 {
+    // In front of the player's own lights, in battle units from his own edge.
+    const int DragX = 10000, DragY = 7000;
+
+    readonly GhostManager ghosts = new();
     double start;
+    int dragged;
 
     public BattleProcessor Battle { get; private set; } = null!;
     public MainRenderer Renderer { get; private set; } = null!;
@@ -39,9 +44,26 @@ sealed class BattleStage : Component
         Run();
     }
 
+    /// <summary>Holds a card over the arena from now on.</summary>
+    public void Drag(int card)
+    {
+        dragged = card;
+        ghosts.SetCardManager(Battle.GetCardManagerBySide(Side));
+        SceneRenderMgr.instance.GetBorderViewController()?.Show(BorderState.full);
+    }
+
+    ActorSide Side => Battle.AIInst.TrueBlue ? ActorSide.b : ActorSide.r;
+
     protected override void OnFrame()
     {
         Run();
+        if (dragged != 0)
+        {
+            var place = Side == ActorSide.b ? new Int2(DragX, DragY) : new Int2(MapData.X_SIZE - DragX, MapData.Y_SIZE - DragY);
+            var card = Battle.Context.Cards.GetCardItem(dragged, 1)!;
+            ghosts.Preview(dragged, 1, place, Battle.AIInst, Battle.AIInst.CurrentTick, Side, false, card.EnergyCost, 0, false);
+            ghosts.OnTickUpdate(Battle.AIInst.CurrentTick);
+        }
         Renderer.RenderTick(Battle.AIInst, Battle.GetTickProgress());
     }
 

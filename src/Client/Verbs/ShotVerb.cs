@@ -19,6 +19,7 @@ public sealed class ShotVerb : Verb
         new("seed", "N", "of a battle: its number (1), the same as for duel"),
         new("arena", "N", "of a battle: the number of its arena"),
         new("red", null, "of a battle: as the player of the red side sees it"),
+        new("drag", "CARD", "of a battle: with that card held over the arena"),
     ];
 
     public override int Run(VerbArguments arguments)
@@ -33,7 +34,8 @@ public sealed class ShotVerb : Verb
             throw new VerbException($"shot takes one name. See: {Name} --list");
         var scene = Shots.Find(name) ?? throw new VerbException($"There is nothing called \"{name}\" to draw. See: {Name} --list");
         if (scene is BattleShot battle)
-            (battle.Seed, battle.Arena, battle.Red) = (arguments.Whole("seed", battle.Seed), arguments.Whole("arena", battle.Arena), arguments.Has("red"));
+            (battle.Seed, battle.Arena, battle.Red, battle.Dragged) =
+                (arguments.Whole("seed", battle.Seed), arguments.Whole("arena", battle.Arena), arguments.Has("red"), arguments.Whole("drag", 0));
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;

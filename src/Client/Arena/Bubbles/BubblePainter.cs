@@ -43,7 +43,10 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
         var side = bar.IsEnemy ? look.Red : look.Blue;
         var color = White(bar.FadeValue);
         var at = Locate(bar.WorldPos + new Vector3(0, bar.HeightOffset, 0));
-        at.Y = Math.Min(at.Y, Round(screen.Y / density - Margin));
+        var top = Round(screen.Y / density - Margin);
+        var isOnTop = at.Y >= top;
+        if (isOnTop)
+            at.Y = top;
         // Plate and bar together hang over the middle.
         var whole = bar.ProgressIsShown ? kind.Plate + kind.Size.X - Overlap : kind.Plate;
         var plate = at - new Vector2(Round(whole / 2), Round(kind.Plate / 2));
@@ -51,8 +54,10 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
         {
             var low = new Vector2(plate.X + Round(kind.Plate - Overlap), at.Y - Round(kind.Size.Y / 2));
             PaintProgress(bar, side, low, kind.Size, color);
+            // At the upper edge there is room beside the bar alone.
+            var number = isOnTop ? new Vector2(kind.Size.X + look.HPSize * 1.5f, kind.Size.Y / 2) : new Vector2(kind.Size.X / 2, kind.Size.Y + look.HPSize * 0.62f);
             if (kind.ShowsHP || forceHP)
-                PaintNumber(look.Digits, bar.HP, low + new Vector2(Round(kind.Size.X / 2), Round(kind.Size.Y + look.HPSize * 0.62f)), look.HPSize, color);
+                PaintNumber(look.Digits, bar.HP, low + new Vector2(Round(number.X), Round(number.Y)), look.HPSize, color);
         }
         Add(side.LvlPlate, plate, new Vector2(kind.Plate), color);
         PaintNumber(look.LevelDigits, bar.Lvl, plate + new Vector2(Round(kind.Plate / 2)), kind.Level, color);

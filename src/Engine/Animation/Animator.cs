@@ -90,6 +90,17 @@ public sealed class Animator : ClipDriver
     /// <summary>How far the state's clip has got, from 0 to 1.</summary>
     public float StateTime(int layer = 0) => layer < layers.Length ? layers[layer].Progress : 0;
 
+    /// <summary>When the clip of a state calls its first event, or the first with that argument, in seconds from its start; 0 without one.</summary>
+    public float FirstEvent(string state, string? argument = null)
+    {
+        foreach (var layer in layers)
+            if (layer.Find(state)?.Clip is { } clip)
+                foreach (var passed in clip.Events)
+                    if (argument == null || passed.Argument as string == argument)
+                        return passed.Time;
+        return 0;
+    }
+
     internal override IEnumerable<Clip> AllClips => graph?.Layers.SelectMany(l => l.States).Select(s => s.Clip).OfType<Clip>().Distinct() ?? [];
 
     protected override void OnCreated() => Rebuild();

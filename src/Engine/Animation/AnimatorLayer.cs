@@ -34,6 +34,8 @@ sealed class AnimatorLayer
 
     public GraphState State => plan.States[current];
 
+    public GraphState? Find(string state) => plan.IndexOf(state) is >= 0 and var index ? plan.States[index] : null;
+
     public float Progress => State.Clip is { Length: > 0 } clip ? time / clip.Length : 0;
 
     /// <summary>Enters a state without fading into it; false when this layer does not have it.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorel.Engine;
 
 namespace Vorrak;
 
@@ -14,4 +15,10 @@ public readonly record struct HighlightColorPair(Vector4 fill, Vector4 rim)
     public static HighlightColorPair MixByAlpha(HighlightColorPair a, HighlightColorPair b) => new(MixByAlpha(a.fill, b.fill), MixByAlpha(a.rim, b.rim));
 
     public static Vector4 MixByAlpha(Vector4 a, Vector4 b) => a.W + b.W > 0 ? Vector4.Lerp(b, a, a.W / (a.W + b.W)) : b;
+
+    public void ApplayToMPB(PropertyBlock block, bool useRim)
+    {
+        block.Set(ShaderPropertyIDHolder.HighlightColor, fill);
+        block.Set(ShaderPropertyIDHolder.RimColor, useRim ? rim : Vector4.Zero);
+    }
 }

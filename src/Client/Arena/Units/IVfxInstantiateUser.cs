@@ -1,8 +1,10 @@
+using Vantorel.Engine;
+
 namespace Vorrak;
 
 /// <summary>Owns effects that end together with it.</summary>
 public interface IVfxInstantiateUser
 {
-    List<PooledObject> LinkedVfxWptrList { get; }
+    List<Pooled<SceneObject>> LinkedVfxWptrList { get; }
     void ClearAllLinkedVfxImpl();
 }

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>What the cues of clips bring: "land" dust, "hit" a star. Templates name such a list; those with no wishes take "crew".</summary>
+public sealed class CueEffects
+{
+    /// <summary>Where an effect begins.</summary>
+    public enum Place { Feet, Heart, Muzzle, Target }
+
+    public List<CueEffect> On = [];
+
+    public sealed class CueEffect
+    {
+        public string Cue = "";
+
+        /// <summary>The code of its template. The other side gets the one that ends in "_r", if there is one.</summary>
+        public string Effect = "";
+        public Place At;
+
+        /// <summary>A sound of its own, beside that of the attack.</summary>
+        public string Sound = "";
+
+        /// <summary>How large it is on somebody of middling size.</summary>
+        public float Scale = 1;
+
+        /// <summary>The radius for which it was made, in metres, if it shows how far an attack reaches; it is as large as that then.</summary>
+        public float AreaRadius;
+
+        string? enemyEffect;
+
+        internal void Play(Vector3 position, Quaternion rotation, float size, bool isEnemy)
+        {
+            if (Sound != "" && WzAudioManager.isInstantinated)
+                WzAudioManager.get.PlaySoundAtPoint(Sound, position);
+            if (Effect == "")
+                return;
+            enemyEffect ??= ArenaObjectsPool.AssetRegistered(Effect + ArenaObjectsPool.ENEMY_PREFAB_SUFIX) ? Effect + ArenaObjectsPool.ENEMY_PREFAB_SUFIX : Effect;
+            if (ArenaObjectsPool.instance.request_object(isEnemy ? enemyEffect : Effect, position, rotation, activate: false) is not { } effect)
+                return;
+            effect.LocalScale = new Vector3(size * Scale);
+            effect.Active = true;
+            ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, 0), initalAutoScale: Vector3.One);
+        }
+    }
+}

@@ -1,0 +1,253 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// Shows an actor with a body, one that walks or one that stands: it arrives in light, has a shadow and the ring of its side, flashes when
+/// it is hit, and lets the cues of its clips be seen and heard.
+/// </summary>
+public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITeleportationFXUser, IArenaDamageHighlightUser, IBlobShadowUser, IBackplateHiglightUser
+{
+    /// <summary>The radius of the rules for which effects have their own size, and how far they grow and shrink.</summary>
+    const float MiddlingRadius = 500, SmallestEffect = 0.7f, LargestEffect = 1.7f;
+
+    const int Frost = 54003;
+    const string Key = "key";
+
+    static readonly int hit = Animator.Id("Hit");
+
+    BlowTiming blow;
+    float attackSpeed;
+    bool attackIsSilent, isHushed;
+
+    /// <summary>Where bullets start.</summary>
+    public SceneObject? ShotTransform;
+
+    /// <summary>What its clips' cues bring.</summary>
+    public CueEffects Cues = new();
+
+    /// <summary>A clip calls it at its events.</summary>
+    public void OnCue(string name)
+    {
+        if (Record == null)
+            return;
+        if (name is "hit" or "shot" or "slam" or "burst")
+            SoundAttack();
+        foreach (var cue in Cues.On)
+            if (cue.Cue == name)
+                cue.Play(PlaceOf(cue.At), MoveTransform.Rotation, SizeOf(cue), IsEnemy);
+    }
+
+    public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
+    {
+        base.OnInstantiate(in_renderer, in_actorViewData);
+        blow.Cancel();
+        attackIsSilent = false;
+        SetHushed(false);
+        RegistryBlobShadow();
+    }
+
+    public override void UpdateMove(float tickProgress)
+    {
+        if (blow.Advance(Clock.Delta))
+            PlayAttack(attackSpeed);
+    }
+
+    public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed)
+    {
+        blow.Cancel();
+        if (in_state == StateType.Attack && Record is { ActorObj: var actor } && AnimatorController is { } animator)
+        {
+            // Damage falls in the tick after the decision, and the tick that is shown is the last one that has run.
+            var ticks = actor.ActorData.NextState.Tick - actor.AIOwner.CurrentTick + 2;
+            attackSpeed = in_playSpeed;
+            blow.Begin(animator.ChangeStateAnimator, ticks * actor.AIOwner.TICK_LENGTH / 1000f, animator.TimeOfBlow, in_playSpeed);
+            if (!blow.IsWaiting)
+                PlayAttack(in_playSpeed);
+        }
+        else
+            base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
+    }
+
+    protected virtual void PlayAttack(float speed) => base.ChangeAnimation(StateType.Attack, false, speed);
+
+    /// <summary>Shows an attack whose blow has just fallen.</summary>
+    protected void Strike()
+    {
+        blow.Begin(AnimatorController?.ChangeStateAnimator, 0, 0, 1);
+        PlayAttack(1);
+    }
+
+    /// <summary>Frost stops everything; in a Hush only the key stands still.</summary>
+    public override void OnFreezedStateChange(bool in_isFreezed)
+    {
+        blow.Cancel();
+        SetHushed(in_isFreezed && Record is { ActorObj: var actor } && actor.BuffsManager.BuffMaxActiveTill(Frost) <= actor.AIOwner.CurrentTick);
+        if (isHushed)
+            base.ChangeAnimation(StateType.Stay, false, 1);
+    }
+
+    public override void ChangeAnimationSpeed(float in_playSpeed)
+    {
+        if (!isHushed || in_playSpeed > 0)
+            base.ChangeAnimationSpeed(in_playSpeed);
+    }
+
+    /// <summary>An attack sounds when its blow falls, not when somebody begins to wind up.</summary>
+    public override void PlayStandartSound(StateType in_state)
+    {
+        if (in_state == StateType.Attack && AnimatorController is { TimeOfBlow: > 0 })
+            attackIsSilent = true;
+        else
+            base.PlayStandartSound(in_state);
+    }
+
+    public override void OnDamageReceived()
+    {
+        base.OnDamageReceived();
+        ApplyDamageHighlighEffectImpl();
+        AnimatorController?.ChangeStateAnimator.Fire(hit);
+    }
+
+    public override void OnDeath()
+    {
+        blow.Cancel();
+        base.OnDeath();
+        LeaveGround();
+    }
+
+    public override void OnReleaseGameObj()
+    {
+        base.OnReleaseGameObj();
+        LeaveGround();
+        ClearUnitTeleportationEffect();
+        ClearDamageHighlighEffectImpl();
+    }
+
+    public override Vector3 GetShotPosition()
+    {
+        if (ShotTransform != null)
+            return ShotTransform.Position;
+        wzLog.Error("AssetSetupBug", $"Prefab: {Object.Name}. Попытка взять позицию выстрела, но трансформ не назначен");
+        return Object.Position;
+    }
+
+    // Arriving. While the light builds it up, buffs have to wait.
+
+    public ArenaTeleportFXDesc? TeleportFXDesc { get; set; }
+    public bool DeployTeleportationFXIsUsedNow { get; set; }
+    public SceneObject? DeployTeleportationFX { get; set; }
+    public UnitTeleportFXController? DeployTeleportationFXController { get; set; }
+
+    public override bool CanApplayBuffs() => !DeployTeleportationFXIsUsedNow;
+
+    public override void OnDeployComplite()
+    {
+        base.OnDeployComplite();
+        ClearUnitTeleportationEffect();
+    }
+
+    public virtual void ApplyUnitTeleportationEffect() =>
+        UnitTeleportFXControllerHelper.ApplyUnitTeleportationEffect(this, this, Record?.ActorObj.RendUseTeleportationWithGhost ?? false);
+
+    public virtual void ClearUnitTeleportationEffect() => UnitTeleportFXControllerHelper.ClearUnitTeleportationEffect(this);
+
+    // Flashes and glows.
+
+    public DamageAndBuffHighlightController? DamageAndBuffHighlightControllerInstance { get; set; }
+    public bool AllowDamageHighlight { get; set; } = true;
+
+    public bool AllowDamageRimHighlight
+    {
+        get;
+        set
+        {
+            field = value;
+            DamageHighlighFXControllerHelper.OnChangeRimHiglightAllowanceImpl(this);
+        }
+    } = true;
+
+    public void ApplyDamageHighlighEffectImpl() => DamageHighlighFXControllerHelper.ApplyDamageHighlighEffect(this);
+    public void ClearDamageHighlighEffectImpl() => DamageHighlighFXControllerHelper.ClearDamageHighlighEffect(this);
+    public void SetBuffImpl(HighlightColorPair in_buffCulminationColor, HighlightColorPair in_buffAmbientColor) =>
+        DamageHighlighFXControllerHelper.SetBuffImpl(this, in_buffCulminationColor, in_buffAmbientColor);
+    public void StopBuffImpl() => DamageHighlighFXControllerHelper.StopBuffImpl(this);
+
+    // What lies on the ground under it.
+
+    public int BlobShadowObjectHashCode { get; set; }
+    public bool BlobShadowEnable { get; set; }
+    public int BackplateHiglightObjectHashCode { get; set; }
+    public bool BackplateHiglightEnable { get; set; }
+
+    public void RegistryBlobShadow()
+    {
+        if (Record != null)
+            BlobShadowHelper.RegistryBlobShadow(this, Record.ActorObj.Properties.ActorCode, MoveTransform.Position, IsEnemy);
+    }
+
+    public void UnregistryBlobShadow() => BlobShadowHelper.UnregistryBlobShadow(this);
+    public void UpdateBlobShadowPosition(Vector3 in_worldPosition) => BlobShadowHelper.UpdateBlobShadowPosition(this, in_worldPosition);
+
+    public void RegistryBackplateHighlight(BackplateHiglightMgr.HIGHLIGHT_TYPE_ENUM in_type) =>
+        BackplateHiglightHelper.RegistryBackplateHighlight(this, in_type, GetVisualCollisionRadius() * BackplateHiglightHelper.INVERCE_BACKPLATE_HIGLIGHT_REFERENCE_RADIUS, MoveTransform.Position);
+    public void UnregistryBackplateHighlight() => BackplateHiglightHelper.UnregistryBackplateHighlight(this);
+    public void UpdateBackplateHighlightPosition(Vector3 in_worldPosition) => BackplateHiglightHelper.UpdateBackplateHighlightPosition(this, in_worldPosition);
+
+    void LeaveGround()
+    {
+        if (BlobShadowEnable)
+            UnregistryBlobShadow();
+        if (BackplateHiglightEnable)
+            UnregistryBackplateHighlight();
+    }
+
+    // What a template leaves at the joint of the bone finds its place by the body: hearts in the middle, muzzles in front of it.
+    protected override void OnCreated()
+    {
+        if (Object.GetBelow<ModelRenderer>(inactiveToo: true)?.Mesh is not { Bounds: var body })
+            return;
+        if (DamagePoint is { LocalPosition: var heart } && heart == Vector3.Zero)
+            DamagePoint.LocalPosition = new Vector3(0, body.Center.Y, 0);
+        if (ShotTransform is { LocalPosition: var muzzle } && muzzle == Vector3.Zero)
+            ShotTransform.LocalPosition = new Vector3(0, body.Center.Y, body.Max.Z);
+    }
+
+    float SizeOf(CueEffects.CueEffect cue) =>
+        cue.AreaRadius > 0 && Record is { ActorObj.Properties.AreaDamageRadius: > 0 and var reach }
+            ? reach * MovingState.INVERCE_METERS_TO_INTS_COEFF / cue.AreaRadius
+            : Math.Clamp(GetVisualCollisionRadius() / MiddlingRadius, SmallestEffect, LargestEffect) * VorrakCamera.ActorDpiSizeScale;
+
+    void SetHushed(bool hushed)
+    {
+        if (isHushed != hushed)
+            AnimatorController?.ChangeStateAnimator.Hold(Key, hushed);
+        isHushed = hushed;
+    }
+
+    void SoundAttack()
+    {
+        if (attackIsSilent)
+            base.PlayStandartSound(StateType.Attack);
+        attackIsSilent = false;
+    }
+
+    Vector3 PlaceOf(CueEffects.Place place)
+    {
+        switch (place)
+        {
+            case CueEffects.Place.Feet:
+                return MoveTransform.Position;
+            case CueEffects.Place.Muzzle:
+                return GetShotPosition();
+            case CueEffects.Place.Target when GetTargetDamageWorldPosWithRadius(out var hull, out _, GetDamagePoint(), 0):
+                return hull;
+            case CueEffects.Place.Target:
+                // Whom it hit is gone already.
+                return GetDamagePoint() + MoveTransform.Forward * (Record!.ActorObj.Properties.AttackRange * MovingState.INVERCE_METERS_TO_INTS_COEFF);
+            default:
+                return GetDamagePoint();
+        }
+    }
+}

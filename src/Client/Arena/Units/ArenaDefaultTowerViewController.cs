@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>Shows a Watchlight.</summary>
+public class ArenaDefaultTowerViewController : ArenaTowerViewController;

@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Vorrak;
+
+/// <summary>The health bar of one view. The player's own crew gets it with the first scratch, everybody else at once.</summary>
+sealed class HealthBubble(ArenaViewControllerBase view)
+{
+    const int FromMid = 100, FromHeavy = 800;
+
+    /// <summary>Between the top of a body and its bar, in metres.</summary>
+    const float Gap = 0.2f;
+
+    ProgressBblArenaMgr.ProgressBarBubble? bar;
+    bool comesWithFirstHit;
+
+    public void Deploy(ActorViewData record)
+    {
+        var config = record.ActorObj.Properties;
+        if (!config.IsBuilding && !config.IsUnit)
+            return;
+        comesWithFirstHit = !MainRendererHelper.IsReplay && !record.ActorObj.IsEnemy && !record.ActorObj.IsMainTower();
+        if (!comesWithFirstHit && config.Hitpoints > 0)
+            Create(record);
+    }
+
+    public void Show(ActorViewData record, int hp, float relative)
+    {
+        if (comesWithFirstHit)
+            Create(record);
+        if (bar != null)
+            (bar.ProgressIsShown, bar.CurrentValue, bar.HP) = (true, relative, hp);
+    }
+
+    public void Blink() => bar?.NeedStartBlink = true;
+    public void MarkAggro(bool on) => bar?.AgroIconIsShown = on;
+    public void MoveTo(Vector3 position) => bar?.WorldPos = position;
+
+    /// <summary>It stays, empty, until the view is given back.</summary>
+    public void Empty() => bar?.CurrentValue = 0;
+
+    public void Release()
+    {
+        if (bar != null)
+            ProgressBblArenaMgr.instance.UnregistryProgressBarBubble(bar);
+        bar = null;
+    }
+
+    void Create(ActorViewData record)
+    {
+        if (bar != null)
+            return;
+        var actor = record.ActorObj;
+        var type = actor.IsMainTower() ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.TOWER_MAIN
+            : actor.IsSecondaryTower() ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.TOWER_SIDE
+            : record.MaxHP >= FromHeavy ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_HEAVY
+            : record.MaxHP >= FromMid ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
+            : ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_LITE;
+        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), 1);
+        bar.ProgressIsShown = actor.IsSecondaryTower();
+        bar.Lvl = actor.Properties.VisualLevel(RulesContext.Client.Application.IsLevelByRarityOn);
+        bar.HP = actor.ActorData.HP;
+    }
+
+    float Height() => view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset : (view.BodyTop + Gap) * VorrakCamera.ActorDpiSizeScale;
+}

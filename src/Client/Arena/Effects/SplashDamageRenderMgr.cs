@@ -28,9 +28,6 @@ public sealed class SplashDamageRenderMgr : SubsystemMgrBase<SplashDamageRenderM
         });
     }
 
-    /// <summary>The rings fade by themselves.</summary>
-    public void Update(float seconds) { }
-
     public void ClearAll()
     {
         if (rings.Alive())

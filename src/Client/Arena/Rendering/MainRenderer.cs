@@ -67,6 +67,10 @@ public sealed class MainRenderer : Component
         records.Clear();
         lost.Clear();
         afterDeath.Clear();
+        DamageAndBuffHighlightMgr.instance.ClearAll();
+        StasisBuffRenderMgr.instance.ClearAll();
+        SplashDamageRenderMgr.instance.ClearAll();
+        ArenaAutoDisableObject.DisableAll();
         ArenaBlobShadowMgr.instance.ClearAll();
         BackplateHiglightMgr.instance.ClearAll();
     }
@@ -181,6 +185,9 @@ public sealed class MainRenderer : Component
 
     static void UpdateEffects(float seconds)
     {
+        DamageAndBuffHighlightMgr.instance.Update(seconds);
+        StasisBuffRenderMgr.instance.Update(seconds);
+        ArenaUnitDeathEffectMgr.instance.Update(seconds);
         ArenaBlobShadowMgr.instance.Update(seconds);
         BackplateHiglightMgr.instance.Update(seconds);
     }

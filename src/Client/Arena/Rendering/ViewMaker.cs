@@ -69,7 +69,8 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
     static (string Code, bool AsksEnemy) CodeOf(Actor actor)
     {
         var properties = actor.Properties;
-        var asksEnemy = actor.IsEnemy && (!properties.IsBullet || GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(properties.ActorCode));
+        // Many shooters' bullets share one shape, which has the code that the set knows.
+        var asksEnemy = actor.IsEnemy && (!properties.IsBullet || int.TryParse(properties.prefab_base, out var shape) && GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(shape));
         var hasLevels = AI.IsMainOrSecondaryTower(properties.ActorCode) && !actor.IsHero();
         return (ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(properties, asksEnemy, hasLevels), asksEnemy);
     }

@@ -67,6 +67,8 @@ public sealed class WzPlaylist : Component
         foreach (var layer in layers)
             layer.Stop();
         CurrentTrack?.currentPlay = 1;
+        // Minutes of music need more room than all sounds of a battle.
+        CurrentTrack?.clip.Unload();
         CurrentTrack = null;
     }
 
@@ -199,6 +201,7 @@ public sealed class WzPlaylist : Component
         public void Stop()
         {
             player.Stop();
+            player.Clip!.Unload();
             (Wanted, presence) = (false, 0);
         }
     }

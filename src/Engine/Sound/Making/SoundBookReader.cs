@@ -6,6 +6,9 @@ sealed class SoundBookReader
     readonly Dictionary<string, ContentElement> voiceTexts = [];
     readonly Dictionary<string, Voice> voices = [];
     readonly Dictionary<string, ContentElement> soundTexts = [];
+
+    // Group, limit and cut stand on the file where most of its sounds share them.
+    readonly Dictionary<string, ContentElement> soundFiles = [];
     readonly Dictionary<string, SoundRecipe> recipes = [];
 
     public SoundBookReader(IEnumerable<ContentElement> files)
@@ -19,7 +22,7 @@ sealed class SoundBookReader
     /// <summary>Everything written that a sound is made from.</summary>
     public string Recipe(string sound)
     {
-        var texts = new HashSet<string>();
+        var texts = new HashSet<string>([string.Join(' ', soundFiles[sound].Xml.Attributes())]);
         Follow(soundTexts[sound]);
         return string.Join('\n', texts);
 
@@ -60,6 +63,8 @@ sealed class SoundBookReader
             };
             if (!into.TryAdd(element.Needed("name"), element))
                 throw element.Fault($"there is another <{element.Kind}> \"{element.Needed("name")}\"");
+            if (element.Kind == "sound")
+                soundFiles.Add(element.Needed("name"), root);
         }
     }
 
@@ -79,13 +84,13 @@ sealed class SoundBookReader
             Loud = text.Number("loud", -22),
             Room = (room[0], room.Length > 1 ? room[1] : 1),
             Drive = text.Number("drive", 0),
-            Cut = text.Number("cut", 0),
+            Cut = text.Number("cut", soundFiles[name].Number("cut", float.MaxValue)),
             Stereo = text.Flag("stereo"),
             Seed = name.Aggregate(7u, (seed, letter) => seed * 31 + letter),
             Takes = text.Whole("takes", 1),
             Spread = text.Number("spread", 0.7f),
-            Group = text.Text("group") ?? "Sounds",
-            Limit = text.Whole("limit", 0),
+            Group = text.Text("group") ?? soundFiles[name].Text("group") ?? "Sounds",
+            Limit = text.Whole("limit", soundFiles[name].Whole("limit", 0)),
         };
         var parts = new List<SoundPart>();
         var beats = ReadParts(text, order, parts);

@@ -28,8 +28,8 @@ sealed record SoundRecipe(string Name)
     /// <summary>Decides everything that is left to chance.</summary>
     public uint Seed { get; init; }
 
-    /// <summary>Seconds after which it has faded away; 0 lets it ring as long as it wants to.</summary>
-    public float Cut { get; init; }
+    /// <summary>Seconds after which it has faded away at the latest.</summary>
+    public float Cut { get; init; } = float.MaxValue;
 
     /// <summary>So many versions, which differ in chance and by up to <see cref="Spread"/> semitones.</summary>
     public int Takes { get; init; } = 1;
@@ -46,7 +46,7 @@ sealed record SoundRecipe(string Name)
 
     public IEnumerable<SoundRecipe> AllTakes => Enumerable.Range(0, Takes).Select(Take);
 
-    public float Length => Loop ? Beats * 60 / Tempo : Cut > 0 ? Cut : SoundRenderer.LengthOf(this);
+    public float Length => Loop ? Beats * 60 / Tempo : MathF.Min(Cut, SoundRenderer.LengthOf(this));
 
     SoundRecipe Take(int take) => take == 0 ? this : this with
     {

@@ -112,6 +112,8 @@ public sealed class DrawingTests : IDisposable
     /// <summary>A corner of an arena with one actor and his feet, seen by the battle camera.</summary>
     sealed class Stage(Vector2 shake) : ShotScene
     {
+        static readonly Vector3 Actor = new(-2.5f, 0, 6);
+
         public override string Name => "stage";
 
         public override void Build()
@@ -120,9 +122,15 @@ public sealed class DrawingTests : IDisposable
             (camera.Orthographic, camera.HalfHeight, camera.Lean, camera.Ink) = (true, 4.5f, 0.2f, 0.85f);
             camera.Background = Colors.Parse("#A99ED9");
             camera.Object.SetPose(new Vector3(-33f, 41.6f, 6), Turn.FromEuler(54.129f, 90, 0));
-            Place("arena_high_terrace", Vector3.Zero);
-            Place("deckhand", new Vector3(-2.5f, 0, 6));
-            Place("BlobShadowPS", Vector3.Zero).Get<ParticleSystem>()!.Emit(new EmitParams { Position = new Vector3(-2.5f, 0.05f, 6), Size = 2, Life = 1000 });
+            var floor = new Material(Shaders.Find("Ground"));
+            Assert.Null(floor.Assign("_MainTex", "made/grounds/high_terrace.webp"));
+            Place("terrace", new Material(Shaders.Find("Scenery")), Vector3.Zero, ModelDensity.Normal);
+            Place("floor", floor, Vector3.Zero, ModelDensity.Normal);
+            Place("deckhand", new Material(Shaders.Find("Unit")), Actor, ModelDensity.Battle);
+            var feet = new SceneObject("Feet").Add<ParticleSystem>();
+            feet.OnGround = true;
+            feet.Emitter.Add(new Emitter { Stance = Stance.Ground, Look = ParticleLook.BlueFeet });
+            feet.Emit(new EmitParams { Position = Actor + new Vector3(0, 0.05f, 0), Size = 2, Life = 1000 });
             if (shake != Vector2.Zero)
                 Routines.Start(Shake(camera));
         }
@@ -135,12 +143,10 @@ public sealed class DrawingTests : IDisposable
             camera.Object.Position += Vector3.Transform(new Vector3(shake * metres, 0), camera.Object.Rotation);
         }
 
-        static SceneObject Place(string template, Vector3 at)
+        static void Place(string model, Material material, Vector3 at, ModelDensity density)
         {
-            var copy = Resources.Load<SceneObject>(template)!.Copy();
-            copy.LocalPosition = at;
-            copy.Active = true;
-            return copy;
+            var shown = new SceneObject(model) { LocalPosition = at, LocalRotation = Turn.FromEuler(0, 90, 0) }.Add<ModelRenderer>();
+            (shown.Model, shown.Shared, shown.Density, shown.Leans) = (model, material, density, density == ModelDensity.Battle);
         }
     }
 }

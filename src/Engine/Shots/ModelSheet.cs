@@ -21,10 +21,10 @@ public abstract class ModelSheet : ShotScene
 
     public override void Build()
     {
-        var paper = new SceneObject("paper").Add<Camera>();
-        paper.Background = Paper;
-        paper.LayerMask = 0;
-        paper.Depth = -1;
+        var paper = Screen("paper", -1);
+        paper.Camera!.Background = Paper;
+        var names = Screen("names", 1);
+        names.Camera!.Clear = Clearing.Nothing;
 
         var portraitLight = new SceneObject("light").Add<Light>();
         portraitLight.LayerMask = Scene.LayerMask("RTT");
@@ -36,12 +36,33 @@ public abstract class ModelSheet : ShotScene
         {
             var cell = new Vector4(i % Columns, rows - 1 - i / Columns, 1, 1) / new Vector4(Columns, rows, Columns, rows);
             var place = new Vector3(i * Apart, 0, 0);
-            Portrait(Models[i], TierOf(i), unit, place, Part(cell, 0.40f, 0.98f), Backs[i % Backs.Length], portraitLight.Object);
-            Field(Models[i], TierOf(i), unit, place, Part(cell, 0.02f, 0.385f));
+            Lay<Image>(paper, Part(cell, 0.01f, 0.99f, 0.01f)).Sprite = Sprite.Named("board");
+            Portrait(Models[i], TierOf(i), unit, place, Part(cell, 0.43f, 0.97f, 0.04f), Backs[i % Backs.Length], portraitLight.Object);
+            Field(Models[i], TierOf(i), unit, place, Part(cell, 0.10f, 0.41f, 0.04f));
+            var name = Lay<TextLabel>(names, Part(cell, 0.015f, 0.095f, 0.06f));
+            (name.Text, name.Flags, name.AutoSize) = (Models[i], FontFlags.Bold, true);
         }
     }
 
-    static Vector4 Part(Vector4 cell, float from, float to) => new(cell.X + cell.Z * 0.02f, cell.Y + cell.W * from, cell.Z * 0.96f, cell.W * (to - from));
+    /// <summary>A canvas over the whole picture, with its camera.</summary>
+    static Canvas Screen(string name, int depth)
+    {
+        var canvas = new SceneObject(name).Add<Canvas>();
+        canvas.Camera = new SceneObject("camera").Add<Camera>();
+        (canvas.Camera.Orthographic, canvas.Camera.LayerMask, canvas.Camera.Depth) = (true, 0, depth);
+        return canvas;
+    }
+
+    static T Lay<T>(Canvas on, Vector4 part) where T : Graphic, new()
+    {
+        var graphic = new SceneObject(on.Name, on.Object).Add<T>();
+        graphic.Rect.SizeDelta = Vector2.Zero;
+        (graphic.Rect.AnchorMin, graphic.Rect.AnchorMax) = (new Vector2(part.X, part.Y), new Vector2(part.X + part.Z, part.Y + part.W));
+        return graphic;
+    }
+
+    static Vector4 Part(Vector4 cell, float from, float to, float margin) =>
+        new(cell.X + cell.Z * margin, cell.Y + cell.W * from, cell.Z * (1 - 2 * margin), cell.W * (to - from));
 
     static void Portrait(string model, int tier, Material material, Vector3 place, Vector4 part, Vector4 back, SceneObject light)
     {
@@ -68,10 +89,11 @@ public abstract class ModelSheet : ShotScene
         camera.Ink = 0.85f;
         var size = blue.Mesh!.Bounds.Transform(blue.Bones[0].WorldMatrix).Size;
         var side = MathF.Max(1.4f, MathF.Max(size.X, size.Z)) * 0.62f;
-        camera.HalfHeight = MathF.Max((size.Y + size.Z) / 2, side * 2 / camera.Aspect) * 0.92f;
+        camera.HalfHeight = MathF.Max((size.Y + size.Z) * 0.42f, side * 2 / camera.Aspect);
         blue.Object.LocalPosition -= new Vector3(side, 0, 0);
         red.Object.LocalPosition += new Vector3(side, 0, 0);
-        camera.Object.Position = place + new Vector3(0, size.Y * 0.45f, 0) - Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation) * 50;
+        var flight = blue.Bones[0].Parent!.LocalPosition.Y;
+        camera.Object.Position = place + new Vector3(0, flight + size.Y * 0.4f, 0) - Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation) * 50;
     }
 
     static ModelRenderer Show(string model, ModelSide side, int tier, Material material, Vector3 place, ModelDensity density)

@@ -81,7 +81,7 @@ sealed class AnimatorLayer
         else
             rig.Authored.CopyTo(pose);
         if (age < blend)
-            rig.Fade(before, pose, age / blend);
+            rig.Fade(before, pose, State.Clip?.TakeOver?.At(age) ?? age / blend);
         if (isFirst)
             pose.CopyTo(values, 0);
         else

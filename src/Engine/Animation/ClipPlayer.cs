@@ -54,6 +54,8 @@ public sealed class ClipPlayer : ClipDriver
         if (next == current)
             return;
         Stop();
+        foreach (var state in states)
+            state.Prepare(Object);
         current = next;
         begins = true;
     }
@@ -88,11 +90,14 @@ public sealed class ClipPlayer : ClipDriver
             return;
         // The first thing to be seen of a clip is where it begins.
         if (begins)
+        {
+            state.Begin();
             Pass(state.Clip, state.Time, state.Time, begins: state.Time == 0);
+        }
         else
             Run(state, seconds * state.Speed);
         begins = false;
-        state.Show(Object);
+        state.Show();
         if (current == null)
             state.Time = 0;
     }

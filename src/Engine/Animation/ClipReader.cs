@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorel.Engine;
 
-/// <summary>Reads a clip of a template: <c>&lt;on path="Root" scale="0:.7 .2:1"/&gt;</c>, <c>&lt;event at=".2" call="Opened"/&gt;</c>.</summary>
+/// <summary>
+/// Reads a clip of a template: <c>&lt;on path="Root" scale="0:.7 .2:1"/&gt;</c>, <c>&lt;event at=".2" call="Opened"/&gt;</c>. The place
+/// of a part is told by at.x, or by.x counted from where the template has it.
+/// </summary>
 static class ClipReader
 {
     static readonly Dictionary<string, PartValue> Values = new()
@@ -10,6 +13,9 @@ static class ClipReader
         ["at.x"] = PartValue.AtX,
         ["at.y"] = PartValue.AtY,
         ["at.z"] = PartValue.AtZ,
+        ["by.x"] = PartValue.AtX,
+        ["by.y"] = PartValue.AtY,
+        ["by.z"] = PartValue.AtZ,
         ["turn.x"] = PartValue.TurnX,
         ["turn.y"] = PartValue.TurnY,
         ["turn.z"] = PartValue.TurnZ,
@@ -41,7 +47,7 @@ static class ClipReader
                     throw text.Unexpected(element, "<on> and <event>");
             }
         var last = tracks.Select(t => t.Curve.End).Concat(events.Select(e => e.Time)).DefaultIfEmpty().Max();
-        var clip = new Clip(text.Text("name") ?? "", text.Number("length", last), text.Flag("loop"), tracks, events);
+        var clip = new Clip(text.Text("name") ?? "", text.Number("length", last), text.Flag("loop"), tracks, events, takeOver: text.Read("takeover", Curve.Parse, null!));
         text.End();
         return clip;
     }
@@ -55,7 +61,7 @@ static class ClipReader
         // What is either on or off changes at its key, not half-way to it.
         var plain = value == PartValue.Active || field.EndsWith(".Enabled", StringComparison.Ordinal) ? Ease.Step : Ease.Even;
         if (!element.Text(name)!.Contains('#'))
-            return [new ClipTrack(path, value, element.Read(name, t => Curve.Parse(t, plain), null!), Field: field)];
+            return [new ClipTrack(path, value, element.Read(name, t => Curve.Parse(t, plain), null!), Relative: name.StartsWith("by.", StringComparison.Ordinal), field)];
         var colors = element.Read(name, Gradient.Parse, null!).Keys;
         return "xyzw".Select((axis, i) => new ClipTrack(path, value, new Curve([.. colors.Select(c => new CurveKey(c.Time, c.Color[i]))]), Field: $"{field}.{axis}"));
     }

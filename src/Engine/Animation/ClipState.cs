@@ -4,6 +4,7 @@ namespace Vantorel.Engine;
 public sealed class ClipState(Clip clip)
 {
     Rig? rig;
+    float[]? before;
 
     public string Name => clip.Name;
 
@@ -16,10 +17,21 @@ public sealed class ClipState(Clip clip)
 
     internal Clip Clip => clip;
 
-    internal void Show(SceneObject on)
+    /// <summary>Finds the parts, and notes where the template has them: before any clip moves one.</summary>
+    internal void Prepare(SceneObject on) => rig ??= new Rig(on, clip.OwnPlan);
+
+    /// <summary>Notes where the parts are now, if the clip takes them over from there.</summary>
+    internal void Begin()
     {
-        rig ??= new Rig(on, clip.OwnPlan);
-        rig.Sample(clip, Time, rig.Now);
+        if (clip.TakeOver != null)
+            rig!.Read(before ??= new float[rig.Now.Length]);
+    }
+
+    internal void Show()
+    {
+        rig!.Sample(clip, Time, rig.Now);
+        if (clip.TakeOver is { } takeOver && Time < takeOver.End)
+            rig.Fade(before, rig.Now, takeOver.At(Time));
         rig.Write();
     }
 }

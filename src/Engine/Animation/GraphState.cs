@@ -22,8 +22,8 @@ public sealed record GraphState(string Name)
     /// </summary>
     public int WindUp { get; init; }
 
-    /// <summary>Seconds in which the pose before it fades into this one.</summary>
-    public float Blend { get; init; }
+    /// <summary>Seconds in which the pose before it fades into this one, unless its clip takes over in a way of its own.</summary>
+    public float Blend { get => Clip?.TakeOver?.End ?? field; init; }
 
     /// <summary>The trigger that enters this state from anywhere; 0 for none.</summary>
     public int On { get; init; }

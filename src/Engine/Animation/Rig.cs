@@ -25,10 +25,7 @@ sealed class Rig
         fields = [.. plan.Fields.Select(f => FindField(Find(root, f.Part).FirstOrDefault().Object, f.Field))];
         authored = new float[plan.Size];
         Now = new float[plan.Size];
-        for (var i = 0; i < parts.Length; i++)
-            ReadPart(parts[i].FirstOrDefault().Object, plan.Used[i], authored.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
-        for (var i = 0; i < fields.Length; i++)
-            authored[FieldsAt + i] = fields[i] is ({ } component, { } number) ? number.Get(component) : 0;
+        Read(authored);
         Rest();
     }
 
@@ -43,6 +40,15 @@ sealed class Rig
             .Concat(plan.Fields.Where((_, i) => fields[i].Number == null).Select(f => $"{f.Part} {f.Field}"));
 
     int FieldsAt => parts.Length * RigPlan.PartSize;
+
+    /// <summary>The values that the parts have at the moment.</summary>
+    public void Read(Span<float> into)
+    {
+        for (var i = 0; i < parts.Length; i++)
+            ReadPart(parts[i].Length == 0 ? null : parts[i][0].Object, plan.Used[i], into.Slice(i * RigPlan.PartSize, RigPlan.PartSize));
+        for (var i = 0; i < fields.Length; i++)
+            into[FieldsAt + i] = fields[i] is ({ } component, { } number) ? number.Get(component) : 0;
+    }
 
     public void Sample(Clip clip, float time, Span<float> into) => plan.Sample(clip, time, authored, into);
 

@@ -2,7 +2,8 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// Writes out elements that are short for a kind of object, until there are only objects and components. In a kind's text $name
-/// stands for the element's attribute, $name|otherwise has a default, if="$name" leaves an element out.
+/// stands for the element's attribute, $name|otherwise has a default, if="$name" leaves an element out. A kind can be made from
+/// another one, as a template can.
 /// </summary>
 sealed class KindText(TemplateLibrary library, IReadOnlyDictionary<string, string> familyValues)
 {
@@ -12,6 +13,18 @@ sealed class KindText(TemplateLibrary library, IReadOnlyDictionary<string, strin
     static readonly string[] FamilyNames = ["side", "level", "ghost"];
 
     const int Deepest = 30;
+
+    /// <summary>The text of a kind with all that it has from others.</summary>
+    public static Entry Whole(string name, IReadOnlyDictionary<string, Entry> kinds, int depth = 0)
+    {
+        var text = kinds[name].Copy();
+        if (text.Take("from") is not { } from)
+            return text;
+        if (depth > Deepest)
+            throw text.Fault($"the kind \"{name}\" is made from itself");
+        return !kinds.ContainsKey(from) ? throw text.Fault($"there is no kind \"{from}\"{Spelling.Hint(from, kinds.Keys)}")
+            : TemplateText.Amend(new Entry(text.Kind, text.At, text.Scope), Whole(from, kinds, depth + 1), text);
+    }
 
     /// <summary>Writes out an object and everything below it.</summary>
     public Entry WriteOut(Entry text, int depth = 0)

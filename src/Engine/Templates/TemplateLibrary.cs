@@ -24,13 +24,16 @@ sealed class TemplateLibrary
     public TemplateLibrary(IEnumerable<ContentElement> files)
     {
         Scope = new Scope(this);
+        var kindTexts = new Dictionary<string, Entry>();
         foreach (var file in files)
             foreach (var element in file.Children)
                 if (element.Kind == "kinds")
                     foreach (var inner in element.Children)
-                        Declare(inner);
+                        Declare(inner, kindTexts);
                 else
-                    Declare(element);
+                    Declare(element, kindTexts);
+        foreach (var name in kindTexts.Keys)
+            kinds[name] = new ObjectKind(KindText.Whole(name, kindTexts));
     }
 
     /// <summary>What lies in the game's content folder.</summary>
@@ -99,7 +102,7 @@ sealed class TemplateLibrary
     public IEnumerable<string> NamesElsewhere(Type type) =>
         type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) ? declared.Keys : AssetKinds.Names(type);
 
-    void Declare(ContentElement element)
+    void Declare(ContentElement element, Dictionary<string, Entry> kindTexts)
     {
         switch (element.Kind)
         {
@@ -107,7 +110,7 @@ sealed class TemplateLibrary
                 Add(declared, new DeclaredTemplate(element));
                 break;
             case "kind":
-                Add(kinds, new ObjectKind(Entry.Read(element, Scope)));
+                Add(kindTexts, Entry.Read(element, Scope));
                 break;
             case "style":
                 Add(styles, Entry.Read(element, Scope));

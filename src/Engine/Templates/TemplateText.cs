@@ -50,7 +50,7 @@ sealed class TemplateText(TemplateLibrary library)
     }
 
     /// <summary>Lays the changes over the text, and the result into a new element.</summary>
-    static Entry Amend(Entry into, Entry text, Entry changes)
+    public static Entry Amend(Entry into, Entry text, Entry changes)
     {
         foreach (var (name, word) in text.Attributes)
             into.Attributes[name] = word;

@@ -35,7 +35,19 @@ public abstract class LinearGroup(int along) : LayoutGroup
             PlaceAcross(axis, room);
     }
 
-    float Gaps => spacing * Math.Max(0, Children.Count - 1);
+    float Gaps
+    {
+        get
+        {
+            var count = 0;
+            foreach (var child in Children)
+                count += TakesRoom(child) ? 1 : 0;
+            return spacing * Math.Max(0, count - 1);
+        }
+    }
+
+    // A label without a text leaves no gap either.
+    bool TakesRoom(UIRect child) => child.Grow > 0 || Layout.PreferredSize(child, along) > 0;
 
     void PlaceAlong(int axis, float room)
     {
@@ -58,7 +70,7 @@ public abstract class LinearGroup(int along) : LayoutGroup
             if (grow > 0)
                 length += surplus * child.Grow / grow;
             Place(child, axis, from, length);
-            from += length + spacing;
+            from += length + (TakesRoom(child) ? spacing : 0);
         }
     }
 

@@ -5,5 +5,12 @@ public sealed class UIUniversalPopupInfoTextWidget : UIUniversalPopupContent
 {
     public WzText infoText = null!;
 
-    public void Refresh(string info) => infoText.text = info;
+    /// <summary>Longer texts have several lines.</summary>
+    public float MaxWidth = 240;
+
+    public void Refresh(string info)
+    {
+        infoText.text = info;
+        infoText.rectTransform.SetSize(0, Math.Min(infoText.GetTextWidth(), MaxWidth));
+    }
 }

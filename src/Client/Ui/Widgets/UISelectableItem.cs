@@ -220,7 +220,8 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
         CurrentSelectionState = state;
         if (state != SelectionState.Pressed || !usable)
             EndAutoClicks();
-        if (state != SelectionState.Disabled && !usable)
+        // What cannot be seen is put into its state when it is switched on.
+        if (!Works || state != SelectionState.Disabled && !usable)
             return;
         if (RootAnimatorIsEnabled)
             GoToState(GetRootAnimatonId(state));

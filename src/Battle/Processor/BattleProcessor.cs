@@ -20,6 +20,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     readonly TickPacing pacing;
     readonly Dictionary<int, int> cardsUsage = [];
     readonly bool offlineMode, replayMode;
+    int furthestTick;
     BattleOptions givenOptions, battleOptions; // scripts may change the second ones
 
     /// <param name="offlineMode">No server confirms ticks.</param>
@@ -125,11 +126,14 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     // Ticks.
 
-    /// <summary>Runs the next tick unless it lies beyond the limit or must wait for commands. It takes its time either way.</summary>
+    /// <summary>Runs the next tick unless it lies beyond the limit or must wait for commands. It takes its time either way, but only once.</summary>
     public bool ExecuteTick(int maxTickAhead)
     {
+        var isRepeated = IsCatchingUp;
         var ran = AIInst.Tick(maxTickAhead, this, offlineMode);
-        pacing.PassTick();
+        furthestTick = Math.Max(furthestTick, AIInst.CurrentTick);
+        if (!isRepeated)
+            pacing.PassTick();
         if (ran)
             TickDone?.Invoke();
         return ran;
@@ -155,8 +159,11 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     /// <summary>The part of the current tick that has passed, for views that show what lies between two ticks.</summary>
     public float GetTickProgress() => pacing.Progress;
-    public bool NextTickIsReady() => pacing.Progress >= 1;
+    public bool NextTickIsReady() => IsCatchingUp || pacing.Progress >= 1;
     public void ResetLastTickTime() => pacing.Restart();
+
+    /// <summary>After a step back, the ticks that had run before are due at once.</summary>
+    bool IsCatchingUp => AIInst.CurrentTick < furthestTick;
     [LuaMember] public void PauseTicksForSecond(float seconds) => pacing.Restart(seconds);
 
     /// <summary>How many ticks a command needs to reach both players in time.</summary>

@@ -8,16 +8,20 @@ namespace Vorrak;
 /// </summary>
 public sealed class MainRenderer : Component
 {
+    /// <summary>How many seconds the picture waits for a world that went back.</summary>
+    const float LongestWait = 1.5f;
+
     readonly Dictionary<Actor, ActorViewData> records = [];
 
     /// <summary>Records of the dead whose views still play their end.</summary>
     readonly List<ActorViewData> afterDeath = [];
 
-    /// <summary>Records whose actors have left the world; after a step back they may come once more.</summary>
+    /// <summary>Within a frame: records whose actors have left the world.</summary>
     readonly List<ActorViewData> lost = [];
     readonly BattlePhases phases = new();
     readonly ViewMaker maker;
     int lastTick = -1;
+    float behind;
 
     public MainRenderer() => maker = new(this, phases);
 
@@ -35,21 +39,9 @@ public sealed class MainRenderer : Component
     {
         World = ai;
         phases.Check(ai);
-        maker.BeginFrame();
-        var newTick = ai.CurrentTick != lastTick;
-        lastTick = ai.CurrentTick;
-        if (newTick)
-            FindLost(ai);
-        for (var i = 0; i < ai.Actors.Count; i++)
-        {
-            var actor = ai.Actors[i];
-            if (!actor.ActorData.Dead)
-                Update(actor, tickProgress, newTick);
-            else if (records.Remove(actor, out var record) || (record = FindAgain(actor)) != null)
-                LetDie(record);
-        }
+        if (!IsBehind(ai))
+            ShowActors(ai, tickProgress);
         UpdateEffects(Clock.Delta);
-        ReleaseLost(ai);
         for (var i = afterDeath.Count - 1; i >= 0; i--)
             if (afterDeath[i].ViewController is not { } view || !view.UpdateAfterDeath(Clock.Delta))
             {
@@ -61,11 +53,11 @@ public sealed class MainRenderer : Component
     /// <summary>Lets go of everything that belongs to the battle.</summary>
     public void ClearAll()
     {
-        foreach (var list in (ReadOnlySpan<IEnumerable<ActorViewData>>)[records.Values, lost, afterDeath])
-            foreach (var record in list)
-                Release(record);
+        foreach (var record in records.Values)
+            Release(record);
+        foreach (var record in afterDeath)
+            Release(record);
         records.Clear();
-        lost.Clear();
         afterDeath.Clear();
         DamageAndBuffHighlightMgr.instance.ClearAll();
         StasisBuffRenderMgr.instance.ClearAll();
@@ -91,7 +83,31 @@ public sealed class MainRenderer : Component
 
     protected override void OnDestroyed() => ClearAll();
 
-    void Update(Actor actor, float tickProgress, bool newTick)
+    void ShowActors(AI ai, float tickProgress)
+    {
+        maker.BeginFrame();
+        var newTick = ai.CurrentTick != lastTick;
+        lastTick = ai.CurrentTick;
+        if (newTick)
+            FindLost(ai);
+        for (var i = 0; i < ai.Actors.Count; i++)
+        {
+            var actor = ai.Actors[i];
+            if (!actor.ActorData.Dead)
+                Show(actor, tickProgress, newTick);
+            else if (records.Remove(actor, out var record) || (record = FindAgain(actor)) != null)
+                LetDie(record);
+        }
+        foreach (var record in lost)
+            // Who died in a frame that took long has left the world already.
+            if (record.ActorObj.ActorData.Dead)
+                LetDie(record);
+            else
+                Release(record);
+        lost.Clear();
+    }
+
+    void Show(Actor actor, float tickProgress, bool newTick)
     {
         var record = records.GetValueOrDefault(actor) ?? FindAgain(actor) ?? Make(actor);
         if (record == null)
@@ -99,9 +115,9 @@ public sealed class MainRenderer : Component
         records[actor] = record;
         if (newTick)
             ViewTick.Tell(record);
-        if (record.ActorObj.Properties.IsBullet)
+        if (actor.Properties.IsBullet)
             record.ViewController?.UpdateMove(BulletFlight.Advance(record, tickProgress, newTick));
-        else if (record.ActorObj.Properties is { IsUnit: true } or { IsBuilding: true })
+        else if (actor.Properties.IsUnit || actor.Properties.IsBuilding)
             record.ViewController?.UpdateMove(tickProgress);
     }
 
@@ -116,8 +132,15 @@ public sealed class MainRenderer : Component
     }
 
     // Stepping back.
-    // A late command takes the world back to a checkpoint, from where it runs on to the present, mostly within one frame. Actors that were
-    // there at the checkpoint stay the same objects. Those that came later come once more, as new objects: they get the views that they had.
+    // A late command takes the world back to a checkpoint, from where it soon runs on to the present. That must not be seen: the picture
+    // waits until the world is where it was. Actors that were there at the checkpoint are the same objects then. Those that came later
+    // have come once more, as new objects, and get the views that they had.
+
+    bool IsBehind(AI ai)
+    {
+        behind = ai.CurrentTick < lastTick ? behind + Clock.UnscaledDelta : 0;
+        return behind > 0 && behind < LongestWait;
+    }
 
     void FindLost(AI ai)
     {
@@ -165,23 +188,6 @@ public sealed class MainRenderer : Component
 
     static bool AreSame(Actor a, Actor b) =>
         a == b || a.Properties.ActorCode == b.Properties.ActorCode && a.Side == b.Side && a.DeployTick == b.DeployTick && a.DeployPos == b.DeployPos;
-
-    void ReleaseLost(AI ai)
-    {
-        for (var i = lost.Count - 1; i >= 0; i--)
-        {
-            var record = lost[i];
-            // It has not come yet in the world as it is now.
-            if (record.ActorObj.DeployTick >= ai.CurrentTick)
-                continue;
-            lost.RemoveAt(i);
-            // A frame that took long can have missed its death.
-            if (record.ActorObj.ActorData.Dead)
-                LetDie(record);
-            else
-                Release(record);
-        }
-    }
 
     static void UpdateEffects(float seconds)
     {

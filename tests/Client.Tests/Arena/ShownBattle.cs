@@ -1,0 +1,49 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>A battle between bots whose views follow it, frame by frame.</summary>
+sealed class ShownBattle
+{
+    static readonly Lazy<Duels> duels = new(() => new(ContentParts.Read().ToConfig(), level: 9, anyCards: false));
+
+    /// <param name="late">Which of its commands, counted from 0, has not come yet; -1 for none.</param>
+    public ShownBattle(int number, int late = -1)
+    {
+        var duel = duels.Value.Fight(number);
+        if (late >= 0)
+            Late = duel.Commands[late];
+        Processor = duels.Value.Refight(duel with { Commands = [.. duel.Commands.Where((_, i) => i != late)] }, new() { Time = () => (float)Clock.Now });
+        Renderer = new SceneObject("MainRenderer").Add<MainRenderer>();
+    }
+
+    public BattleProcessor Processor { get; }
+    public MainRenderer Renderer { get; }
+    public BattleActionStruct Late { get; }
+    public AI World => Processor.AIInst;
+
+    /// <summary>Everybody alive who is seen, by what makes him the same after a step back.</summary>
+    public Dictionary<(int, ActorSide, int, Int2), SceneObject> Seen => World.Actors
+        .Where(a => !a.ActorData.Dead && Renderer.GetActorViewDataByActor(a) != null)
+        .DistinctBy(Identity).ToDictionary(Identity, a => Renderer.GetActorViewDataByActor(a)!.GameObj!);
+
+    /// <summary>What hangs and lies about: health bars, shadows, plates.</summary>
+    public static (int Bars, int Shadows, int Plates) Belongings => (ProgressBblArenaMgr.instance.BarCount, ArenaBlobShadowMgr.instance.Count, BackplateHiglightMgr.instance.Count);
+
+    public void RunTo(long tick, double frame = 1 / 60.0)
+    {
+        while (World.CurrentTick < tick)
+            Frame(frame);
+    }
+
+    public void Frame(double seconds = 1 / 60.0)
+    {
+        MainLoop.Frame(seconds);
+        while (Processor.NextTickIsReady())
+            Processor.ExecuteTick(int.MaxValue);
+        Renderer.RenderTick(World, Processor.GetTickProgress());
+    }
+
+    static (int, ActorSide, int, Int2) Identity(Actor actor) => (actor.Properties.ActorCode, actor.Side, actor.DeployTick, actor.DeployPos);
+}

@@ -1,0 +1,33 @@
+using Vantorel.Engine;
+using Vorrak.Hangar;
+
+namespace Vorrak;
+
+/// <summary>Makes the hangar when the player enters it, and takes it down when he leaves.</summary>
+public sealed class ArenaHangarMgr : SubsystemMgrBase<ArenaHangarMgr>
+{
+    const string HANGAR_PREFAB_NAME = "Hangar";
+
+    public SceneObject? HangarObj { get; private set; }
+    public HangarViewController? HangarVC { get; private set; }
+
+    public bool HangarActive
+    {
+        get => HangarObj != null;
+        set
+        {
+            if (value == HangarActive)
+                return;
+            if (value)
+            {
+                HangarObj = ArenaObjectsPool.instance.request_object(HANGAR_PREFAB_NAME);
+                HangarVC = HangarObj?.Get<HangarViewController>();
+                HangarVC?.OnInstantiate();
+                return;
+            }
+            HangarVC?.OnRelease();
+            ArenaObjectsPool.instance.return_object_to_pool(HangarObj, force_delete: true);
+            (HangarObj, HangarVC) = (null, null);
+        }
+    }
+}

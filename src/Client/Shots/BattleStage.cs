@@ -19,13 +19,15 @@ sealed class BattleStage : Component
 
     /// <summary>Sets up everything that a battle on the screen needs but its interface.</summary>
     /// <param name="number">Of the battle, see the verb duel.</param>
-    public static BattleStage Open(int number, int level, int arena, bool red)
+    /// <param name="alone">Nobody plays a card: what happens is up to the caller.</param>
+    public static BattleStage Open(int number, int level, int arena, bool red, bool alone = false)
     {
         Services.Start();
         var config = ContentParts.Read().ToConfig();
         var duels = new Duels(config, level, anyCards: false);
         var stage = new SceneObject("Battle").Add<BattleStage>();
-        stage.Battle = duels.Refight(duels.Fight(number), new() { Time = () => (float)(Clock.Now - stage.start) });
+        var duel = duels.Fight(number);
+        stage.Battle = duels.Refight(alone ? duel with { Commands = [] } : duel, new() { Time = () => (float)(Clock.Now - stage.start) });
         stage.Battle.AIInst.SetTrueBlue(!red);
         stage.Renderer = new SceneObject("MainRenderer").Add<MainRenderer>();
 

@@ -18,8 +18,10 @@ public sealed class ShotVerb : Verb
         new("list", null, "names all that can be drawn"),
         new("seed", "N", "of a battle: its number (1), the same as for duel"),
         new("arena", "N", "of a battle: the number of its arena"),
-        new("red", null, "of a battle: as the player of the red side sees it"),
+        new("red", null, "of a battle or actors: as the player of the red side sees it"),
         new("drag", "CARD", "of a battle: with that card held over the arena"),
+        new("unit", "CODE", "of actors: who fights for blue"),
+        new("against", "CODE", "of actors: who fights for red"),
     ];
 
     public override int Run(VerbArguments arguments)
@@ -36,6 +38,8 @@ public sealed class ShotVerb : Verb
         if (scene is BattleShot battle)
             (battle.Seed, battle.Arena, battle.Red, battle.Dragged) =
                 (arguments.Whole("seed", battle.Seed), arguments.Whole("arena", battle.Arena), arguments.Has("red"), arguments.Whole("drag", 0));
+        if (scene is ActorsShot actors)
+            (actors.Unit, actors.Against, actors.Red) = (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Has("red"));
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;

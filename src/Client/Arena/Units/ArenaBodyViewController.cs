@@ -24,6 +24,9 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     /// <summary>Where bullets start.</summary>
     public SceneObject? ShotTransform;
 
+    /// <summary>The code of the ray with which those hit who shoot without a bullet.</summary>
+    public string Ray = "fx_ray";
+
     /// <summary>What its clips' cues bring.</summary>
     public CueEffects Cues = new();
 
@@ -37,6 +40,9 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
         foreach (var cue in Cues.On)
             if (cue.Cue == name)
                 cue.Play(PlaceOf(cue.At), MoveTransform.Rotation, SizeOf(cue), IsEnemy);
+        // Who shoots without a bullet hits at once.
+        if (name == "shot" && Record is { ActorObj.Properties.BulletCode: 0 })
+            ShotRay.Play(Ray, GetShotPosition(), PlaceOf(CueEffects.Place.Target), IsEnemy);
     }
 
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)

@@ -9,6 +9,7 @@ public enum ARENA_MOVEMENT_TYPE_ENUM { NONE, LINEAR, LINEAR_ORIENTATION, PARABOL
 public class ArenaBulletViewController : ArenaViewControllerBase
 {
     ArenaMovementAlgorithmBase? flight;
+    Vector3 start;
 
     public ARENA_MOVEMENT_TYPE_ENUM MovementType;
 
@@ -87,6 +88,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     /// <summary>Begins the flight that the template asks for.</summary>
     public void InitMovementAlgorithm(Vector3 targetPosition)
     {
+        start = MoveTransform.Position;
         flight = MovementType switch
         {
             ARENA_MOVEMENT_TYPE_ENUM.LINEAR => new ArenaMovementAlgorithmLinear(),
@@ -98,7 +100,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
             return;
         flight.SetStartDesc(new ArenaMovementAlgorithmDescParabolic
         {
-            StartPosition = MoveTransform.Position,
+            StartPosition = start,
             TargetPosition = targetPosition,
             HeightAmplitude = ParabolicMovementHeight,
             ReferenceDistance = ParabolicMovementRefDistance,
@@ -123,6 +125,9 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     void ShowDamage()
     {
         var place = MoveTransform.Position;
+        // On the side of the body from which it came, or that one would swallow the effect.
+        if (GetTargetDamageWorldPosWithRadius(out var hull, out _, start, 0))
+            place += hull - GetTargetViewController()!.GetDamagePoint();
         if (UseDamageOnGroundPosition)
             place.Y = 0;
         var turn = !UseDamageRotation ? Quaternion.Identity

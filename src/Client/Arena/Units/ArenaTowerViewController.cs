@@ -83,6 +83,13 @@ public class ArenaTowerViewController : ArenaBuildingViewController
             PlaySoundFromController(OnAttackCulminationSound);
     }
 
+    /// <summary>A beam goes on from hit to hit.</summary>
+    public override void RepeatStateAnimation(StateType in_state)
+    {
+        if (in_state == StateType.Attack)
+            Strike();
+    }
+
     public override void OnDeath()
     {
         base.OnDeath();

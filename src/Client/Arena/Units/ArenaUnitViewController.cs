@@ -114,6 +114,12 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
 
     public override void OnDeath()
     {
+        // Who bursts leaves nothing that could fall over.
+        if (Record is { ActorObj: { Properties.Kamikaze: true, ActorData.AttackWas: true } })
+        {
+            OnCue("burst");
+            SetNewAfterDeathTimelenght(0, 0);
+        }
         base.OnDeath();
         hull?.Hide();
         if (NeedPlayOnDeathSparcleFX && DamagePoint != null && Record != null)

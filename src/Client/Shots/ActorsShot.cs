@@ -1,0 +1,46 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>
+/// Two actors of any kind from nearby, through the battle camera: they arrive, walk up to each other and fight until one has run down.
+/// Made for strips.
+/// </summary>
+public sealed class ActorsShot : ShotScene
+{
+    const int Apart = 4400;
+
+    /// <summary>How much of the field is seen, as a part of what a battle shows.</summary>
+    const float Zoom = 0.25f;
+
+    // Between the lights of the blue side and the gap.
+    static readonly Int2 middle = new(12300, 9000);
+
+    public int Unit = 50010;
+    public int Against = 50010;
+
+    /// <summary>Seen by the player of the red side.</summary>
+    public bool Red;
+
+    public override string Name => "actors";
+
+    public override void Build()
+    {
+        var stage = BattleStage.Open(number: 1, level: 1, arena: 7, Red, alone: true);
+        var world = stage.Battle.AIInst;
+        // The lights only watch.
+        foreach (var light in world.Actors)
+            light.Properties.AttackRange = light.Properties.ScanRange = 0;
+        world.CreateActor(Unit, 9, ActorSide.b, middle - new Int2(Apart / 2, 0), world.Deploy);
+        world.CreateActor(Against, 9, ActorSide.r, middle + new Int2(Apart / 2, 0), world.Deploy);
+
+        var camera = VorrakCamera.get;
+        var turn = camera.OrthoCamera.Object.Rotation;
+        var place = MovingState.GetConvertedVectorFromInt2(middle) + new Vector3(0, 1, 0) - Vector3.Transform(Vector3.UnitZ, turn) * 50;
+        var angles = Turn.ToEuler(turn);
+        camera.SetupCameraLua(0, place.X, place.Y, place.Z, angles.X, angles.Y, angles.Z, Zoom, ortho: true);
+        camera.CameraFlyManager.CompleteFlight(1);
+    }
+}

@@ -76,7 +76,8 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
             base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
     }
 
-    protected virtual void PlayAttack(float speed) => base.ChangeAnimation(StateType.Attack, false, speed);
+    // At once, or the blow would come a frame late.
+    protected virtual void PlayAttack(float speed) => base.ChangeAnimation(StateType.Attack, true, speed);
 
     /// <summary>Shows an attack whose blow has just fallen.</summary>
     protected void Strike()

@@ -36,7 +36,7 @@ public class ArenaUnitWithGroundAndAirAttackViewController : ArenaUnitViewContro
         }
         var index = GetRandomAnimation ? Chance.Range(0, count) : next;
         next = (next + 1) % count;
-        AnimatorController?.SetSpecialState(AirAttackSpecialAnimationIndexArray[index], in_instantly: false);
+        AnimatorController?.SetSpecialState(AirAttackSpecialAnimationIndexArray[index], in_instantly: true);
         AnimatorController?.SetSpeed(speed);
     }
 }

@@ -12,16 +12,17 @@ sealed class ModelBuilder
     // The same text gives the same model on every machine.
     readonly Random chance = new(11);
     readonly int tier;
-    readonly bool leavesOutSmall;
+    readonly bool isForBattle, leavesOutSmall;
     readonly Stack<string> open = [];
 
     public ModelBuilder(ModelLibrary library, ContentElement model, ModelDensity density, int tier)
     {
         this.library = library;
         this.tier = tier;
+        isForBattle = density == ModelDensity.Battle;
         // Towers are seen all evening: they keep their roundness.
-        leavesOutSmall = density == ModelDensity.Battle && !model.Flag("round");
-        shapes = new ModelShapes(Triangles, new ShapeDetail(model.Flag("round") && density == ModelDensity.Battle ? ModelDensity.Normal : density));
+        leavesOutSmall = isForBattle && !model.Flag("round");
+        shapes = new ModelShapes(Triangles, new ShapeDetail(isForBattle && !leavesOutSmall ? ModelDensity.Normal : density));
         Follow(model, new Spot(Matrix4x4.Identity, 0, "", ""));
     }
 
@@ -51,7 +52,8 @@ sealed class ModelBuilder
         // A ball's "from" and "to" are its own.
         var (from, to) = isBall ? (0, 99) : (e.Whole("from", 0), e.Whole("to", 99));
         ChangesWithTier |= !isBall && (from > 1 || to < 4);
-        if (from > tier || to < tier)
+        // What says "near" is for those who look closely: on cards and in the hangar.
+        if (from > tier || to < tier || e.Flag("near") && isForBattle)
             return;
         var own = ModelText.Place(e);
         foreach (var (copy, side) in ModelText.Copies(e, chance))

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorel.Engine;
 
 /// <summary>
-/// A picture for a card, as content/portraits has it: figures in a good moment of their clips, and from where they are looked at.
-/// Whoever is alone stands in the element itself.
+/// A picture for a card, as content/portraits has it: a figure in a good moment of one of its clips, from where it is looked at, and who
+/// else stands there.
 /// </summary>
 sealed class Portrait
 {
@@ -19,8 +19,12 @@ sealed class Portrait
         Shift = text.Numbers("shift", 0, 0) is [var right, var up] ? new Vector2(right, up) : throw text.Fault("shift takes two shares of the picture: to the right, and up");
         if (text.Children.FirstOrDefault(c => c.Kind != "figure") is { } strange)
             throw text.Unexpected(strange, "figure");
-        Figures = [.. (text.Text("model") == null ? [] : new[] { text }).Concat(text.Children).Select(t => new PortraitFigure(t))];
-        text.End();
+        // The first one stands in the element itself.
+        ContentElement[] figures = [text, .. text.Children];
+        Figures = [.. figures.Select(f => new PortraitFigure(f, Turn.FromEuler(0, 180 - Aside, 0)))];
+        HasFloor = text.Flag("floor", !Figures[0].Flies);
+        foreach (var figure in figures)
+            figure.End();
     }
 
     public string Name { get; }
@@ -31,16 +35,16 @@ sealed class Portrait
     /// <summary>How many degrees the viewer looks down.</summary>
     public float Height { get; }
 
-    /// <summary>At 1 all that stands there just fits.</summary>
+    /// <summary>At 1 the first figure just fits.</summary>
     public float Closeness { get; }
 
-    /// <summary>Where the middle of the figures is moved, in shares of the picture.</summary>
+    /// <summary>How far everything is moved from there, in shares of the picture.</summary>
     public Vector2 Shift { get; }
 
     public IReadOnlyList<PortraitFigure> Figures { get; }
 
-    /// <summary>There is a floor, on which its figures throw a shadow.</summary>
-    public bool HasFloor => !Figures.Any(f => f.Flies);
+    /// <summary>The figures throw a shadow on the ground.</summary>
+    public bool HasFloor { get; }
 
     public string Recipe(ModelLibrary library) => string.Join('\n', [text.Xml.ToString(), .. Figures.Select(f => f.Recipe(library))]);
 }

@@ -10,17 +10,16 @@ sealed class PortraitFigure
     readonly Clip? clip;
     readonly float time;
 
-    public PortraitFigure(ContentElement text)
+    /// <param name="toViewer">Turns what is said as the viewer sees it.</param>
+    public PortraitFigure(ContentElement text, Quaternion toViewer)
     {
         model = text.Needed("model");
         Flies = ModelLibrary.Standard.Model(model).Number("fly", 0) > 0;
         time = text.Number("time", 0);
         if (text.Text("clip") is { } name)
             clip = ClipSet.Find(model)?.Clips.GetValueOrDefault(name) ?? throw text.Fault($"{model} has no clip \"{name}\"");
-        // As in the texts of models, x points ahead and z to the left.
-        var at = ModelText.Vector(text, "at", Vector3.Zero);
-        place = Matrix4x4.CreateScale(text.Number("size", 1)) * Matrix4x4.CreateRotationY(text.Number("turn", 0) * MathF.PI / 180) * Matrix4x4.CreateTranslation(-at.Z, at.Y, at.X);
-        text.End();
+        place = Matrix4x4.CreateScale(text.Number("size", 1)) * Matrix4x4.CreateRotationY(text.Number("turn", 0) * MathF.PI / 180)
+            * Matrix4x4.CreateTranslation(Vector3.Transform(ModelText.Vector(text, "at", Vector3.Zero), toViewer));
     }
 
     public bool Flies { get; }

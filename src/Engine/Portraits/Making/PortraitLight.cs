@@ -14,16 +14,23 @@ sealed class PortraitLight
 
     const float FloorReach = 0.9f;
 
-    static readonly Vector3 KeyColor = new(0.70f, 0.58f, 0.40f), Sky = new(0.60f, 0.65f, 0.78f), Ground = new(0.44f, 0.38f, 0.44f), Rim = new(0.80f, 0.85f, 1);
+    // Who stands further back is paler, so that a crowd doesn't run into one.
+    const float HazeAtMetre = 0.16f;
+    const float MostHaze = 0.5f;
+
+    static readonly Vector3 KeyColor = new(0.70f, 0.58f, 0.40f), Sky = new(0.60f, 0.65f, 0.78f), Ground = new(0.44f, 0.38f, 0.44f), Rim = new(0.80f, 0.85f, 1), Haze = new(0.70f, 0.78f, 0.98f);
 
     readonly Vector3 key, toViewer, halfway;
+    readonly float farthest;
     readonly Vector3[] lamp = new Vector3[Places];
     readonly TriangleTree figures;
 
-    public PortraitLight(in View camera, PortraitCorner[] corners)
+    /// <param name="first">The figure that the picture is about.</param>
+    public PortraitLight(in View camera, PortraitCorner[] first, PortraitCorner[] corners)
     {
         key = Vector3.Normalize(camera.Up * 0.85f - camera.Forward * 0.55f - camera.Right * 0.5f);
         toViewer = -camera.Forward;
+        farthest = first.Max(c => Vector3.Dot(c.Position, -toViewer));
         halfway = Vector3.Normalize(key + toViewer);
         var aside = Vector3.Normalize(Vector3.Cross(key, Vector3.UnitY));
         var above = Vector3.Cross(aside, key);
@@ -39,6 +46,12 @@ sealed class PortraitLight
 
     /// <summary>The colour that a place on a figure has for the viewer.</summary>
     public Vector3 Shade(in PortraitCorner at, int place)
+    {
+        var behind = Vector3.Dot(at.Position, -toViewer) - farthest;
+        return Vector3.Lerp(Lit(at, place), Haze, Math.Clamp(behind * HazeAtMetre, 0, MostHaze));
+    }
+
+    Vector3 Lit(in PortraitCorner at, int place)
     {
         var (color, shine, normal) = (at.Color, at.Shine, at.Normal);
         var up = normal.Y / 2 + 0.5f;

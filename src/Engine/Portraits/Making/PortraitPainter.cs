@@ -20,9 +20,10 @@ static class PortraitPainter
 
     public static byte[] Paint(Portrait portrait)
     {
-        PortraitCorner[] corners = [.. portrait.Figures.SelectMany(f => f.Corners())];
-        var camera = PortraitCamera.Look(portrait, corners, (float)Width / Height);
-        var light = new PortraitLight(camera, corners);
+        PortraitCorner[] first = [.. portrait.Figures[0].Corners()];
+        PortraitCorner[] corners = [.. first, .. portrait.Figures.Skip(1).SelectMany(f => f.Corners())];
+        var camera = PortraitCamera.Look(portrait, first, (float)Width / Height);
+        var light = new PortraitLight(camera, first, corners);
         var seen = new TriangleCanvas(Width * Parts, Height * Parts);
         for (var i = 0; i < corners.Length; i += 3)
             seen.Draw(i / 3, ToPicture(i), ToPicture(i + 1), ToPicture(i + 2));

@@ -59,7 +59,7 @@ public sealed class ClipTextTests
     {
         var (deckhand, flarist) = (ClipSet.Find("deckhand")!.Clips, ClipSet.Find("flarist")!.Clips);
         Assert.Same(deckhand["walk"], flarist["walk"]);
-        Assert.True(flarist.ContainsKey("shoot") && !deckhand.ContainsKey("shoot"));
+        Assert.NotSame(deckhand["attack"], flarist["attack"]);
         // The right leg mirrors the left one: what turns or moves it sideways is turned round.
         var legs = ClipSet.Find("cask")!.Clips["rundown"].Tracks.Where(t => t.Part.Contains("wheel") && t.Value == PartValue.AtX);
         Assert.Equal([-0.52f, 0.52f], legs.Select(t => t.Curve.At(1)));

@@ -21,7 +21,7 @@ sealed class ModelBuilder
         this.tier = tier;
         isForBattle = density == ModelDensity.Battle;
         // Towers are seen all evening: they keep their roundness.
-        leavesOutSmall = isForBattle && !model.Flag("round");
+        leavesOutSmall = !model.Flag("round") && isForBattle;
         shapes = new ModelShapes(Triangles, new ShapeDetail(isForBattle && !leavesOutSmall ? ModelDensity.Normal : density));
         Follow(model, new Spot(Matrix4x4.Identity, 0, "", ""));
     }

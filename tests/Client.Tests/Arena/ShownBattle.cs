@@ -9,14 +9,30 @@ sealed class ShownBattle
     static readonly Lazy<Duels> duels = new(() => new(ContentParts.Read().ToConfig(), level: 9, anyCards: false));
 
     /// <param name="late">Which of its commands, counted from 0, has not come yet; -1 for none.</param>
-    public ShownBattle(int number, int late = -1)
+    public ShownBattle(int number, int late = -1) : this(duels.Value.Fight(number), late) { }
+
+    ShownBattle(DuelResult duel, int late)
     {
-        var duel = duels.Value.Fight(number);
         if (late >= 0)
             Late = duel.Commands[late];
         Processor = duels.Value.Refight(duel with { Commands = [.. duel.Commands.Where((_, i) => i != late)] }, new() { Time = () => (float)Clock.Now });
         Renderer = new SceneObject("MainRenderer").Add<MainRenderer>();
     }
+
+    /// <summary>A field on which nobody plays a card and the lights only watch.</summary>
+    public static ShownBattle Alone()
+    {
+        var battle = new ShownBattle(duels.Value.Fight(1) with { Commands = [] }, late: -1);
+        foreach (var light in battle.World.Actors)
+            light.Properties.AttackRange = light.Properties.ScanRange = 0;
+        return battle;
+    }
+
+    /// <summary>Puts somebody on the field, in metres from the blue player's corner.</summary>
+    public Actor Put(int code, ActorSide side, float x, float y) =>
+        World.CreateActor(code, 9, side, new((int)(x * 1000), (int)(y * 1000)), World.Deploy);
+
+    public T ViewOf<T>(Actor actor) where T : ArenaViewControllerBase => (T)Renderer.GetArenaViewControllerBaseByActor(actor)!;
 
     public BattleProcessor Processor { get; }
     public MainRenderer Renderer { get; }

@@ -6,7 +6,7 @@ namespace Vorrak;
 /// <summary>Gives an effect back to the pool when its time is over.</summary>
 public sealed class ArenaAutoDisableObject : Component
 {
-    static readonly List<ArenaAutoDisableObject> running = [];
+    static List<ArenaAutoDisableObject> running => Registry.instance.Running;
 
     float length, age;
     Vector3? initialScale;
@@ -68,5 +68,10 @@ public sealed class ArenaAutoDisableObject : Component
         if (IsTimerActive)
             running.Remove(this);
         IsTimerActive = false;
+    }
+
+    sealed class Registry : ClassSingleton<Registry>
+    {
+        public readonly List<ArenaAutoDisableObject> Running = [];
     }
 }

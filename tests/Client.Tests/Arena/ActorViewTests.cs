@@ -1,0 +1,143 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>What is seen of actors, beside what they do.</summary>
+public sealed class ActorViewTests : EngineTest
+{
+    const int Porter = 50001, Deckhand = 50010, Flarist = 50016, Cask = 50033, ColdSnap = 53002, Frost = 54003;
+
+    readonly ShownBattle battle;
+
+    public ActorViewTests()
+    {
+        Services.Start();
+        battle = ShownBattle.Alone();
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(24)]
+    [InlineData(33)]
+    [InlineData(60)]
+    public void Whoever_walks_goes_as_fast_in_each_frame_of_any_length(int framesPerSecond)
+    {
+        var walker = battle.Put(Deckhand, ActorSide.b, 8, 3.5f);
+        battle.RunTo(40, 1.0 / framesPerSecond);
+        var view = battle.ViewOf<ArenaUnitViewController>(walker);
+        var steps = new List<float>();
+        for (var i = 0; i < framesPerSecond; i++)
+        {
+            var from = view.MoveTransform.Position;
+            battle.Frame(1.0 / framesPerSecond);
+            steps.Add(Vector3.Distance(from, view.MoveTransform.Position));
+        }
+        Assert.InRange(steps.Min(), steps.Average() * 0.97f, steps.Average());
+        Assert.InRange(steps.Max(), steps.Average(), steps.Average() * 1.03f);
+    }
+
+    [Theory]
+    [InlineData(Deckhand)]
+    [InlineData(Porter)]
+    public void A_blow_is_seen_when_its_damage_falls(int fighter)
+    {
+        var attacker = battle.Put(fighter, ActorSide.b, 10, 9);
+        var building = battle.Put(51008, ActorSide.r, 13, 9);
+        var animator = (AnimatorViewController?)null;
+        battle.RunTo(20);
+        var health = building.ActorData.HP;
+        for (var hits = 0; hits < 3;)
+        {
+            battle.Frame();
+            // Old age takes single points.
+            if (building.ActorData.HP > health - 5)
+            {
+                health = building.ActorData.HP;
+                continue;
+            }
+            health = building.ActorData.HP;
+            hits++;
+            animator ??= battle.ViewOf<ArenaUnitViewController>(attacker).AnimatorController!;
+            var clip = ClipSet.Find(animator.Object.GetBelow<ModelRenderer>()!.Model)!.Clips["attack"];
+            Assert.Equal("Attack", animator.ChangeStateAnimator.StateName());
+            Assert.InRange(animator.ChangeStateAnimator.StateTime() * clip.Length, animator.TimeOfBlow - 0.04f, animator.TimeOfBlow + 0.04f);
+        }
+    }
+
+    [Fact]
+    public void Own_crews_get_their_health_bars_with_the_first_scratch_and_all_bars_and_shadows_go_with_their_owners()
+    {
+        battle.RunTo(5);
+        var lights = ShownBattle.Belongings;
+        var (own, other) = (battle.Put(Deckhand, ActorSide.b, 9, 9), battle.Put(Deckhand, ActorSide.r, 13, 9));
+        battle.RunTo(30);
+        Assert.Equal((lights.Bars + 1, lights.Shadows + 2, 0), ShownBattle.Belongings);
+        while (own.ActorData.HP == own.Properties.Hitpoints)
+            battle.Frame();
+        Assert.Equal(lights.Bars + 2, ShownBattle.Belongings.Bars);
+
+        // One falls, and one simply leaves the world.
+        own.SetHP(1);
+        while (!own.ActorData.Dead)
+            battle.Frame();
+        battle.World.Actors.Remove(other);
+        battle.RunTo(battle.World.CurrentTick + 60);
+        Assert.Equal(lights, ShownBattle.Belongings);
+
+        battle.Renderer.ClearAll();
+        Assert.Equal((0, 0, 0), ShownBattle.Belongings);
+        Assert.Equal((0, 0, 0), (DamageAndBuffHighlightMgr.instance.Count, ArenaUnitDeathEffectMgr.instance.Count, SplashDamageRenderMgr.instance.Count));
+    }
+
+    [Fact]
+    public void Frost_stops_a_body_and_covers_it_for_as_long_as_it_lasts()
+    {
+        var walker = battle.Put(Deckhand, ActorSide.b, 9, 9);
+        battle.RunTo(30);
+        var view = battle.ViewOf<ArenaUnitViewController>(walker);
+        battle.World.CreateActor(ColdSnap, 9, ActorSide.r, walker.Position, battle.World.Deploy);
+        battle.RunTo(40);
+        Assert.Equal((true, 1, 0f), (view.EffectExist(Frost.ToString()), StasisBuffRenderMgr.instance.Count, view.AnimatorController!.ChangeStateAnimator.Speed));
+        battle.RunTo(160);
+        Assert.Equal((false, 0), (view.EffectExist(Frost.ToString()), StasisBuffRenderMgr.instance.Count));
+        Assert.InRange(view.AnimatorController.ChangeStateAnimator.Speed, 0.5f, 1.5f);
+    }
+
+    [Fact]
+    public void Who_bursts_is_gone_at_once_and_who_runs_down_burns_first()
+    {
+        var (cask, porter) = (battle.Put(Cask, ActorSide.b, 10, 9), battle.Put(Porter, ActorSide.r, 12, 9));
+        battle.RunTo(25);
+        var (first, second) = (battle.ViewOf<ArenaUnitViewController>(cask), battle.ViewOf<ArenaUnitViewController>(porter));
+        while (!cask.ActorData.Dead)
+            battle.Frame();
+        Assert.False(first.Object.Active);
+
+        porter.SetHP(1);
+        porter.ReceiveDamage(10, cask);
+        battle.RunTo(battle.World.CurrentTick + 2);
+        Assert.Equal((true, 1), (second.Object.Active, ArenaUnitDeathEffectMgr.instance.Count));
+        battle.RunTo(battle.World.CurrentTick + 60);
+        Assert.Equal((false, 0), (second.Object.Active, ArenaUnitDeathEffectMgr.instance.Count));
+    }
+
+    [Fact]
+    public void Two_crews_that_walk_leave_no_garbage_between_ticks()
+    {
+        battle.Put(Deckhand, ActorSide.b, 8, 3.5f);
+        battle.Put(Flarist, ActorSide.r, 24, 14.5f);
+        battle.RunTo(60);
+        var garbage = new List<long>();
+        for (var i = 0; i < 120; i++)
+        {
+            var tick = battle.World.CurrentTick;
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            battle.Frame();
+            if (battle.World.CurrentTick == tick)
+                garbage.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal(0, garbage.Order().ElementAt(garbage.Count / 2));
+    }
+}

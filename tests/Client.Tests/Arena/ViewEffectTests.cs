@@ -1,0 +1,143 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The helpers with which views show things: effects out of the pool, materials, highlights, flights, animations.</summary>
+public sealed class ViewEffectTests : EngineTest
+{
+    static readonly Vector4 none = Vector4.Zero, red = new(1, 0, 0, 1), blue = new(0, 0, 1, 1);
+
+    public ViewEffectTests() => Services.Start();
+
+    [Fact]
+    public void An_owner_takes_only_those_effects_along_that_are_still_his()
+    {
+        var owner = new Owner();
+        var parent = new SceneObject("parent");
+        var user = new SceneObject("user");
+        user.Add<OwnerComponent>().Owner = owner;
+        var (hit, heal) = (Effect("fx_hit", 0.1f), Effect("fx_heal", 5));
+        hit.CreateVFX(out var first);
+        heal.CreateVFX(out var second);
+        Frames(3);
+        // By now somebody else uses what the first one was.
+        Assert.Same(first, ArenaObjectsPool.instance.request_object("fx_hit"));
+
+        VfxInstantiateHelper.ClearAllLinkedVfx(owner);
+        Assert.Equal((true, false), (first!.Active, second!.Active));
+        Assert.Empty(owner.LinkedVfxWptrList);
+
+        VfxInstfntiateProperties Effect(string name, float seconds) =>
+            new() { Name = name, ParentTransform = parent, LinkToParent = true, VfxUser = user, OverrideLifetime = seconds };
+    }
+
+    [Fact]
+    public void An_effect_that_comes_after_its_parent_has_gone_does_not_begin()
+    {
+        var parent = new SceneObject("parent");
+        var begun = false;
+        new VfxInstfntiateProperties { Name = "fx_hit", ParentTransform = parent, LinkToParent = true }.CreateVFX(_ => begun = true);
+        parent.Destroy();
+        Frames(3);
+        Assert.Equal((false, 1), (begun, ArenaObjectsPool.instance.GetPoolSize()));
+    }
+
+    [Fact]
+    public void A_body_serves_one_effect_at_a_time_and_shares_its_material_with_others()
+    {
+        var (one, other) = (Body(), Body());
+        var own = one.Shared;
+        var materials = GameObjectMaterialSwitchMgr.instance;
+        List<Renderer> changed = [];
+        materials.SetupMaterialEffectToGameObject(one.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT, changed);
+        Assert.Equal([one], changed);
+        materials.SetupMaterialEffectToGameObject(one.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.INCINERATION, changed);
+        Assert.Empty(changed);
+        // Nobody has a variant for this one, so everybody stays as he is.
+        materials.SetupMaterialEffectToGameObject(other.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.DAMAGED, changed);
+        Assert.Same(own, other.Shared);
+        materials.SetupMaterialEffectToGameObject(other.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT, changed);
+        Assert.Equal(("Unit/HIGHLIGHT", one.Shared), (other.Shared!.Shader!.Name, other.Shared));
+
+        materials.RemoveAllEffectsMaterialFromGameObject(one.Object);
+        Assert.Same(own, one.Shared);
+
+        static ModelRenderer Body()
+        {
+            var body = new SceneObject("body").Add<ModelRenderer>();
+            body.Shared = Resources.Load<Material>("Unit");
+            return body;
+        }
+    }
+
+    [Fact]
+    public void Colours_mix_by_how_opaque_they_are_and_nothing_mixes_with_nothing()
+    {
+        Assert.Equal(red, HighlightColorPair.MixByAlpha(red, none));
+        Assert.Equal(new Vector4(0.5f, 0, 0.5f, 1), HighlightColorPair.MixByAlpha(red, blue));
+        Assert.Equal(none, HighlightColorPair.MixByAlpha(none, none));
+    }
+
+    [Theory]
+    [InlineData(5, 0.5f, 4)]
+    [InlineData(10, 0.5f, 4)]
+    [InlineData(2.5f, 0.5f, 1)]
+    [InlineData(5, 1, 0)]
+    [InlineData(5, 0, 0)]
+    public void Short_arcs_are_flat(float distance, float progress, float height)
+    {
+        var arc = new ArenaMovementAlgorithmParabolicWithMoveOrientation();
+        arc.SetStartDesc(new ArenaMovementAlgorithmDescParabolic { TargetPosition = new(distance, 0, 0), HeightAmplitude = 4, ReferenceDistance = 5 });
+        arc.UpdateMove(0);
+        Assert.True(Vector3.Transform(Vector3.UnitZ, arc.GetRotation()).X > 0.1f);
+        arc.UpdateMove(progress);
+        Assert.Equal(height, arc.GetPosition().Y, 3);
+        Assert.Equal(distance * progress, arc.GetPosition().X, 3);
+    }
+
+    [Theory]
+    [InlineData(3, new int[0], -1)]
+    [InlineData(3, new[] { 3 }, 3)]
+    [InlineData(3, new[] { 3, 3 }, 3)]
+    [InlineData(3, new[] { 3, 5, 3 }, 5)]
+    public void The_next_of_several_animations_is_another_one_if_there_is_any(int last, int[] choice, int next) =>
+        Assert.Equal(next, ArenaRandomAnimationHelper.GetRandomAnimationIndex(choice, last));
+
+    [Fact]
+    public void Animations_come_in_the_order_in_which_they_were_asked_for_or_the_last_one_alone()
+    {
+        var unit = ArenaObjectsPool.instance.request_object("50010")!;
+        var animations = unit.Get<AnimatorViewController>()!;
+        animations.SetState(StateType.Moving, false);
+        animations.SetState(StateType.Attack, false);
+        Assert.Equal(["Attack", "Attack"], States(2));
+
+        animations.SetState(StateType.Moving, false);
+        animations.SetStateInOrder(StateType.Dead, false);
+        Assert.Equal(["Walk", "RunDown"], States(2));
+
+        animations.SetState(StateType.Delay, true);
+        Assert.Equal("RunDown", animations.GetCurrentAnimationName());
+
+        string[] States(int frames) => [.. Enumerable.Range(0, frames).Select(_ =>
+        {
+            Frames(1, 0.02);
+            return animations.ChangeStateAnimator.StateName();
+        })];
+    }
+
+    sealed class Owner : IVfxInstantiateUser
+    {
+        public List<Pooled<SceneObject>> LinkedVfxWptrList { get; } = [];
+        public void ClearAllLinkedVfxImpl() => VfxInstantiateHelper.ClearAllLinkedVfx(this);
+    }
+
+    sealed class OwnerComponent : Component, IVfxInstantiateUser
+    {
+        public Owner Owner = null!;
+        public List<Pooled<SceneObject>> LinkedVfxWptrList => Owner.LinkedVfxWptrList;
+        public void ClearAllLinkedVfxImpl() => Owner.ClearAllLinkedVfxImpl();
+    }
+}

@@ -54,7 +54,7 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
     /// <summary>A command was carried out or refused, so its preview can go: the card's code and what it cost.</summary>
     public event Action<int, int>? CommandArrived;
 
-    /// <summary>A card's actors are about to appear: its code and the place.</summary>
+    /// <summary>A card's actors are about to appear: its code and the place. A mirror tells of itself first, then of what it copies.</summary>
     public event Action<int, Int2>? Deploying;
 
     public void SaveBackup()
@@ -108,6 +108,8 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
             if (refusal != null)
                 return refusal;
         }
+        if (played.Mirror)
+            Deploying?.Invoke(cardCode, position);
         Deploying?.Invoke(card.CardCode, position);
         LogDeploy(ai, tick, actor, card.Name, position);
         BringActors(card, actor, cost, position, ai, tick, fromPreview: isPaid && CommandArrived != null);

@@ -2,26 +2,39 @@ using System.Numerics;
 
 namespace Vorrak;
 
-/// <summary>Lets each card be heard when its actors come. A sound is named after whom the card brings.</summary>
+/// <summary>
+/// Lets a card be heard where it comes into play. Its sound has the card's own name, "StrongTea_deploy", or that of the body that it
+/// brings: "Deckhand_deploy" for the Deckhands.
+/// </summary>
 public sealed class DeploySoundMgr : SubsystemMgrBase<DeploySoundMgr>
 {
-    const string Suffix = "_deploy";
+    readonly Dictionary<int, string?> names = [];
 
-    /// <summary>Empty for an unknown card. There need not be a sound of that name.</summary>
-    /// <param name="in_tryPlayVoiseVariant">The variant with a voice, where there is one.</param>
-    public string GetDeploySoundName(int in_cardCode, bool in_tryPlayVoiseVariant)
+    /// <summary>Plays the cards of one side of a battle from now on.</summary>
+    public void Follow(CardDeployManager cards) =>
+        cards.Deploying += (code, place) => PlaySoundAtPositionByCode(code, MovingState.GetConvertedVectorFromInt2(place));
+
+    /// <summary>Null for a card without a sound.</summary>
+    public string? GetDeploySoundName(int in_cardCode)
+    {
+        if (!names.TryGetValue(in_cardCode, out var name))
+            names[in_cardCode] = name = Find(in_cardCode);
+        return name;
+    }
+
+    public void PlaySoundAtPositionByCode(int in_cardCode, Vector3 in_position)
+    {
+        if (GetDeploySoundName(in_cardCode) is { } name)
+            WzAudioManager.get.PlaySoundAtPoint(name, in_position);
+    }
+
+    static string? Find(int cardCode)
     {
         var config = RulesContext.Client.Config;
-        if (config.Cards.GetCardItem(in_cardCode, 1) is not { } card || config.GetVorrakActor(card.ActorCode.ToString()) is not { } actor)
-            return "";
-        var name = ArenaDeploySoundHolder.FormatName(actor.Get("Name", "")) + Suffix;
-        var voice = name + ArenaDeploySoundHolder.VOICE_SUFIX;
-        return in_tryPlayVoiseVariant && WzAudioManager.isInstantinated && WzAudioManager.get.AudioGroupExist(voice) ? voice : name;
+        return config.Cards.GetCardItem(cardCode, 1) is not { } card ? null
+            : Existing(card.Name) ?? Existing(config.GetVorrakActor($"{card.ActorCode}")?.Get("Name", "") ?? "");
     }
 
-    public void PlaySoundAtPositionByCode(int in_cardCode, bool in_tryPlayVoiseVariant, Vector3 in_position)
-    {
-        if (WzAudioManager.isInstantinated)
-            WzAudioManager.get.PlaySoundAtPoint(GetDeploySoundName(in_cardCode, in_tryPlayVoiseVariant), in_position);
-    }
+    static string? Existing(string owner) =>
+        ArenaDeploySoundHolder.FormatName(owner) + "_deploy" is var name && WzAudioManager.get.SoundExists(name) ? name : null;
 }

@@ -114,7 +114,13 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser
             health.Show(Record, in_currentHP, in_relativeHP);
     }
 
-    public virtual void OnDamageReceived() => health.Blink();
+    public virtual void OnDamageReceived()
+    {
+        health.Blink();
+        if (Record != null)
+            sounds.PlayHit(Record.ActorObj);
+    }
+
     public virtual void OnShieldDamageReceived() { }
 
     public virtual void OnDeath()

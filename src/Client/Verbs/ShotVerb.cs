@@ -6,11 +6,11 @@ namespace Vantorel;
 public sealed class ShotVerb : Verb
 {
     public override string Name => "shot";
-    public override string Summary => "draws a template, form or scene into a picture, without a display";
+    public override string Summary => "draws a template, form, model or scene into a picture, without a display";
 
     public override IReadOnlyList<VerbOption> Options { get; } =
     [
-        new("size", "WxH", "the picture's size in pixels; 640x960 unless told"),
+        new("size", "WxH", "the picture's size in pixels; as the scene has it unless told"),
         new("after", "S", "seconds that pass first"),
         new("strip", "N", "that many moments side by side"),
         new("every", "S", "seconds between them; .1 unless told"),
@@ -43,7 +43,7 @@ public sealed class ShotVerb : Verb
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;
-        var (width, height) = arguments.Size("size", 640, 960);
+        var (width, height) = arguments.Size("size", scene.Size.Width, scene.Size.Height);
         using var picture = Photographer.Take(scene, width, height, arguments.Seconds("after", 0), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
         var file = arguments.Text("out", name + ".png");
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);

@@ -5,7 +5,7 @@ namespace Vantorel.Engine;
 /// <summary>Models side by side: each as a portrait, and in both colours as the battle camera sees it.</summary>
 public abstract class ModelSheet : ShotScene
 {
-    const int Columns = 4;
+    const int CellWidth = 200, CellHeight = 290;
 
     // Far enough apart that nobody stands in another one's picture.
     const float Apart = 60;
@@ -16,8 +16,14 @@ public abstract class ModelSheet : ShotScene
 
     protected abstract IReadOnlyList<string> Models { get; }
 
+    protected virtual int Columns => 4;
+
     /// <summary>From tin, 1, to brass with lights, 4.</summary>
     protected virtual int TierOf(int number) => 3;
+
+    public override (int Width, int Height) Size => (Columns * CellWidth, Rows * CellHeight);
+
+    int Rows => (Models.Count + Columns - 1) / Columns;
 
     public override void Build()
     {
@@ -31,10 +37,9 @@ public abstract class ModelSheet : ShotScene
         portraitLight.Rim = new Vector4(0.8f, 0.85f, 1, 1);
         portraitLight.FarFog = 0;
         var unit = new Material(Shaders.Find("Unit"));
-        var rows = (Models.Count + Columns - 1) / Columns;
         for (var i = 0; i < Models.Count; i++)
         {
-            var cell = new Vector4(i % Columns, rows - 1 - i / Columns, 1, 1) / new Vector4(Columns, rows, Columns, rows);
+            var cell = new Vector4(i % Columns, Rows - 1 - i / Columns, 1, 1) / new Vector4(Columns, Rows, Columns, Rows);
             var place = new Vector3(i * Apart, 0, 0);
             Lay<Image>(paper, Part(cell, 0.01f, 0.99f, 0.01f)).Sprite = Sprite.Named("board");
             Portrait(Models[i], TierOf(i), unit, place, Part(cell, 0.43f, 0.97f, 0.04f), Backs[i % Backs.Length], portraitLight.Object);

@@ -9,6 +9,9 @@ public abstract class ShotScene
     /// <summary>What it is called on the command line.</summary>
     public abstract string Name { get; }
 
+    /// <summary>The picture's size in pixels, unless the command line tells another.</summary>
+    public virtual (int Width, int Height) Size => (640, 960);
+
     /// <summary>Puts everything into the empty scene tree, cameras too. What should happen later belongs into routines.</summary>
     public abstract void Build();
 

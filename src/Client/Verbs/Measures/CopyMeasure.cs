@@ -12,7 +12,7 @@ static class CopyMeasure
 
     public static double Take()
     {
-        var unit = Resources.Load<SceneObject>("deckhand")!;
+        var unit = Resources.Load<SceneObject>("50010")!;
         var times = new List<double>();
         for (var round = 0; round < WarmUp + Rounds; round++)
         {

@@ -15,6 +15,9 @@ public sealed class ModelLibrary
 
     public IEnumerable<string> Models => models.Keys;
 
+    /// <summary>The models of one of the folders in content/models.</summary>
+    public IEnumerable<string> ModelsIn(string folder) => Models.Where(name => models[name].File.StartsWith($"{Folder}/{folder}/", StringComparison.Ordinal));
+
     internal static ModelLibrary Read(params IEnumerable<ContentElement> files)
     {
         var library = new ModelLibrary();

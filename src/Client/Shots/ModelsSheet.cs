@@ -1,0 +1,13 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Every unit, building and tower.</summary>
+public sealed class ModelsSheet : ModelSheet
+{
+    public override string Name => "models";
+
+    protected override IReadOnlyList<string> Models { get; } = [.. ModelLibrary.Standard.ModelsIn("crew"), .. ModelLibrary.Standard.ModelsIn("buildings")];
+
+    protected override int Columns => 8;
+}

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -5,14 +6,153 @@ namespace Vantorel;
 /// <summary>The root of the program: it exists from the first frame to the last, and owns the screens that lie over all others.</summary>
 public sealed class App : MonoSingleton<App>
 {
+    const float QuietAfterWaiting = 10;
+
+    static bool isBlurScreenOrPreloaderNotActive = true;
+    static double quietSince = double.MinValue;
+
+    readonly Quitting quitting = new();
+    BlurScreenTool? blurScreenTool;
+    ExitTool? exitTool;
+
     /// <summary>The program is ending, and takes nothing apart any more that ends with it anyway.</summary>
     public bool isQuit;
 
     /// <summary>Another server than the built-in one, if a link has named it.</summary>
     public string? customServerUrlFromURLSCHEME;
 
+    /// <summary>The back key, when nothing that lies over the screens has taken it.</summary>
+    public Action? AndroidBackButtonPressed;
+
+    /// <summary>What lies over every screen; null until it is first needed.</summary>
+    public MessagesTool? MessagesTool { get; private set; }
+
     /// <summary>Where icons come from.</summary>
     public AtlasManager AtlasesList => field ??= Object.Get<AtlasManager>() ?? Object.Add<AtlasManager>();
 
-    protected override void OnCreated() => UIFormManager.Create();
+    /// <summary>Nobody has waited behind a loading screen for some seconds, so that times measured now mean something.</summary>
+    public static bool IsBlurScreenOrPreloaderNotActive
+    {
+        get => isBlurScreenOrPreloaderNotActive && Clock.RealNow > quietSince;
+        set
+        {
+            isBlurScreenOrPreloaderNotActive = value;
+            if (value)
+                quietSince = Clock.RealNow + QuietAfterWaiting;
+        }
+    }
+
+    // Messages
+
+    public MessagesTool CreateMessagesTool()
+    {
+        if (MessagesTool != null)
+            return MessagesTool;
+        MessagesTool = new MessagesTool();
+        MessagesTool.SetupTool();
+        return MessagesTool;
+    }
+
+    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => CreateMessagesTool().AddMessage(msg, type);
+
+    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => CreateMessagesTool().AddMessage(setup);
+
+    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => CreateMessagesTool().AddMessage(setup, delay);
+
+    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => CreateMessagesTool().AddMessage(setup, screen_position);
+
+    public void ClearAllMessages() => MessagesTool?.ClearMessages();
+
+    /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>
+    public void ShowUniversalPopup<T>(Action<T>? setup_cb, UIUniversalPopupWidget.ArrowPosition arrowPosition, UIRect startPosition, float pivot = 0.5f,
+        Action<UIUniversalPopupWidget>? popupHiddenCallback = null) where T : UIUniversalPopupContent =>
+        CreateMessagesTool().ShowPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
+
+    public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => CreateMessagesTool().HidePopup(popupHiddenCallback);
+
+    /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
+    public void LockInterface() => MessagesTool?.LockInterface();
+
+    public void UnlockInterface() => MessagesTool?.UnlockInterface();
+
+    /// <summary>Lets the screen be seen again.</summary>
+    public void FadeIn(float duration) => CreateMessagesTool().FadeIn(duration);
+
+    /// <summary>Covers the screen.</summary>
+    public void FadeOut(float duration) => CreateMessagesTool().FadeOut(duration);
+
+    // The waiting screen
+
+    /// <param name="showButton">Whether the player may give up waiting. Before the end of the tutorial there is no such button.</param>
+    public void SetBlurScreen(string text, bool showButton)
+    {
+        wzLog.Info(this, "Setting blur screen");
+        GuiSoundController.PlayGuiSounds = false;
+        if (blurScreenTool == null)
+        {
+            blurScreenTool = new BlurScreenTool();
+            blurScreenTool.SetupTool();
+        }
+        UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
+        blurScreenTool.ShowBlurScreen();
+        blurScreenTool.SetText(text);
+        if (showButton && LibModel.Instance.TutorialCompleted())
+            blurScreenTool.ShowButton();
+        else
+            blurScreenTool.HideButton();
+    }
+
+    public void DisableBlurScreen()
+    {
+        GuiSoundController.PlayGuiSounds = true;
+        UIFormManager.Instance.ReleaseTopCanvasScreenshoter();
+        blurScreenTool?.Destroy();
+        blurScreenTool = null;
+    }
+
+    /// <summary>Fetches the player's whole world anew.</summary>
+    public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
+        wzLog.InfoOnce(nameof(App), "There is no server yet that the world could be fetched from.");
+
+    // The end
+
+    /// <summary>Asks whether to leave the game, if that question is not there already.</summary>
+    public void ShowExitWindow(UIFormMessageBox.ButtonsSetup buttonSetup = UIFormMessageBox.ButtonsSetup.YesNo, string? title = null, string? message = null)
+    {
+        if (exitTool != null)
+            return;
+        exitTool = new ExitTool(buttonSetup, title, message);
+        exitTool.SetupTool();
+    }
+
+    public void HideExitWindow()
+    {
+        exitTool?.Destroy();
+        exitTool = null;
+    }
+
+    /// <summary>Saves what has to be kept, and ends the program.</summary>
+    public void QuitNow()
+    {
+        // Once the program is ending no tool closes any more.
+        HideExitWindow();
+        isQuit = true;
+        MainLoop.Quit();
+    }
+
+    protected override void OnCreated()
+    {
+        UIFormManager.Create();
+        Window.MayQuit = quitting.MayQuit;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Input.Pressed(Key.Escape))
+            return;
+        if (CreateMessagesTool().UniversalPopupShowed())
+            HideUniversalPopup();
+        else
+            AndroidBackButtonPressed?.Invoke();
+    }
 }

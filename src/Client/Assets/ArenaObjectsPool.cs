@@ -190,7 +190,9 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
     static SceneObject SetUp(SceneObject taken, Vector3 position, Quaternion rotation, bool activate)
     {
         taken.Uses++;
-        taken.SetPose(position, rotation);
+        // What belongs on a canvas has its place there.
+        if (taken.Get<UIRect>() == null)
+            taken.SetPose(position, rotation);
         taken.Active = activate;
         return taken;
     }

@@ -96,7 +96,6 @@ public sealed class Canvas : Component
     internal static void Update()
     {
         FitScreens();
-        Graphic.AdvanceFades();
         Layout.Run();
         // When the atlas is full it starts anew, and whoever was written before has to be written again.
         for (var (version, tries) = (-1, 0); version != Atlas.Version && tries < MostTries; tries++)
@@ -112,7 +111,6 @@ public sealed class Canvas : Component
     {
         Working.Clear();
         Layout.Reset();
-        Graphic.Reset();
     }
 
     /// <summary>Draws what a camera sees of them: those in the scene, then those on its screen.</summary>

@@ -12,8 +12,12 @@ static class CameraPainter
     {
         if (camera.IsBlind || !Gpu.Ready)
             return;
+        var picture = camera.Target ?? WindowPicture.Current;
         if (camera.Target != null || WindowPicture.IsWatched)
-            PaintAll(camera, camera.Target ?? WindowPicture.Current);
+            PaintAll(camera, picture);
+        else
+            // What listeners draw must not land in whatever was drawn last.
+            Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         for (var i = 0; i < camera.Object.Components.Count; i++)
             if (camera.Object.Components[i] is IRendered listener and Component { Works: true })
                 Hear(listener, camera);

@@ -22,6 +22,8 @@ public static class Draw
     /// <summary>Draws one picture through a material into all of another, as blurs do. Such a shader includes "picture".</summary>
     public static void Into(RenderTexture target, Material material, Texture picture)
     {
+        if (!Gpu.Ready)
+            return;
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Frame);
         new PixelArea(0, 0, target.Width, target.Height).Use();
         Over(material, picture);

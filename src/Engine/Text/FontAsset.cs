@@ -8,7 +8,7 @@ public sealed class FontAsset : Thing
     public string? Italic;
     public string? BoldItalic;
 
-    internal FontFace Face(FontFlags flags) => FontFace.Named(flags switch
+    internal FontFace Face(FontFlags flags) => FontFace.Named((flags & ~FontFlags.Capitals) switch
     {
         FontFlags.Bold => Bold,
         FontFlags.Italic => Italic,

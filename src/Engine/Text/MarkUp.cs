@@ -14,7 +14,7 @@ static class MarkUp
 
     const int DeepestColor = 8;
 
-    public static int Read(string text, FontFace face, ref Sign[] into, bool takesTags)
+    public static int Read(string text, FontFace face, ref Sign[] into, bool takesTags, bool capitals)
     {
         Span<Vector4> colors = stackalloc Vector4[DeepestColor];
         var depth = 0;
@@ -46,7 +46,7 @@ static class MarkUp
             }
             if (text[i] == '\r')
                 continue;
-            var glyph = face[text[i]];
+            var glyph = face[capitals ? char.ToUpperInvariant(text[i]) : text[i]];
             Add(text[i] switch
             {
                 '\n' => new Sign { Kind = SignKind.LineEnd },

@@ -23,10 +23,10 @@ sealed class TextLayout
     public ReadOnlySpan<Sign> Signs => signs.AsSpan(0, signCount);
     public ReadOnlySpan<TextLine> Lines => lines.AsSpan(0, lineCount);
 
-    public void Read(string text, FontFace newFace, TextSpacing newSpacing, bool takesMarkUp)
+    public void Read(string text, FontFace newFace, TextSpacing newSpacing, bool takesMarkUp, bool capitals)
     {
         (face, spacing) = (newFace, newSpacing);
-        signCount = MarkUp.Read(text, face, ref signs, takesMarkUp);
+        signCount = MarkUp.Read(text, face, ref signs, takesMarkUp, capitals);
     }
 
     /// <summary>Sets the lines for a font size; a text that does not wrap is given endless width. Returns the room it takes.</summary>

@@ -45,6 +45,7 @@ static class FrameParts
         new(FrameHooks.RunFirstFrames),
 
         // 12 Dirty layouts, then changed canvas batches.
+        new(Graphic.AdvanceFades, Graphic.Reset),
         new(Canvas.Update, Canvas.Reset),
 
         // 13 Cameras by depth, each followed by its OnRendered.

@@ -9,6 +9,7 @@ namespace Vantorel;
 public sealed class FormCanvases
 {
     const string FormCanvas = "FormCanvas";
+    const string BubblesCanvas = "BubblesCanvas";
     const int MainOrder = 0;
     const int ModalOrder = 100;
     const int TopOrder = 1000;
@@ -30,6 +31,20 @@ public sealed class FormCanvases
 
     /// <summary>Over all others, modal ones too.</summary>
     public Canvas Top { get; }
+
+    /// <summary>Stands in the scene, for labels that follow things there. It comes with the first of them.</summary>
+    public Canvas Bubbles
+    {
+        get
+        {
+            if (field == null)
+            {
+                field = ArenaObjectsPool.get.request_object(BubblesCanvas)!.Get<Canvas>()!;
+                field.Camera = VorrakCamera.get.BubblesCamera;
+            }
+            return field;
+        }
+    }
 
     /// <summary>The most recently covered one last.</summary>
     public IReadOnlyList<Canvas> Covered => covered;
@@ -73,6 +88,7 @@ public sealed class FormCanvases
             covered.RemoveAt(covered.Count - 1);
             Switch(Active, on: true);
         }
+        canvas.Object.GetBelow<UIScreenshoter>()?.Clear();
         canvas.Object.Destroy();
     }
 

@@ -57,7 +57,7 @@ public sealed class FormPlacing(FormCanvases canvases)
         if (form == null || canvas == null)
             return form;
         if (canvas.Object.GetBelow<UIScreenshoter>() is { } picture)
-            picture.PutBeforePicture(form.Object);
+            picture.PutForm(form.Object);
         else
             form.Object.SetParent(canvas.Object, keepWorld: false);
         return form;

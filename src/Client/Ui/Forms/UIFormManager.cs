@@ -17,6 +17,7 @@ public sealed class UIFormManager
 
     readonly FormCanvases canvases = new();
     readonly FormPlacing placing;
+    UIScreenshoter? topPicture;
 
     UIFormManager() => placing = new FormPlacing(canvases);
 
@@ -28,13 +29,31 @@ public sealed class UIFormManager
     public UIFormProxy GetFormProxy(Type formType) => new(formType, placing);
 
     /// <summary>Where forms go that name no canvas.</summary>
-    public Canvas? GetActiveCanvas() => canvases.Active;
+    public Canvas GetActiveCanvas() => canvases.Active;
 
     /// <summary>Lies over all others.</summary>
-    public Canvas? GetTopCanvas() => canvases.Top;
+    public Canvas GetTopCanvas() => canvases.Top;
 
     /// <summary>How many canvases lie under modal forms.</summary>
     public int DisabledCanvasesCount() => canvases.Covered.Count;
+
+    /// <summary>Covers everything with a picture of the screen, until <see cref="ReleaseTopCanvasScreenshoter"/>.</summary>
+    public void MakeTopCanvasScreenshot(bool blur)
+    {
+        ReleaseTopCanvasScreenshoter();
+        topPicture = UIScreenshoter.Make(canvases.Top, blur);
+        topPicture?.AddAfterScreenshotCallback(() => topPicture?.StartAlphaAndColorJobs(opening: true));
+    }
+
+    public void ReleaseTopCanvasScreenshoter()
+    {
+        topPicture.OrNull()?.Clear();
+        topPicture.OrNull()?.Object.Destroy();
+        topPicture = null;
+    }
+
+    /// <summary>Puts a label that follows something in the lobby where the lobby's own camera sees it.</summary>
+    public void AttachBubble(SceneObject bubble) => bubble.SetParent(canvases.Bubbles.Object, keepWorld: true);
 
     static UIFormManager Make()
     {

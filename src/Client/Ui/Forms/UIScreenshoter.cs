@@ -1,17 +1,170 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>The picture of the scene that stands behind a modal form.</summary>
+/// <summary>
+/// The picture of the scene that stands behind a modal form. While there is one, the lobby is not drawn. A sharp copy lies over the
+/// form and fades as the form comes, so that nothing jumps.
+/// </summary>
 public sealed class UIScreenshoter : Component
 {
-    /// <summary>A picture for that canvas; null when there is no way to take one.</summary>
-    public static UIScreenshoter? Make(Canvas canvas, bool blur) => null;
+    const string SplashScreenLayer = "SplashScreenLayer";
+    const float CockpitFade = 1;
+    const int CockpitQuiet = -20;
 
-    public void AddAfterScreenshotCallback(Action callback) { }
+    static int? lobbyLayers;
 
-    public void StartAlphaAndColorJobs(bool opening) { }
+    public RawImage BackImage = null!;
+    public RawImage FrontImage = null!;
+
+    /// <summary>How much of the sharp copy is to be seen while the form comes. It goes the same way back.</summary>
+    public Curve AlphaCurve = Curve.Constant(0);
+
+    readonly List<Action> whenTaken = [];
+    Canvas? canvas;
+    Job? fading;
+    RenderTexture? sharp, soft;
+    bool isBlurred, isNews, isCleared;
+
+    /// <summary>Raised with false when the lobby is no longer drawn, and with true when it is again.</summary>
+    public static event Action<bool>? OnSceneCameraRotated;
+
+    /// <summary>How many pictures there are.</summary>
+    public static int ScreenshotCounter { get; private set; }
+
+    /// <summary>A picture that is taken in this frame and stands on that canvas from then on; null when the interface has no camera.</summary>
+    public static UIScreenshoter? Make(Canvas canvas, bool blur)
+    {
+        if (!UICamera.isInstantinated || UICamera.get.ScreenshotHolder is not { } template)
+            return null;
+        var made = template.Copy();
+        made.Name = "ScreenShoter_of_" + canvas.Name;
+        var picture = made.Get<UIScreenshoter>()!;
+        (picture.canvas, picture.isBlurred) = (canvas, blur && DeviceFeatures.AllowBlur);
+        made.Active = true;
+        return picture;
+    }
+
+    /// <summary>Called in the frame after the picture was taken. A picture that is given up before calls nobody.</summary>
+    public void AddAfterScreenshotCallback(Action callback) => whenTaken.Add(callback);
 
     /// <summary>Lays a form over the picture and over the forms that are there already.</summary>
-    public void PutBeforePicture(SceneObject form) => form.SetParent(Object, keepWorld: false);
+    public void PutForm(SceneObject form)
+    {
+        form.SetParent(Object, keepWorld: false);
+        form.SiblingIndex = FrontImage.Object.SiblingIndex;
+    }
+
+    /// <summary>Lets the sharp copy fade away as the form opens, or come back as it closes.</summary>
+    public void StartAlphaAndColorJobs(bool opening)
+    {
+        JobHelper.kill_job(fading);
+        fading = Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            FrontImage.Object.Active = FrontImage.PointerTarget = true;
+            for (var time = 0f; time < AlphaCurve.End; time += Clock.UnscaledDelta)
+            {
+                Show(opening ? time : AlphaCurve.End - time);
+                yield return null;
+            }
+            Show(opening ? AlphaCurve.End : 0);
+            FrontImage.PointerTarget = false;
+            FrontImage.Object.Active = !opening;
+        }
+
+        void Show(float time) => FrontImage.Color = FrontImage.Color with { W = AlphaCurve.At(time) };
+    }
+
+    /// <summary>Ends the picture. The lobby is back before the next frame is drawn.</summary>
+    public void Clear()
+    {
+        if (isCleared)
+            return;
+        isCleared = true;
+        JobHelper.kill_job(fading);
+        whenTaken.Clear();
+        if (sharp == null)
+            return;
+        ScreenshotCounter--;
+        if (ScreenshotCounter == 0)
+        {
+            ShowLobby();
+            WzAudioManager.get.CockpitSoundsFadeIn(CockpitFade);
+        }
+        wzLog.Internal(this, $"ClearScreenshot. Counter = {ScreenshotCounter}");
+        BackImage.Texture = FrontImage.Texture = null;
+        sharp.Dispose();
+        soft?.Dispose();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isNews || !canvas.Alive())
+            return;
+        isNews = false;
+        HideLobby();
+        foreach (var callback in whenTaken.ToArray())
+            callback();
+        whenTaken.Clear();
+    }
+
+    // After all forms have had their turn in this frame.
+    protected override void OnLateFrame()
+    {
+        if (!canvas.Alive())
+            Object.Destroy();
+        else if (sharp == null && !isCleared)
+            Take(canvas);
+        else
+            FillCanvas();
+    }
+
+    protected override void OnDestroyed() => Clear();
+
+    void Take(Canvas canvas)
+    {
+        sharp = ScenePicture.Take(ScreenshotCounter == 0 ? Camera.All.Where(IsSeen).ToArray() : [UICamera.get.Camera]);
+        soft = isBlurred ? ScenePicture.Soften(sharp) : null;
+        (BackImage.Texture, FrontImage.Texture) = (soft ?? sharp, sharp);
+        Object.SetParent(canvas.Object, keepWorld: false);
+        Object.SiblingIndex = 0;
+        if (ScreenshotCounter++ == 0)
+            WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, CockpitQuiet);
+        isNews = true;
+    }
+
+    static bool IsSeen(Camera camera) => camera.Works && camera.Target == null
+        && camera.Object.Tag != TopCamera.Tag && camera.Object.Layer != Scene.Layer(SplashScreenLayer);
+
+    // In a window of another shape the picture is cut, not squeezed.
+    void FillCanvas()
+    {
+        var size = BackImage.Rect.Size;
+        var tooWide = sharp!.Width * size.Y / (sharp.Height * size.X);
+        var part = tooWide > 1 ? new Vector2(1 / tooWide, 1) : new Vector2(1, tooWide);
+        BackImage.Part = FrontImage.Part = new Vector4((Vector2.One - part) / 2, part.X, part.Y);
+    }
+
+    static void HideLobby()
+    {
+        if (lobbyLayers != null || !VorrakCamera.isInstantinated)
+            return;
+        var lobby = VorrakCamera.get.PerspectiveCamera;
+        lobbyLayers = lobby.LayerMask;
+        lobby.LayerMask = 0;
+        OnSceneCameraRotated?.Invoke(false);
+    }
+
+    static void ShowLobby()
+    {
+        if (lobbyLayers is not { } layers)
+            return;
+        lobbyLayers = null;
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.PerspectiveCamera.LayerMask = layers;
+        OnSceneCameraRotated?.Invoke(true);
+    }
 }

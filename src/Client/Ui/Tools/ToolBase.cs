@@ -1,3 +1,6 @@
+using System.Numerics;
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>
@@ -197,4 +200,36 @@ public abstract class ToolBase
     public virtual void SubscribeToAllowEvents() => RulesContext.Client.Processor.ActionFilter.FilterCallback += AllowForms;
 
     public void UnsubscribeToAllowEvents() => RulesContext.Client.Processor.ActionFilter.FilterCallback -= AllowForms;
+
+    // What it tells the player
+
+    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => App.get.ShowMessage(msg, type);
+
+    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => App.get.ShowMessage(setup);
+
+    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => App.get.ShowMessage(setup, delay);
+
+    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => App.get.ShowMessage(setup, screen_position);
+
+    public void ClearAllMessages() => App.get.ClearAllMessages();
+
+    /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>
+    /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>
+    public void ShowUniversalPopup<T>(Action<T>? setup_cb, UIUniversalPopupWidget.ArrowPosition arrowPosition, UIRect startPosition, float pivot = 0.5f,
+        Action<UIUniversalPopupWidget>? popupHiddenCallback = null) where T : UIUniversalPopupContent =>
+        App.get.ShowUniversalPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
+
+    public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => App.get.HideUniversalPopup(popupHiddenCallback);
+
+    /// <summary>Asks the player one thing, in front of this screen. Callbacks run before the box is gone.</summary>
+    /// <param name="setup">Fills the box, at least by <see cref="UIFormMessageBox.SetMessage"/>.</param>
+    /// <param name="destroyOnYes">Off when this tool closes the box itself, after what a yes has set going.</param>
+    public MessageBoxTool AddMessageBoxTool(Action<UIFormMessageBox> setup, Action<UIEventArgs>? yes = null, Action<UIEventArgs>? no = null,
+        Action<UIEventArgs>? close = null, bool modal = true, bool destroyOnYes = true, string canvasName = "")
+    {
+        var box = new MessageBoxTool(View, modal, setup, yes, no, close, destroyOnYes, canvasName);
+        box.SetupTool();
+        AddChildTool(box);
+        return box;
+    }
 }

@@ -1,0 +1,31 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Something of the interface over a battle, opened as the game opens it.</summary>
+public abstract class FormShot : ShotScene
+{
+    const int Battle = 7;
+    const int Level = 9;
+    const double Moment = 75;
+    const float Arrival = 0.5f;
+
+    public override void Build()
+    {
+        Services.Start();
+        ContentParts.Read().Fill(RulesContext.Client.Config);
+        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        App.Create();
+        BattleStage.Open(Battle, Level, arena: 0, red: false).Skip(Moment);
+        // By then everybody on the field has arrived.
+        Routines.Start(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.Game(Arrival);
+            Show();
+        }
+    }
+
+    protected abstract void Show();
+}

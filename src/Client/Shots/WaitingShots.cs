@@ -1,0 +1,29 @@
+namespace Vantorel;
+
+sealed class BlurScreenShot : FormShot
+{
+    public override string Name => "blur-screen";
+
+    protected override void Show()
+    {
+        LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = 1 } } };
+        App.get.SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, showButton: true);
+    }
+}
+
+/// <summary>Buttons that stand at the edge of a screen, each where the window's shape wants it.</summary>
+sealed class EdgeButtonsShot : FormShot
+{
+    public override string Name => "edge-buttons";
+
+    protected override void Show() => new EdgeTool().SetupTool();
+
+    sealed class EdgeTool : ToolBase
+    {
+        public EdgeTool() : base(null)
+        {
+            HasForm<UIFormBackButton>();
+            HasForm<UIFormGoToFullScreenButton>();
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Tells that the connection is lost: at first only by the waiting spinner, after a while by a sign that blinks in both colours.</summary>
+public sealed class ConnectionSign : Component
+{
+    const float Patience = 3;
+
+    public SceneObject ConnectionLostGrop = null!;
+    public Image ConnectionLostIconRed = null!;
+    public Image ConnectionLostIconBlue = null!;
+    public float ConnectionLostIconUpdateInterval = 1;
+
+    Job? blinking;
+
+    /// <summary>The loss is so fresh that the player is only asked to wait.</summary>
+    public bool IsWaiting { get; private set; }
+
+    public bool IsLost => IsWaiting || JobHelper.is_running(blinking);
+
+    /// <summary>Raised whenever <see cref="IsWaiting"/> has changed.</summary>
+    public event Action? Changed;
+
+    public void Show(bool lost)
+    {
+        JobHelper.kill_job(blinking);
+        ConnectionLostGrop.Active = false;
+        Wait(lost);
+        if (lost)
+            blinking = Job.make(Blink());
+    }
+
+    protected override void OnDestroyed() => JobHelper.kill_job(blinking);
+
+    IEnumerator<Wait?> Blink()
+    {
+        yield return Engine.Wait.Real(Patience);
+        Wait(false);
+        ConnectionLostGrop.Active = true;
+        for (var red = true; ; red = !red)
+        {
+            (ConnectionLostIconRed.Object.Active, ConnectionLostIconBlue.Object.Active) = (red, !red);
+            yield return Engine.Wait.Real(ConnectionLostIconUpdateInterval);
+        }
+    }
+
+    void Wait(bool waiting)
+    {
+        IsWaiting = waiting;
+        Changed?.Invoke();
+    }
+}

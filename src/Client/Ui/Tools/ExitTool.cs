@@ -1,0 +1,13 @@
+namespace Vantorel;
+
+/// <summary>Asks whether to leave the game. The application has one at most.</summary>
+public sealed class ExitTool : ToolBase
+{
+    public ExitTool(UIFormMessageBox.ButtonsSetup buttonSetup, string? title, string? message) : base(null) =>
+        HasForm<UIFormMessageBox>(form =>
+        {
+            form.SetMessage(buttonSetup, title ?? GlobalConstants.DialogStrings.AreYouSure, message ?? GlobalConstants.DialogStrings.ExitApplication);
+            Subscribe(form.YesClickEvent, _ => App.get.QuitNow());
+            Subscribe(form.NoClickEvent, _ => App.get.HideExitWindow());
+        }, canvasName: UIFormManager.TOP_CANVAS);
+}

@@ -1,0 +1,58 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+/// <summary>The way out: the back key, the window's cross, the question, and the end.</summary>
+public sealed class LeavingTests : FormTest
+{
+    static UIFormMessageBox? Question => Shown<UIFormMessageBox>();
+
+    [Fact]
+    public void The_window_closes_after_a_yes_and_not_before()
+    {
+        Assert.False(Window.MayQuit!());
+        Assert.False(Window.MayQuit!());
+        Settle();
+        Click(Question!.ButtonNo.Object);
+        Settle();
+        Assert.Null(Question);
+
+        Assert.False(Window.MayQuit());
+        Settle();
+        Click(Question!.ButtonYes.Object);
+        Frames(3);
+        Assert.True(Window.MayQuit());
+    }
+
+    [Fact]
+    public void The_back_key_closes_what_is_in_front()
+    {
+        LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = 1 } } };
+        var view = new SceneObject("View").Add<View>();
+        App.get.AndroidBackButtonPressed = view.AndroidBackButtonPressedHandler;
+        view.ActiveTool = new EmptyTool();
+        view.ActiveTool.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "title", "?"));
+        Settle();
+
+        // A screen that must be answered does not go.
+        view.ActiveTool.ChildTool!.IgnoreAndroidBackButton = true;
+        Back();
+        Assert.NotNull(Question);
+        view.ActiveTool.ChildTool.IgnoreAndroidBackButton = false;
+        Back();
+        Assert.Null(Question);
+        // With nothing in front it asks whether to leave, and the next press answers no.
+        Back();
+        Assert.Equal(GlobalConstants.DialogStrings.AreYouSure, Question!.TitleText.UnformattedText);
+        Back();
+        Assert.Null(Question);
+
+        static void Back()
+        {
+            Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
+            Settle();
+        }
+    }
+
+    sealed class View : MapView;
+}

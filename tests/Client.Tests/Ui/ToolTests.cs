@@ -1,0 +1,101 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+/// <summary>Screens open over one another, and go in the right order.</summary>
+public sealed class ToolTests : FormTest
+{
+    readonly List<string> heard = [];
+
+    [Fact]
+    public void A_chain_goes_from_the_front()
+    {
+        var (a, b, c) = (new Told(this, "a"), new Told(this, "b"), new Told(this, "c"));
+        a.AddChildTool(b);
+        b.AddChildTool(c);
+        Assert.Same(c, a.GetLatestChildOrOurself());
+        a.RemoveChildTool();
+        Assert.Equal(["a before b", "b before c", "c gone", "b without child", "b gone", "a without child"], heard);
+        b.Destroy();
+        a.AddChildTool(b);
+        Assert.Equal((6, null), (heard.Count, a.ChildTool));
+    }
+
+    [Fact]
+    public void Another_child_takes_the_place_of_the_first()
+    {
+        var a = new Told(this, "a");
+        a.AddChildTool(new Told(this, "b"));
+        var next = new Told(this, "c");
+        a.AddChildTool(next);
+        Assert.Equal(["a before b", "b gone", "a without child"], heard);
+        Assert.Same(next, a.ChildTool);
+    }
+
+    /// <summary>In the tutorial the player's world names the forms that there may be.</summary>
+    [Fact]
+    public void The_world_says_which_forms_there_are()
+    {
+        var user = new JsonMap { ["allowed_forms"] = new JsonMap { ["UIFormBackButton"] = 1 } };
+        LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = user };
+        var tool = new ThreeForms();
+        tool.SetupTool();
+        Assert.Equal((true, false, true), (Has<UIFormBackButton>(), Has<UIFormGoToFullScreenButton>(), Has<UIFormBlurScreen>()));
+
+        // Whenever that changes, all forms are made anew, and each is heard once.
+        user.Remove("allowed_forms");
+        for (var i = 0; i < 2; i++)
+        {
+            LibProcessor.Instance.ActionFilter.SetFilters(true);
+            LibProcessor.Instance.ActionFilter.Filter();
+            Settle();
+        }
+        Assert.True(Has<UIFormGoToFullScreenButton>());
+        tool.GetForm<UIFormBackButton>()!.OnBackClick();
+        Assert.Equal(1, tool.Clicks);
+
+        tool.Destroy();
+        Settle();
+        LibProcessor.Instance.ActionFilter.SetFilters(true);
+        LibProcessor.Instance.ActionFilter.Filter();
+        Assert.Null(Shown<UIForm>());
+
+        bool Has<T>() where T : UIForm => tool.GetForm<T>() != null;
+    }
+
+    [Fact]
+    public void Yes_closes_a_box_only_where_that_is_wanted()
+    {
+        var box = new EmptyTool().AddMessageBoxTool(form => form.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "t", "m", yesCallbackParam: 7),
+            yes: args => heard.Add($"yes {UIEventArgsWithObj.GetParameter(args)}"), destroyOnYes: false, modal: false);
+        var form = box.GetForm<UIFormMessageBox>()!;
+        Settle();
+        Click(form.ButtonYes.Object);
+        Click(form.ButtonYes.Object);
+        Assert.Equal(["yes 7", "yes 7"], heard);
+        Click(form.ButtonNo.Object);
+        Settle();
+        Assert.Null(Shown<UIFormMessageBox>());
+    }
+
+    sealed class Told(ToolTests test, string name) : ToolBase(null)
+    {
+        public override void OnBeforeChildRemoved(ToolBase child) => test.heard.Add($"{name} before {((Told)child).Name}");
+        public override void OnChildRemoved() => test.heard.Add($"{name} without child");
+        public override void RemoveAllForms() => test.heard.Add($"{name} gone");
+
+        string Name => name;
+    }
+
+    sealed class ThreeForms : ToolBase
+    {
+        public ThreeForms() : base(null)
+        {
+            HasForm<UIFormBackButton>(form => Subscribe(form.BackClickEvent, _ => Clicks++));
+            HasForm<UIFormGoToFullScreenButton>();
+            HasForm<UIFormBlurScreen>();
+        }
+
+        public int Clicks { get; private set; }
+    }
+}

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -9,13 +10,7 @@ public sealed class KitSheet : ShotScene
 
     public override void Build()
     {
-        Services.Start();
-        var camera = new SceneObject("Camera").Add<Camera>();
-        camera.Orthographic = true;
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        canvas.Camera = camera;
-        var sheet = Resources.Load<SceneObject>(nameof(KitSheet))!.Copy(canvas.Object);
-        sheet.Active = true;
+        var sheet = Place(nameof(KitSheet));
         sheet.GetBelow<TextField>()!.Activate();
         foreach (var one in sheet.Childrens().Where(one => one.Name is "Over" or "Down"))
         {
@@ -24,5 +19,67 @@ public sealed class KitSheet : ShotScene
             if (one.Name == "Down")
                 button.OnPointerDown(new PointerEvent());
         }
+    }
+
+    /// <summary>Starts the game's services, and lays a template on a canvas.</summary>
+    internal static SceneObject Place(string template)
+    {
+        Services.Start();
+        ContentParts.Read().Fill(RulesContext.Client.Config);
+        App.Create();
+        var placed = Resources.Load<SceneObject>(template)!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
+        placed.Active = true;
+        return placed;
+    }
+}
+
+/// <summary>How widgets move: two buttons are pressed and let go, numbers count, a bubble opens and closes, then a menu.</summary>
+public sealed class KitMotion : ShotScene
+{
+    public override string Name => "KitMotion";
+
+    public override void Build()
+    {
+        var placed = KitSheet.Place(nameof(KitMotion));
+        var (button, item) = (Find<UIRect>("Button"), Find<UIRect>("Item"));
+        Find<UISmoothTextCounter>("Counter").CounterValue = 4655;
+        Find<UISmoothScale>("Bar").SetValue(0.2f, 0, 1);
+        Routines.Start(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            // The clock runs in even steps from the first frame on.
+            yield return null;
+            yield return Wait.Real(0.1f);
+            Touch(0, button, down: true);
+            Touch(1, item, down: true);
+            Find<UISmoothTextCounter>("Counter").CounterValue = 12480;
+            Find<UISmoothScale>("Bar").SetValue(0.72f, 0, 1);
+            yield return Wait.Real(0.2f);
+            Touch(0, button, down: false);
+            Touch(1, item, down: false);
+            yield return Wait.Real(0.2f);
+            var popup = Find<UIUniversalPopupWidget>("Popup");
+            popup.GetInvariantContentObject<UIUniversalPopupInfoTextWidget>()!.Refresh("Mends friends within 2.5 m once a second.");
+            popup.Show(UIUniversalPopupWidget.ArrowPosition.top, Find<UIRect>("Anchor"));
+            yield return Wait.Real(0.4f);
+            popup.Hide();
+            yield return Wait.Real(0.2f);
+            var menu = popup.GetInvariantContentObject<UIPopupMenuContentWidget>()!;
+            menu.RegisterMenuItem("Profile", null);
+            menu.RegisterMenuItem_Accept("Invite", null, "12 / 50");
+            menu.RegisterMenuItem_Warning("Send away", null);
+            menu.RegisterMenuItem_Disable("Promote", null);
+            popup.Show(UIUniversalPopupWidget.ArrowPosition.bottom, Find<UIRect>("Anchor"));
+        }
+
+        T Find<T>(string name) where T : class => placed.Childrens().First(one => one.Name == name).Get<T>()!;
+    }
+
+    static void Touch(int finger, UIRect at, bool down)
+    {
+        var place = UICamera.get.Camera.ToScreen(at.Object.Position);
+        var point = new Vector2(place.X, place.Y);
+        Input.Feed(down ? InputEvent.TouchBegan(finger, point) : InputEvent.TouchEnded(finger, point));
     }
 }

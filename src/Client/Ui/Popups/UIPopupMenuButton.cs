@@ -32,7 +32,8 @@ public sealed class UIPopupMenuButton : Component
 
     void Show(Sprite? look)
     {
-        if (Button.TargetGraphic is [Image image, ..])
-            image.Sprite = look;
+        foreach (var graphic in Button.TargetGraphic)
+            if (graphic is Image image)
+                image.Sprite = look;
     }
 }

@@ -202,6 +202,27 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void A_clip_can_take_its_parts_over_from_wherever_they_are()
+    {
+        var (up, down) = (Move("up", 10), Move("down", -10));
+        var player = body.Add<ClipPlayer>();
+        player.Clips = [up, down];
+        body.Active = true;
+        player.Play("up");
+        Frames(3);
+        Assert.Equal(2 + 5, arm.LocalPosition.Y, 0.001f);
+        // It turns back half-way, and still counts from where the arm belongs.
+        player.Play("down");
+        Frames(1);
+        Assert.Equal(2 + 5, arm.LocalPosition.Y, 0.001f);
+        Frames(4);
+        Assert.Equal(2 - 10, arm.LocalPosition.Y, 0.001f);
+
+        static Clip Move(string name, float by) =>
+            new(name, 0, false, [new("Arm", PartValue.AtY, Curve.Constant(by), Relative: true)], [], takeOver: Curve.Parse("0:0 .4:1"));
+    }
+
+    [Fact]
     public void A_template_whose_clips_do_not_fit_it_is_found_out()
     {
         body.Add<Waiter>();

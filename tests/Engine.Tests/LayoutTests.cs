@@ -17,6 +17,7 @@ public sealed class LayoutTests : IDisposable
         (column.Spacing, column.Padding, column.Rect.Fit) = (5, new Padding(10, 20, 10, 30), Fit.Height);
         var first = Child(column, 100, 50);
         var hidden = Child(column, 100, 70);
+        Child(column, 60, 0);
         var last = Child(column, 60, 40);
         hidden.Object.Active = false;
         MainLoop.Frame(0.02);

@@ -52,6 +52,17 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_kind_has_all_of_the_one_that_it_is_made_from()
+    {
+        var copy = Copy("""
+            <kinds><kind name="loud-frame" from="frame"><TestPart Text="$text"/><part name="Edge" text="loud edge"/></kind></kinds>
+            <template name="t"><loud-frame name="Frame" text="HEY"><part name="Picture"/></loud-frame></template>
+            """, "t");
+        Assert.Equal(("HEY", "loud edge"), (copy.Child("Frame")!.Get<TestPart>()!.Text, copy.Child("Frame/Edge")!.Get<TestPart>()!.Text));
+        Assert.NotNull(copy.Child("Frame/Inside/Picture"));
+    }
+
+    [Fact]
     public void A_copy_from_the_scene_has_authored_values_the_present_place_and_the_old_neighbours()
     {
         var form = Copy("""<template name="form"><TestUnit Own="."/><object name="List"><part name="Row" text="old" click="Hear"/></object></template>""", "form");

@@ -81,7 +81,8 @@ sealed class AnimatorLayer
         else
             rig.Authored.CopyTo(pose);
         if (age < blend)
-            rig.Fade(before, pose, State.Clip?.TakeOver?.At(age) ?? age / blend);
+            // A state that begins at the end of its clip has nothing left to take over.
+            rig.Fade(before, pose, State.Clip?.TakeOver?.At(MathF.Max(age, time)) ?? age / blend);
         if (isFirst)
             pose.CopyTo(values, 0);
         else

@@ -5,6 +5,7 @@ public sealed class ClipState(Clip clip)
 {
     Rig? rig;
     float[]? before;
+    bool takesOver;
 
     public string Name => clip.Name;
 
@@ -23,15 +24,17 @@ public sealed class ClipState(Clip clip)
     /// <summary>Notes where the parts are now, if the clip takes them over from there.</summary>
     internal void Begin()
     {
-        if (clip.TakeOver != null)
+        takesOver = clip.TakeOver != null;
+        if (takesOver)
             rig!.Read(before ??= new float[rig.Now.Length]);
     }
 
     internal void Show()
     {
         rig!.Sample(clip, Time, rig.Now);
-        if (clip.TakeOver is { } takeOver && Time < takeOver.End)
-            rig.Fade(before, rig.Now, takeOver.At(Time));
+        takesOver &= Time < clip.TakeOver?.End;
+        if (takesOver)
+            rig.Fade(before, rig.Now, clip.TakeOver!.At(Time));
         rig.Write();
     }
 }

@@ -2,20 +2,37 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Hands out the materials of those who are only half there. All bodies of one material share its ghost.</summary>
+/// <summary>Hands out the ghosts' materials for those who arrive out of their preview. All bodies of one material share its ghost.</summary>
 public sealed class ArenaGhostFxMgr : SubsystemMgrBase<ArenaGhostFxMgr>
 {
-    readonly Dictionary<Material, Material> ghosts = [];
+    const string USE_TELEPORT = "USE_TELEPORT_ON";
+
+    static readonly int minFillLevel = Shaders.Id("_GhostMinFillLevel"), outlineWide = Shaders.Id("_OutlineWide"),
+        outlineColor = Shaders.Id("_OutlineColor"), fadeoutWide = Shaders.Id("_GhostFadeoutWide");
+
+    readonly Dictionary<Material, Material?> ghosts = [];
 
     ArenaGhostFxHolder Look => field ??= Resources.Load<ArenaGhostFxHolder>(ArenaGhostFxHolder.INSTANCE_PATH) ?? new();
 
-    public Material GhostOf(Material material)
+    /// <summary>Null for a material whose shader has no ghost.</summary>
+    public Material? GhostOf(Material material)
     {
-        if (ghosts.TryGetValue(material, out var ghost))
-            return ghost;
-        ghosts[material] = ghost = new Material(material) { Name = material.Name + "(ghost)" };
+        if (!ghosts.TryGetValue(material, out var ghost))
+            ghosts[material] = ghost = Make(material);
+        return ghost;
+    }
+
+    Material? Make(Material material)
+    {
+        if (GameObjectMaterialSwitchMgr.instance.GetShaderVariantByEffectType(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.GHOST, material.Shader) is not { } shader)
+            return null;
+        var ghost = new Material(shader) { Name = material.Name + "(ghost)" };
         ghost.Set(ShaderPropertyIDHolder.Color, Look.FillColor);
-        ghost.Set(ShaderPropertyIDHolder.Opacity, Look.GhostMinFillLevel);
+        ghost.Set(minFillLevel, Look.GhostMinFillLevel);
+        ghost.Set(outlineWide, Look.OutlineWide);
+        ghost.Set(outlineColor, Look.OutlineColor);
+        ghost.Set(fadeoutWide, Look.GhostFadeoutWide);
+        ghost.Keyword(USE_TELEPORT, on: true);
         return ghost;
     }
 }

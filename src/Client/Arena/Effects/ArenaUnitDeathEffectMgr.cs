@@ -9,7 +9,8 @@ public sealed class ArenaUnitDeathEffectMgr : SubsystemMgrBase<ArenaUnitDeathEff
 
     readonly List<Worker> workers = [];
 
-    ArenaUnitDeathEffectHolder Look => field ??= Resources.Load<ArenaUnitDeathEffectHolder>(ArenaUnitDeathEffectHolder.INSTANCE_PATH) ?? new();
+    /// <summary>How everything burns.</summary>
+    public ArenaUnitDeathEffectHolder Look => field ??= Resources.Load<ArenaUnitDeathEffectHolder>(ArenaUnitDeathEffectHolder.INSTANCE_PATH) ?? new();
 
     public int Count => workers.Count;
 
@@ -48,10 +49,8 @@ public sealed class ArenaUnitDeathEffectMgr : SubsystemMgrBase<ArenaUnitDeathEff
     /// <summary>One body. It stays burnt until its view is given back.</summary>
     sealed class Worker(ArenaViewControllerBase view, ArenaUnitDeathEffectHolder.UnitDeathEffectForCodeDesc kind, float delay, float length)
     {
-        readonly List<Renderer> renderers = [];
-        readonly PropertyBlock block = new();
+        readonly BodyBurn burn = new();
         float age;
-        bool burns;
 
         public ArenaViewControllerBase View => view;
 
@@ -60,32 +59,15 @@ public sealed class ArenaUnitDeathEffectMgr : SubsystemMgrBase<ArenaUnitDeathEff
             age += seconds;
             if (age <= delay || !view.Alive())
                 return;
-            if (!burns)
-                Begin(look);
-            var progress = length > 0 ? Math.Min(1, (age - delay) / length) : 1;
-            block.Set(ShaderPropertyIDHolder.IncinerationLevel, float.Lerp(-look.IncinerationWide, 1, progress));
-            foreach (var renderer in renderers)
-                renderer.SetBlock(block);
+            if (!burn.Burns)
+            {
+                (view as ITeleportationFXUser)?.ClearUnitTeleportationEffect();
+                (view as IArenaDamageHighlightUser)?.ClearDamageHighlighEffectImpl();
+                burn.Begin(view.Object, look, kind);
+            }
+            burn.Show(length > 0 ? (age - delay) / length : 1);
         }
 
-        public void Stop()
-        {
-            if (view.Alive())
-                GameObjectMaterialSwitchMgr.instance.RemoveEffectMaterialFromGameObject(view.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.INCINERATION);
-        }
-
-        void Begin(ArenaUnitDeathEffectHolder look)
-        {
-            burns = true;
-            (view as ITeleportationFXUser)?.ClearUnitTeleportationEffect();
-            (view as IArenaDamageHighlightUser)?.ClearDamageHighlighEffectImpl();
-            var materials = GameObjectMaterialSwitchMgr.instance;
-            materials.RemoveAllEffectsMaterialFromGameObject(view.Object);
-            materials.SetupMaterialEffectToGameObject(view.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.INCINERATION, renderers);
-            block.Set(ShaderPropertyIDHolder.NoiseTexture, kind.CustomNoiseTexture ?? look.DefaultNoiseTexture);
-            block.Set(ShaderPropertyIDHolder.GradientTexture, kind.CustomGradientTexture ?? look.DefaultGradientTexture);
-            block.Set(ShaderPropertyIDHolder.IncinerationWide, look.IncinerationWide);
-            block.Set(ShaderPropertyIDHolder.IncinerationScale, look.IncinerationScaleSize);
-        }
+        public void Stop() => burn.End();
     }
 }

@@ -32,8 +32,8 @@ public sealed class UnitTeleportFXController : Component
         materials.RemoveAllEffectsMaterialFromGameObject(in_view.Object);
         materials.SetupMaterialEffectToGameObject(in_view.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.TELEPORTATION, renderers);
         foreach (var renderer in renderers)
-            if (withGhost && materials.CheckRenderAlreadyUsedByEffect(in_view.Object, renderer, out var worn))
-                renderer.Materials.Add(ghost = ArenaGhostFxMgr.instance.GhostOf(worn.BaseMaterial));
+            if (withGhost && materials.CheckRenderAlreadyUsedByEffect(in_view.Object, renderer, out var worn) && ArenaGhostFxMgr.instance.GhostOf(worn.BaseMaterial) is { } light)
+                renderer.Materials.Add(ghost = light);
         block.Set(ShaderPropertyIDHolder.GradientTexture, ArenaTeleportFxMgr.instance.Gradient(isEnemy));
         block.Set(ShaderPropertyIDHolder.IncinerationWide, ArenaTeleportFxMgr.instance.IncinerationWide);
         UpdateWithValue(0, 0);

@@ -5,26 +5,118 @@ namespace Vantorel.Tests;
 
 public sealed class MainRendererTests : EngineTest
 {
+    const int Battle = 7, LateCommand = 5;
+
     public MainRendererTests() => Services.Start();
 
     [Fact]
-    public void A_step_back_is_not_seen_and_leaves_nothing_behind()
+    public void A_step_back_is_not_seen()
     {
-        var battle = new ShownBattle(7, late: 12);
-        battle.RunTo(battle.Late.t - 12);
+        var battle = new ShownBattle(Battle, LateCommand);
+        var late = battle.Late.t;
+        battle.RunTo(late - 25);
         battle.Processor.BackupManager.Backup();
-        battle.RunTo(battle.Late.t + 15);
+        battle.RunTo(late + 15);
         var before = battle.Seen;
-        Assert.True(before.Count > 8);
+        Assert.Contains(before.Keys, one => one.DeployTick > late - 25);
 
-        battle.Processor.BattleManager.BattleUpdatedHandler(new() { actions = [battle.Late], ts = battle.Late.t });
-        Assert.True(battle.World.CurrentTick < battle.Late.t);
+        battle.TakeLateCommand();
+        Assert.True(battle.World.CurrentTick < late);
         battle.Frame();
 
-        Assert.True(battle.World.CurrentTick > battle.Late.t);
-        var after = battle.Seen;
-        var kept = before.Where(one => after.ContainsKey(one.Key)).ToList();
-        Assert.True(kept.Count > 8);
-        Assert.All(kept, one => Assert.Same(one.Value, after[one.Key]));
+        Assert.True(battle.World.CurrentTick > late);
+        Assert.All(before.Where(one => battle.Seen.ContainsKey(one.Key)), one => Assert.Same(one.Value, battle.Seen[one.Key]));
+        Assert.True(battle.Seen.Keys.Intersect(before.Keys).Count() > before.Count - 3);
+    }
+
+    [Fact]
+    public void A_step_back_leaves_nobody_and_nothing_behind()
+    {
+        var straight = new ShownBattle(Battle);
+        var end = straight.CommandTick(LateCommand) + 160;
+        straight.RunTo(end);
+        var expected = (straight.ViewsInScene, ShownBattle.Belongings);
+        straight.Renderer.ClearAll();
+        Assert.Equal((0, (0, 0, 0)), (straight.ViewsInScene, ShownBattle.Belongings));
+
+        var disturbed = new ShownBattle(Battle, LateCommand);
+        for (var tick = disturbed.Late.t % 30; tick < disturbed.Late.t; tick += 30)
+        {
+            disturbed.RunTo(tick);
+            disturbed.Processor.BackupManager.Backup();
+            disturbed.RunTo(tick + 25);
+            disturbed.Processor.BackupManager.RestoreBackup("test");
+        }
+        disturbed.RunTo(disturbed.Late.t + 12);
+        disturbed.TakeLateCommand();
+        disturbed.RunTo(end);
+        Assert.Equal(expected, (disturbed.ViewsInScene, ShownBattle.Belongings));
+    }
+
+    [Fact]
+    public void Five_views_come_in_a_frame()
+    {
+        new ShownBattle(Battle).RunTo(10);
+        var battle = new ShownBattle(Battle);
+        battle.Frame();
+        Assert.Equal(5, battle.Seen.Count);
+        battle.Frame();
+        Assert.Equal(6, battle.Seen.Count);
+    }
+
+    /// <summary>What happens to an actor, and what his view is told of it in this order.</summary>
+    public static TheoryData<string, Action<Actor>, string[]> Changes => new()
+    {
+        { "nothing", _ => { }, [] },
+        { "walks", a => SetState(a, a.AIOwner.Moving), ["OnStateChange Moving", "Animation Moving"] },
+        { "strikes", a => SetState(a, a.AIOwner.Attack), ["OnStateChange Attack", "Animation Attack"] },
+        { "freezes", a => a.ActorData.WasFreezedLastTick = true, ["OnFreezed True", "Speed 0"] },
+        { "is hit", a => (a.ActorData.HP, a.ActorData.RendReceivedDamage) = (a.ActorData.HP - 1, true), ["OnChangeHP", "OnDamageReceived"] },
+        { "is hit on his shield", a => (a.ActorData.HP, a.ActorData.RendReceivedDamage, a.ActorData.HasShield) = (a.ActorData.HP - 1, true, true), ["OnChangeHP", "OnChangeHP", "OnShieldDamageReceived"] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Changes))]
+    public void A_view_hears_what_has_changed(string what, Action<Actor> change, string[] told)
+    {
+        var world = new ShownBattle(Battle).World;
+        var actor = world.CreateActor(50010, 1, ActorSide.b, new Int2(8000, 8000), world.MinDelay);
+        var view = new SceneObject().Add<ListeningView>();
+        var record = new ActorViewData(actor) { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
+        ViewTick.Tell(record);
+        view.Heard.Clear();
+        change(actor);
+        ViewTick.Tell(record);
+        Assert.Equal(["OnEveryTickUpdateStart", .. told], view.Heard);
+        Assert.NotEmpty(what);
+    }
+
+    [Fact]
+    public void A_blow_ends_with_its_state_and_leaves_the_animation_to_play_on()
+    {
+        var world = new ShownBattle(Battle).World;
+        var actor = world.CreateActor(50010, 1, ActorSide.b, new Int2(8000, 8000), world.Attack);
+        var view = new SceneObject().Add<ListeningView>();
+        var record = new ActorViewData(actor) { ViewController = view, LastState = StateType.Attack, HPOnPrevTick = actor.ActorData.HP };
+        SetState(actor, world.Recharge);
+        ViewTick.Tell(record);
+        Assert.Equal(["OnEveryTickUpdateStart", "OnStateChange Delay", "OnAttackCulmination", "Speed 1"], view.Heard);
+    }
+
+    static void SetState(Actor actor, AILogicalState state) => actor.AddNextState(actor.Position, actor.ActorData.NextState.Tick + 1, state);
+
+    sealed class ListeningView : ArenaViewControllerBase
+    {
+        public readonly List<string> Heard = [];
+
+        public override void OnEveryTickUpdateStart() => Heard.Add(nameof(OnEveryTickUpdateStart));
+        public override void OnStateChange(StateType in_state, bool in_instantly) => Heard.Add($"OnStateChange {in_state}");
+        public override void OnAttackCulmination(bool in_dealDamage) => Heard.Add(nameof(OnAttackCulmination));
+        public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed) => Heard.Add($"Animation {in_state}");
+        public override void ChangeAnimationSpeed(float in_playSpeed) => Heard.Add($"Speed {in_playSpeed}");
+        public override void OnFreezedStateChange(bool in_isFreezed) => Heard.Add($"OnFreezed {in_isFreezed}");
+        public override void OnChangeHP(int in_currentHP, float in_relativeHP) => Heard.Add(nameof(OnChangeHP));
+        public override void OnDamageReceived() => Heard.Add(nameof(OnDamageReceived));
+        public override void OnShieldDamageReceived() => Heard.Add(nameof(OnShieldDamageReceived));
     }
 }

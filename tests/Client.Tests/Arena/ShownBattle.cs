@@ -8,11 +8,14 @@ sealed class ShownBattle
 {
     static readonly Lazy<Duels> duels = new(() => new(ContentParts.Read().ToConfig(), level: 9, anyCards: false));
 
+    readonly DuelResult duel;
+
     /// <param name="late">Which of its commands, counted from 0, has not come yet; -1 for none.</param>
     public ShownBattle(int number, int late = -1) : this(duels.Value.Fight(number), late) { }
 
     ShownBattle(DuelResult duel, int late)
     {
+        this.duel = duel;
         if (late >= 0)
             Late = duel.Commands[late];
         Processor = duels.Value.Refight(duel with { Commands = [.. duel.Commands.Where((_, i) => i != late)] }, new() { Time = () => (float)Clock.Now });
@@ -40,22 +43,29 @@ sealed class ShownBattle
     public AI World => Processor.AIInst;
 
     /// <summary>Everybody alive who is seen, by what makes him the same after a step back.</summary>
-    public Dictionary<(int, ActorSide, int, Int2), SceneObject> Seen => World.Actors
+    public Dictionary<(int Code, ActorSide, int DeployTick, Int2), SceneObject> Seen => World.Actors
         .Where(a => !a.ActorData.Dead && Renderer.GetActorViewDataByActor(a) != null)
         .DistinctBy(Identity).ToDictionary(Identity, a => Renderer.GetActorViewDataByActor(a)!.GameObj!);
+
+    /// <summary>All views that stand in the scene, whoever knows of them.</summary>
+    public int ViewsInScene => Scene.Roots.Count(root => root.ActiveInTree && root.Get<ArenaViewControllerBase>() != null);
 
     /// <summary>What hangs and lies about: health bars, shadows, plates.</summary>
     public static (int Bars, int Shadows, int Plates) Belongings => (ProgressBblArenaMgr.instance.BarCount, ArenaBlobShadowMgr.instance.Count, BackplateHiglightMgr.instance.Count);
 
-    public void RunTo(long tick, double frame = 1 / 60.0)
+    public long CommandTick(int command) => duel.Commands[command].t;
+
+    public void TakeLateCommand() => Processor.BattleManager.BattleUpdatedHandler(new() { actions = [Late], ts = Late.t });
+
+    public void RunTo(long tick)
     {
         while (World.CurrentTick < tick)
-            Frame(frame);
+            Frame();
     }
 
-    public void Frame(double seconds = 1 / 60.0)
+    public void Frame()
     {
-        MainLoop.Frame(seconds);
+        MainLoop.Frame(1 / 60.0);
         while (Processor.NextTickIsReady())
             Processor.ExecuteTick(int.MaxValue);
         Renderer.RenderTick(World, Processor.GetTickProgress());

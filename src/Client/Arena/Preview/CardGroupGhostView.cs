@@ -25,7 +25,7 @@ public sealed class CardGroupGhostView
     /// <summary>The tick at which it goes if nobody asks for it any more.</summary>
     public int EndsAt { get; internal set; }
 
-    /// <summary>One for each actor; a place is empty until the pool has one. Null before the first look, and when it was released.</summary>
+    /// <summary>One for each actor; a place is empty when there is nothing to show him. Null before the first look, and when it was released.</summary>
     public SceneObject?[]? GhostViewArray { get; internal set; }
     public SceneObject? GhostPlateObj { get; internal set; }
 

@@ -147,7 +147,7 @@ public sealed class GhostManager
     static SceneObject? TakeGhost(ActorConfig config, Vector3 place, ActorSide side)
     {
         var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(config, useEnemySuffix: false, useLevelSufix: false) + ".ghost";
-        var ghost = ArenaObjectsPool.instance.request_object_async(code, place, TurnOf(side), activate: true);
+        var ghost = ArenaObjectsPool.instance.request_object(code, place, TurnOf(side), activate: true);
         if (config.IsUnit || config.IsBuilding)
             ghost?.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);
         return ghost;

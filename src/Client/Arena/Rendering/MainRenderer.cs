@@ -88,8 +88,7 @@ public sealed class MainRenderer : Component
         maker.BeginFrame();
         var newTick = ai.CurrentTick != lastTick;
         lastTick = ai.CurrentTick;
-        if (newTick)
-            FindLost(ai);
+        FindLost(ai);
         for (var i = 0; i < ai.Actors.Count; i++)
         {
             var actor = ai.Actors[i];
@@ -142,10 +141,9 @@ public sealed class MainRenderer : Component
         return behind > 0 && behind < LongestWait;
     }
 
+    // In each frame: the world may have gone back and come to the same tick again.
     void FindLost(AI ai)
     {
-        if (records.Count == 0)
-            return;
         var stamp = Clock.Frame;
         foreach (var actor in ai.Actors)
             if (records.TryGetValue(actor, out var record))

@@ -1,0 +1,55 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+public sealed class ArenasSelectorTests : EngineTest
+{
+    readonly ArenasSelector selector;
+
+    public ArenasSelectorTests()
+    {
+        Services.Start();
+        selector = new SceneObject("Level").Add<ArenasSelector>();
+        selector.ArenaHolder = new SceneObject("Holder");
+        // Any templates do: what counts is which one stands there.
+        selector.ArenasMap = new() { arenas = [new() { Arena = 1, Prefab = "fx_hit" }, new() { Arena = 2, Prefab = "fx_land" }] };
+        selector.DefaultArena = "fx_heal";
+    }
+
+    string? Placed => selector.ArenaHolder.Children.SingleOrDefault(one => one.Active)?.TemplateCode;
+
+    [Fact]
+    public void The_arena_that_was_asked_for_last_stands_there()
+    {
+        var answers = new List<bool>();
+        selector.SetArena(1, false, answers.Add);
+        selector.SetArena(2, false, answers.Add);
+        Frames(4);
+        Assert.Equal("fx_land", Placed);
+        Assert.Equal([false, true], answers.Order());
+        selector.SetArena(2, false, answers.Add);
+        Assert.Equal(3, answers.Count);
+    }
+
+    [Fact]
+    public void An_unknown_number_stands_for_the_default_arena()
+    {
+        selector.SetArena(1, false, null);
+        Frames(4);
+        selector.SetArena(99, false, null);
+        Assert.Equal("fx_hit", Placed);
+        Frames(4);
+        Assert.Equal("fx_heal", Placed);
+        Assert.Equal((true, 1), (selector.ArenaChanged, selector.PreviousArena));
+    }
+
+    [Fact]
+    public void What_was_on_its_way_does_not_come_after_a_removal()
+    {
+        selector.SetArena(1, false, null);
+        selector.RemoveCurrentArena();
+        Frames(4);
+        Assert.False(selector.ArenaExists);
+        Assert.Null(selector.ArenaSceneViewController);
+    }
+}

@@ -1,0 +1,86 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+public sealed class GhostTests : EngineTest
+{
+    const int Deckhands = 150009;
+    const int Cost = 3;
+
+    static readonly Int2 Place = new(10000, 5000);
+
+    readonly ShownBattle battle;
+    readonly GhostManager ghosts = new();
+
+    public GhostTests()
+    {
+        Services.Start();
+        battle = new ShownBattle(7);
+        battle.RunTo(400);
+        ghosts.SetCardManager(Cards);
+    }
+
+    CardDeployManager Cards => battle.Processor.BlueCardManager;
+
+    void Preview(bool played = false, int energy = Cost)
+    {
+        ghosts.Preview(Deckhands, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, played, energy, 0, false);
+        Frames(3);
+    }
+
+    SceneObject?[] Shown => ghosts.Groups.SelectMany(group => group.GhostViewArray ?? []).ToArray();
+
+    [Fact]
+    public void A_preview_shows_all_bodies_and_changes_nothing_in_the_battle()
+    {
+        var before = battle.Processor.Hash();
+        Preview();
+        Preview();
+        ghosts.OnTickUpdate(battle.World.CurrentTick);
+        Assert.Equal(3, Shown.Length);
+        Assert.All(Shown, one => Assert.True(one!.ActiveInTree));
+        Assert.Equal(before, battle.Processor.Hash());
+    }
+
+    [Fact]
+    public void It_goes_when_nobody_asks_for_it_and_gives_back_what_was_kept()
+    {
+        Preview(played: true);
+        Cards.ReserveEnergy(Cost);
+        var tick = battle.World.CurrentTick;
+        var energy = Cards.EnergyMgr.EffectiveEnergy;
+        var shown = Shown;
+        ghosts.OnTickUpdate(tick + 79);
+        Assert.True(ghosts.GhostExists(Deckhands, 0));
+        ghosts.OnTickUpdate(tick + 80);
+        Assert.False(ghosts.GhostExists(Deckhands, 0));
+        Assert.All(shown, one => Assert.False(one!.ActiveInTree));
+        Assert.Equal(energy + Cost, Cards.EnergyMgr.EffectiveEnergy);
+    }
+
+    [Fact]
+    public void A_card_that_is_held_keeps_its_preview_but_not_for_ever()
+    {
+        Preview();
+        var (tick, hash) = (battle.World.CurrentTick, ghosts.Groups[0].Hash);
+        for (var i = 0; i < 100; i++)
+        {
+            ghosts.OnTickUpdate(tick + i);
+            ghosts.ProlongItem(hash);
+        }
+        Assert.True(ghosts.GhostExists(Deckhands, 0));
+        ghosts.OnTickUpdate(tick + 99 + 80);
+        Assert.False(ghosts.GhostExists(Deckhands, 0));
+    }
+
+    [Fact]
+    public void Only_the_command_of_that_price_ends_it()
+    {
+        Preview();
+        ghosts.ReleaseAndRemovePreview(GhostManager.GetHashCodeFromParams(Deckhands, ActorSide.b, Cost + 1));
+        Assert.Single(ghosts.Groups);
+        ghosts.ReleaseAndRemovePreview(GhostManager.GetHashCodeFromParams(Deckhands, ActorSide.b, Cost));
+        Assert.Empty(ghosts.Groups);
+    }
+}

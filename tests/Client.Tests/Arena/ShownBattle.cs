@@ -57,15 +57,15 @@ sealed class ShownBattle
 
     public void TakeLateCommand() => Processor.BattleManager.BattleUpdatedHandler(new() { actions = [Late], ts = Late.t });
 
-    public void RunTo(long tick)
+    public void RunTo(long tick, double frame = 1 / 60.0)
     {
         while (World.CurrentTick < tick)
-            Frame();
+            Frame(frame);
     }
 
-    public void Frame()
+    public void Frame(double seconds = 1 / 60.0)
     {
-        MainLoop.Frame(1 / 60.0);
+        MainLoop.Frame(seconds);
         while (Processor.NextTickIsReady())
             Processor.ExecuteTick(int.MaxValue);
         Renderer.RenderTick(World, Processor.GetTickProgress());

@@ -62,7 +62,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         {
             if (Mesh is not { } mesh)
                 return Box.Empty;
-            var reach = mesh.Bounds.Size * 0.3f;
+            var reach = bones.Count > 1 ? mesh.Bounds.Size * 0.3f : Vector3.Zero;
             return new Box(mesh.Bounds.Min - reach, mesh.Bounds.Max + reach).Transform(bones[0].WorldMatrix);
         }
     }

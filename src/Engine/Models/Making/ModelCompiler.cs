@@ -32,8 +32,8 @@ static class ModelCompiler
         ModelShape Shape(ModelBuilder built)
         {
             BakedShade.Bake(built.Triangles, shade[0], shade[1], onFloor: !isScenery);
-            if (density == ModelDensity.Battle)
-                UnseenTriangles.Remove(built.Triangles);
+            if (density == ModelDensity.Battle || isScenery)
+                UnseenTriangles.Remove(built.Triangles, inFlights: isScenery);
             return Join(built.Triangles, built.Colors, colors);
         }
     }

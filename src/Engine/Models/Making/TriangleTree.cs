@@ -50,8 +50,15 @@ sealed class TriangleTree
     }
 
     /// <summary>How far the nearest triangle is; <paramref name="range"/> when none is nearer.</summary>
-    public float Distance(Vector3 from, Vector3 direction, float range)
+    public float Distance(Vector3 from, Vector3 direction, float range) => Distance(from, direction, range, any: false);
+
+    /// <summary>Whether nothing stands in the way.</summary>
+    public bool IsFree(Vector3 from, Vector3 direction, float range) => Distance(from, direction, range, any: true) >= range;
+
+    /// <param name="any">The first triangle that is found will do.</param>
+    float Distance(Vector3 from, Vector3 direction, float range, bool any)
     {
+        var whole = range;
         var inverse = new Vector3(Inverse(direction.X), Inverse(direction.Y), Inverse(direction.Z));
         Span<int> open = stackalloc int[64];
         var count = 1;
@@ -72,6 +79,8 @@ sealed class TriangleTree
             }
             for (var i = node.First; i < node.First + node.Count; i++)
                 range = MathF.Min(range, Distance(sides[i], from, direction, range));
+            if (any && range < whole)
+                return range;
         }
         return range;
     }

@@ -114,6 +114,9 @@ public sealed class App : MonoSingleton<App>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
         wzLog.InfoOnce(nameof(App), "There is no server yet that the world could be fetched from.");
 
+    /// <summary>Leaves the lobby for a battle against a bot.</summary>
+    public void EnterVorrakBattleOffline(bool replay) => wzLog.InfoOnce(nameof(App), "There is no way from the lobby into a battle yet.");
+
     // The end
 
     /// <summary>Asks whether to leave the game, if that question is not there already.</summary>

@@ -18,6 +18,9 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
     /// <summary>Preparations that are still going on.</summary>
     public int ObjectsToPrewarm { get; set; }
 
+    /// <summary>How fast the server answers, from 5 for at once down to 0 for a second and more. It is meant only while there is a connection.</summary>
+    public static int GetPingLevel() => 0;
+
     public void ClearPrewarmStatistics()
     {
         (Hit, Miss, PrefabMiss) = (0, 0, 0);

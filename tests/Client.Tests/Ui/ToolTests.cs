@@ -78,6 +78,47 @@ public sealed class ToolTests : FormTest
         Assert.Null(Shown<UIFormMessageBox>());
     }
 
+    [Fact]
+    public void Screens_open_again_after_a_battle()
+    {
+        SavedTools.Makers[typeof(Kept)] = (_, data) => new Kept((string)data!);
+        var (before, after) = (new SceneObject("Before").Add<View>(), new SceneObject("After").Add<View>());
+        before.ActiveTool = new Kept("bridge");
+        before.ActiveTool.AddChildTool(new Kept("squad"));
+        SavedTools.Save(before);
+
+        SavedTools.Restore(after, onlyActiveTool: true);
+        Assert.Equal(("bridge", null), (((Kept)after.ActiveTool!).Data, after.ActiveTool.ChildTool));
+        SavedTools.Restore(after, onlyActiveTool: false);
+        Assert.True(SavedTools.IsRestoring);
+        Frames(4);
+        Assert.Equal(("squad", false), (((Kept)after.ActiveTool.ChildTool!).Data, SavedTools.IsRestoring));
+    }
+
+    /// <summary>The box of a purchase has no buttons, so only the store's answer may end it.</summary>
+    [Fact]
+    public void A_refused_purchase_leaves_the_running_one_its_box()
+    {
+        var tool = new EmptyTool();
+        tool.SubscribeBuyRedmin();
+        tool.SubscribeBuyRedmin();
+        BuyRedminHelper.BeforePurchaseEvent!();
+        BuyRedminHelper.ErrorPurchaseEvent!();
+        Assert.True(tool.CheckIgnoreAndroidBackButton() || tool.IgnoreAndroidBackButton);
+        BuyRedminHelper.AfterPurchaseEvent!(false, "", "");
+        Settle();
+        Assert.Equal(GlobalConstants.DialogStrings.PurchaseProcessErrorMessage, Shown<UIFormMessageBox>()!.MessageText.UnformattedText);
+        Assert.False(tool.IgnoreAndroidBackButton || tool.BuyRedminSubscribed);
+    }
+
+    sealed class View : MapView;
+
+    sealed class Kept(string data) : ToolBase(null)
+    {
+        public string Data => data;
+        public override object? Save() => data;
+    }
+
     sealed class Told(ToolTests test, string name) : ToolBase(null)
     {
         public override void OnBeforeChildRemoved(ToolBase child) => test.heard.Add($"{name} before {((Told)child).Name}");

@@ -12,15 +12,15 @@ public abstract class ToolBase
     /// <summary>While a purchase runs, and while a popup must be answered, the back key does nothing.</summary>
     public bool IgnoreAndroidBackButton;
 
-    /// <summary>The tool has taken over the arena camera's callbacks from those behind it.</summary>
-    public bool CameraCallbacksHere;
-
     readonly ToolForms forms;
+    readonly PurchaseNotices purchases;
+    readonly BattleHints hints;
+    TutorialBuilderTool? tutorial;
     bool isDestroying;
 
     protected ToolBase(MapView? view)
     {
-        forms = new ToolForms(this);
+        (forms, purchases, hints) = (new(this), new(this), new(this));
         wzLog.Debug(this, $"Tool {GetType().Name} Created");
         View = view;
     }
@@ -131,9 +131,6 @@ public abstract class ToolBase
     /// <summary>Whether the screen in front wants the back key to do nothing.</summary>
     public bool CheckIgnoreAndroidBackButton() => GetLatestChildOrOurself().IgnoreAndroidBackButton;
 
-    /// <summary>Whether no tool in front has taken over the camera's callbacks.</summary>
-    public bool CameraCallbacksCheck() => ChildTool is not { CameraCallbacksHere: true };
-
     // Its forms. Each operation does nothing for a form that the tool does not have.
 
     /// <summary>Keeps a proxy under the name of its form's class.</summary>
@@ -221,6 +218,9 @@ public abstract class ToolBase
 
     public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => App.get.HideUniversalPopup(popupHiddenCallback);
 
+    /// <summary>Covers everything while the world is fetched anew.</summary>
+    public void ShowLoading() => App.get.SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, showButton: false);
+
     /// <summary>Asks the player one thing, in front of this screen. Callbacks run before the box is gone.</summary>
     /// <param name="setup">Fills the box, at least by <see cref="UIFormMessageBox.SetMessage"/>.</param>
     /// <param name="destroyOnYes">Off when this tool closes the box itself, after what a yes has set going.</param>
@@ -232,4 +232,94 @@ public abstract class ToolBase
         AddChildTool(box);
         return box;
     }
+
+    // Commands and purchases
+
+    /// <summary>Runs a command if the rules allow it. Otherwise the player may read why not.</summary>
+    public bool ExecuteAction(ActionBase? action, bool showMessage)
+    {
+        if (action == null)
+            return false;
+        var isDone = action.ExecuteAction(showMessage: false);
+        if (!isDone && showMessage)
+            ShowMessage(action.Result);
+        return isDone;
+    }
+
+    /// <summary>Opens the tool that runs commands which cost something, and offers to buy what is missing.</summary>
+    public BuyForSpiceTool AddBuyForSpiceTool()
+    {
+        var buying = new BuyForSpiceTool(View);
+        buying.SetupTool();
+        AddChildTool(buying);
+        return buying;
+    }
+
+    /// <param name="cb">Called with the parameter after a success.</param>
+    public void ExecuteActionWithChecksAndPrompts(ActionBase action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
+        AddBuyForSpiceTool().ExecuteActionWithChecksAndPromptsInternal(action, cb, param, actionFailedCallback);
+
+    public void ShowBuySpiceDialog(CostValueType res) => AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);
+
+    public bool BuyRedminSubscribed => purchases.IsSubscribed;
+
+    /// <summary>Tells the player how the next purchase for real money goes. It ends with the store's answer.</summary>
+    public void SubscribeBuyRedmin() => purchases.Subscribe();
+
+    public void UnsubscribeBuyRedmin() => purchases.Unsubscribe();
+
+    public virtual void BeforeBuyRedmin() => purchases.Begin();
+
+    public virtual void AfterBuyRedmin(bool success, string error, string user_error_code) => purchases.End(success, user_error_code);
+
+    public virtual void ErrorBuyRedmin() => purchases.Refuse();
+
+    // On the way to a battle, and in it
+
+    /// <summary>Without a deck there is no battle; the player is told how to get one.</summary>
+    public bool DeckIsFull() => BattleChecks.DeckIsFull(this);
+
+    public void ToTrainingBattle()
+    {
+        if (!DeckIsFull())
+            return;
+        DestroyTutorialBuilderTool();
+        App.get.EnterVorrakBattleOffline(replay: false);
+        if (SceneRenderMgr.Initialized)
+            SceneRenderMgr.instance.SetArena(LibModel.Instance.OurCurrentArena, true, null);
+    }
+
+    /// <summary>Asks the player first when something speaks against a battle now. True: wait for the answer.</summary>
+    public bool ToBattleWithCheck(Action<UIEventArgs> yesHandler)
+    {
+        if (BattleChecks.Warning() is not { } warning)
+            return false;
+        AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.FormUniversalConstants.FightButtonText, warning), yesHandler);
+        return true;
+    }
+
+    /// <summary>Called by the screens of battles and replays once a second.</summary>
+    public void UpdateTimerMessages(VorrakMapView view) => hints.Update(view);
+
+    // The lobby's tutorial, which points at things on this screen
+
+    /// <summary>Begins it anew, if the player still needs it.</summary>
+    public void CheckTutorialBuilderTool(bool force = false)
+    {
+        DestroyTutorialBuilderTool();
+        if (SavedTools.IsRestoring || !force && !TutorialBuilderTool.IsNeeded())
+            return;
+        tutorial = new TutorialBuilderTool(View);
+        tutorial.SetupTool();
+    }
+
+    public void DestroyTutorialBuilderTool()
+    {
+        tutorial?.Destroy();
+        tutorial = null;
+    }
+
+    public void CompleteCurrentDialogTutorialBuilderTool() => tutorial?.CompleteCurrentDialog();
+
+    public void RemoveHighlightTutorialBuilderTool(bool instantly) => tutorial?.RemoveHightlight(instantly);
 }

@@ -45,7 +45,7 @@ public sealed class UIFormMessages : UIForm
             return;
         }
         foreach (var earlier in messages.ToArray())
-            earlier.HideImmediate(null);
+            earlier.HideImmediate();
         messages.Add(message);
         message.Show(null, () =>
         {

@@ -2,18 +2,44 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>A message that comes over the screen by itself and goes again. Whoever shows it hears once when it is gone.</summary>
+/// <summary>A message that comes over the screen by itself and goes again. Whoever shows it hears once when it has come, and once when it is gone.</summary>
+[Awaits(nameof(Hided))]
 public abstract class UIMessage : Component
 {
-    public abstract void Show(Action? showed, Action? hided);
-    public abstract void Hide(Action? hided);
+    static readonly int ShowTrigger = Animator.Id("show");
 
-    /// <summary>Asks it to leave at once. It may finish its own motion first.</summary>
-    public abstract void HideImmediate(Action? hided);
+    public Animator animator = null!;
+
+    Action? showed, hided;
+
+    public void Show(Action? showed, Action? hided)
+    {
+        (this.showed, this.hided) = (showed, hided);
+        Begin();
+    }
+
+    /// <summary>Another message comes. By default this one still finishes.</summary>
+    public virtual void HideImmediate() { }
 
     /// <summary>Gives it the look that it has without a message.</summary>
-    public abstract void Reset();
+    public virtual void Reset() { }
 
     /// <summary>Whether it tells the player the same as another one.</summary>
     public virtual bool SaysTheSameAs(UIMessage other) => false;
+
+    /// <summary>Called by the clip once the message has come.</summary>
+    public void Showed() => Tell(ref showed);
+
+    /// <summary>Called by the clip once it has gone.</summary>
+    public void Hided() => Tell(ref hided);
+
+    /// <summary>Sets the clip going.</summary>
+    protected virtual void Begin() => animator.Fire(ShowTrigger);
+
+    static void Tell(ref Action? once)
+    {
+        var callback = once;
+        once = null;
+        callback?.Invoke();
+    }
 }

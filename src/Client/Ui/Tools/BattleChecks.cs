@@ -1,0 +1,42 @@
+namespace Vantorel;
+
+/// <summary>What keeps a player from a battle, or should be known before it.</summary>
+static class BattleChecks
+{
+    const int SlowestGoodPing = 1;
+    const float LowBattery = 0.15f;
+
+    // A clear victory, as a battle without a server reports it.
+    const int Stars = 3;
+    const int Length = 3600;
+
+    public static bool DeckIsFull(ToolBase tool)
+    {
+        if (PresetManager.Instance.HasActiveDeck())
+            return true;
+        TutorialBuilderTool.ResetStepsAvailable();
+        (TutorialBuilderTool.ONLY_ARROW, TutorialBuilderTool.StepDelay) = (true, 0);
+        tool.CheckTutorialBuilderTool();
+        // Who has no crate and waits for the next free one can only look for cards in the hangar.
+        var nextFreePack = LibModel.Instance.GetFromOurWorldNoDry("vx_packs", "free", "at");
+        var mustWait = !Packs.Instance.AtLeastOneHarvesterExists() && RulesContext.Client.ServerTimeSec < nextFreePack;
+        tool.ShowMessage(mustWait ? GlobalConstants.MessagesStrings.FillTheDeck : GlobalConstants.TutorialStrings.OpenContainer);
+        return false;
+    }
+
+    /// <summary>Why the player may want to think again; null when nothing speaks against a battle.</summary>
+    public static string? Warning() =>
+        !EarnsSomething() ? GlobalConstants.DialogStrings.NoRewardsContinue
+        : SmartFoxManager.IsConnected && FpsCounter.GetPingLevel() <= SlowestGoodPing ? GlobalConstants.DialogStrings.BadConnectionContinue
+        : Engine.Device.Battery is >= 0 and < LowBattery ? GlobalConstants.DialogStrings.LowBatteryContinue
+        : null;
+
+    static bool EarnsSomething()
+    {
+        var report = new VorrakBattleAction(RulesContext.Client);
+        foreach (var (key, value) in BattleReport.Write(1, ActorSide.b, Stars, 0, new BattleOptions(), [], Length, null, null, null))
+            report.AddParameter(key, value);
+        report.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld: true);
+        return report.Rewards.Count > 0 || report.StarsForStarsPack > 0;
+    }
+}

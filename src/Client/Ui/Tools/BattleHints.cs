@@ -1,0 +1,88 @@
+namespace Vantorel;
+
+/// <summary>What a battle's clock has to say. Each hint comes once a battle; a game mode can keep hints back.</summary>
+sealed class BattleHints(ToolBase tool)
+{
+    const int FinalCountdown = 10;
+
+    // Lets the change itself be seen first.
+    const float EnergyHintDelay = 1.5f;
+
+    readonly HashSet<Hint> shown = [];
+    int lastSecond = -1;
+
+    enum Hint { DoubleEnergy, TripleEnergy, Overtime, TimeLeft, TheirHero, OurHero, AllHeroes }
+
+    /// <summary>Called by the battle's screen once a second.</summary>
+    public void Update(VorrakMapView view)
+    {
+        if (view.BattleFinished)
+        {
+            tool.ClearAllMessages();
+            return;
+        }
+        var (mode, battle) = (view.BattleProcessorInst.GameSettings, view.AIInst);
+        TellTime(view.TimeLeft());
+        if (!mode.DontShowFinalCountdownHint)
+            CountDown(view);
+        if (!mode.DontShowHeroActivationHint)
+            TellHeroes(view);
+        if (!mode.DontShowEnergySpeedChangeHint)
+        {
+            if (battle.X2SpeedUpWas && shown.Add(Hint.DoubleEnergy))
+                Say(GlobalConstants.DialogStrings.X2Energy, EnergyHintDelay);
+            if (battle.X3SpeedUpWas && shown.Add(Hint.TripleEnergy))
+                Say(L10N.Format(GlobalConstants.DialogStrings.XEnergy, [3]), EnergyHintDelay);
+        }
+        if (!mode.DontShowSuddenDeathHint && view.RealOvertimeWas() && shown.Add(Hint.Overtime))
+            Say(GlobalConstants.DialogStrings.SuddenDeath);
+    }
+
+    void TellTime(int seconds)
+    {
+        if (seconds is not (60 or 30))
+            shown.Remove(Hint.TimeLeft);
+        else if (shown.Add(Hint.TimeLeft))
+            tool.ShowMessage<UI60SecondsLeftMessage>(message =>
+            {
+                message.seconds = seconds;
+                message.message = GlobalConstants.DialogStrings.SecondsLeft;
+            });
+    }
+
+    void CountDown(VorrakMapView view)
+    {
+        var seconds = view.TimeLeft();
+        if (seconds is < 1 or > FinalCountdown || seconds == lastSecond)
+            return;
+        lastSecond = seconds;
+        tool.ShowMessage(StringUtils.TextForm(seconds), view.AIInst.OvertimeWas ? MessageDetailsType.BattleEndCountdownOvertime : MessageDetailsType.BattleEndCountdown);
+        view.MainRendererInst?.OnCountdown();
+    }
+
+    void TellHeroes(VorrakMapView view)
+    {
+        var towers = view.AIInst.MainTowers;
+        var text = "";
+        // All of them are told together only when they have come together.
+        if (!shown.Contains(Hint.AllHeroes) && towers.Count > 0 && towers.All(IsActiveHero))
+        {
+            shown.UnionWith([Hint.AllHeroes, Hint.TheirHero, Hint.OurHero]);
+            text = GlobalConstants.MessagesStrings.AllHeroesActivated;
+        }
+        foreach (var tower in towers)
+        {
+            var isOurs = tower.Side == view.BattleManager.Side;
+            if (!IsActiveHero(tower) || !shown.Add(isOurs ? Hint.OurHero : Hint.TheirHero))
+                continue;
+            shown.Add(Hint.AllHeroes);
+            text = isOurs ? GlobalConstants.MessagesStrings.HeroBlueActivated : GlobalConstants.MessagesStrings.HeroRedActivated;
+        }
+        if (text != "")
+            Say(text);
+    }
+
+    void Say(string text, float delay = 0) => tool.ShowMessage<UITextMessage>(message => message.message = text, delay);
+
+    static bool IsActiveHero(Actor tower) => tower.ActorData.Activated && tower.IsHero();
+}

@@ -1,0 +1,51 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>The screens that were open when a battle began, from the back to the front, so that they can be opened again after it.</summary>
+public static class SavedTools
+{
+    static readonly List<(Type Type, object? Data)> Saved = [];
+    static Job? restoring;
+
+    /// <summary>The screens that can come back, and how each is made from what it has saved. A screen adds its own line when the program starts.</summary>
+    public static Dictionary<Type, Func<MapView, object?, ToolBase?>> Makers { get; } = [];
+
+    public static bool IsRestoring => JobHelper.is_running(restoring);
+
+    public static void Save(MapView view)
+    {
+        Saved.Clear();
+        for (var tool = view.ActiveTool; tool != null; tool = tool.ChildTool)
+            Saved.Add((tool.GetType(), tool.Save()));
+    }
+
+    /// <param name="onlyActiveTool">Opens the hindmost screen alone, and keeps the others for the next call.</param>
+    public static void Restore(MapView view, bool onlyActiveTool) => restoring = Job.make(Steps(view, onlyActiveTool));
+
+    static IEnumerator<Wait?> Steps(MapView view, bool onlyActiveTool)
+    {
+        ToolBase? front = null;
+        foreach (var (type, data) in Saved.ToArray())
+        {
+            if (!Makers.TryGetValue(type, out var make) || make(view, data) is not { } tool)
+                break;
+            if (front == null && view.ActiveTool != null)
+            {
+                front = view.ActiveTool;
+                continue;
+            }
+            tool.SetupTool();
+            if (front == null)
+                view.ActiveTool = tool;
+            else
+                front.AddChildTool(tool);
+            front = tool;
+            if (onlyActiveTool)
+                yield break;
+            yield return null;
+            yield return null;
+        }
+        Saved.Clear();
+    }
+}

@@ -22,6 +22,7 @@ public sealed class ShotVerb : Verb
         new("drag", "CARD", "of a battle: with that card held over the arena"),
         new("unit", "CODE", "of actors: who fights for blue"),
         new("against", "CODE", "of actors: who fights for red"),
+        new("only", "TEXT", "of sounds: those whose names begin so"),
     ];
 
     public override int Run(VerbArguments arguments)
@@ -40,6 +41,8 @@ public sealed class ShotVerb : Verb
                 (arguments.Whole("seed", battle.Seed), arguments.Whole("arena", battle.Arena), arguments.Has("red"), arguments.Whole("drag", 0));
         if (scene is ActorsShot actors)
             (actors.Unit, actors.Against, actors.Red) = (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Has("red"));
+        if (scene is SoundSheet sounds)
+            sounds.Only = arguments.Text("only", "");
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;

@@ -18,11 +18,14 @@ public sealed class SoundSheet : ShotScene
     // What is quieter than that is not seen.
     const float Quietest = -80;
 
+    /// <summary>Shows only those whose names begin so.</summary>
+    public string Only = "";
+
     public override string Name => "sounds";
 
     public override void Build()
     {
-        var sounds = SoundBook.Entries.Select(e => e.Takes[0]).ToArray();
+        var sounds = SoundBook.Entries.Where(e => e.Name.StartsWith(Only, StringComparison.Ordinal)).Select(e => e.Takes[0]).ToArray();
         var columns = Math.Max(1, Window.Width / CellWidth);
         using var sheet = new SKBitmap(new SKImageInfo(columns * CellWidth, (sounds.Length + columns - 1) / columns * CellHeight, SKColorType.Rgba8888, SKAlphaType.Premul));
         var cells = sounds.AsParallel().AsOrdered().Select(Draw).ToArray();

@@ -18,9 +18,6 @@ public static class Resources
     /// </summary>
     public static T? Load<T>(string path) where T : class => TemplateLibrary.Game.Scope.Find<T>(path);
 
-    /// <summary>The same, answered on the main thread in a later frame.</summary>
-    public static void LoadAsync<T>(string path, Action<T?> done) where T : class => Routines.Post(() => done(Load<T>(path)));
-
     /// <summary>The raw bytes of a text, fresh each time; null when it is missing.</summary>
     public static byte[]? Bytes(string path) => ContentFolder.Has(path) ? ContentFolder.Bytes(path) : null;
 }

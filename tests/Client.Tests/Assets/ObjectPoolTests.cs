@@ -84,6 +84,15 @@ public sealed class ObjectPoolTests : EngineTest
         Assert.Equal((0, 0), (pool.GetPoolSize(), FpsCounter.get.ObjectsToPrewarm));
     }
 
+    [Fact]
+    public void What_a_battle_needs_is_prepared_at_the_start()
+    {
+        var list = Resources.Load<PrewarmObjectsHolder>("PrewarmOnStart")!.Data;
+        pool.PrewarmObjects();
+        Frames(30);
+        Assert.Equal(list.Sum(line => line.instance_count), pool.GetPoolSize());
+    }
+
     [Theory]
     [InlineData("fx_shot", 0, true, false, "fx_shot_r")]
     [InlineData("fx_hit", 0, true, false, "fx_hit")]

@@ -223,10 +223,12 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
         foreach (var entry in SoundBook.Entries)
             sounds[entry.Name] = new WzAudioGroup(entry);
         playlists.Register(Object);
-        // A click that comes too late is worse than none.
-        foreach (var group in sounds.Values)
-            if (group.defaultMixerGroup == UIMixerGroup)
-                preparation.Add(group);
+        // A button has to click from the first time on, and a battle begins with a fanfare.
+        foreach (var group in sounds.Values.Where(group => group.defaultMixerGroup == UIMixerGroup || group.defaultMixerGroup == HiPriorityArenaSoundsMixerGroup))
+        {
+            group.do_not_release = true;
+            preparation.Add(group);
+        }
     }
 
     protected override void OnFrame()

@@ -75,6 +75,19 @@ public sealed class AudioManagerTests : EngineTest
     }
 
     [Fact]
+    public void A_sound_is_loaded_when_it_is_first_played_whoever_asked_for_it_before()
+    {
+        Assert.False(audio.SoundLoaded("Porter_attack"));
+        Assert.False(audio.PlaySoundManually2D("Porter_attack")!.IsPlaying);
+        for (var i = 0; i < 500 && !audio.SoundLoaded("Porter_attack"); i++)
+        {
+            Thread.Sleep(5);
+            Frames(1);
+        }
+        Assert.True(audio.PlaySoundManually2D("Porter_attack")!.IsPlaying);
+    }
+
+    [Fact]
     public void The_players_switches_hold_and_end_what_is_heard()
     {
         audio.PlaySound2D("ping");

@@ -15,15 +15,18 @@ public sealed class WzAudioClip
 
     public float volume = 1;
 
+    bool loading;
+
     /// <summary>Loads the clip, unless it is there or on its way. Whether it came or not, the callback is called then.</summary>
     public void LoadAsync(Action callback)
     {
-        if (clip != null)
+        if (clip != null || loading)
             return;
+        loading = true;
         Count(1);
         ArenaResourcesManager.get.LoadAsync<AudioClip>(clip_name, loaded =>
         {
-            clip = loaded;
+            (clip, loading) = (loaded, false);
             Count(-1);
             callback();
         });

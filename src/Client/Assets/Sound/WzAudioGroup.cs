@@ -71,13 +71,14 @@ public sealed class WzAudioGroup(string name)
     /// <summary>Sorts the variations, if something has changed since the last time.</summary>
     public void CheckVariations(bool load_empty_variations)
     {
-        if (!mustLook)
-            return;
-        mustLook = false;
-        ready.Clear();
-        empty.Clear();
-        foreach (var variation in variations)
-            (variation.clip != null ? ready : empty).Add(variation);
+        if (mustLook)
+        {
+            mustLook = false;
+            ready.Clear();
+            empty.Clear();
+            foreach (var variation in variations)
+                (variation.clip != null ? ready : empty).Add(variation);
+        }
         if (load_empty_variations)
             foreach (var variation in empty)
                 variation.LoadAsync(() => mustLook = true);

@@ -45,7 +45,7 @@ public sealed class WzPlaylist : Component
             return;
         var returns = JobHelper.is_running(stopping);
         JobHelper.kill_job(stopping);
-        playing = Job.make(Play(fadeIn ? fadeInDuration : 0, startTime, returns));
+        playing = Job.make(PlayTracks(fadeIn ? fadeInDuration : 0, startTime, returns));
     }
 
     public void Stop(bool fadeOut, float fadeOutDuration = 0.5f)
@@ -89,7 +89,7 @@ public sealed class WzPlaylist : Component
         JobHelper.kill_job(stopping);
     }
 
-    IEnumerator<Wait?> Play(float fadeIn, float startTime, bool returns)
+    IEnumerator<Wait?> PlayTracks(float fadeIn, float startTime, bool returns)
     {
         var from = returns ? source.Volume : 0;
         var position = returns ? source.Time : -1;
@@ -111,7 +111,7 @@ public sealed class WzPlaylist : Component
             if (!fades || fadeIn == 0)
                 from = track.volume;
             Begin(track, position, from);
-            for (float played = 0; position + played < length || Repeats(track); played += wzTimer.DeltaTime)
+            for (float played = 0; position + played < length || Repeats; played += wzTimer.DeltaTime)
             {
                 var volume = played < fadeIn && fades ? float.Lerp(from, track.volume, played / fadeIn) : track.volume;
                 var left = length - position - played;
@@ -129,7 +129,7 @@ public sealed class WzPlaylist : Component
     void Begin(WzMusicClip track, float position, float volume)
     {
         source.Clip = track.clip;
-        source.Loop = Repeats(track);
+        source.Loop = Repeats;
         source.Play();
         source.Time = position;
         // Layers play from the start, unheard: only so they stay together to the sample.
@@ -145,8 +145,8 @@ public sealed class WzPlaylist : Component
             layer.Follow(volume, wzTimer.DeltaTime / LayerSeconds);
     }
 
-    /// <summary>The same track goes round and round until somebody stops it.</summary>
-    bool Repeats(WzMusicClip track) => loop && !fadeBetweenTracks && Tracks.Count == 1 && Tracks[0] == track;
+    /// <summary>There is a single track, which goes round and round until somebody stops it.</summary>
+    bool Repeats => loop && !fadeBetweenTracks && Tracks.Count == 1;
 
     WzMusicClip? Next()
     {

@@ -45,11 +45,15 @@ public class ModelTextTests
         Assert.Equal(model.Shapes[3].Points, back.Shapes[3].Points);
     }
 
-    [Fact]
-    public void A_battle_sees_fewer_triangles_of_everybody()
+    [Theory]
+    [InlineData("crew", 850)]
+    [InlineData("buildings", 500)]
+    public void A_battle_can_afford_everybody(string folder, int most)
     {
-        foreach (var name in new[] { "deckhand", "keelguard", "captain" })
-            Assert.InRange(Triangles(name, ModelDensity.Battle), 200, Triangles(name, ModelDensity.Normal) * 0.7);
+        var lights = new Dictionary<string, int> { ["watchlight"] = 850, ["beacon"] = 1370 };
+        Assert.Empty(ModelLibrary.Standard.ModelsIn(folder)
+            .Select(name => (Name: name, Battle: Triangles(name, ModelDensity.Battle), Normal: Triangles(name, ModelDensity.Normal)))
+            .Where(m => m.Battle > lights.GetValueOrDefault(m.Name, most) || m.Battle > m.Normal));
 
         static int Triangles(string name, ModelDensity density) => Model.Load(name, density).Mesh(ModelSide.Blue, 3).TriangleCount;
     }

@@ -10,7 +10,7 @@ sealed class PortraitLight
 
     // How wide the lamp is, seen from the figures, and how much of its light reaches a place that does not see it.
     const float Width = 0.42f;
-    const float Least = 0.35f;
+    const float Least = 0.45f;
 
     const float FloorReach = 0.9f;
 

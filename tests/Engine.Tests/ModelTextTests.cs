@@ -51,9 +51,8 @@ public class ModelTextTests
     public void A_battle_can_afford_everybody(string folder, int most)
     {
         var lights = new Dictionary<string, int> { ["watchlight"] = 850, ["beacon"] = 1370 };
-        Assert.Empty(ModelLibrary.Standard.ModelsIn(folder)
-            .Select(name => (Name: name, Battle: Triangles(name, ModelDensity.Battle), Normal: Triangles(name, ModelDensity.Normal)))
-            .Where(m => m.Battle > lights.GetValueOrDefault(m.Name, most) || m.Battle > m.Normal));
+        Assert.All(ModelLibrary.Standard.ModelsIn(folder), name =>
+            Assert.InRange(Triangles(name, ModelDensity.Battle), 1, Math.Min(lights.GetValueOrDefault(name, most), Triangles(name, ModelDensity.Normal))));
 
         static int Triangles(string name, ModelDensity density) => Model.Load(name, density).Mesh(ModelSide.Blue, 3).TriangleCount;
     }

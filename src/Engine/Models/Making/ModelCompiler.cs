@@ -13,6 +13,8 @@ static class ModelCompiler
         var (scale, flight) = (text.Number("scale", 1), text.Number("fly", 0));
         // Scenery is larger and hangs in the air.
         var isScenery = text.Flag("scenery");
+        // Whoever tumbles stands on no floor, and is seen from below, too.
+        var tumbles = text.Flag("tumbles");
         var shade = text.Numbers("shade", isScenery ? [1.1f, 0.8f] : [0.55f, 0.72f]);
         var first = new ModelBuilder(library, text, density, 1);
         text.End();
@@ -31,8 +33,8 @@ static class ModelCompiler
 
         ModelShape Shape(ModelBuilder built)
         {
-            BakedShade.Bake(built.Triangles, shade[0], shade[1], onFloor: !isScenery);
-            if (density == ModelDensity.Battle || isScenery)
+            BakedShade.Bake(built.Triangles, shade[0], shade[1], onFloor: !isScenery && !tumbles);
+            if (density == ModelDensity.Battle && !tumbles || isScenery)
                 UnseenTriangles.Remove(built.Triangles, inFlights: isScenery);
             return Join(built.Triangles, built.Colors, colors);
         }

@@ -111,7 +111,7 @@ public static class Layout
             rect.Group?.FindChildren();
             Arranged.Add(rect);
         }
-        foreach (var child in rect.Object.Children)
+        foreach (var child in rect.Object.ChildList)
             if (child.Active && child.Alive() && child.Rect is { } below)
                 Gather(below);
     }

@@ -23,7 +23,7 @@ public abstract class LayoutGroup : Component
     internal float Preferred(int axis) => preferred[axis];
 
     /// <summary>The children that it arranges: those that are active and not free.</summary>
-    protected IReadOnlyList<UIRect> Children => children;
+    protected List<UIRect> Children => children;
 
     /// <summary>Finds out how much room the children need, and tells it with <see cref="Report"/>.</summary>
     protected internal abstract void Measure(int axis);
@@ -63,7 +63,7 @@ public abstract class LayoutGroup : Component
     internal void FindChildren()
     {
         children.Clear();
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
             if (child.Active && child.Alive() && child.Rect is { Free: false } rect)
                 children.Add(rect);
     }

@@ -40,8 +40,8 @@ public abstract class LinearGroup(int along) : LayoutGroup
         get
         {
             var count = 0;
-            for (var i = 0; i < Children.Count; i++)
-                count += TakesRoom(Children[i]) ? 1 : 0;
+            foreach (var child in Children)
+                count += TakesRoom(child) ? 1 : 0;
             return spacing * Math.Max(0, count - 1);
         }
     }

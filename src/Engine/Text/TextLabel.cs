@@ -86,7 +86,7 @@ public sealed class TextLabel : Graphic
         if (read && (room == size || !wrap && !autoSize && overflow == TextOverflow.Overflow))
             return;
         if (!read)
-            layout.Read(text, (font ?? Plain).Face(flags), spacing, takesMarkUp, flags.HasFlag(FontFlags.Capitals));
+            layout.Read(text, (font ?? Plain).Face(flags), spacing, takesMarkUp, (flags & FontFlags.Capitals) != 0);
         (read, room) = (true, size);
         if (autoSize)
             fontSize = layout.BestSize(size, minSize, maxSize, wrap);

@@ -10,9 +10,7 @@ public class Button : Component, IPointerDown, IPointerUp, IPointerClick, IPoint
     bool interactable = true;
     bool inside;
     bool held;
-    float sunk;
     Sprite? normalSprite;
-    (TextLabel Label, Vector4 Color, Material? Look)[]? texts;
 
     /// <summary>Raised by every click of a button that can be used.</summary>
     public BoundEvent<Button> Clicked { get; } = new();
@@ -43,16 +41,6 @@ public class Button : Component, IPointerDown, IPointerUp, IPointerClick, IPoint
     public float FadeSeconds { get; set; } = 0.1f;
 
     public Animator? Animator { get; set; }
-
-    /// <summary>What lies on the face of the button and sinks with it.</summary>
-    public UIRect? Face { get; set; }
-
-    /// <summary>How far the face sinks when it is pressed.</summary>
-    public float Travel { get; set; }
-
-    /// <summary>The colour and the look that texts on the face have while the button is disabled.</summary>
-    public Vector4? DisabledInk { get; set; }
-    public Material? DisabledLook { get; set; }
 
     public ButtonState Showing { get; private set; }
 
@@ -105,8 +93,6 @@ public class Button : Component, IPointerDown, IPointerUp, IPointerClick, IPoint
                 Animator.ClearTrigger(trigger);
             Animator.Fire(Triggers[(int)state]);
         }
-        if (Face != null)
-            ShowOnFace(Face, state);
     }
 
     protected override void OnEnabled() => Refresh(instantly: true);
@@ -124,23 +110,6 @@ public class Button : Component, IPointerDown, IPointerUp, IPointerClick, IPoint
         Showing = state;
         if (Works)
             OnState(state, instantly);
-    }
-
-    void ShowOnFace(UIRect face, ButtonState state)
-    {
-        var depth = state == ButtonState.Pressed ? Travel : 0;
-        face.AnchoredPosition += new Vector2(0, sunk - depth);
-        sunk = depth;
-        if (DisabledInk is not { } ink || texts == null && state != ButtonState.Disabled)
-            return;
-        if (texts == null)
-        {
-            var labels = new List<TextLabel>();
-            face.Object.GetAllBelow(labels, inactiveToo: true);
-            texts = [.. labels.Select(label => (label, label.Color, label.Material))];
-        }
-        foreach (var (label, color, look) in texts)
-            (label.Color, label.Material) = state == ButtonState.Disabled ? (ink, DisabledLook) : (color, look);
     }
 
     static T Of<T>(ButtonState state, T normal, T highlighted, T pressed, T disabled) => state switch

@@ -6,6 +6,10 @@ namespace Vantorel;
 /// <summary>Whether the player moves through the game with a gamepad. It exists only where that is possible at all.</summary>
 public sealed class Navigation : MonoSingleton<Navigation>
 {
+    // What lies under the marker of the gamepad: each time that it has moved, and in each frame
+    public static Action<VorrakCamera.RayAndHitData>? OnMarkerMoved;
+    public static Action<VorrakCamera.RayAndHitData>? OnMarkerUpdate;
+
     /// <summary>The place of a card in the hand, or that the Captain's button is meant instead.</summary>
     public static Action<int, bool>? JoystickSelectCardEvent;
     public static Action? JoystickSelectPrevious;

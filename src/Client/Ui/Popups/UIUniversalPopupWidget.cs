@@ -67,24 +67,20 @@ public class UIUniversalPopupWidget : UIBase
     /// <summary>Shows the content of that class, made when it is first asked for; null when there is none.</summary>
     public T? GetInvariantContentObject<T>() where T : UIUniversalPopupContent
     {
-        var found = GetContent<T>();
-        if (found == null)
-        {
-            var made = ArenaObjectsPool.get.request_object(typeof(T).Name, true);
-            found = made?.Get<T>();
-            if (found == null)
-                made?.Destroy();
-        }
+        var found = GetContent<T>() ?? Make<T>();
         if (found == null)
             content.OrNull()?.Object.Active = false;
         else
+        {
             SetContent(found, disablePreviosContent: true, setParent: true);
+            found.Object.Active = true;
+        }
         return found;
     }
 
     public void SetContent<T>(T item, bool disablePreviosContent, bool setParent) where T : UIUniversalPopupContent
     {
-        if (disablePreviosContent && content != item)
+        if (disablePreviosContent)
             content.OrNull()?.Object.Active = false;
         content = item;
         if (Contents.Count == 0)
@@ -92,7 +88,6 @@ public class UIUniversalPopupWidget : UIBase
         Contents[typeof(T)] = item;
         if (setParent)
             item.Object.SetParent(root.Object, keepWorld: false);
-        item.Object.Active = true;
     }
 
     public T? GetContent<T>() where T : UIUniversalPopupContent => Contents.GetValueOrDefault(typeof(T)).OrNull() as T;
@@ -129,6 +124,15 @@ public class UIUniversalPopupWidget : UIBase
     public bool AnimatorIsOk() => animator.Alive() && animator.Works;
 
     protected override void OnDisabled() => Call(ref popupHiddenCallback);
+
+    static T? Make<T>() where T : UIUniversalPopupContent
+    {
+        var made = ArenaObjectsPool.get.request_object(typeof(T).Name, true);
+        var content = made?.Get<T>();
+        if (content == null)
+            made?.Destroy();
+        return content;
+    }
 
     void ShowAt(ArrowPosition arrowPosition, Vector2 place, float pivot)
     {

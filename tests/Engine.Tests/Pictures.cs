@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Vantorel.Engine.Tests;
 
 /// <summary>
-/// Compares what is drawn with the pictures in tests/Engine.Tests/Pictures. Processors round apart, so a mean difference of 2 in 255 is
+/// Compares what is drawn with the pictures in the test project's folder Pictures. Processors round apart, so a mean difference of 2 in 255 is
 /// none. A picture that differs is written beside the test program: look at it, and copy it over the old one when it is right.
 /// </summary>
 static class Pictures

@@ -40,7 +40,7 @@ public sealed class KitMotion : ShotScene
 
     public override void Build()
     {
-        var placed = KitSheet.Place(nameof(KitMotion));
+        var placed = KitSheet.Place("KitStage");
         var (button, item) = (Find<UIRect>("Button"), Find<UIRect>("Item"));
         Find<UISmoothTextCounter>("Counter").CounterValue = 4655;
         Find<UISmoothScale>("Bar").SetValue(0.2f, 0, 1);

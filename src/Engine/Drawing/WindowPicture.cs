@@ -35,7 +35,7 @@ static class WindowPicture
     /// <summary>Copies it to the window. Called before the window shows its new picture.</summary>
     public static void Present()
     {
-        if (!Gpu.Ready || picture == null)
+        if (!Gpu.Ready || picture == null || !IsWatched)
             return;
         var gl = Gpu.Gl;
         gl.Disable(EnableCap.ScissorTest);

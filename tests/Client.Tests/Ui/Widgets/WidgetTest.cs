@@ -11,7 +11,7 @@ public abstract class WidgetTest : FormTest
     protected WidgetTest()
     {
         ContentParts.Read().Fill(RulesContext.Client.Config);
-        Page = Resources.Load<SceneObject>("KitMotion")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
+        Page = Resources.Load<SceneObject>("KitStage")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
         Page.Active = true;
         Frames(2, Step);
     }

@@ -49,6 +49,14 @@ public class ArenaTowerViewController : ArenaBuildingViewController
         aim.Rest();
     }
 
+    /// <summary>Stands there as it does after its fall, without an actor: whoever comes late sees what has happened.</summary>
+    public void ShowRuin()
+    {
+        Light?.Palette = Out;
+        if (AnimatorController is { Desc.DeadStateBind: [var fallen, ..] } animator)
+            animator.ChangeStateAnimator.Play(fallen.StartStateName, at: 1);
+    }
+
     public override void OnTargetChange(Actor? in_targetActor) => OnTargetChangeViewImpl(in_targetActor != null);
 
     /// <summary>For kinds that choose by themselves what they aim at.</summary>

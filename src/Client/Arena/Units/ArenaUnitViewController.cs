@@ -11,10 +11,13 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     // Between these radii of the rules a hit squashes less and less.
     const float SmallRadius = 500, LargeRadius = 1000;
 
+    readonly Veil veil;
     TickPath path;
     BodyWeight weight;
     BodyCollider? hull;
     bool hitsArea;
+
+    public ArenaUnitViewController() => veil = new(this);
 
     /// <summary>How fast it turns, in parts a second: when it looks there almost, and when it looks away.</summary>
     public Vector2 RotateSpeedMinMax = new(6, 14);
@@ -34,7 +37,10 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     /// <summary>Whoever is brought by somebody else simply steps out.</summary>
     public virtual bool NeedUseTeleportationEffectOnDeploy => Record?.ActorObj.Parent == null;
 
-    public override float AnimationSpeedOnMoveState => (Record?.ActorObj.BuffsManager.MoveSpeedRatio ?? 1) * VorrakCamera.ActorInverseDpiSizeScale;
+    /// <summary>Feet that slide a little are hidden from above, so four paces do for everybody.</summary>
+    public override float AnimationSpeedOnMoveState => Record is not { ActorObj: var actor } ? 1 : VorrakCamera.ActorInverseDpiSizeScale
+        * actor.BuffsManager.OriginalSpeed switch { < 53 => 0.7f, < 76 => 0.85f, < 106 => 1, _ => 1.15f }
+        * (actor.ActorData.Charge ? (float)actor.GetChargedSpeed() / actor.BuffsManager.OriginalSpeed : actor.BuffsManager.MoveSpeedRatio);
 
     public SceneObject DamageScaleTransform => ScaleOnDamageTransform;
 
@@ -77,8 +83,11 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public override void OnEveryTickUpdateStart()
     {
         base.OnEveryTickUpdateStart();
-        if (Record is { ActorObj: var actor })
-            path.NextTick(MovingState.GetConvertedVectorFromInt2(actor.Position), actor.AIOwner.CurrentTick, MoveTransform.Position);
+        if (Record is not { ActorObj: var actor })
+            return;
+        path.NextTick(MovingState.GetConvertedVectorFromInt2(actor.Position), actor.AIOwner.CurrentTick, MoveTransform.Position);
+        if (!DeployTeleportationFXIsUsedNow)
+            veil.Show(actor.ActorData.Invisible || actor.ActorData.SpawnPathfind);
     }
 
     public override void UpdateMove(float tickProgress)
@@ -120,6 +129,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
             OnCue("burst");
             SetNewAfterDeathTimelenght(0, 0);
         }
+        veil.Show(false);
         base.OnDeath();
         hull?.Hide();
         if (NeedPlayOnDeathSparcleFX && DamagePoint != null && Record != null)
@@ -128,6 +138,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
 
     public override void OnReleaseGameObj()
     {
+        veil.Show(false);
         base.OnReleaseGameObj();
         hull?.Hide();
         ArenaUnitDeathEffectMgr.instance.ClearUnitFromDeathEffect(this);

@@ -6,11 +6,11 @@ namespace Vantorel;
 
 /// <summary>
 /// Two actors of any kind from nearby, through the battle camera: they arrive, walk up to each other and fight until one has run down.
-/// Made for strips.
+/// The code of a Stunt's card lets that one strike the other. Made for strips.
 /// </summary>
 public sealed class ActorsShot : ShotScene
 {
-    const int Apart = 4400;
+    const int Apart = 4400, Level = 9, FirstCard = 150000;
 
     /// <summary>How much of the field is seen, as a part of what a battle shows.</summary>
     const float Zoom = 0.25f;
@@ -33,8 +33,12 @@ public sealed class ActorsShot : ShotScene
         // The lights only watch.
         foreach (var light in world.Actors)
             light.Properties.AttackRange = light.Properties.ScanRange = 0;
-        world.CreateActor(Unit, 9, ActorSide.b, middle - new Int2(Apart / 2, 0), world.Deploy);
-        world.CreateActor(Against, 9, ActorSide.r, middle + new Int2(Apart / 2, 0), world.Deploy);
+        var (near, far) = (middle - new Int2(Apart / 2, 0), middle + new Int2(Apart / 2, 0));
+        if (Unit >= FirstCard)
+            stage.Battle.BlueCardManager.UseCardNoDeckCheck(Unit, Level, far, world, world.CurrentTick);
+        else
+            world.CreateActor(Unit, Level, ActorSide.b, near, world.Deploy);
+        world.CreateActor(Against, Level, ActorSide.r, far, world.Deploy);
 
         var camera = VorrakCamera.get;
         var turn = camera.OrthoCamera.Object.Rotation;

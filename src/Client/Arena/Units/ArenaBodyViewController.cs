@@ -19,7 +19,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
 
     BlowTiming blow;
     float attackSpeed;
-    bool attackIsSilent, isHushed;
+    bool attackIsSilent, isHushed, hasArrived;
 
     /// <summary>Where bullets start.</summary>
     public SceneObject? ShotTransform;
@@ -49,7 +49,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
         blow.Cancel();
-        attackIsSilent = false;
+        attackIsSilent = hasArrived = false;
         SetHushed(false);
         RegistryBlobShadow();
     }
@@ -63,6 +63,10 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed)
     {
         blow.Cancel();
+        // After a thaw the state begins anew, but nobody arrives twice.
+        if (in_state == StateType.Deploy && hasArrived)
+            in_state = StateType.Stay;
+        hasArrived |= in_state == StateType.Deploy;
         if (in_state == StateType.Attack && Record is { ActorObj: var actor } && AnimatorController is { } animator)
         {
             // Damage falls in the tick after the decision, and the tick that is shown is the last one that has run.

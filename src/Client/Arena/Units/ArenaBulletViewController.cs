@@ -28,6 +28,9 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     public bool UseDamageOnGroundPosition;
     public string DamageSoundEffectName = "";
 
+    /// <summary>The code of a mark that shows where it will land, made for a hit of 1 metre; empty for none.</summary>
+    public string MarkName = "";
+
     /// <summary>What must not be seen any more when it has landed.</summary>
     public SceneObject[] HideRenderAfterDamage = [];
 
@@ -112,6 +115,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     void Launch(Vector3 targetPosition)
     {
         InitMovementAlgorithm(targetPosition);
+        ShowMark(targetPosition);
         SetVisibleRenders(true);
     }
 
@@ -120,6 +124,15 @@ public class ArenaBulletViewController : ArenaViewControllerBase
         MoveTransform.Position = shape.GetPosition();
         if (MovementType != ARENA_MOVEMENT_TYPE_ENUM.LINEAR)
             MoveTransform.Rotation = shape.GetRotation();
+    }
+
+    // It ends together with the view.
+    void ShowMark(Vector3 place)
+    {
+        if (MarkName == "" || ArenaObjectsPool.instance.request_object(MarkName, place, MainRendererHelper.GetActualMarkerWorldRotation(), activate: true) is not { } mark)
+            return;
+        mark.LocalScale = new Vector3((Record?.ActorObj.Properties.SplashRadius ?? MovingState.METERS_TO_INTS_COEFF) * MovingState.INVERCE_METERS_TO_INTS_COEFF);
+        LinkedVfxWptrList.Add(new(mark));
     }
 
     void ShowDamage()

@@ -14,9 +14,10 @@ sealed class BuffHighlights(ArenaViewControllerBase view)
     {
         [Range] = (Fill(255, 255, 255, 180), Fill(255, 255, 255, 180)),
         [Aggro] = (Fill(255, 0, 0, 100), Fill(255, 0, 0, 100)),
-        [54001] = (Fill(255, 0, 0, 110), Fill(255, 240, 38, 50)),
+        // Tea, Frost, Soup: light enough for the colour of the side to show.
+        [54001] = (Fill(255, 178, 60, 90), Fill(255, 224, 140, 36)),
         [54003] = (Fill(146, 255, 255, 110), Fill(146, 255, 255, 110)),
-        [54004] = (Fill(200, 255, 16, 110), Fill(21, 140, 0, 70)),
+        [54004] = (Fill(200, 255, 60, 76), Fill(110, 190, 50, 36)),
     };
 
     readonly HashSet<int> applied = [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vorrak;
 
-/// <summary>The health bar of one view. The player's own crew gets it with the first scratch, everybody else at once.</summary>
+/// <summary>The health bar of one view. The player's own crew gets it with the first scratch, the lights and all others at once.</summary>
 sealed class HealthBubble(ArenaViewControllerBase view)
 {
     const int FromMid = 100, FromHeavy = 800;
@@ -18,7 +18,7 @@ sealed class HealthBubble(ArenaViewControllerBase view)
         var config = record.ActorObj.Properties;
         if (!config.IsBuilding && !config.IsUnit)
             return;
-        comesWithFirstHit = !MainRendererHelper.IsReplay && !record.ActorObj.IsEnemy && !record.ActorObj.IsMainTower();
+        comesWithFirstHit = !MainRendererHelper.IsReplay && !record.ActorObj.IsEnemy && !IsLight(record.ActorObj);
         if (!comesWithFirstHit && config.Hitpoints > 0)
             Create(record);
     }
@@ -56,10 +56,12 @@ sealed class HealthBubble(ArenaViewControllerBase view)
             : record.MaxHP >= FromMid ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
             : ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_LITE;
         bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), 1);
-        bar.ProgressIsShown = actor.IsSecondaryTower();
+        bar.ProgressIsShown = IsLight(actor);
         bar.Lvl = actor.Properties.VisualLevel(RulesContext.Client.Application.IsLevelByRarityOn);
         bar.HP = actor.ActorData.HP;
     }
+
+    static bool IsLight(Actor actor) => AI.IsMainOrSecondaryTower(actor.Properties.ActorCode);
 
     float Height() => view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset : (view.BodyTop + Gap) * VorrakCamera.ActorDpiSizeScale;
 }

@@ -91,18 +91,21 @@ public sealed class ActorViewTests : EngineTest
         Assert.Equal((0, 0, 0), (DamageAndBuffHighlightMgr.instance.Count, ArenaUnitDeathEffectMgr.instance.Count, SplashDamageRenderMgr.instance.Count));
     }
 
-    [Fact]
-    public void Frost_stops_a_body_and_covers_it_for_as_long_as_it_lasts()
+    [Theory]
+    [InlineData(30, "Walk")]
+    [InlineData(3, "Idle")]
+    public void Frost_stops_a_body_on_its_feet_and_covers_it_for_as_long_as_it_lasts(int tick, string pose)
     {
         var walker = battle.Put(Deckhand, ActorSide.b, 9, 9);
-        battle.RunTo(30);
+        battle.RunTo(tick);
         var view = battle.ViewOf<ArenaUnitViewController>(walker);
         battle.World.CreateActor(ColdSnap, 9, ActorSide.r, walker.Position, battle.World.Deploy);
-        battle.RunTo(40);
-        Assert.Equal((true, 1, 0f), (view.EffectExist(Frost.ToString()), StasisBuffRenderMgr.instance.Count, view.AnimatorController!.ChangeStateAnimator.Speed));
+        battle.RunTo(tick + 10);
+        var animator = view.AnimatorController!.ChangeStateAnimator;
+        Assert.Equal((true, 1, 0f, pose), (view.EffectExist(Frost.ToString()), StasisBuffRenderMgr.instance.Count, animator.Speed, animator.StateName()));
         battle.RunTo(160);
         Assert.Equal((false, 0), (view.EffectExist(Frost.ToString()), StasisBuffRenderMgr.instance.Count));
-        Assert.InRange(view.AnimatorController.ChangeStateAnimator.Speed, 0.5f, 1.5f);
+        Assert.InRange(animator.Speed, 0.5f, 1.5f);
     }
 
     [Fact]

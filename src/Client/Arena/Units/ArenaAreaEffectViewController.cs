@@ -3,31 +3,27 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Shows a field that works for a while: a ring in the colour of its side, and segments that go out one by one as its time runs down.</summary>
+/// <summary>Shows a field that works for a while: a rim in the colour of its side, whose segments go out one by one as its time runs down.</summary>
 public class ArenaAreaEffectViewController : ArenaViewControllerBase
 {
-    readonly PropertyBlock ring = new();
-    Particle[] segments = [];
     ArenaLoopSoundPlayer? loop;
-    float age;
+    float age, radius;
     int left;
 
-    public bool UseSegment = true;
-    public int SegmentCount;
+    /// <summary>What grows with the field, and the radius for which it was made, in metres.</summary>
+    public SceneObject? Field;
+    public float FieldRadius = 1;
+
+    /// <summary>Its rim, in the player's own colour or in that of the others; without one nothing counts down.</summary>
+    public GroundCircle? RingRenderer;
+    public Vector4 RingColor, RingColorEnemy;
+    public int SegmentCount = 1;
+
+    /// <summary>What is played where a segment goes out.</summary>
+    public ParticleSystem? SegmentFadeOutPS;
 
     /// <summary>In seconds; that of the actor, where there is one.</summary>
     public float TimeLenght = 6;
-
-    /// <summary>Of the circle that the segments make, in metres.</summary>
-    public float SegmentRadius;
-
-    /// <summary>The segments, and what is played where one goes out.</summary>
-    public ParticleSystem? SegmentPS, SegmentBlinkPS, SegmentFadeOutPS;
-
-    public bool UseRingColor = true;
-    public Vector4 RingColor, RingColorEnemy;
-    public float RingOpacity = 1;
-    public Renderer? RingRenderer;
 
     public string LoopSoundName = "";
 
@@ -35,27 +31,19 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
     public float FadeLoopTimelenght = 1;
     public string EndSoundName = "";
 
-    /// <summary>What grows with the field, and the radius for which it was made, in metres.</summary>
-    public SceneObject? Field;
-    public float FieldRadius = 1;
-
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
+        radius = FieldRadius;
         if (in_actorViewData is { ActorObj: var actor })
         {
             TimeLenght = actor.Properties.LifeDuration * actor.AIOwner.TICK_LENGTH * 0.001f;
-            Field?.LocalScale = new Vector3(actor.Properties.SplashRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF / FieldRadius);
+            radius = actor.Properties.SplashRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         }
-        (age, left) = (0, 0);
-        if (UseSegment)
-            ResetSegments();
-        if (UseRingColor && RingRenderer != null)
-        {
-            var color = IsEnemy ? RingColorEnemy : RingColor;
-            ring.Set(ShaderPropertyIDHolder.Color, color with { W = color.W * RingOpacity });
-            RingRenderer.SetBlock(ring);
-        }
+        Field?.LocalScale = new Vector3(radius / FieldRadius);
+        (age, left) = (0, SegmentCount);
+        if (RingRenderer != null)
+            (RingRenderer.Radius, RingRenderer.Color, RingRenderer.Dashes, RingRenderer.Left) = (radius, IsEnemy ? RingColorEnemy : RingColor, SegmentCount, left);
         if (LoopSoundName != "")
         {
             loop = new(LoopSoundName, FadeLoopTimelenght, FadeLoopTimelenght, MoveTransform.Position);
@@ -87,43 +75,22 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
     protected sealed override void OnFrame()
     {
         loop?.UpdateLoopSound();
-        if (left > 0)
-            CountDown();
+        if (RingRenderer != null && left > 0)
+            CountDown(RingRenderer);
         UpdateImpl();
     }
 
     /// <summary>At the end of each frame's update.</summary>
     protected virtual void UpdateImpl() { }
 
-    void ResetSegments()
-    {
-        if (SegmentPS == null || SegmentCount < 1)
-            return;
-        SegmentPS.Clear();
-        // The last one goes out first. They live long enough: only the countdown takes them away.
-        for (var i = SegmentCount; i > 0; i--)
-            SegmentPS.Emit(Segment(i));
-        if (segments.Length != SegmentCount)
-            segments = new Particle[SegmentCount];
-        SegmentPS.Read(segments);
-        left = SegmentCount;
-    }
-
-    void CountDown()
+    void CountDown(GroundCircle ring)
     {
         age += Clock.Delta;
         var now = age > TimeLenght ? 0 : SegmentCount - (int)(age * SegmentCount / TimeLenght);
         if (now == left)
             return;
-        left = now;
-        SegmentPS!.Write(segments.AsSpan(0, left));
-        SegmentBlinkPS?.Emit(Segment(SegmentCount - left));
-        SegmentFadeOutPS?.Emit(Segment(SegmentCount - left));
-    }
-
-    EmitParams Segment(int number)
-    {
-        var (sin, cos) = MathF.SinCos(number * MathF.Tau / SegmentCount);
-        return new() { Position = new Vector3(sin, 0, cos) * SegmentRadius, Turn = new Vector3(0, 0, number * 360f / SegmentCount) };
+        left = ring.Left = now;
+        var (sin, cos) = MathF.SinCos((left + ring.DashPart / 2) * MathF.Tau / SegmentCount);
+        SegmentFadeOutPS?.Emit(new EmitParams { Position = MoveTransform.Position + new Vector3(cos, 0, sin) * radius });
     }
 }

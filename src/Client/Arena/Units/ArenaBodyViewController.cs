@@ -95,8 +95,12 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     {
         blow.Cancel();
         SetHushed(in_isFreezed && Record is { ActorObj: var actor } && actor.BuffsManager.BuffMaxActiveTill(Frost) <= actor.AIOwner.CurrentTick);
-        if (isHushed)
-            base.ChangeAnimation(StateType.Stay, false, 1);
+        // Who is frozen while he arrives would hang in the air, and in the light.
+        var isArriving = in_isFreezed && Record?.LastState == StateType.Deploy;
+        if (isArriving)
+            ClearUnitTeleportationEffect();
+        if (isHushed || isArriving)
+            base.ChangeAnimation(StateType.Stay, isArriving, 1);
     }
 
     public override void ChangeAnimationSpeed(float in_playSpeed)

@@ -60,15 +60,11 @@ public sealed class Material : Thing, IDisposable
 
     public Vector4 Get(int id) => Shader?.IndexOf(id) is >= 0 and var at ? Value(Shader.Properties[at], null) : Vector4.Zero;
 
-    public Texture? GetTexture(int id) => values.TryGet(id, out _, out var texture) ? texture : null;
-
     public void Keyword(string keyword, bool on)
     {
         if (on ? keywords.Add(keyword) : keywords.Remove(keyword))
             FindBits();
     }
-
-    public bool HasKeyword(string keyword) => keywords.Contains(keyword);
 
     /// <summary>
     /// Sets a property from a text of a content file: a number, up to four of them, a colour, or the path of a picture.

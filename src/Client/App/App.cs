@@ -12,8 +12,11 @@ public sealed class App : MonoSingleton<App>
     static double quietSince = double.MinValue;
 
     readonly Quitting quitting = new();
+    readonly ViewSwitch views;
     BlurScreenTool? blurScreenTool;
     ExitTool? exitTool;
+
+    public App() => views = new(this);
 
     /// <summary>The program is ending, and takes nothing apart any more that ends with it anyway.</summary>
     public bool isQuit;
@@ -41,6 +44,77 @@ public sealed class App : MonoSingleton<App>
                 quietSince = Clock.RealNow + QuietAfterWaiting;
         }
     }
+
+    // Where the player is
+
+    public AppState AppState { get; set; }
+
+    /// <summary>The window is minimised, or the program sleeps.</summary>
+    public bool IsPaused { get; private set; }
+
+    public VorrakMapView? VorrakMapView => views.Battle;
+    public VorrakBuilderMapView? VorrakBuilderMapView => views.Lobby;
+
+    public bool VorrakBattleOrReplay() => AppState is AppState.VorrakBattle or AppState.VorrakReplay;
+
+    public bool VorrakBuilder() => AppState == AppState.VorrakBuilder;
+
+    public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
+
+    /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>
+    public void EnterVorrakBattleOffline(bool replay)
+    {
+        const float Curtain = 0.5f, Flight = 1;
+        VorrakMapView.OfflineMode = true;
+        FadeIn(Curtain);
+        var flight = LibModel.Instance.TutorialCompleted() ? Flight : 0;
+        if (VorrakBattleOrReplay())
+        {
+            DisableViews();
+            flight = 0;
+        }
+        views.FlyToBattle(flight, red: false, replay, LoadVorrakScene);
+    }
+
+    /// <summary>Flies into the battle, then calls back.</summary>
+    public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback)
+    {
+        if (VorrakBuilderMapView is { Initialized: false })
+            DisableVorrakBuilder();
+        return ViewSwitch.FlightSteps(time, red, replay, callback);
+    }
+
+    /// <summary>Brings the camera to the battle if it is not on its way already.</summary>
+    public void SetCameraToBattle(bool red, bool replay)
+    {
+        if (!views.IsFlying)
+            views.FlyToBattle(0, red, replay, null);
+    }
+
+    public void LoadVorrakScene()
+    {
+        wzLog.Info(this, "Loading vorrak scene");
+        views.Load(AppState.VorrakBattle);
+    }
+
+    public void LoadCityBuilderScene()
+    {
+        wzLog.Info(this, "Loading city scene");
+        views.StopFlight();
+        views.Load(AppState.VorrakBuilder);
+    }
+
+    /// <summary>Brings the view of the present state once the old one is gone.</summary>
+    public IEnumerator<Wait?> InstantiateView() => views.MakeSteps();
+
+    /// <summary>Back to the lobby, from wherever the player is.</summary>
+    public void ToBuilder() => LoadCityBuilderScene();
+
+    public void DisableViews() => views.TakeDown();
+
+    public void DisableVorrak() => views.TakeDownBattle();
+
+    public void DisableVorrakBuilder() => views.TakeDownLobby();
 
     // Messages
 
@@ -114,8 +188,8 @@ public sealed class App : MonoSingleton<App>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
         wzLog.InfoOnce(nameof(App), "There is no server yet that the world could be fetched from.");
 
-    /// <summary>Leaves the lobby for a battle against a bot.</summary>
-    public void EnterVorrakBattleOffline(bool replay) => wzLog.InfoOnce(nameof(App), "There is no way from the lobby into a battle yet.");
+    /// <summary>Starts the game anew from the server's world.</summary>
+    public void RestartApp(bool clearSavedActions) => wzLog.InfoOnce(nameof(App), "There is no server yet from which the game could start anew.");
 
     // The end
 
@@ -147,6 +221,13 @@ public sealed class App : MonoSingleton<App>
     {
         UIFormManager.Create();
         Window.MayQuit = quitting.MayQuit;
+        Window.Paused += SetPaused;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Window.Paused -= SetPaused;
     }
 
     protected override void OnFrame()
@@ -158,4 +239,6 @@ public sealed class App : MonoSingleton<App>
         else
             AndroidBackButtonPressed?.Invoke();
     }
+
+    void SetPaused(bool paused) => IsPaused = paused;
 }

@@ -21,6 +21,7 @@ public sealed class PlayVerb : Verb
             Console.Error.WriteLine($"There is no display to play on ({e.Message}). Start it under a virtual display (xvfb-run), or use the verbs shot and duel, which need none.");
             return 1;
         }
+        Starter.Begin();
         MainLoop.Run();
         Window.Close();
         return 0;

@@ -8,7 +8,7 @@ public static class WorldQueries
 {
     const string AllDisabledKey = "None";
     const string CommandCenterClass = "40100";
-    const string LastArenaPreference = "last_arena";
+    public const string LastArenaPreference = "last_arena";
 
     extension(LibModel model)
     {

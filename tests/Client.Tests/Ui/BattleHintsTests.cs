@@ -36,6 +36,8 @@ public sealed class BattleHintsTests : FormTest
         set(battle.GameSettings);
 
         var view = new SceneObject("View").Add<VorrakMapView>();
+        // It is asked, but shows nothing.
+        view.Enabled = false;
         view.BattleProcessorInst = battle;
         var tool = new EmptyTool();
         var (said, before) = (new List<string>(), new List<string>());

@@ -41,7 +41,7 @@ public abstract class FormTest : EngineTest
     }
 
     /// <summary>Where its middle is seen, in pixels.</summary>
-    protected static Vector2 PlaceOf(SceneObject widget)
+    internal static Vector2 PlaceOf(SceneObject widget)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         widget.Get<UIRect>()!.Corners(corners);

@@ -2,10 +2,52 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>The base of the two views that a player is ever in, lobby and battle. It owns the tool that drives the scene, and answers the back key.</summary>
+/// <summary>
+/// The base of the two views that a player is ever in, lobby and battle. It owns the tool that drives the scene, turns changes of the
+/// player's world into events for the screens, and answers the back key.
+/// </summary>
 public abstract class MapView : Component
 {
+    static readonly string[] Currencies = ["minerals", "redmin", "coins"];
+    static readonly string[] Offers = ["vx_pack_shop", "vx_tech_shop", "special_offers"];
+
     public ToolBase? ActiveTool { get; set; }
+
+    /// <summary>The view is ready; until then it does nothing in its frames.</summary>
+    public bool Initialized { get; private set; }
+
+    /// <summary>Server time in milliseconds at which the scene was loaded.</summary>
+    public long SceneLoadedTime { get; private set; }
+
+    /// <summary>Raised once, when the view is ready.</summary>
+    public Action? ViewInitialized;
+
+    /// <summary>Raised for every view that is ready.</summary>
+    public static event Action<MapView>? ViewInitializedEvent;
+
+    // What has changed in the player's world
+    public Action? ResourcesChanged;
+    public Action? ShopChanged;
+    public Action? PacksChanged;
+    public Action? StatsChanged;
+
+    /// <summary>Places the player's current arena, without what is there for those who learn the game.</summary>
+    public static void SetupArena()
+    {
+        var arena = LibModel.Instance.OurCurrentArena;
+        SceneRenderMgr.instance.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaSceneViewControllerBase.ArenaViewModeEnum.LOBBY);
+        SceneRenderMgr.instance.SetArena(arena, false, null);
+        SaveOurLastArena(arena);
+    }
+
+    /// <summary>The next start shows that arena before the player's world is there.</summary>
+    public static void SaveOurLastArena(int arena) => PlayerPrefsManager.SetInt(WorldQueries.LastArenaPreference, arena);
+
+    public static void SendActions(bool notifyNow) => LibProcessor.Instance.ProcessRequests(notifyNow);
+
+    public static void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => App.get.ShowMessage(msg, type);
+
+    public static void ClearAllMessages() => App.get.ClearAllMessages();
 
     /// <summary>Ends a tool together with its jobs, unless the whole program ends.</summary>
     public static void DestroyToolView(ToolBase? tool)
@@ -19,10 +61,76 @@ public abstract class MapView : Component
     /// <summary>Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave.</summary>
     public void AndroidBackButtonPressedHandler()
     {
-        if (!LibModel.Instance.TutorialCompleted() || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
+        if (!LibModel.Instance.TutorialCompleted() || App.get.AppState == AppState.VorrakBattle || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
         if (!FindAndClickCloseButton(UIFormManager.Instance.GetTopCanvas()) && !FindAndClickCloseButton(UIFormManager.Instance.GetActiveCanvas()))
             App.get.ShowExitWindow();
+    }
+
+    /// <summary>Called when the scene is ready: from now on the view hears the world and the screens hear the view.</summary>
+    protected void OnViewInitialized()
+    {
+        wzLog.Debug(this, $"View {GetType().Name} initialized!");
+        SceneLoadedTime = RulesContext.Client.ServerTime();
+        App.get.DisableBlurScreen();
+        Initialized = true;
+        AfterViewInited();
+        SendActions(true);
+        ViewInitialized?.Invoke();
+        ViewInitializedEvent?.Invoke(this);
+    }
+
+    protected virtual void AfterViewInited()
+    {
+        SubscribeToEventsAfterInitialize();
+        ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
+    }
+
+    protected virtual void SubscribeToEventsAfterInitialize()
+    {
+        LibModel.Instance.ModelChangedCallback += GetChangesFromModelAndApply;
+        App.get.AndroidBackButtonPressed += AndroidBackButtonPressedHandler;
+    }
+
+    protected virtual void UnsubscribeToEvents()
+    {
+        LibModel.Instance.ModelChangedCallback -= GetChangesFromModelAndApply;
+        if (App.isInstantinated)
+            App.get.AndroidBackButtonPressed -= AndroidBackButtonPressedHandler;
+    }
+
+    /// <summary>The player is in another arena now.</summary>
+    protected virtual void OnArenaChanged() { }
+
+    /// <summary>Tells each kind of change once, however many values have changed.</summary>
+    protected virtual void GetChangesFromModelAndApply(Changes changes)
+    {
+        if (changes.Exists(change => Currencies.Contains(change.Name)))
+            ResourcesChanged?.Invoke();
+        if (changes.Exists(change => Offers.Contains(change.Class)))
+            ShopChanged?.Invoke();
+        if (changes.Exists(change => change.Class == "vx_packs"))
+            PacksChanged?.Invoke();
+        if (changes.Exists(change => IsStat(change) && change.Name == "current_arena"))
+            OnArenaChanged();
+        if (changes.Exists(IsStat))
+            StatsChanged?.Invoke();
+
+        static bool IsStat(ChangeValue change) => change is { Class: "user", Object: "stats" };
+    }
+
+    /// <summary>Ends the tool that drives the scene. Whatever goes wrong in it, the view goes on to take the rest down.</summary>
+    protected void DestroyTool()
+    {
+        try
+        {
+            DestroyToolView(ActiveTool);
+        }
+        catch (Exception e)
+        {
+            wzLog.Error(this, $"Error during tool destroying. Message {e.Message} Stack {e.StackTrace}");
+        }
+        ActiveTool = null;
     }
 
     /// <summary>Clicks the first marked control that can be seen and used: an open bubble before any form.</summary>

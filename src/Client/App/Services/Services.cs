@@ -11,6 +11,7 @@ public static class Services
     static Texts? texts;
     static PlayerPrefs? preferences;
     static ProtocolCipher? cipher;
+    static BattleTables? battleTables;
 
     /// <summary>All texts, in the player's language.</summary>
     public static Texts L10N => texts ?? throw NotStarted();
@@ -19,6 +20,9 @@ public static class Services
 
     /// <summary>The cipher that the server shares.</summary>
     public static ProtocolCipher Cipher => cipher ?? throw NotStarted();
+
+    /// <summary>What all battles on this machine share under the present configuration.</summary>
+    public static BattleTables SharedBattleTables => battleTables ??= new BattleTables(RulesContext.Client.Config);
 
     /// <summary>The very first thing that the client does, before any service or screen is made.</summary>
     public static void Start()
@@ -31,6 +35,8 @@ public static class Services
         var config = new Config(new ConfigConstants { tts_secret = secrets.Get("tts_secret", () => "") });
         texts = new Texts(config);
         RulesContext.Client = new RulesContext(config) { Preferences = preferences };
+        battleTables = null;
+        config.Completed += static () => battleTables = null;
         JobManager.Create();
     }
 

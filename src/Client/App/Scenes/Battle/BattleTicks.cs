@@ -1,0 +1,94 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Runs the ticks of a battle that are due in a frame, and watches over a server's clock that stands still.</summary>
+sealed class BattleTicks(VorrakMapView view)
+{
+    /// <summary>A frame that had so much to catch up shows nothing.</summary>
+    const int MAX_TICKS_WE_WILL_RENDER = 15;
+
+    const int MostTicks = 501;
+
+    // Frames without a tick until something is done about it
+    const int Noticeable = 10;
+    const int NoTicksResync = 100;
+    const int NoTicksRestart = 1000;
+
+    int framesWithoutTick;
+
+    /// <summary>The program has slept: what happened meanwhile has to be asked for.</summary>
+    public bool WasInPause { get; set; }
+
+    /// <returns>Whether the world is to be drawn in this frame.</returns>
+    public bool Run()
+    {
+        var battle = view.BattleProcessorInst;
+        if (WasInPause)
+            Wake(battle);
+        if (view.ReplayMode && Clock.Scale == 0 || !view.BattleStarted || view.BattleFinished)
+            return true;
+        var (world, manager) = (battle.AIInst, battle.BattleManager);
+        var (blueStars, redStars) = (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r));
+        var (limit, approved) = (manager.MaxTickAhead, battle.GetApprovedTick());
+        var (due, done, ticked) = (0, 0, false);
+        while (battle.NextTickIsReady())
+        {
+            if (done == MostTicks)
+            {
+                wzLog.Error(view, "Loop detected!");
+                break;
+            }
+            due++;
+            if (manager.ActionsManager.HaveAllCommands() && world.BattleEnded(approved, out var end))
+            {
+                view.ProcessEndBattle(end);
+                break;
+            }
+            // Over here, but a late command may still change that.
+            if (world.CurrentTick > approved && world.BattleEnded(world.CurrentTick, out _))
+                break;
+            if (!battle.ExecuteTick(limit) && !ticked)
+            {
+                battle.ResetLastTickTime();
+                break;
+            }
+            ticked = true;
+            done++;
+        }
+        if (!VorrakMapView.OfflineMode)
+            Watch(manager, ticked);
+        view.TellTicks(due, ticked, (blueStars, redStars) != (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r)));
+        if (VorrakMapView.OfflineMode && !view.ReplayMode)
+            manager.OfflineBattleOk(world.CurrentTick + 1);
+        return done < MAX_TICKS_WE_WILL_RENDER;
+    }
+
+    void Wake(BattleProcessor battle)
+    {
+        WasInPause = false;
+        if (VorrakMapView.OfflineMode)
+            battle.ResetLastTickTime();
+        else
+            battle.BattleManager.Sync();
+    }
+
+    void Watch(RealtimeBattleManager manager, bool ticked)
+    {
+        framesWithoutTick = ticked ? 0 : framesWithoutTick + 1;
+        if (framesWithoutTick == 0)
+            return;
+        if (framesWithoutTick % Noticeable == 0)
+            wzLog.Warn(view, $"Can't tick for {framesWithoutTick} frames. Looks bad");
+        if (framesWithoutTick % NoTicksResync == 0)
+        {
+            wzLog.Warn(view, "Sync state");
+            manager.Sync();
+        }
+        if (framesWithoutTick == NoTicksRestart)
+        {
+            wzLog.Warn(view, "Restarting app.");
+            App.get.RestartApp(false);
+        }
+    }
+}

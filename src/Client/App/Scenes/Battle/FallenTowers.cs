@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Vorrak;
+
+/// <summary>A tower that has brought its attackers a star.</summary>
+/// <param name="Position">In metres.</param>
+public readonly record struct SideAndPositionPair(ActorSide Side, Vector3 Position);
+
+/// <summary>Remembers which fallen towers the screen knows of.</summary>
+sealed class FallenTowers
+{
+    readonly List<SideAndPositionPair> known = [];
+
+    /// <summary>One entry for each new star. Whoever takes a main tower gets all stars that are left, there.</summary>
+    public List<SideAndPositionPair> TakeNew(AI world)
+    {
+        var stars = new List<SideAndPositionPair>();
+        foreach (var tower in world.SecondaryTowers)
+            if (IsNew(tower))
+                stars.Add(known[^1]);
+        foreach (var tower in world.MainTowers)
+        {
+            if (!IsNew(tower))
+                continue;
+            stars.Add(known[^1]);
+            var told = known.Count(pair => pair.Side == tower.Side);
+            for (var i = told; i < world.GetStarsBySide(tower.Side == ActorSide.b ? ActorSide.r : ActorSide.b); i++)
+                stars.Add(known[^1]);
+        }
+        return stars;
+    }
+
+    /// <summary>After a step back some may stand again, and can fall once more.</summary>
+    public void ForgetThoseThatStand(AI world)
+    {
+        foreach (var tower in world.SecondaryTowers.Concat(world.MainTowers))
+            if (!tower.ActorData.Dead)
+                known.Remove(PairOf(tower));
+    }
+
+    bool IsNew(Actor tower)
+    {
+        var pair = PairOf(tower);
+        if (!tower.ActorData.Dead || known.Contains(pair))
+            return false;
+        known.Add(pair);
+        return true;
+    }
+
+    static SideAndPositionPair PairOf(Actor tower) => new(tower.Side, MovingState.GetConvertedVectorFromInt2(tower.DeployPos));
+}

@@ -1,0 +1,50 @@
+namespace Vorrak;
+
+/// <summary>Describes a battle against a bot as a server would: the player's active deck against a deck of the bots of his arena.</summary>
+static class OfflineBattle
+{
+    const int WinFame = 30;
+
+    public static onBattleChangedStruct CreateBattleOptionsForOfflineMode()
+    {
+        var player = OurData();
+        var bot = DebugTool.MirrorDeploy ? player : SetBotDeck(player);
+        (bot.name, bot.display_name, bot.squad) = (GlobalConstants.TutorialStrings.TutorialDefaultOpponentName, "", null);
+        // The order in which each deck is dealt
+        (player.seed, bot.seed) = (NewSeed(), NewSeed());
+        return new()
+        {
+            status = EBattleStatus.BATTLE_STARTED,
+            battle_options = DebugTool.PlayForRed ? new() { red = player, blue = bot } : new() { red = bot, blue = player },
+        };
+    }
+
+    /// <summary>The same player with a deck that bots of his arena play.</summary>
+    public static PlayerBattleData SetBotDeck(PlayerBattleData data)
+    {
+        data.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetRandomForLevel(data.arena, Random.Shared)));
+        return data;
+    }
+
+    static PlayerBattleData OurData()
+    {
+        var (model, cards, user) = (LibModel.Instance, PlayerCards.Instance, UserInfo.Instance);
+        var data = new PlayerBattleData
+        {
+            player_lvl = Math.Max(1, model.GetFromOurWorldNoDry("user", "stats", "level")),
+            arena = Math.Max(1, model.OurCurrentArena),
+            fame = model.GetFromOurWorldNoDry("user", "stats", "fame"),
+            name = user.userName,
+            display_name = user.displayName,
+            xbox_id = user.xboxId,
+            win_fame = WinFame,
+            ai_version = PlayerBattleData.NewestRules,
+            squad = model.Squad.OurSquadBasicInfo,
+        };
+        foreach (var (position, code) in PresetManager.Instance.GetActiveDeckNew())
+            data.SetCard(DeckSlots.SlotNamed(position), code, cards.GetCardLevelFromOurWorld(code));
+        return data;
+    }
+
+    static int NewSeed() => Random.Shared.Next(1, int.MaxValue);
+}

@@ -1,0 +1,303 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// The view of a battle. It sets the battle up, lets the ticks run that are due in each frame, tells the screens about them, has the world
+/// drawn, and takes everything down at the end. How it ends for the player is the business of the screens.
+/// </summary>
+[FrameOrder(100)]
+public sealed class VorrakMapView : MapView
+{
+    /// <summary>Seconds between two beats of <see cref="BattleTimer"/>.</summary>
+    const double Beat = 0.5;
+
+    readonly BattleTicks ticks;
+    readonly FallenTowers fallenTowers = new();
+    readonly BattlePreparation preparation;
+    readonly UpcomingCards upcoming;
+    double lastBeat = double.MinValue;
+
+    public VorrakMapView()
+    {
+        ticks = new(this);
+        preparation = new(this);
+        upcoming = new(this);
+    }
+
+    /// <summary>The program was started while a battle of the player went on.</summary>
+    public static bool AlreadyInBattle { get; set; }
+
+    /// <summary>The battle needs no server: the opponent is a bot on this machine.</summary>
+    public static bool OfflineMode { get; set; }
+
+    /// <summary>For testers: battles on this machine go back at random, as over a bad line.</summary>
+    public static bool SIMULATE_LAGS { get; set; }
+
+    // The battle and its parts
+
+    public BattleProcessor BattleProcessorInst { get; internal set; } = null!;
+    public MainRenderer? MainRendererInst { get; private set; }
+
+    /// <summary>Shows what the player's cards would bring; none in replays.</summary>
+    public GhostManager? PlayerGhostsManager { get; private set; }
+
+    /// <summary>Plays the other side of a battle without a server.</summary>
+    public Bot? Bot { get; private set; }
+
+    public AI AIInst => BattleProcessorInst.AIInst;
+    public RealtimeBattleManager BattleManager => BattleProcessorInst.BattleManager;
+
+    /// <summary>A battle that has been fought before.</summary>
+    public bool ReplayMode { get; private set; }
+
+    /// <summary>The player's first battle.</summary>
+    public bool TutorialBattle { get; private set; }
+
+    public bool BattleStarted { get; private set; }
+
+    /// <summary>Everything is over, whatever may still be running down.</summary>
+    public bool BattleFinished { get; private set; }
+
+    // What screens hear
+
+    /// <summary>The battle's screen is there.</summary>
+    public Action? FlyCompleted;
+
+    public Action? BattleInited;
+    public Action? BattleEnded;
+
+    /// <summary>Once in each frame in which ticks have run.</summary>
+    public Action? TicksChanged;
+
+    /// <summary>After a frame in which exactly one tick was due.</summary>
+    public event Action? NormalTick;
+
+    /// <summary>Every half second.</summary>
+    public Action? BattleTimer;
+
+    /// <summary>New stars, one entry for each.</summary>
+    public Action<List<SideAndPositionPair>>? TowerDestroyed;
+
+    /// <summary>A late command has taken the battle back to a checkpoint.</summary>
+    public Action? StateRestored;
+
+    /// <summary>The other player, or somebody who watches, shows an emoticon.</summary>
+    public Action<EmoticonData>? EmotionReceivedEvent;
+
+    // What screens ask
+
+    public CardDeployManager GetCardManagerBySide(ActorSide side) => BattleProcessorInst.GetCardManagerBySide(side);
+    public BattleOptions GetBattleOptions() => BattleProcessorInst.BattleOptions;
+    public string? GetBattleLog() => BattleProcessorInst.GetBattleLog();
+    public float GetTickProgress() => BattleProcessorInst.GetTickProgress();
+    public ActorSide GetOurSide() => BattleManager.Side;
+    public ActorSide GetOpponentSide() => BattleProcessorInst.GetOpponentSide();
+    public int GetOurCardLevel(int cardCode) => BattleProcessorInst.GetCardLevelForSide(cardCode, GetOurSide());
+
+    /// <summary>In ticks.</summary>
+    public int LagCompensation() => BattleProcessorInst.LagCompensation();
+
+    public int MinTickForNewAction() => BattleProcessorInst.MinTickForNewAction();
+
+    /// <summary>In seconds.</summary>
+    public int TimeLeft() => BattleProcessorInst.TimeLeft();
+
+    /// <summary>Both machines have agreed on a tick beyond the battle's usual length.</summary>
+    public bool RealOvertimeWas() => BattleProcessorInst.GetApprovedTick() > AIInst.BattleLength;
+
+    /// <summary>The player only watches.</summary>
+    public bool ReplayCamera => ReplayMode || BattleManager.Spectator;
+
+    public bool HasBot() => Bot?.BotIsActive() ?? false;
+
+    /// <summary>The card that a side of a replay plays next; 0 when it plays none soon.</summary>
+    public int GetNextCardReadyToDeploy(ActorSide side) => upcoming.NextOf(side);
+
+    /// <summary>Whether somebody plays a card within that many ticks.</summary>
+    public bool HasDeployIn(int ticks) => upcoming.IsAnyWithin(ticks);
+
+    /// <summary>Back to the lobby.</summary>
+    public void ToBuilder() => App.get.ToBuilder();
+
+    /// <summary>Nothing happens in the battle any more; the screens go on from here.</summary>
+    public void ProcessEndBattle(int endBattleTick)
+    {
+        wzLog.Info(this, "Battle Ended");
+        AIInst.EndBattle(endBattleTick);
+        BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
+        BattleFinished = true;
+        WzAudioManager.get.FadeOutArenaSounds();
+        BattleEnded?.Invoke();
+        PlayerGhostsManager?.CleanupAllPreviews();
+        ProgressBblArenaMgr.instance.Enable = false;
+        MainRendererInst?.OnBattleEnd();
+    }
+
+    // Its beginning
+
+    protected override void OnFirstFrame() => Job.make(Begin());
+
+    IEnumerator<Wait?> Begin()
+    {
+        wzLog.Debug(this, "VorrakMapView Start");
+        TutorialBattle = !LibModel.Instance.TutorialCompleted();
+        VorrakCamera.get.Lock = TutorialBattle;
+        if (SceneRenderMgr.instance.GetArenasSelector() is { ArenaExists: false })
+            SetupArena();
+        BattlePreparation.PrepareTowers();
+        yield return null;
+
+        PlayerGhostsManager = new GhostManager();
+        BattleProcessorInst = preparation.MakeBattle();
+        MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
+        yield return null;
+
+        var screen = new MainVorrakTool(this);
+        ActiveTool = screen;
+        screen.SetupTool();
+        FlyCompleted?.Invoke();
+        OnViewInitialized();
+        if (OfflineMode)
+            StartOffline(screen);
+        SceneRenderMgr.instance.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaSceneViewControllerBase.ArenaViewModeEnum.BATTLE);
+        MainRendererInst.OnBattleStart();
+    }
+
+    protected override void AfterViewInited()
+    {
+        SceneRenderMgr.instance.GetLevelManager()?.ShowOrHideNonBattleArenaItems(false);
+        base.AfterViewInited();
+        preparation.PrepareOurDeck();
+        ProgressBblArenaMgr.instance.Enable = true;
+        WzAudioManager.get.RestoreArenaSoundsVolume();
+    }
+
+    protected override void SubscribeToEventsAfterInitialize()
+    {
+        base.SubscribeToEventsAfterInitialize();
+        BattleManager.onBattleChanged += StartBattle;
+        BattleManager.SideChanged += TurnToOurSide;
+        BattleProcessorInst.BackupManager.Restored += TellRestored;
+    }
+
+    protected override void UnsubscribeToEvents()
+    {
+        base.UnsubscribeToEvents();
+        if (BattleProcessorInst == null)
+            return;
+        BattleManager.onBattleChanged -= StartBattle;
+        BattleManager.SideChanged -= TurnToOurSide;
+        BattleProcessorInst.BackupManager.Restored -= TellRestored;
+    }
+
+    void StartOffline(MainVorrakTool screen)
+    {
+        wzLog.Debug(this, "Initializing offline mode");
+        var side = DebugTool.PlayForRed ? ActorSide.b : ActorSide.r;
+        Bot = BattleProcessorInst.Bot = new Bot(BattleProcessorInst, side, screen, LibModel.Instance.OurCurrentArena);
+        BattleProcessorInst.StartBattle(OfflineBattle.CreateBattleOptionsForOfflineMode());
+        InitBattle();
+    }
+
+    void StartBattle(onBattleChangedStruct data)
+    {
+        if (BattleStarted)
+        {
+            wzLog.Warn(this, "Battle already initialized");
+            return;
+        }
+        wzLog.Debug(this, "Received battle changed");
+        BattleProcessorInst.StartBattle(data);
+        InitBattle();
+        BattleTimer?.Invoke();
+    }
+
+    void InitBattle()
+    {
+        var ours = GetCardManagerBySide(GetOurSide());
+        PlayerGhostsManager?.SetCardManager(ours);
+        DeploySoundMgr.instance.Follow(ours);
+        DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()));
+        preparation.PrepareBattle();
+        BattleStarted = true;
+        BattleInited?.Invoke();
+    }
+
+    void TurnToOurSide() => VorrakCamera.get.RotateToSide(BattleManager.Side, BattleManager.IsWatched);
+
+    void TellRestored()
+    {
+        fallenTowers.ForgetThoseThatStand(AIInst);
+        PlayerGhostsManager?.KeepReservedEnergy();
+        StateRestored?.Invoke();
+    }
+
+    // Its frames
+
+    protected override void OnFrame()
+    {
+        if (!Initialized)
+            return;
+        if (VorrakCamera.get.CameraMode != VorrakCamera.Mode.battle)
+            App.get.SetCameraToBattle(!AIInst.TrueBlue, ReplayMode);
+        if (App.get.IsPaused)
+        {
+            ticks.WasInPause = true;
+            return;
+        }
+        if (Clock.RealNow - lastBeat >= Beat)
+        {
+            lastBeat = Clock.RealNow;
+            BattleTimer?.Invoke();
+        }
+        BattleProcessorInst.UpdateTickLength();
+        if (BattleStarted && !BattleFinished)
+            Bot?.Update();
+        if (ticks.Run())
+            MainRendererInst?.RenderTick(AIInst, GetTickProgress());
+    }
+
+    internal void TellTicks(int due, bool ran, bool starsChanged)
+    {
+        if (due == 1)
+            NormalTick?.Invoke();
+        if (ran)
+            TicksChanged?.Invoke();
+        if (starsChanged)
+            TowerDestroyed?.Invoke(fallenTowers.TakeNew(AIInst));
+    }
+
+    // Its end
+
+    protected override void OnDestroyed()
+    {
+        UnsubscribeToEvents();
+        preparation.Stop();
+        DestroyTool();
+        if (App.isInstantinated && !App.get.isQuit && !MainLoop.Quitting)
+            LeaveArena();
+        AlreadyInBattle = SIMULATE_LAGS = false;
+        if (BattleProcessorInst != null)
+            BattleManager.Clear();
+        Bot = null;
+        MainRendererInst.OrNull()?.Object.Destroy();
+        PlayerGhostsManager?.CleanupAllPreviews();
+    }
+
+    // The arena stays, for the lobby or the next battle.
+    static void LeaveArena()
+    {
+        var scene = SceneRenderMgr.instance;
+        scene.GetArenaSceneViewController()?.OnChangeBattlePhase(ArenaSceneViewControllerBase.BattlePhaseEnum.End, true);
+        WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, 3);
+        ArenaResourcesManager.get.Paused = false;
+        Clock.Scale = 1;
+        UICamera.get.ShowGUI();
+        scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(true);
+        var camera = VorrakCamera.get;
+        camera.Lock = false;
+        camera.SetOrthoCamera(false);
+        scene.RotateWorldBySide(ActorSide.b);
+    }
+}

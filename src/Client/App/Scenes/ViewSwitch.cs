@@ -1,0 +1,87 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Shows one scene view at a time: lobby or battle. The state of the application changes at once, the view some frames later.</summary>
+sealed class ViewSwitch(App app)
+{
+    const string LobbyView = "VorrakBuilderMapView";
+    const string BattleView = "VorrakMapView";
+    const float CockpitFade = 2;
+    const int Silent = -80;
+
+    Job? toBattle, makeView;
+
+    public VorrakMapView? Battle { get; private set; }
+    public VorrakBuilderMapView? Lobby { get; private set; }
+
+    /// <summary>The camera is on its way into a battle.</summary>
+    public bool IsFlying => JobHelper.is_running(toBattle);
+
+    /// <summary>Flies into the battle; a flight that is under way is given up.</summary>
+    public void FlyToBattle(float time, bool red, bool replay, Action? arrived)
+    {
+        StopFlight();
+        toBattle = Job.make(app.CameraToBattle(time, red, replay, arrived));
+    }
+
+    public void StopFlight() => JobHelper.kill_job(toBattle);
+
+    /// <summary>Takes down what there is, and brings the view of the new state as soon as that is gone.</summary>
+    public void Load(AppState state)
+    {
+        TakeDown();
+        app.AppState = state;
+        JobHelper.kill_job(makeView);
+        makeView = Job.make(app.InstantiateView());
+    }
+
+    public void TakeDown()
+    {
+        wzLog.Debug(app, "DisableViews");
+        LibProcessor.Instance.ProcessRequests(true);
+        TakeDownBattle();
+        TakeDownLobby();
+    }
+
+    public void TakeDownBattle() => Battle.OrNull()?.Object.Destroy();
+
+    public void TakeDownLobby() => Lobby.OrNull()?.Object.Destroy();
+
+    public IEnumerator<Wait?> MakeSteps()
+    {
+        while (Battle.OrNull() != null || Lobby.OrNull() != null)
+            yield return null;
+        (Battle, Lobby) = (null, null);
+        // What the last view leaves behind goes now, where nobody sees a frame that takes longer.
+        GC.Collect();
+        yield return null;
+        if (app.AppState == AppState.VorrakBuilder)
+            Lobby = Make<VorrakBuilderMapView>(LobbyView);
+        else if (app.VorrakBattleOrReplay())
+            Battle = Make<VorrakMapView>(BattleView);
+        yield return null;
+    }
+
+    public static IEnumerator<Wait?> FlightSteps(float time, bool red, bool replay, Action? arrived)
+    {
+        var camera = VorrakCamera.get;
+        camera.SetPerspectiveCamera(false);
+        camera.CameraToBattle(time, red, replay);
+        WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, Silent);
+        ArenaTouchControl.get.Lock = true;
+        while (!camera.CameraFlyManager.FlyDone)
+            yield return null;
+        ArenaTouchControl.get.Lock = false;
+        ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        camera.SetOrthoCamera(true);
+        arrived?.Invoke();
+    }
+
+    static T? Make<T>(string name) where T : MapView
+    {
+        var made = Resources.Load<SceneObject>(name)!.Copy();
+        made.Active = true;
+        return made.Get<T>();
+    }
+}

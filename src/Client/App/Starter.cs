@@ -1,0 +1,49 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// Stands in for start-up and lobby until they exist: a practised player enters a battle against a bot at once, and is offered the next
+/// one after each, in another arena.
+/// </summary>
+static class Starter
+{
+    const int FirstArena = 3;
+    const int Arenas = 12;
+
+    public static void Begin()
+    {
+        Services.Start();
+        var rules = RulesContext.Client;
+        ContentParts.Read().Fill(rules.Config);
+        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, Random.Shared.Next(), "practised");
+        rules.User.userName = rules.User.displayName = "Marlow";
+        App.Create();
+        ArenaTouchControl.Create();
+        MapView.ViewInitializedEvent += OfferNext;
+        App.get.EnterVorrakBattleOffline(replay: false);
+    }
+
+    static void OfferNext(MapView view)
+    {
+        if (view is not VorrakBuilderMapView)
+            return;
+        var lobby = new Lobby(view);
+        view.ActiveTool = lobby;
+        lobby.SetupTool();
+        lobby.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "Harbour", "Sail on to the next battle?"),
+            _ => GoOn(), _ => App.get.QuitNow(), _ => GoOn());
+    }
+
+    static void GoOn()
+    {
+        var model = LibModel.Instance;
+        model.Set("user", "stats", "current_arena", FirstArena + (model.OurCurrentArena - FirstArena + 1) % (Arenas - FirstArena + 1));
+        model.Commit(clear: true, saveChangesToApply: false);
+        MapView.SetupArena();
+        App.get.EnterVorrakBattleOffline(replay: false);
+    }
+
+    sealed class Lobby(MapView view) : ToolBase(view);
+}

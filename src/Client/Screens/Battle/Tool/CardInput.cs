@@ -1,0 +1,166 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// What the player does with the cards of the hand. There are two ways: to drag a card to the field and drop it there, or to click a card and
+/// then the field.
+/// </summary>
+sealed class CardInput(MainVorrakTool tool, CardPlay play)
+{
+    const float SwitchOnWidgetDelayedInterval = 0.08f;
+
+    UIFormDeployVorrak hand = null!;
+
+    VorrakMapView Battle => tool.Battle;
+
+    public void Follow(UIFormDeployVorrak form)
+    {
+        hand = form;
+        Hear(form.CardSelectedEvent, OnSelected);
+        Hear(form.WidgetPonterDownWithDelayEvent, tool.ShowDeployPopup);
+        Hear(form.WidgetPonterUpEvent, _ => tool.HideDeployPopup());
+        Hear(form.TappedTheSameCardEvent, OnFieldClicked);
+        Hear(form.OnBeginClickedEvent, OnPressed);
+        Hear(form.OnBeginDragEvent, OnDragBegun);
+        Hear(form.OnDragEvent, OnDragged);
+        Hear(form.OnEndDragEvent, OnDropped);
+        tool.Subscribe(form.ResetGhostEvent, args =>
+        {
+            if (UIEventArgsWithObj.GetParamInt(args, out var code))
+                tool.ReleaseGhost(code);
+        });
+        tool.Subscribe(form.FirstTimeCardsFlightsCompletedEvent, _ => ArenaResourcesManager.get.Paused = false);
+    }
+
+    /// <summary>A click on the bare field, with no card chosen.</summary>
+    public void OnArenaTouched()
+    {
+        if (tool.GetForm<UIFormDeployVorrak>() is { SelectedItems.Count: 0, AllCardsIsVisible: true } && !ArenaTouchControl.IsOverGui && !tool.IsOver)
+            tool.ShowMessage(GlobalConstants.FormUniversalConstants.ChooseAvailableCardModeTitle, MessageDetailsType.Critical);
+    }
+
+    void OnSelected(UIArenaDeployWidget widget)
+    {
+        if (play.OurCard(widget.Code) is not { } card)
+            return;
+        var side = Battle.GetOurSide();
+        var seen = play.SeenAs(card, side);
+        if (card.Mirror && seen.MirrorCode == 0)
+        {
+            Deselect(widget, hide: false);
+            tool.ShowMessage(GlobalConstants.DialogStrings.CantDeployMirrorCard);
+            return;
+        }
+        if ((SharedBattleTables.Cards.GetCardItem(seen.Code, seen.Level) ?? card).CanDeployOnEnemySide)
+            tool.HideDeployBorder();
+        else
+            tool.ShowDeployBorder(Battle.AIInst, side);
+        tool.ShowEnergyCost(seen.Cost);
+    }
+
+    // The chosen card hears a press anywhere on the field.
+    void OnPressed(UIArenaDeployWidget widget)
+    {
+        var hit = Aim(widget);
+        if (tool.HitIsLockedByGui(hit.Hit) || play.OurCard(widget.Code) is not { } card)
+            return;
+        if (play.IsAffordable(play.SeenAs(card, Battle.GetOurSide()).Cost))
+            tool.GhostPreviewUpdate(hit, widget.Code, false);
+        else
+            tool.ReleaseGhost(widget.Code);
+    }
+
+    void OnFieldClicked(UIArenaDeployWidget widget)
+    {
+        if (!hand.Selected(widget))
+            return;
+        if (tool.TryToDeployCard(Aim(widget), widget.Code, false))
+            TakeFromHand(widget);
+        else
+            tool.ReleaseGhost(widget.Code);
+    }
+
+    void OnDragBegun(UIArenaDeployWidget widget)
+    {
+        tool.HideDeployPopup();
+        OnDragged(widget);
+    }
+
+    void OnDragged(UIArenaDeployWidget widget)
+    {
+        // As long as the card itself is seen, it is still in the hand.
+        if (!widget.AllowedPreviewOnDrag)
+        {
+            tool.ReleaseGhost(widget.Code);
+            return;
+        }
+        var hit = Aim(widget);
+        if (!hand.HitInsideDeadZone(hit.Hit))
+            tool.GhostPreviewUpdate(hit, widget.Code, false);
+    }
+
+    void OnDropped(UIArenaDeployWidget widget)
+    {
+        if (hand.Selected(widget))
+        {
+            if (tool.TryToDeployCard(Aim(widget), widget.Code, false))
+                TakeFromHand(widget);
+            else
+            {
+                tool.ReleaseGhost(widget.Code);
+                PutBack(widget);
+            }
+        }
+        // With another card still chosen, a click on the field reaches that one again.
+        if (!hand.AreThereDraggingElements)
+            hand.Cards.FirstOrDefault(hand.Selected)?.ExpandTriggerColliderFullScreen();
+    }
+
+    void TakeFromHand(UIArenaDeployWidget widget)
+    {
+        widget.IgnorePointerEventsTillVisible();
+        Deselect(widget, hide: true);
+    }
+
+    void Deselect(UIArenaDeployWidget widget, bool hide) => hand.DeselectCurrent(hide, false, false, widget, true, false);
+
+    /// <summary>A card that could not be played returns to the hand and stays chosen.</summary>
+    void PutBack(UIArenaDeployWidget widget)
+    {
+        if (!hand.AreThereDraggingElements)
+        {
+            hand.DeselectCurrent(false, false, false, null, false, true);
+            hand.Select(widget, false, false, true);
+            widget.PlayTapReactionAnimation(UIArenaDeployWidget.VisualState.Selected, UIArenaDeployWidget.VisualState.Selected);
+            return;
+        }
+        // Another finger still holds a card: this one comes back a moment later, without a way through the picture.
+        hand.DeselectCurrent(false, false, true, null, false, false);
+        hand.Select(widget, true, true, false);
+        widget.GoToNormalStateImmediately();
+        widget.IgnorePointerEventsTillVisible();
+        widget.Visible = false;
+        widget.LockVisibleChanging = true;
+        Job.make(ShowAgain(widget));
+    }
+
+    IEnumerator<Wait?> ShowAgain(UIArenaDeployWidget widget)
+    {
+        yield return Wait.Real(SwitchOnWidgetDelayedInterval);
+        if (!widget.Alive())
+            yield break;
+        widget.LockVisibleChanging = false;
+        widget.Visible = true;
+        var state = hand.Selected(widget) ? UIArenaDeployWidget.VisualState.Selected : UIArenaDeployWidget.VisualState.Normal;
+        widget.PlayTapReactionAnimation(state, state);
+    }
+
+    void Hear(UIBase.UIAction e, Action<UIArenaDeployWidget> handler) => tool.Subscribe(e, args =>
+    {
+        if (UICamera.UICameraIsEnabled() && UIEventArgsWithObj.GetParamT<UIArenaDeployWidget>(args, out var widget))
+            handler(widget!);
+    });
+
+    static VorrakCamera.RayAndHitData Aim(UIArenaDeployWidget widget) => VorrakCamera.get.GetRayAndHit(widget.PointerPosition);
+}

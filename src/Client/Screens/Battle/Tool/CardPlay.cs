@@ -1,0 +1,138 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Makes commands of cards and of points on the arena, if the side can pay, and shows on the arena what is to come.</summary>
+sealed class CardPlay(MainVorrakTool tool)
+{
+    const float BubbleHeight = 2;
+
+    // The cell in which a card was shown last: only another one needs a new look.
+    (int Code, Int2 Cell) shown;
+
+    VorrakMapView Battle => tool.Battle;
+
+    public bool UseCard(Int2 place, int code, int level, ActorSide side, int? forceTick, bool dontCreateGhost)
+    {
+        var cell = CellOf(place);
+        if (SharedBattleTables.Cards.GetCardItem(code, level) is not { } card)
+        {
+            wzLog.Error(tool, $"Bad card. Code: {code}");
+            return false;
+        }
+        var tick = forceTick ?? Battle.MinTickForNewAction();
+        var cards = Battle.GetCardManagerBySide(side);
+        var seen = SeenAs(card, side);
+        var isOurs = side == Battle.GetOurSide();
+        if (!IsPaidBefore(cards, seen.Cost, tick))
+        {
+            if (isOurs)
+                Refuse(seen, side, cell);
+            return false;
+        }
+        if (isOurs && !dontCreateGhost)
+            cell = Announce(seen, code, card, cards, cell, tick);
+        Battle.BattleManager.DeployCard(code, card.CardLevel, cell, tick, side);
+        if (VorrakMapView.OfflineMode && DebugTool.MirrorDeploy)
+            Battle.BattleManager.DeployCard(code, card.CardLevel, new(MapData.X_SIZE - cell.x, MapData.Y_SIZE - cell.y), tick, Battle.GetOpponentSide());
+        return true;
+    }
+
+    /// <summary>Plays one of our cards at a point of the ground.</summary>
+    public bool TryAt(Vector3 hit, int code, bool dontCreateGhost) =>
+        OurCard(code) is { } card && UseCard(ToPlace(hit), code, card.CardLevel, Battle.GetOurSide(), null, dontCreateGhost);
+
+    public void Preview(Vector3 hit, int code, bool joystick)
+    {
+        var cell = CellOf(ToPlace(hit));
+        if (shown == (code, cell) || OurCard(code) is not { } card)
+            return;
+        shown = (code, cell);
+        var side = Battle.GetOurSide();
+        var seen = SeenAs(card, side);
+        if (card.Mirror && seen.MirrorCode == 0)
+            return;
+        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, Battle.AIInst, Battle.AIInst.CurrentTick, side, false, seen.Cost, seen.MirrorCode, joystick);
+    }
+
+    public void ReleasePreview(int code)
+    {
+        shown = default;
+        if (OurCard(code) is { } card)
+            Battle.PlayerGhostsManager?.ReleaseAndRemovePreview(KeyOf(SeenAs(card, Battle.GetOurSide())));
+    }
+
+    /// <summary>Keeps the preview of a card that the player still holds.</summary>
+    public void ProlongPreview(int code)
+    {
+        if (OurCard(code) is { } card)
+            Battle.PlayerGhostsManager?.ProlongItem(KeyOf(SeenAs(card, Battle.GetOurSide())));
+    }
+
+    /// <summary>Whether our side can pay by the time at which a command given now is carried out.</summary>
+    public bool IsAffordable(int cost)
+    {
+        var cards = Battle.GetCardManagerBySide(Battle.GetOurSide());
+        return cards.EnoughEnergy(cost) >= 0 || LacksOnePoint(cards, cost, out var next) && next - Battle.AIInst.CurrentTick <= Battle.LagCompensation();
+    }
+
+    public CardConfig? OurCard(int code) => SharedBattleTables.Cards.GetCardItem(code, Battle.GetOurCardLevel(code));
+
+    /// <summary>What the arena shows of a card: for a mirror card the one that it copies, if there is one.</summary>
+    public SeenCard SeenAs(CardConfig card, ActorSide side)
+    {
+        if (!card.Mirror || Battle.GetCardManagerBySide(side).DeckMgr.VisualLast is not { } last || SharedBattleTables.Cards.GetMirroredCardItem(last.Code, last.Level, card) is not { } copied)
+            return new(card.CardCode, card.CardLevel, card.EnergyCost, 0);
+        return new(copied.CardCode, copied.CardLevel, SharedBattleTables.Cards.GetEnergyCostWithMirrorCheck(last.Code, last.Level, card), card.CardCode);
+    }
+
+    // Everything that the player sees at once, while the command travels. Answers where the card really comes.
+    Int2 Announce(SeenCard seen, int code, CardConfig card, CardDeployManager cards, Int2 cell, int tick)
+    {
+        shown = default;
+        var (world, side) = (Battle.AIInst, cards.Side);
+        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, world, tick, side, true, seen.Cost, seen.MirrorCode, false);
+        var coming = SharedBattleTables.Cards.GetCardItem(seen.Code, seen.Level) ?? card;
+        world.GetDeployPositionsFromHit(coming, side, MovingState.GetConvertedVectorFromInt2(cell), out var place);
+        if (seen.Code == HeroicCardsHelper.AttractorCode)
+            return place;
+        cards.ReserveEnergy(seen.Cost);
+        cards.DeckMgr.VisualLast = new CardData(code, seen.Level);
+        ProgressBblArenaMgr.instance.CreateAndRegistryEnergyBubble(MovingState.GetConvertedVectorFromInt2(place) with { Y = BubbleHeight }, -seen.Cost);
+        return place;
+    }
+
+    void Refuse(SeenCard seen, ActorSide side, Int2 cell)
+    {
+        var at = VorrakCamera.get.GetActiveCamera().ToScreen(MovingState.GetConvertedVectorFromInt2(cell));
+        tool.ShowMessage<UITextMessage>(message =>
+        {
+            message.message = GlobalConstants.DialogStrings.NotEnoughEnergy;
+            message.message_style = nameof(MessageDetailsType.Critical);
+        }, new Vector2(at.X, at.Y));
+        WzAudioManager.get.PlaySound2D("card_refused");
+        shown = default;
+        Battle.PlayerGhostsManager?.ReleaseAndRemovePreview(GhostManager.GetHashCodeFromParams(seen.Code, side, seen.Cost));
+    }
+
+    bool IsPaidBefore(CardDeployManager cards, int cost, int tick) => cards.EnoughEnergy(cost) >= 0 || LacksOnePoint(cards, cost, out var next) && next < tick;
+
+    /// <param name="next">The tick that brings the next point.</param>
+    bool LacksOnePoint(CardDeployManager cards, int cost, out int next)
+    {
+        var ticks = cards.EnergyMgr.EnergyTicks(Battle.AIInst.CurrentTick);
+        next = cards.EnergyMgr.LastEnergyTick + ticks;
+        return cards.EnoughEnergy(cost) == -1 && ticks > 0;
+    }
+
+    int KeyOf(SeenCard seen) => GhostManager.GetHashCodeFromParams(seen.Code, Battle.GetOurSide(), seen.Cost);
+
+    static Int2 CellOf(Int2 place) => MovingState.GetPosRoundedTo500(place.x, place.y);
+
+    static Int2 ToPlace(Vector3 hit) => new((int)(hit.X * 1000), (int)(hit.Z * 1000));
+}
+
+/// <summary>How a card shows on the arena, and what playing it costs in all.</summary>
+/// <param name="MirrorCode">The own code of a mirror card; 0 for others.</param>
+readonly record struct SeenCard(int Code, int Level, int Cost, int MirrorCode);

@@ -1,0 +1,37 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Shows where cards may be played: while one is chosen, and for a moment when a fallen tower has opened more ground.</summary>
+sealed class DeployBorder(MainVorrakTool tool)
+{
+    const double MIN_TIME_BEFORE_HIDE_BORDER_AFTER_DESTROYED = 2;
+
+    double towerDestroyedAt = double.MinValue;
+
+    static BorderViewController? View => DebugTool.DoNotShowBorder ? null : SceneRenderMgr.instance.GetBorderViewController();
+
+    public void Show(AI world, ActorSide side)
+    {
+        // The last tower may fall in the very frame in which the battle ends.
+        if (tool.IsOver)
+            return;
+        View?.Show(world.GetTowersDestroyed(side) switch
+        {
+            TowersDestroyed.none => BorderState.full,
+            TowersDestroyed.left => BorderState.left,
+            TowersDestroyed.right => BorderState.right,
+            _ => BorderState.none,
+        });
+    }
+
+    public void Hide() => View?.Hide();
+
+    public void TellTowerDestroyed() => towerDestroyedAt = Clock.RealNow;
+
+    public void HideIfNotNeeded()
+    {
+        if (Clock.RealNow - towerDestroyedAt >= MIN_TIME_BEFORE_HIDE_BORDER_AFTER_DESTROYED && tool.GetForm<UIFormDeployVorrak>() is not { SelectedItems.Count: > 0 })
+            Hide();
+    }
+}

@@ -1,0 +1,195 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// The screen of a battle: it owns all forms of the battle, brings what happens in the battle to them, and what the player does to the battle.
+/// Bots and scripts play through it, too.
+/// </summary>
+public sealed class MainVorrakTool : ToolBase, IBotScreen
+{
+    readonly BattleOpening opening;
+    readonly BattleProgress progress;
+    readonly BattleClosing closing;
+    readonly CardInput input;
+    readonly CardPlay play;
+    readonly DeployBorder border;
+
+    /// <summary>A card was played from the hand; its code.</summary>
+    public event Action<int>? OnCardDeployedTutorialHelpEvent;
+
+    public MainVorrakTool(VorrakMapView view) : base(view)
+    {
+        Battle = view;
+        border = new(this);
+        play = new(this);
+        (input, opening, progress, closing) = (new(this, play), new(this), new(this, play, border), new(this));
+
+        HasForm<UIFormDeployVorrak>(SetupFormDeploy, shown: false);
+        HasForm<UIFormAttackTimerVorrak>(progress.SetupTimer, shown: false);
+        HasForm<UIFormAttackButtonsVorrak>(progress.SetupButtons, shown: false);
+    }
+
+    /// <summary>The next battle is one against a friend.</summary>
+    public static bool FriendlyBattle { get; set; }
+
+    /// <summary>The battle that is shown.</summary>
+    public VorrakMapView Battle { get; }
+
+    /// <summary>The battle is over, and its forms have gone.</summary>
+    public bool IsOver => closing.HasBegun;
+
+    /// <summary>The first battle of a new player has left its explanations behind. There is no tutorial yet.</summary>
+    public bool TutorialBattleStarted => true;
+
+    // Its life
+
+    public override void SetupTool()
+    {
+        base.SetupTool();
+        // A battle on this machine needs every frame for itself until its cards are there.
+        ArenaResourcesManager.get.Paused = VorrakMapView.OfflineMode;
+    }
+
+    /// <summary>A tutorial of the lobby that allows certain forms only has no say here.</summary>
+    public override bool CheckFormsInModel() => false;
+
+    public override void AddAllForms()
+    {
+        base.AddAllForms();
+        // The world's filter may make all forms anew in the middle of a battle.
+        if (opening.IsDone && !IsOver)
+            opening.ShowBattleForms();
+    }
+
+    public override void Initialize()
+    {
+        Battle.BattleInited += BattleInitedHandler;
+        Battle.BattleEnded += BattleEndedHandler;
+        Battle.TowerDestroyed += TowerDestroyedHandler;
+        Battle.StateRestored += StateRestoredHandler;
+        Battle.AIInst.CardDeployedEvent += CardDeployedEventHandler;
+        Battle.TicksChanged += TicksChangedHandler;
+        Battle.EmotionReceivedEvent += EmoticonReceivedHandler;
+        VorrakCamera.get.OnTouch += TouchHandler;
+    }
+
+    public override void UnsubscribeToEvents()
+    {
+        Battle.BattleInited -= BattleInitedHandler;
+        Battle.BattleEnded -= BattleEndedHandler;
+        Battle.TowerDestroyed -= TowerDestroyedHandler;
+        Battle.StateRestored -= StateRestoredHandler;
+        Battle.AIInst.CardDeployedEvent -= CardDeployedEventHandler;
+        Battle.TicksChanged -= TicksChangedHandler;
+        Battle.EmotionReceivedEvent -= EmoticonReceivedHandler;
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.OnTouch -= TouchHandler;
+    }
+
+    public override void OnChildRemoved()
+    {
+        TimerHandler();
+        base.OnChildRemoved();
+    }
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        closing.Stop();
+        HideDeployPopup();
+        HideDeployBorder();
+        base.Destroy(stopAllJobs);
+        FriendlyBattle = false;
+    }
+
+    // What the battle tells
+
+    public void BattleInitedHandler() => opening.Begin();
+
+    public void TicksChangedHandler() => progress.OnTicks();
+
+    /// <summary>Every ten ticks: the clock, its hints and the border.</summary>
+    public void TimerHandler()
+    {
+        UpdateTimerMessages(Battle);
+        progress.ShowTime();
+        HideBorderIfCardNotSelected();
+    }
+
+    public void StateRestoredHandler()
+    {
+        HideDeployPopup();
+        RefreshCards(true);
+    }
+
+    public void CardDeployedEventHandler(int cardCode, ActorSide side) => RefreshCards(false);
+
+    public void TowerDestroyedHandler(List<SideAndPositionPair> destroyedData) => progress.OnTowersDestroyed(destroyedData);
+
+    public void EmoticonReceivedHandler(EmoticonData data) { }
+
+    public void BattleEndedHandler() => closing.Begin();
+
+    /// <summary>The way back: out of a battle against a bot, or out of the search for an opponent.</summary>
+    public void EndBattleClickedHandler(UIEventArgs? args = null) => closing.Leave();
+
+    // The hand
+
+    public void RefreshCards(bool resetLastState) => GetUIForm<UIFormDeployVorrak>(hand => hand.Refresh(Battle, false, resetLastState));
+
+    /// <summary>Plays a card for a side: the one place where commands of cards are made.</summary>
+    /// <param name="x">In battle units; the card comes to the middle of that cell.</param>
+    /// <param name="forceTick">The tick of the command, if not the next possible one.</param>
+    /// <param name="dontCreateGhost">Sends the command alone: nothing is shown and no energy kept back for it.</param>
+    public bool UseCard(int x, int y, int code, int level, ActorSide side, int? forceTick, bool dontCreateGhost) =>
+        play.UseCard(new Int2(x, y), code, level, side, forceTick, dontCreateGhost);
+
+    public bool UseCard(int x, int y, int code, int level, ActorSide side) => UseCard(x, y, code, level, side, null, false);
+
+    /// <summary>Plays one of our cards where the camera's ray meets the ground.</summary>
+    public bool TryToDeployCard(VorrakCamera.RayAndHitData hit, int code, bool dontCreateGhost)
+    {
+        if (HitIsLockedByGui(hit.Hit) || !play.TryAt(hit.Hit, code, dontCreateGhost))
+            return false;
+        HideDeployBorder();
+        HideEnergyCost();
+        Vibration.VibrateGamepad(Vibration.VibrationType.Medium);
+        OnCardDeployedTutorialHelpEvent?.Invoke(code);
+        return true;
+    }
+
+    /// <summary>Shows what a card would bring there.</summary>
+    public void GhostPreviewUpdate(VorrakCamera.RayAndHitData hit, int code, bool Joystick) => play.Preview(hit.Hit, code, Joystick);
+
+    public void ReleaseGhost(int cardCode) => play.ReleasePreview(cardCode);
+
+    /// <summary>The hand or the emoticons lie there, so that no card can be played.</summary>
+    public bool HitIsLockedByGui(Vector3 hit) => UICamera.UICameraIsEnabled() && GetForm<UIFormDeployVorrak>()?.HitInsideDeadZone(hit) == true;
+
+    public bool IsItemSelected(UIArenaDeployWidget widget) => GetForm<UIFormDeployVorrak>()?.Selected(widget) ?? false;
+
+    public void ShowEnergyCost(int cost) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowEnergyCost(cost));
+
+    public void HideEnergyCost() => GetUIForm<UIFormDeployVorrak>(hand => hand.HideEnergyCost());
+
+    public void ShowDeployPopup(UIArenaDeployWidget widget) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowPopup(widget));
+
+    public void HideDeployPopup() => GetUIForm<UIFormDeployVorrak>(hand => hand.HidePopup());
+
+    /// <summary>Shows where a side may play its cards.</summary>
+    public void ShowDeployBorder(AI ai, ActorSide side) => border.Show(ai, side);
+
+    public void HideDeployBorder() => border.Hide();
+
+    public void HideBorderIfCardNotSelected() => border.HideIfNotNeeded();
+
+    public void TouchHandler(Vector3 point) => input.OnArenaTouched();
+
+    void SetupFormDeploy(UIFormDeployVorrak hand)
+    {
+        input.Follow(hand);
+        hand.Activate(false);
+        TimerHandler();
+    }
+}

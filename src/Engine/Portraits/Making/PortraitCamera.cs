@@ -7,7 +7,7 @@ static class PortraitCamera
 {
     const float Fov = 22;
 
-    // The part of the picture, from -1 to 1, that they may fill: the card's level stands at its foot.
+    // The part of the picture, from -1 to 1, that it may fill: the card's level stands at its foot.
     static readonly Vector2 Low = new(-0.94f, -0.78f), High = new(0.94f, 0.90f);
 
     public static View Look(Portrait portrait, PortraitCorner[] figure, float aspect)

@@ -5,8 +5,8 @@ namespace Vantorel.Engine;
 /// <summary>The dawn light of content/shaders/light.glsl, thrown from beside the camera by a large lamp, with a stronger rim.</summary>
 sealed class PortraitLight
 {
-    /// <summary>As many places on the lamp as a pixel has parts: each part looks at another one, so shadows are soft.</summary>
-    public const int Places = 16;
+    // As many places on the lamp as a pixel has parts: each part looks at another one, so shadows are soft.
+    const int Places = PortraitPainter.Parts * PortraitPainter.Parts;
 
     // How wide the lamp is, seen from the figures, and how much of its light reaches a place that does not see it.
     const float Width = 0.42f;
@@ -45,20 +45,21 @@ sealed class PortraitLight
     }
 
     /// <summary>The colour that a place on a figure has for the viewer.</summary>
-    public Vector3 Shade(in PortraitCorner at, int place)
+    /// <param name="part">Which part of a pixel sees it.</param>
+    public Vector3 Shade(in PortraitCorner at, int part)
     {
         var behind = Vector3.Dot(at.Position, -toViewer) - farthest;
-        return Vector3.Lerp(Lit(at, place), Haze, Math.Clamp(behind * HazeAtMetre, 0, MostHaze));
+        return Vector3.Lerp(Lit(at, part), Haze, Math.Clamp(behind * HazeAtMetre, 0, MostHaze));
     }
 
-    Vector3 Lit(in PortraitCorner at, int place)
+    Vector3 Lit(in PortraitCorner at, int part)
     {
         var (color, shine, normal) = (at.Color, at.Shine, at.Normal);
         var up = normal.Y / 2 + 0.5f;
         if (shine >= 0.75f)
             return color * (0.90f + 0.24f * up);
         var light = Math.Clamp(Vector3.Dot(normal, key) * 0.9f + 0.12f, 0, 1);
-        if (light > 0 && !IsFree(at.Position + normal * 0.02f, lamp[place], 6))
+        if (light > 0 && !IsFree(at.Position + normal * 0.02f, lamp[part], 6))
             light *= Least;
         var gloss = shine * 2;
         var edge = MathF.Pow(1 - MathF.Abs(Vector3.Dot(normal, toViewer)), 3) * up;

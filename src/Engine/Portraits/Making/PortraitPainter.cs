@@ -6,12 +6,12 @@ namespace Vantorel.Engine;
 /// <summary>Draws a portrait on the processor, so that the build needs no graphics: cut out, inked, with a soft shadow at its feet.</summary>
 static class PortraitPainter
 {
+    /// <summary>Each pixel is made of so many by so many parts.</summary>
+    public const int Parts = 4;
+
     // The window of a card's lantern, which is 105 units wide, with two pixels a unit.
     const int Width = 210, Height = 252;
     const string Window = "M27 0H183L210 27V240A12 12 0 0 1 198 252H12A12 12 0 0 1 0 240V27Z";
-
-    // Each pixel is made of so many by so many parts.
-    const int Parts = 4;
 
     // The shadow on the floor is soft enough for so many times fewer pixels.
     const int FloorStep = 3;

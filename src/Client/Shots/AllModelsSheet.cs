@@ -3,7 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Every unit, building and tower.</summary>
-public sealed class ModelsSheet : ModelSheet
+public sealed class AllModelsSheet : ModelSheet
 {
     public override string Name => "models";
 

@@ -65,6 +65,8 @@ public sealed class CameraTests : EngineTest
         rig.RotateToSide(ActorSide.b, false);
         rig.SetOrthoCamera(true);
         var camera = rig.OrthoCamera.Object;
+        // Nothing is drawn: after each picture it stands where it belongs.
+        rig.OrthoCamera.Enabled = false;
         rig.AddJolt(0.35f, 1, vibrate: false);
         var moved = false;
         for (var i = 0; i < 12; i++)

@@ -39,7 +39,6 @@ public sealed class DrawingTests : IDisposable
     {
         using var highest = Photographer.Take(new Stage(Vector2.Zero), 320, 240, 0.1);
         Shaders.Chosen = quality;
-        WindowPicture.IsWatched = true;
         Camera.DrawAll();
         using var lower = new SKBitmap(highest.Info);
         Window.ReadPixels().CopyTo(lower.GetPixelSpan());

@@ -30,8 +30,6 @@ public static class Photographer
             }
             Copy(Window.ReadPixels(), strip, i * width, width);
         }
-        // Whoever goes on from here without a picture need not wait for one.
-        WindowPicture.IsWatched = false;
         return strip;
     }
 

@@ -9,7 +9,7 @@ namespace Vantorel;
 /// </summary>
 public sealed class WzText : Component, IAfterLoad
 {
-    static WzTextSettings? settings;
+    static WzTextSettings? Settings => field ??= Resources.Load<WzTextSettings>(nameof(WzTextSettings));
 
     /// <summary>Whether the label may use the outline and the shadow of its style.</summary>
     public bool EnableOutline = true;
@@ -174,7 +174,7 @@ public sealed class WzText : Component, IAfterLoad
     {
         if (!DontSwitchOffRaycastTarget)
             Label.PointerTarget = false;
-        style ??= (settings ??= Resources.Load<WzTextSettings>(nameof(WzTextSettings)))?.defaultFontStyle;
+        style ??= Settings?.defaultFontStyle;
         ControlFontStyle();
     }
 
@@ -220,7 +220,7 @@ public sealed class WzText : Component, IAfterLoad
 
     void ControlGrayScale()
     {
-        if (grayScale && !IgnoreGrayscale && settings != null)
+        if (grayScale && !IgnoreGrayscale && Settings is { } settings)
             Label.Color = settings.grayscaleColor;
         else if ((ownColor ?? style?.Color) is { } color)
             Label.Color = color;

@@ -30,7 +30,7 @@ static class WZBtnParts
     {
         var animator = button.Animator ??= FormUtility.AddComponent<Animator>(button.Object);
         animator.Unscaled = true;
-        if (style.OverrideController != null)
+        if (style.OverrideController != null && animator.Graph != style.OverrideController)
             animator.Graph = style.OverrideController;
     }
 

@@ -33,11 +33,14 @@ public sealed class WZ_Btn : Button
     /// <summary>The label.</summary>
     public WzText? WzTextProp;
 
+    /// <summary>How far around the button a finger may miss it; counts when the parts are made.</summary>
+    public Vector2 BtnColliderOffset;
+
+    /// <summary>Wins over that of the style.</summary>
+    public WzFontStyle? WzFontStyleDisableStateOverride;
+
+    // Templates bring the parts with the style, so nothing needs to be made for them.
     [Authored] WZBtnStyle? m_style;
-    [Authored] WzFontStyle? m_wzFontStyleCommonState;
-    [Authored] WzFontStyle? m_wzFontStyleDisableStateOverride;
-    [Authored] bool m_useBtnColliderOffset = true;
-    [Authored] Vector2 m_btnColliderOffset;
 
     readonly HeldClicks autoClicks = new();
     Job? animatorSleep;
@@ -59,23 +62,11 @@ public sealed class WZ_Btn : Button
         }
     }
 
-    public WzFontStyle? WzFontStyleCommonStateOverride
-    {
-        get => m_wzFontStyleCommonState;
-        set => SetFontStyle(m_wzFontStyleCommonState = value);
-    }
+    /// <summary>Wins over that of the style.</summary>
+    public WzFontStyle? WzFontStyleCommonStateOverride { get; set => SetFontStyle(field = value); }
 
-    public WzFontStyle? WzFontStyleDisableStateOverride { get => m_wzFontStyleDisableStateOverride; set => m_wzFontStyleDisableStateOverride = value; }
-
-    public WzFontStyle? WzFontStyleCommonState => m_wzFontStyleCommonState ?? m_style?.WzFontStyleCommonState;
-    public WzFontStyle? WzFontStyleDisableState => m_wzFontStyleDisableStateOverride ?? m_style?.WzFontStyleDisableState;
-
-    /// <summary>How far around the button a finger may miss it.</summary>
-    public Vector2 BtnColliderOffset
-    {
-        get => m_useBtnColliderOffset ? m_btnColliderOffset : Vector2.Zero;
-        set => m_btnColliderOffset = value;
-    }
+    public WzFontStyle? WzFontStyleCommonState => WzFontStyleCommonStateOverride ?? m_style?.WzFontStyleCommonState;
+    public WzFontStyle? WzFontStyleDisableState => WzFontStyleDisableStateOverride ?? m_style?.WzFontStyleDisableState;
 
     public bool IsAutoClicking => autoClicks.Running;
 

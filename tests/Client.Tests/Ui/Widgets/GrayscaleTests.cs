@@ -33,7 +33,7 @@ public sealed class GrayscaleTests : WidgetTest
         button.ControlInteractableByGrayscale = true;
         UIExtentions.SetGrayScale(button, true);
         Assert.NotNull(button.BorderImg!.Material);
-        Assert.True(button.WzTextProp!.GrayScale);
+        Assert.Equal(Resources.Load<WzTextSettings>(nameof(WzTextSettings))!.grayscaleColor, button.WzTextProp!.Label.Color);
         Assert.False(button.Interactable);
     }
 

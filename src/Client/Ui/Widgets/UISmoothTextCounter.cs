@@ -60,7 +60,10 @@ public sealed class UISmoothTextCounter : Row, ILocalAnimationSpeedChangable
             if (initialized && EnableSmooth && Feature.SmoothCountersAnimations)
                 CountTo(value);
             else
+            {
+                run.Stop();
                 Write(value);
+            }
             initialized = true;
         }
     }

@@ -82,11 +82,7 @@ public sealed class PopupTests : WidgetTest
     [Fact]
     public void A_hint_goes_at_the_next_touch_and_not_at_one_that_was_there_before()
     {
-        var hint = popup.Object.Add<UIPopupWidget>();
-        (hint.HideOnTouchesEvent, hint.root, hint.animator) = (true, popup.root, popup.animator);
-        (hint.leftArrow, hint.topArrow, hint.rightArrow, hint.bottomArrow) = (popup.leftArrow, popup.topArrow, popup.rightArrow, popup.bottomArrow);
-        popup.Destroy();
-        Run(Step);
+        var hint = Find<UIPopupWidget>("Hint");
         for (var time = 0; time < 2; time++)
         {
             Input.Feed(InputEvent.TouchBegan(0, Vector2.One));

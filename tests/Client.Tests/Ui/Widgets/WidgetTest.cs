@@ -16,7 +16,7 @@ public abstract class WidgetTest : FormTest
         Frames(2, Step);
     }
 
-    /// <summary>One of each: "Button", "Item", "Counter", "Bar" and "Popup".</summary>
+    /// <summary>One of each: "Button", "Item", "Counter", "Bar", "Popup" and "Hint".</summary>
     protected SceneObject Page { get; }
 
     protected T Find<T>(string name) where T : class => Page.Childrens().First(one => one.Name == name).Get<T>()!;

@@ -24,11 +24,16 @@ public sealed class SteadyFrameTests : EngineTest
         player.Loop = true;
         player.Play();
 
-        // By then every list has grown as long as it gets.
+        // By then the lists have grown. One may still grow once, but what every frame leaves behind comes both times.
         Run(900);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Run(100);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        Assert.InRange(Math.Min(Garbage(), Garbage()), 0, 1000);
+
+        long Garbage()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Run(100);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
 
         void Run(int frames)
         {

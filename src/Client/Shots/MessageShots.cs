@@ -25,7 +25,7 @@ sealed class MessagesShot : FormShot
     }
 }
 
-/// <summary>The last ten seconds of a battle; take several moments.</summary>
+/// <summary>What is said towards the end of a battle: the last minute, then, three seconds later, the last ten seconds. Take several moments.</summary>
 sealed class CountdownShot : FormShot
 {
     public override string Name => "countdown";
@@ -36,6 +36,8 @@ sealed class CountdownShot : FormShot
 
         static IEnumerator<Wait?> Count()
         {
+            App.get.ShowMessage<UI60SecondsLeftMessage>(message => (message.seconds, message.message) = (60, GlobalConstants.DialogStrings.SecondsLeft));
+            yield return Wait.Real(3);
             for (var second = 10; second > 0; second--)
             {
                 App.get.ShowMessage(StringUtils.TextForm(second), second > 5 ? MessageDetailsType.BattleEndCountdown : MessageDetailsType.BattleEndCountdownOvertime);

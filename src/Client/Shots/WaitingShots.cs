@@ -11,6 +11,21 @@ sealed class BlurScreenShot : FormShot
     }
 }
 
+sealed class CurtainShot : FormShot
+{
+    public override string Name => "curtain";
+
+    protected override void Show() => UIFormManager.Instance.GetFormProxy(typeof(UIFormFadeInFadeOut))
+        .ShowOrHide(true, afterFormCreatedCallback: form => ((UIFormFadeInFadeOut)form).FadeIn());
+}
+
+sealed class ConnectionLostShot : FormShot
+{
+    public override string Name => "connection-lost";
+
+    protected override void Show() => App.get.CreateMessagesTool().SetActiveToConnectionLostIcon(true);
+}
+
 /// <summary>Buttons that stand at the edge of a screen, each where the window's shape wants it.</summary>
 sealed class EdgeButtonsShot : FormShot
 {

@@ -68,13 +68,9 @@ public sealed class CameraTests : EngineTest
         // Nothing is drawn: after each picture it stands where it belongs.
         rig.OrthoCamera.Enabled = false;
         rig.AddJolt(0.35f, 1, vibrate: false);
-        var moved = false;
-        for (var i = 0; i < 12; i++)
-        {
-            Frames(1, 0.05);
-            moved |= camera.LocalPosition != Vector3.Zero;
-        }
-        Assert.True(moved);
+        var seen = camera.Add<Watcher>();
+        Frames(12, 0.05);
+        Assert.True(seen.Moved);
         Assert.Equal(Vector3.Zero, camera.LocalPosition);
     }
 
@@ -90,4 +86,12 @@ public sealed class CameraTests : EngineTest
     }
 
     static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual} is not {expected}");
+
+    /// <summary>Sees the camera where it stands when the picture is drawn.</summary>
+    sealed class Watcher : Component
+    {
+        public bool Moved { get; private set; }
+
+        protected override void OnLateFrame() => Moved |= Object.LocalPosition != Vector3.Zero;
+    }
 }

@@ -89,5 +89,48 @@ public sealed class FormProxyTests : FormTest
         Assert.Null(Shown<UIFormBlurScreen>());
     }
 
+    /// <summary>Those who fill a form may find that it is not wanted after all.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void A_form_that_goes_while_it_is_filled_is_never_seen(bool closes, bool duringSetup)
+    {
+        if (duringSetup)
+            proxy.Setup((_, _) => Go());
+        proxy.ShowOrHide(true, afterFormCreatedCallback: _ =>
+        {
+            if (!duringSetup)
+                Go();
+        });
+        Settle();
+        Assert.Equal(closes ? UIFormProxy.ProxyStatus.formDestroyed : UIFormProxy.ProxyStatus.formHidden, proxy.StatusState);
+        Assert.Equal(["gone"], done);
+        Assert.Null(Shown<UIFormBlurScreen>());
+
+        void Go()
+        {
+            if (closes)
+                proxy.Close();
+            else
+                proxy.ShowOrHide(false);
+        }
+    }
+
+    [Fact]
+    public void A_form_is_placed_once()
+    {
+        proxy.ShowOrHide(true, "NoSuchCanvas");
+        Assert.Null(proxy.FormInstance!.Object.Parent);
+        proxy.ShowOrHide(false);
+        proxy.ShowOrHide(true);
+        var canvas = proxy.FormInstance.Object.Parent;
+        Assert.Same(UIFormManager.Instance.GetActiveCanvas().Object, canvas);
+        proxy.ShowOrHide(false);
+        proxy.ShowOrHide(true, UIFormManager.TOP_CANVAS);
+        Assert.Same(canvas, proxy.FormInstance.Object.Parent);
+    }
+
     void Work(string what, bool later = false) => proxy.Setup((_, _) => done.Add(what), skipFrameOnExecution: later);
 }

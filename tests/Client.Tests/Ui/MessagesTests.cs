@@ -82,6 +82,28 @@ public sealed class MessagesTests : FormTest
         Assert.Equal(shown, Form.BundleSpinner.Counter.text);
     }
 
+    /// <summary>Only those who have learned to play may give up waiting.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_waiting_screen_covers_all_until_the_world_is_there(int tutorialCompleted)
+    {
+        LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = tutorialCompleted } } };
+        App.get.SetBlurScreen("One moment", showButton: true);
+        Settle();
+        var form = Shown<UIFormBlurScreen>()!;
+        Assert.Equal(("One moment", tutorialCompleted == 1), (form.hintText.text, form.returnHomeButton.Active));
+        if (tutorialCompleted == 1)
+        {
+            Click(form.returnHomeButton);
+            Assert.Equal((GlobalConstants.LoadingTextStrings.ReturningHome, false), (form.hintText.text, form.returnHomeButton.Active));
+        }
+        App.get.DisableBlurScreen();
+        Settle();
+        Assert.Null(Shown<UIFormBlurScreen>());
+        Assert.Equal(0, UIScreenshoter.ScreenshotCounter);
+    }
+
     [Fact]
     public void The_curtain_covers_the_screen_and_opens_again()
     {

@@ -120,17 +120,13 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
             StatusState = ProxyStatus.proxyCreated;
             return;
         }
+        form = shown;
         shown.Object.Active = true;
         afterFormCreated?.Invoke(shown);
-        if (closed)
-        {
-            // Closed by that call, before the form was known here.
-            if (form != shown)
-                shown.Object.Destroy();
-            return;
-        }
-        form = shown;
         RunSetupEvents();
+        // Any of these calls may have hidden or closed it again.
+        if (StatusState != ProxyStatus.waitingForForm)
+            return;
         shown.BeginShow(modal);
         StatusState = ProxyStatus.formFilled;
         if (modal && StatUtils.isInstantinated)

@@ -145,6 +145,7 @@ public sealed class UIFormMessageBox : UIForm
 
     public void SetupButtonsTexts(string yesButtonText, string noButtonText)
     {
+        ButtonYes.SetSpriteToTargetGraphics("face-primary");
         YesButtonCounter.SetupText(yesButtonText);
         ButtonNo.Text = noButtonText;
     }
@@ -154,6 +155,7 @@ public sealed class UIFormMessageBox : UIForm
     public void SetupYesButtonCost(string yesButtonText, ResourceType type, bool iconFromRight = true, TextAnchor counterAlignment = TextAnchor.MiddleCenter,
         bool checkEnoughResourcesFontStyle = false)
     {
+        ButtonYes.SetSpriteToTargetGraphics("face-buy");
         if (!int.TryParse(yesButtonText, NumberStyles.Integer, CultureInfo.InvariantCulture, out var price))
         {
             YesButtonCounter.SetupTextAndIcon(yesButtonText, type, EnoughResourcesButtonStyle, iconFromRight, counterAlignment);
@@ -164,7 +166,7 @@ public sealed class UIFormMessageBox : UIForm
         YesButtonCounter.SetupCost(cost, canPay ? EnoughResourcesButtonStyle : NotEnoughResourcesButtonStyle, iconFromRight, counterAlignment);
     }
 
-    /// <summary>Counts up to these amounts, each in a row of its own, as far as there are rows.</summary>
+    /// <summary>Counts up to these amounts, as far as there are counters.</summary>
     public void SetupSmoothCounters(string smoothCountersLabel, bool grayScale, params Cost[] counterValues)
     {
         if (counterValues.Length == 0)

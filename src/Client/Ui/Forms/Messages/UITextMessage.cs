@@ -17,6 +17,9 @@ public sealed class UITextMessage : UIMessage
     /// <summary>Holds what stands behind the text: for each style that has such a thing an object of its name.</summary>
     public SceneObject Frames = null!;
 
+    /// <summary>Keeps the text off the mark that frames have at their left end.</summary>
+    public SceneObject MarkRoom = null!;
+
     /// <summary>Longer lines are broken.</summary>
     public float WidestLine = 480;
 
@@ -46,6 +49,7 @@ public sealed class UITextMessage : UIMessage
             MessageText.WzFontStyle = FontStyles.GetStyle(value);
             foreach (var frame in Frames.Children)
                 frame.Active = frame.Name == value;
+            MarkRoom.Active = Frames.Children.Any(frame => frame.Active);
         }
     }
 

@@ -1,15 +1,89 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>The training battle as the player sees it, from the start of the program.</summary>
-sealed class TrainingShot : ShotScene
+/// <summary>The training battle as its player sees it, at one of its moments. Until then a bot plays his cards.</summary>
+abstract class TrainingShot(string moment) : ShotScene
 {
-    public override string Name => "training";
+    const float Speed = 10;
+    const double FrameLength = 1 / 30.0;
+
+    /// <summary>What moved too fast comes to itself.</summary>
+    const double Lead = 1.5;
+
+    public override string Name => "training-" + moment;
 
     public override void Build()
     {
-        wzLog.addConsoleLoggers();
+        DebugTool.AUTOPLAY = true;
         Starter.Begin();
     }
+
+    public override double Skip(double seconds)
+    {
+        while (App.get.VorrakMapView is not { BattleStarted: true } battle || !IsThere(battle))
+        {
+            Clock.Scale = Speed;
+            MainLoop.Frame(FrameLength);
+        }
+        Clock.Scale = 1;
+        Begin();
+        return seconds + Lead;
+    }
+
+    protected abstract bool IsThere(VorrakMapView battle);
+
+    protected virtual void Begin() { }
+}
+
+sealed class TrainingStart() : TrainingShot("start")
+{
+    protected override bool IsThere(VorrakMapView battle) => true;
+}
+
+/// <summary>The player holds a card over the field.</summary>
+sealed class TrainingDrag() : TrainingShot("drag")
+{
+    const int Moment = 40;
+
+    protected override bool IsThere(VorrakMapView battle) => battle.AIInst.CurrentTick >= Moment * battle.AIInst.TicksPerSecond;
+
+    protected override void Begin()
+    {
+        DebugTool.AUTOPLAY = false;
+        Routines.Start(Steps());
+    }
+
+    static IEnumerator<Wait?> Steps()
+    {
+        yield return Wait.Game(.5f);
+        var hand = Scene.First<UIFormDeployVorrak>()!;
+        var card = hand.Cards.Find(one => one.Visible)!.Object.Get<UIRect>()!;
+        var corners = new Vector3[4];
+        card.Corners(corners);
+        var at = UICamera.get.Camera.ToScreen((corners[0] + corners[2]) / 2);
+        var (from, to) = (new Vector2(at.X, at.Y), new Vector2(Window.Width * .37f, Window.Height * .43f));
+        Input.Feed(InputEvent.Press(from));
+        for (var i = 1; i <= 10; i++)
+        {
+            yield return null;
+            Input.Feed(InputEvent.Move(Vector2.Lerp(from, to, i / 10f)));
+        }
+    }
+}
+
+sealed class TrainingMinute() : TrainingShot("minute")
+{
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 61;
+}
+
+sealed class TrainingOvertime() : TrainingShot("overtime")
+{
+    protected override bool IsThere(VorrakMapView battle) => battle.RealOvertimeWas() || battle.BattleFinished;
+}
+
+sealed class TrainingEnd() : TrainingShot("end")
+{
+    protected override bool IsThere(VorrakMapView battle) => battle.BattleFinished;
 }

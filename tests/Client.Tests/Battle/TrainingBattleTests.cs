@@ -25,18 +25,41 @@ public sealed class TrainingBattleTests : EngineTest
     public void A_player_drags_cards_until_the_battle_is_over_and_starts_the_next()
     {
         Until(() => Hand is { AllCardsIsVisible: true });
-        var first = App.get.VorrakMapView!;
+        var leftovers = PlayToTheEnd();
+        Until(() => Scene.First<UIFormMessageBox>() != null);
+        Answer();
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormMessageBox>() != null);
+        Answer();
+        Until(() => App.get.VorrakMapView is { BattleStarted: true } && Hand is { AllCardsIsVisible: true });
+        Frames(30, 1 / 30.0);
+        GC.Collect();
+        Assert.Equal([], leftovers.Where(left => left.IsAlive).Select(left => left.Target!.GetType().Name));
+        Assert.Empty(errors.Lines);
+    }
+
+    /// <returns>What must be gone when the next battle runs.</returns>
+    static WeakReference[] PlayToTheEnd()
+    {
+        var battle = App.get.VorrakMapView!;
         var played = 0;
-        first.AIInst.CardDeployedEvent += (_, side) => played += side == first.GetOurSide() ? 1 : 0;
+        battle.AIInst.CardDeployedEvent += (_, side) => played += side == battle.GetOurSide() ? 1 : 0;
         Clock.Scale = Speed;
-        while (!first.BattleFinished)
+        while (!battle.BattleFinished)
         {
-            if (first.GetCardManagerBySide(first.GetOurSide()).EnergyMgr.EffectiveEnergy >= 6)
+            if (battle.GetCardManagerBySide(battle.GetOurSide()).EnergyMgr.EffectiveEnergy >= 6)
                 DragACard();
             Frames(5, 1 / 30.0);
         }
+        Clock.Scale = 1;
         Assert.InRange(played, 10, 60);
-        Assert.Empty(errors.Lines);
+        return [new(battle), new(battle.AIInst), new(battle.BattleProcessorInst), new(battle.ActiveTool), new(battle.MainRendererInst), new(battle.PlayerGhostsManager), new(Hand)];
+    }
+
+    static void Answer()
+    {
+        Frames(60, 1 / 60.0);
+        FormTest.Click(Scene.First<UIFormMessageBox>()!.ButtonYes.Object);
+        Frames(30, 1 / 60.0);
     }
 
     static UIFormDeployVorrak? Hand => Scene.First<UIFormDeployVorrak>();

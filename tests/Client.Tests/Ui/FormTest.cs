@@ -24,7 +24,7 @@ public abstract class FormTest : EngineTest
     /// <summary>The form of that class that can be seen.</summary>
     protected static T? Shown<T>() where T : UIForm => Scene.First<T>();
 
-    protected static void Click(SceneObject widget)
+    internal static void Click(SceneObject widget)
     {
         var at = PlaceOf(widget);
         Feed(InputEvent.Press(at), InputEvent.Release(at));

@@ -45,6 +45,8 @@ public sealed class VorrakMapView : MapView
     /// <summary>Plays the other side of a battle without a server.</summary>
     public Bot? Bot { get; private set; }
 
+    Bot? autoplay;
+
     public AI AIInst => BattleProcessorInst.AIInst;
     public RealtimeBattleManager BattleManager => BattleProcessorInst.BattleManager;
 
@@ -215,6 +217,8 @@ public sealed class VorrakMapView : MapView
 
     void InitBattle()
     {
+        if (DebugTool.AUTOPLAY)
+            autoplay = new Bot(BattleProcessorInst, GetOurSide(), ActiveTool as MainVorrakTool);
         var ours = GetCardManagerBySide(GetOurSide());
         PlayerGhostsManager?.SetCardManager(ours);
         DeploySoundMgr.instance.Follow(ours);
@@ -253,7 +257,11 @@ public sealed class VorrakMapView : MapView
         }
         BattleProcessorInst.UpdateTickLength();
         if (BattleStarted && !BattleFinished)
+        {
             Bot?.Update();
+            if (DebugTool.AUTOPLAY)
+                autoplay?.Update();
+        }
         if (ticks.Run())
             MainRendererInst?.RenderTick(AIInst, GetTickProgress());
     }

@@ -7,6 +7,9 @@ sealed class BattleClosing(MainVorrakTool tool)
 {
     const float MusicFade = 1;
 
+    /// <summary>The last light is seen going out before the result covers it.</summary>
+    const float LastLook = 1.5f;
+
     Job? job;
 
     public bool HasBegun { get; private set; }
@@ -39,7 +42,7 @@ sealed class BattleClosing(MainVorrakTool tool)
     {
         yield return null;
         tool.Battle.BattleProcessorInst.FlushBattleLog();
-        yield return null;
+        yield return Wait.Real(LastLook);
         WzAudioManager.get.StopPlaylist(AudioConstants.battle, true, MusicFade);
         if (tool.Battle.BattleProcessorInst.GameSettings.DontShowResults)
         {

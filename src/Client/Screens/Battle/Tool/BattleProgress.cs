@@ -20,7 +20,8 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
     public void OnTowersDestroyed(List<SideAndPositionPair> destroyed)
     {
         border.TellTowerDestroyed();
-        if (!Battle.ReplayMode)
+        // The last one opens no more ground.
+        if (!Battle.ReplayMode && !Battle.AIInst.BattleEnded(Battle.AIInst.CurrentTick, out _))
             border.Show(Battle.AIInst, Battle.GetOurSide());
     }
 

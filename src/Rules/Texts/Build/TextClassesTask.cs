@@ -10,52 +10,61 @@ using Microsoft.Build.Framework;
 using Microsoft.Build.Utilities;
 
 /// <summary>
-/// Runs inside the build: makes the text classes of GlobalConstants from the table of English texts, so that no name,
-/// key or text is typed twice. What the table may hold is told by content/texts/README.md.
+/// Runs inside the build: makes the text classes of GlobalConstants from the English texts, so that no name, key or text
+/// is typed twice. What the files may hold is told by content/texts/README.md.
 /// </summary>
 public class TextClassesTask : Task
 {
-    [Required] public string Table { get; set; }
+    [Required] public ITaskItem[] Files { get; set; }
     [Required] public string Output { get; set; }
 
     public override bool Execute()
     {
-        try
+        var blocks = new List<XElement>();
+        var others = new List<XElement>();
+        foreach (var file in Files.Select(f => f.GetMetadata("FullPath")).OrderBy(f => f, StringComparer.Ordinal))
         {
-            var json = XElement.Load(JsonReaderWriterFactory.CreateJsonReader(File.ReadAllBytes(Table), XmlDictionaryReaderQuotas.Max));
-            File.WriteAllText(Output, Classes(json.Element("classes").Elements().ToList(), json.Element("keys").Elements()));
+            try
+            {
+                var json = XElement.Load(JsonReaderWriterFactory.CreateJsonReader(File.ReadAllBytes(file), XmlDictionaryReaderQuotas.Max));
+                blocks.AddRange(json.Element("classes").Elements());
+                others.AddRange(json.Element("keys").Elements());
+            }
+            catch (Exception e)
+            {
+                Log.LogError(null, null, null, file, 0, 0, 0, 0, "These texts cannot be read: {0}", e.Message);
+            }
         }
-        catch (Exception e)
-        {
-            Log.LogError(null, null, null, Table, 0, 0, 0, 0, "The text classes cannot be made: {0}", e.Message);
-        }
+        if (!Log.HasLoggedErrors)
+            File.WriteAllText(Output, Classes([.. blocks.GroupBy(b => b.Name.LocalName)], others));
         return !Log.HasLoggedErrors;
     }
 
-    static string Classes(List<XElement> classes, IEnumerable<XElement> others)
+    // The texts of one class may lie in several files.
+    string Classes(List<IGrouping<string, XElement>> classes, IEnumerable<XElement> others)
     {
         var code = new StringBuilder();
-        code.AppendLine("// Made by the build from content/texts/en.json.");
+        code.AppendLine("// Made by the build from content/texts/en.");
         code.AppendLine("#nullable enable");
         code.AppendLine("namespace Vantorel;");
         code.AppendLine();
         code.AppendLine("public static partial class GlobalConstants");
         code.AppendLine("{");
-        code.AppendLine("    /// <summary>The text classes that are put into the player's language, in their order.</summary>");
+        code.AppendLine("    /// <summary>The text classes that are put into the player's language.</summary>");
         code.AppendLine("    public static readonly TextClass[] TextClasses =");
         code.AppendLine("    [");
-        foreach (var one in classes.Where(c => (string)c.Element("fixed") != "true" && !c.Descendants("code").Any()))
-            code.AppendLine($"        {one.Name}.Table,");
+        foreach (var one in classes.Where(c => c.All(b => (string)b.Element("fixed") != "true")))
+            code.AppendLine($"        {one.Key}.Table,");
         code.AppendLine("    ];");
         code.AppendLine();
         code.AppendLine("    /// <summary>Every English text with its key.</summary>");
         code.AppendLine("    public static readonly (string Key, string Text)[] EnglishTexts =");
         code.AppendLine("    [");
         var keys = new HashSet<string>();
-        foreach (var (key, text) in classes.SelectMany(Keyed).Concat(others.Select(o => (NameOf(o), o.Value))))
+        foreach (var (key, text) in classes.SelectMany(c => c).SelectMany(Keyed).Concat(others.Select(o => (NameOf(o), o.Value))))
         {
             if (!keys.Add(key))
-                throw new InvalidDataException($"\"{key}\" has two texts.");
+                Log.LogError("\"{0}\" has two texts.", key);
             code.AppendLine($"        ({Literal(key)}, {Literal(text)}),");
         }
         code.AppendLine("    ];");
@@ -65,32 +74,38 @@ public class TextClassesTask : Task
         return code.ToString();
     }
 
-    static void Class(StringBuilder code, XElement one)
+    static void Class(StringBuilder code, IGrouping<string, XElement> one)
     {
-        var members = Members(one);
+        var members = one.SelectMany(block => Members(block).Select(member => (Member: member, Key: Key(block, member), BuiltIn: BuiltIn(block, member)))).ToList();
         code.AppendLine();
-        code.AppendLine($"    public static partial class {one.Name}");
+        code.AppendLine($"    public static partial class {one.Key}");
         code.AppendLine("    {");
         code.AppendLine("        /// <summary>The keys of these texts and what they say now.</summary>");
         code.AppendLine("        public static readonly TextClass Table = new(");
         code.AppendLine("        [");
-        foreach (var member in members)
-        {
-            var builtIn = (string)member.Element("builtIn") == "true" ? Text(member) : "";
-            code.AppendLine($"            new({Literal((string)member.Element("code"))}, {Literal(Key(one, member))}, {Literal(builtIn)}),");
-        }
+        foreach (var (member, key, builtIn) in members)
+            code.AppendLine($"            new({Literal((string)member.Element("code"))}, {Literal(key)}, {Literal(builtIn)}),");
         code.AppendLine("        ]);");
         for (var i = 0; i < members.Count; i++)
         {
+            var member = members[i].Member;
             code.AppendLine();
-            code.AppendLine($"        /// <summary>{new XText(Text(members[i]) ?? "").ToString().Replace('\n', ' ')}</summary>");
-            var constant = (string)members[i].Element("code");
+            code.AppendLine($"        /// <summary>{new XText(Text(member) ?? "").ToString().Replace('\n', ' ')}</summary>");
+            var constant = (string)member.Element("code");
             code.AppendLine(constant != null
-                ? $"        public const string {members[i].Name} = {Literal(constant)};"
-                : $"        public static string {members[i].Name} => Table[{i}];");
+                ? $"        public const string {member.Name} = {Literal(constant)};"
+                : $"        public static string {member.Name} => Table[{i}];");
         }
         code.AppendLine("    }");
     }
+
+    // What a text says before any language file is there: nothing, its English text, or something of its own.
+    static string BuiltIn(XElement block, XElement member) => (string)(member.Element("builtIn") ?? block.Element("builtIn")) switch
+    {
+        null => "",
+        "true" => Text(member) ?? "",
+        var own => own,
+    };
 
     static string Text(XElement member) => (string)member.Attribute("type") == "string" ? member.Value : (string)member.Element("text");
 

@@ -10,7 +10,7 @@ sealed class BadLine(IReadOnlyList<BattleActionStruct> commands, int length, Ran
     const int LongestDelay = 30;
     const int LongestSilence = 100;
 
-    /// <summary>How long before its tick the server gets a command, and how long after that tick it surely has it.</summary>
+    /// <summary>How many ticks before it applies the server gets a command.</summary>
     const int Lead = 24;
 
     readonly List<(int At, Action Deliver)> underway = [];

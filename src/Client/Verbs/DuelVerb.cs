@@ -8,6 +8,7 @@ public sealed class DuelVerb : Verb
 {
     const int DefaultLevel = 9;
     const double TicksPerSecond = 20;
+    const int MostJobs = 512; // more at once the system does not take
 
     public override string Name => "duel";
     public override string Summary => "lets bots fight each other without a window";
@@ -26,7 +27,7 @@ public sealed class DuelVerb : Verb
         int seed = arguments.Whole("seed", 1), count = arguments.Whole("count", 1, least: 1), jobs = arguments.Whole("jobs", Environment.ProcessorCount, least: 1);
         bool byCard = arguments.Has("cards"), disturb = arguments.Has("disturb");
         var duels = new Duels(ContentParts.Read().ToConfig(), byCard ? DefaultLevel : arguments.Whole("level", DefaultLevel, least: 1), anyCards: byCard);
-        var battles = ParallelEnumerable.Range(seed, count).AsOrdered().WithDegreeOfParallelism(jobs).WithMergeOptions(ParallelMergeOptions.NotBuffered);
+        var battles = ParallelEnumerable.Range(seed, count).AsOrdered().WithDegreeOfParallelism(Math.Min(jobs, MostJobs)).WithMergeOptions(ParallelMergeOptions.NotBuffered);
 
         var begin = Stopwatch.GetTimestamp();
         var results = new List<DuelResult>();
@@ -62,6 +63,7 @@ public sealed class DuelVerb : Verb
         return string.Create(CultureInfo.InvariantCulture,
             $"{results.Count} battles: blue {Count(BattleResult.blue_victory)}, red {Count(BattleResult.red_victory)}, draw {Count(BattleResult.draw)}; {seconds / results.Count:0} s each; {seconds / time.TotalSeconds:0} x real time, {seconds / results.Sum(r => r.Duration.TotalSeconds):0} x on one core");
     }
+
     static void WriteCards(List<DuelResult> results, CardTable cards)
     {
         var tally = new CardTally();

@@ -97,6 +97,31 @@ public sealed class ViewEffectTests : EngineTest
         Assert.Equal(distance * progress, arc.GetPosition().X, 3);
     }
 
+    [Fact]
+    public void What_falls_raises_dust_at_its_first_touch_after_it_has_left_its_owner()
+    {
+        var scrap = ArenaObjectsPool.instance.request_object("break_cog")!;
+        var landing = scrap.Get<PlayEffectOnCollision>()!;
+        landing.OnContact(Vector3.Zero);
+        Assert.Equal(0, Effects());
+        for (var life = 0; life < 2; life++)
+        {
+            Frames(3);
+            landing.OnContact(Vector3.Zero);
+            landing.OnContact(Vector3.Zero);
+            Assert.Equal(1, Effects());
+            scrap.Active = false;
+            scrap.Active = true;
+        }
+
+        // Those that have come back to the pool.
+        static int Effects()
+        {
+            Frames(15);
+            return ArenaObjectsPool.instance.GetPoolSize();
+        }
+    }
+
     [Theory]
     [InlineData(3, new int[0], -1)]
     [InlineData(3, new[] { 3 }, 3)]

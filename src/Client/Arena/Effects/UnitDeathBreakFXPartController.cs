@@ -12,6 +12,7 @@ public sealed class UnitDeathBreakFXPartController : Component
     const float Rest = 0.8f;
 
     readonly BodyBurn burn = new();
+    PlayEffectOnCollision? landing;
     Vector3 velocity, spin;
     float age, burnAfter, burnTime;
 
@@ -29,6 +30,8 @@ public sealed class UnitDeathBreakFXPartController : Component
         (velocity, spin, age, burnAfter, burnTime) = (force, turning, 0, startFadeOutTime, fadeOutTimelenght);
         ArenaAutoDisableObject.LinkAndSetup(Object, burnAfter + burnTime, initalAutoScale: Vector3.One);
     }
+
+    protected override void OnCreated() => landing = Object.Get<PlayEffectOnCollision>();
 
     protected override void OnFrame()
     {
@@ -53,6 +56,7 @@ public sealed class UnitDeathBreakFXPartController : Component
         if (place.Y < floor && velocity.Y < 0)
         {
             place.Y = floor;
+            landing?.OnContact(place with { Y = 0 });
             velocity = new Vector3(velocity.X * Friction, -velocity.Y * Bounce, velocity.Z * Friction);
             spin *= Friction;
             // Each time it touches the ground it comes to lie flatter.

@@ -25,12 +25,19 @@ public sealed class GroundCircle : QuadRenderer
 
     public override Box Bounds => new(Object.Position - new Vector3(Radius, 0, Radius), Object.Position + new Vector3(Radius, 0, Radius));
 
+    /// <summary>The middle of one of its dashes on the ground; the first one begins in front of its object.</summary>
+    public Vector3 MiddleOf(int dash)
+    {
+        var (sin, cos) = MathF.SinCos(Start + (dash + DashPart / 2) * MathF.Tau / Dashes);
+        return Object.Position + new Vector3(cos, 0, sin) * Radius;
+    }
+
     protected override void Build(Quads quads, in View view)
     {
         var color = Rgba.From(Color);
         var dashes = Dashes > 0 ? Dashes : Math.Max(8, (int)(MathF.Tau * Radius / Pitch));
         var pieces = Math.Max(3, Pieces / dashes);
-        var center = Object.Position;
+        var (center, start) = (Object.Position, Start);
         for (var dash = 0; dash < (Dashes > 0 ? Left : dashes); dash++)
             for (var piece = 0; piece < pieces; piece++)
             {
@@ -38,7 +45,7 @@ public sealed class GroundCircle : QuadRenderer
                 quads.Add(Corner(from, Radius - Width), Corner(from, Radius), Corner(to, Radius), Corner(to, Radius - Width));
             }
 
-        float Angle(int dash, int piece) => (dash + DashPart * piece / pieces) * MathF.Tau / dashes;
+        float Angle(int dash, int piece) => start + (dash + DashPart * piece / pieces) * MathF.Tau / dashes;
 
         Vertex Corner(float angle, float radius)
         {
@@ -46,4 +53,6 @@ public sealed class GroundCircle : QuadRenderer
             return new Vertex(center + new Vector3(cos * radius, 0, sin * radius), Vector2.Zero, color);
         }
     }
+
+    float Start => MathF.Atan2(Object.Forward.Z, Object.Forward.X);
 }

@@ -7,7 +7,7 @@ namespace Vorrak;
 public class ArenaAreaEffectViewController : ArenaViewControllerBase
 {
     ArenaLoopSoundPlayer? loop;
-    float age, radius;
+    float age;
     int left;
 
     /// <summary>What grows with the field, and the radius for which it was made, in metres.</summary>
@@ -34,7 +34,7 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
-        radius = FieldRadius;
+        var radius = FieldRadius;
         if (in_actorViewData is { ActorObj: var actor })
         {
             TimeLenght = actor.Properties.LifeDuration * actor.AIOwner.TICK_LENGTH * 0.001f;
@@ -90,7 +90,6 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         if (now == left)
             return;
         left = ring.Left = now;
-        var (sin, cos) = MathF.SinCos((left + ring.DashPart / 2) * MathF.Tau / SegmentCount);
-        SegmentFadeOutPS?.Emit(new EmitParams { Position = MoveTransform.Position + new Vector3(cos, 0, sin) * radius });
+        SegmentFadeOutPS?.Emit(new EmitParams { Position = ring.MiddleOf(left) });
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -11,6 +12,10 @@ static class Starter
     const int FirstArena = 3;
     const int Arenas = 12;
 
+    // From where the first battle is approached
+    const float FarAboveSteepness = 70;
+    static readonly Vector3 FarAbove = new(-12, 95, 9);
+
     public static void Begin()
     {
         Services.Start();
@@ -22,6 +27,8 @@ static class Starter
         App.Create();
         ArenaTouchControl.Create();
         MapView.ViewInitializedEvent += OfferNext;
+        MapView.SetupArena();
+        VorrakCamera.get.Object.SetPose(FarAbove, Turn.FromEuler(FarAboveSteepness, 90, 0));
         App.get.EnterVorrakBattleOffline(replay: false);
     }
 

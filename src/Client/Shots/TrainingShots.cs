@@ -87,3 +87,11 @@ sealed class TrainingEnd() : TrainingShot("end")
 {
     protected override bool IsThere(VorrakMapView battle) => battle.BattleFinished;
 }
+
+/// <summary>The first seconds after the program was started.</summary>
+sealed class ProgramStart : ShotScene
+{
+    public override string Name => "start";
+
+    public override void Build() => Starter.Begin();
+}

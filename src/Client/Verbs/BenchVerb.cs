@@ -7,6 +7,8 @@ public sealed class BenchVerb : Verb
     /// <summary>Everything that is measured, in the order in which it is printed.</summary>
     static readonly Measure[] Measures =
     [
+        new("first_frame_ms", StartMeasure.FirstFrame),
+        new("battle_ready_ms", StartMeasure.BattleReady),
         new("configuration_load_ms", ContentMeasures.LoadConfiguration),
         new("texts_ms", ContentMeasures.LocalizeTexts),
         new("command_us", CommandMeasure.Take),

@@ -8,6 +8,8 @@ public sealed class PlayVerb : Verb
     public override string Name => "";
     public override string Summary => "opens the window and plays";
 
+    public override IReadOnlyList<VerbOption> Options { get; } = [new(StartMeasure.Option, null, "tells how long the start takes, and ends once the battle runs")];
+
     public override int Run(VerbArguments arguments)
     {
         if (arguments.Words.Count > 0)
@@ -22,6 +24,8 @@ public sealed class PlayVerb : Verb
             return 1;
         }
         Starter.Begin();
+        if (arguments.Has(StartMeasure.Option))
+            Routines.Start(StartMeasure.Tell());
         MainLoop.Run();
         Window.Close();
         return 0;

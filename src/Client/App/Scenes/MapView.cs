@@ -32,11 +32,12 @@ public abstract class MapView : Component
     public Action? StatsChanged;
 
     /// <summary>Places the player's current arena, without what is there for those who learn the game.</summary>
-    public static void SetupArena()
+    /// <param name="complete">Hears whether it stands there.</param>
+    public static void SetupArena(Action<bool>? complete = null)
     {
         var arena = LibModel.Instance.OurCurrentArena;
         SceneRenderMgr.instance.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaSceneViewControllerBase.ArenaViewModeEnum.LOBBY);
-        SceneRenderMgr.instance.SetArena(arena, false, null);
+        SceneRenderMgr.instance.SetArena(arena, false, complete);
         SaveOurLastArena(arena);
     }
 

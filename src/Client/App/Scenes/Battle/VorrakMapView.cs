@@ -145,10 +145,11 @@ public sealed class VorrakMapView : MapView
         wzLog.Debug(this, "VorrakMapView Start");
         TutorialBattle = !LibModel.Instance.TutorialCompleted();
         VorrakCamera.get.Lock = TutorialBattle;
-        if (SceneRenderMgr.instance.GetArenasSelector() is { ArenaExists: false })
-            SetupArena();
+        // Nobody fights in empty air, and the forms of the battle stop all loading for a moment.
+        var isPlaced = false;
+        SetupArena(_ => isPlaced = true);
         BattlePreparation.PrepareTowers();
-        yield return null;
+        yield return Wait.While(() => !isPlaced);
 
         PlayerGhostsManager = new GhostManager();
         BattleProcessorInst = preparation.MakeBattle();

@@ -26,9 +26,18 @@ static class Starter
         rules.User.userName = rules.User.displayName = "Marlow";
         App.Create();
         ArenaTouchControl.Create();
-        MapView.ViewInitializedEvent += OfferNext;
-        MapView.SetupArena();
         VorrakCamera.get.Object.SetPose(FarAbove, Turn.FromEuler(FarAboveSteepness, 90, 0));
+        MapView.ViewInitializedEvent += OfferNext;
+        Job.make(Approach());
+    }
+
+    static IEnumerator<Wait?> Approach()
+    {
+        // There is a sky to look at before the arena is loaded.
+        yield return Wait.EndOfFrame;
+        var isPlaced = false;
+        MapView.SetupArena(_ => isPlaced = true);
+        yield return Wait.While(() => !isPlaced);
         App.get.EnterVorrakBattleOffline(replay: false);
     }
 

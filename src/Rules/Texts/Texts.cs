@@ -29,9 +29,6 @@ public sealed partial class Texts
     /// <summary>For testers: missing texts show as their keys or as "!!!!" instead of nothing.</summary>
     public bool ShowsMissing { get; set; }
 
-    /// <summary>The texts that are built in for the time before a language file is loaded.</summary>
-    public IReadOnlyDictionary<string, string>? PreloaderMessages { get; set; }
-
     /// <summary>What stands for a text that does not exist.</summary>
     public string Empty => ShowsMissing ? ShownForMissing : "";
 
@@ -51,7 +48,7 @@ public sealed partial class Texts
         var text = (returnGenetiveIfExists ? Find(key + GenetiveLocalizationKeyPostfix) : null) ?? Find(key);
         if (text != null)
             return text.Length > 0 ? text : Empty;
-        if (PreloaderMessages?.GetValueOrDefault(key) is { } builtIn)
+        if (GlobalConstants.HintsStrings.GetPreloaderMessages(config.CurrentLocale).GetValueOrDefault(key) is { } builtIn)
             return Clean(builtIn);
         return keyIfNotFound || ShowsMissing ? key : Empty;
     }
@@ -116,9 +113,16 @@ public sealed partial class Texts
 
     public string GetSpecialOfferTypeName(string type) => NameOrKey("special_offer_type_", type);
 
-    /// <summary>The name of an enumeration's value for the player; the value's own name when there is none.</summary>
-    /// <param name="prefix">What stands before the value's name in the key, such as "rarity_".</param>
-    public string NameOf(string prefix, Enum value) => GetLocalizedL10NInfo(prefix + value) is { Length: > 0 } name ? name : value.ToString();
+    // What the player calls a value; its own name when there is none.
+
+    public string GetLocalizedEnumTypeValueRarityType(Vorrak.RarityType value) => NameOf("rarity_", value);
+
+    /// <param name="value">The speed's name; battles know it as a number.</param>
+    public string GetLocalizedEnumTypeValueSpeedType(Enum value) => NameOf("speed_type_", value);
+
+    public string GetLocalizedEnumTypeValueSquadType(SquadType value) => NameOf("sqtlv_", value);
+
+    public string GetLocalizedEnumTypeValueSquadMemberRole(SquadMemberRole value) => NameOf("sqmrlv_", value);
 
     public string ToDigitNumber(int number) => ToDigitNumber(number.ToString(CultureInfo.InvariantCulture));
 
@@ -136,6 +140,8 @@ public sealed partial class Texts
         var text = GetLocalizedL10NInfo(genetive ? key + GenetiveLocalizationKeyPostfix : key);
         return text == "" ? value.ToString() : ControlPluralInOneFewManyOtherFormat(text, withoutDigitalValue, count.ToString(CultureInfo.InvariantCulture));
     }
+
+    string NameOf(string prefix, Enum value) => GetLocalizedL10NInfo(prefix + value) is { Length: > 0 } name ? name : value.ToString();
 
     string NameOf(string key, string? nameFromConfig) =>
         GetLocalizedL10NInfo(key) is var name && name != Empty || string.IsNullOrEmpty(nameFromConfig) ? name : nameFromConfig;

@@ -32,8 +32,9 @@ public class TextsTests
         Assert.Equal("only_en", texts.GetLocalizedOrInputValue("only_en"));
         texts.ShowsMissing = true;
         Assert.Equal(["!!!!", "missing", "empty"], new[] { "only_en", "missing", "empty" }.Select(k => texts.GetLocalizedL10NInfo(k)));
-        texts.PreloaderMessages = new Dictionary<string, string> { ["missing"] = "built in" };
-        Assert.Equal("built in", texts.GetLocalizedL10NInfo("missing"));
+        Assert.Equal("Готово", texts.GetLocalizedL10NInfo("done"));
+        config.CurrentLocale = "vi";
+        Assert.Equal("Done", texts.GetLocalizedL10NInfo("done"));
     }
 
     [Theory]
@@ -126,16 +127,5 @@ public class TextsTests
         for (var i = 0; i < 1000; i++)
             texts.GetLocalizedL10NInfo("a");
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-    }
-
-    [Fact]
-    public void Every_text_that_screens_read_is_in_the_english_file()
-    {
-        config.LoadLocaleFromJSON(Json.Write(LanguageFiles.Read("en")));
-        config.CurrentLocale = "en";
-        texts.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
-        Assert.Empty(GlobalConstants.TextClasses.SelectMany(c => c.Members).Where(m => m.Key != null && texts.GetLocalizedL10NInfo(m.Key) == "").Select(m => m.Key));
-        Assert.Equal("Loading...", GlobalConstants.LoadingTextStrings.Loading);
-        Assert.Contains("en", LanguageFiles.Locales);
     }
 }

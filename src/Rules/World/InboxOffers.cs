@@ -7,7 +7,7 @@ public static class InboxOffers
     public const int BONUS_ROZURAV_QUEST_ID = 3201;
     public const int SPECIAL_ROZURAV_QUEST_ID = 3301;
 
-    const int PlayerItem = 40101;
+    const int PlayerItem = GlobalConstants.CommandCenterCode;
 
     extension(Inbox inbox)
     {

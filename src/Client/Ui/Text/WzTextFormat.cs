@@ -11,21 +11,6 @@ namespace Vantorel;
 /// </summary>
 static partial class WzTextFormat
 {
-    static readonly Dictionary<string, Vector4> Colors = new()
-    {
-        ["R"] = new(1, 0, 0, 1),
-        ["G"] = new(0.30980393f, 0.7254902f, 0.05882353f, 1),
-        ["B"] = new(0.28235295f, 0.63529414f, 1, 1),
-        ["O"] = new(1, 0.5176471f, 0, 1),
-        ["g"] = new(0.65f, 1, 0.61f, 1),
-        ["Y"] = new(1, 0.78f, 0, 1),
-        ["M"] = new(0.76f, 0.94f, 0.94f, 1),
-        // Translators type these three on a Russian keyboard.
-        ["\u0412"] = new(0.28235295f, 0.63529414f, 1, 1),
-        ["\u041E"] = new(1, 0.5176471f, 0, 1),
-        ["\u041C"] = new(0.76f, 0.94f, 0.94f, 1),
-    };
-
     /// <summary>Puts a text into the mark-up that the engine draws.</summary>
     public static (string Text, bool HasTimes, bool HasPassedTime) Write(string text, WzText label)
     {
@@ -83,7 +68,7 @@ static partial class WzTextFormat
 
     static string Colored(string letter, string text)
     {
-        var color = Colors.GetValueOrDefault(letter, Vector4.One) * byte.MaxValue;
+        var color = GlobalConstants.WzTextTagsColorMapping.GetValueOrDefault(letter, Vector4.One) * byte.MaxValue;
         return $"<color=#{(int)color.X:X2}{(int)color.Y:X2}{(int)color.Z:X2}{(int)color.W:X2}>{text}</color>";
     }
 

@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>Operations that run further lists of modifiers, or a command of its own.</summary>
 static class NestedActions
 {
-    const int PlayerItem = 40101;
+    const int PlayerItem = GlobalConstants.CommandCenterCode;
     const int AnyState = -1;
 
     public static readonly Dictionary<string, Operation> Table = new()

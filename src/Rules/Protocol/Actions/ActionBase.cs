@@ -7,7 +7,7 @@ namespace Vantorel;
 public abstract class ActionBase
 {
     /// <summary>The item under which the player's own commands are configured.</summary>
-    protected const int PlayerItem = 40101;
+    protected const int PlayerItem = GlobalConstants.CommandCenterCode;
 
     protected const int AnyState = -1;
 

@@ -26,7 +26,7 @@ public sealed class UIPopupWidget : UIUniversalPopupWidget
         IsShown = false;
     }
 
-    protected override void OnEnabled() => (watches, previousTouches) = (HideOnTouchesEvent, int.MaxValue);
+    protected override void OnEnabled() => (IsShown, watches, previousTouches) = (false, HideOnTouchesEvent, int.MaxValue);
 
     protected override void OnFrame()
     {

@@ -9,7 +9,6 @@ public class UIUniversalPopupWidget : UIBase
 {
     static readonly int ShowTrigger = Animator.Id("Show");
     static readonly int HideTrigger = Animator.Id("Hide");
-    static readonly Dictionary<Type, UIUniversalPopupContent> Contents = [];
 
     /// <summary>The body. It is as large as its content, and grows from where it points.</summary>
     public UIRect root = null!;
@@ -83,14 +82,12 @@ public class UIUniversalPopupWidget : UIBase
         if (disablePreviosContent)
             content.OrNull()?.Object.Active = false;
         content = item;
-        if (Contents.Count == 0)
-            Singletons.Add(Contents.Clear);
-        Contents[typeof(T)] = item;
+        Contents.get.ByClass[typeof(T)] = item;
         if (setParent)
             item.Object.SetParent(root.Object, keepWorld: false);
     }
 
-    public T? GetContent<T>() where T : UIUniversalPopupContent => Contents.GetValueOrDefault(typeof(T)).OrNull() as T;
+    public T? GetContent<T>() where T : UIUniversalPopupContent => Contents.get.ByClass.GetValueOrDefault(typeof(T)).OrNull() as T;
 
     /// <summary>Takes a content out of all bubbles, for screens that bring a bubble of their own and take it away again.</summary>
     public T? RemoveContent<T>(bool destroy, SceneObject? newParent = null) where T : UIUniversalPopupContent
@@ -98,7 +95,7 @@ public class UIUniversalPopupWidget : UIBase
         if (GetContent<T>() is not { } removed)
             return null;
         removed.Object.SetParent(newParent, keepWorld: false);
-        Contents.Remove(typeof(T));
+        Contents.get.ByClass.Remove(typeof(T));
         if (content == removed)
             content = null;
         if (destroy)
@@ -169,5 +166,11 @@ public class UIUniversalPopupWidget : UIBase
         while (canvas?.Object.Parent?.GetAbove<Canvas>() is { } above)
             canvas = above;
         return canvas?.Camera;
+    }
+
+    /// <summary>All bubbles share their contents.</summary>
+    sealed class Contents : ClassSingleton<Contents>
+    {
+        public Dictionary<Type, UIUniversalPopupContent> ByClass { get; } = [];
     }
 }

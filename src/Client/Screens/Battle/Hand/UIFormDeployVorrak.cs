@@ -3,96 +3,277 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>The hand of cards. This first form shows four cards and the energy as a number.</summary>
+/// <summary>
+/// The hand at the lower edge of a battle: four cards, the one that comes next, and the energy. It mirrors the player's side of the battle in
+/// each frame, owns the choice of cards, and tells the battle's screen what the player does with them.
+/// </summary>
+[FrameOrder(20)]
 public sealed class UIFormDeployVorrak : UIForm
 {
-    public readonly UIAction CardSelectedEvent = new(), WidgetPonterDownWithDelayEvent = new(), WidgetPonterUpEvent = new(), OnBeginClickedEvent = new(),
-        TappedTheSameCardEvent = new(), OnBeginDragEvent = new(), OnDragEvent = new(), OnEndDragEvent = new(), ResetGhostEvent = new(), FirstTimeCardsFlightsCompletedEvent = new();
-
-    public List<UIArenaDeployWidget> Cards = [];
-    public SceneObject BottomContent = null!;
-    public UIRect DeadDeployZone = null!;
-    public WzText Energy = null!;
-
+    readonly HandSelection selection;
+    readonly HandCards content;
+    readonly HandEntrance entrance;
+    readonly HandTouches touches;
     VorrakMapView? view;
+    HeroModes heroControlMode;
 
-    public List<UIArenaDeployWidget> SelectedItems { get; } = [];
-    public bool AreThereDraggingElements => Cards.Exists(card => card.IsDragging);
-    public bool AllCardsIsVisible => Cards.TrueForAll(card => card.Visible);
+    public UIFormDeployVorrak() => (selection, content, entrance, touches) = (new(this), new(this), new(this), new(this));
+
+    public enum HeroModes { None = 0, HeroNotActivated = 1, HeroActivated = 2 }
+
+    // What screens hear. Events of cards carry the widget.
+
+    public readonly UIAction CardSelectedEvent = new(), WidgetPonterDownWithDelayEvent = new(), WidgetPonterUpEvent = new(), OnBeginClickedEvent = new();
+
+    /// <summary>A click on the field, with a card chosen.</summary>
+    public readonly UIAction TappedTheSameCardEvent = new();
+
+    public readonly UIAction OnBeginDragEvent = new(), OnDragEvent = new(), OnEndDragEvent = new();
+
+    /// <summary>The first four cards are in the hand.</summary>
+    public readonly UIAction FirstTimeCardsFlightsCompletedEvent = new();
+
+    /// <summary>The arena shall no longer show a card; its code.</summary>
+    public readonly UIAction ResetGhostEvent = new();
+
+    public readonly UIAction HeroControlModeChangedEvent = new(), CantDeployAttractorAndHeroControlMoveButtonClickedEvent = new();
+
+    // Set by the template
+
+    public UIRect Root = null!;
+    public SceneObject BottomContent = null!;
+    public CanvasGroup CardsToDeployGroup = null!;
+
+    /// <summary>No card is played under these.</summary>
+    public List<UIRect> DeadDeployZone = [];
+
+    public UIArenaDeployWidget Card1 = null!, Card2 = null!, Card3 = null!, Card4 = null!;
+
+    /// <summary>New cards fly in from here.</summary>
+    public UIArenaDeployWidget NextCard = null!;
+
+    /// <summary>Moves the hero, in battles that have one.</summary>
+    public UIArenaDeployWidget CardHeroMove = null!;
+
+    public WzText NextCardLabel = null!;
+    public UIPopupWidget Popup = null!;
+    public DeployEnergyProgressVorrak EnergyProgressController = null!;
+
+    /// <summary>Groups of widgets that are there before and after the hero has woken.</summary>
+    public string HeroNotActivatedGroupId = "", HeroActivatedGroupId = "";
+
+    /// <summary>The cards that can be played, from left to right.</summary>
+    public List<UIArenaDeployWidget> Cards => field ??= [Card1, Card2, Card3, Card4, CardHeroMove];
+
+    public IReadOnlyList<ISelectableInDeploy> ISelectableInDeployItems => [CardHeroMove, Card1, Card2, Card3, Card4];
+
+    public bool AllCardsIsVisible => Cards.TrueForAll(card => card == CardHeroMove || card.Visible);
+
+    // What it shows
+
+    /// <param name="refreshFromUpdate">The form renews itself in each frame, once it has been asked for the first time.</param>
+    /// <param name="resetAll">Whatever the player was doing with cards is forgotten.</param>
+    public void Refresh(VorrakMapView view, bool refreshFromUpdate, bool resetAll)
+    {
+        if (entrance.IsRunning() || refreshFromUpdate && !IsInUse)
+            return;
+        this.view = view;
+        if (resetAll)
+            ResetLastState();
+        content.Update(view, resetAll);
+        IsInUse |= !refreshFromUpdate;
+    }
 
     public void Activate(bool active) => BottomContent.Active = active;
 
-    public void Refresh(VorrakMapView view, bool refreshFromUpdate, bool resetAll)
+    /// <summary>Marks on the energy what a card would take of it.</summary>
+    public void ShowEnergyCost(int value) => EnergyProgressController.ShowEnergyCost(value);
+
+    public void HideEnergyCost() => EnergyProgressController.HideEnergyCost();
+
+    /// <summary>Tells more about a card, once the player knows the game.</summary>
+    public void ShowPopup(UIArenaDeployWidget item)
     {
-        this.view = view;
-        if (resetAll)
-            DeselectCurrent(false, false, false, null, true, false);
-        var cards = view.GetCardManagerBySide(view.GetOurSide());
-        var hand = (ReadOnlySpan<CardData>)[cards.DeckMgr.Card1, cards.DeckMgr.Card2, cards.DeckMgr.Card3, cards.DeckMgr.Card4];
-        for (var i = 0; i < Cards.Count; i++)
-        {
-            var (widget, card) = (Cards[i], hand[i]);
-            if (!widget.LockVisibleChanging)
-                widget.Visible = card.Code > 100 && view.PlayerGhostsManager?.GhostExists(card.Code, 0) != true;
-            widget.Code = card.Code;
-            widget.EnergyCost.text = $"{view.BattleProcessorInst.Context.GetCardItem(card.Code, card.Level)?.EnergyCost}";
-        }
-        Energy.text = $"{cards.EnergyMgr.EffectiveEnergy}";
+        if (!LibModel.Instance.TutorialCompleted() || Popup.Object.GetBelow<UIDeployPropertiesWidget>(inactiveToo: true) is not { } numbers)
+            return;
+        numbers.SetupProperies(item.Code);
+        Popup.Show(UIUniversalPopupWidget.ArrowPosition.bottom, item.PopupStartPosition, item.PopupPivot);
     }
+
+    public void HidePopup() => Popup.Hide();
+
+    // The choice
+
+    /// <summary>In the order in which they were chosen.</summary>
+    public List<UIArenaDeployWidget> SelectedItems => selection.Items;
+
+    public bool AreThereDraggingElements => Cards.Exists(card => card.IsDragging);
 
     public bool Selected(UIArenaDeployWidget widget) => SelectedItems.Contains(widget);
 
-    public void Select(UIArenaDeployWidget item, bool dontChangeState, bool expandTriggerCollider, bool instantly)
-    {
-        if (!Selected(item))
-            SelectedItems.Add(item);
-        if (expandTriggerCollider)
-            item.ExpandTriggerColliderFullScreen();
-        if (!dontChangeState)
-            item.PlayTapReactionAnimation(UIArenaDeployWidget.VisualState.Normal, UIArenaDeployWidget.VisualState.Selected);
-        InvokeUIAction(CardSelectedEvent, item.CachedEventArgs);
-    }
+    /// <param name="expandTriggerCollider">The next click on the field belongs to this card.</param>
+    public void Select(UIArenaDeployWidget? item, bool dontChangeState, bool expandTriggerCollider, bool instantly) =>
+        selection.Select(item, dontChangeState, expandTriggerCollider, instantly);
 
-    public void DeselectCurrent(bool hidewidget, bool dontChangeState, bool onlyIfNotIsDragging, UIArenaDeployWidget? itemToDeselect, bool instantlyToNormalState, bool ignoreSameState)
-    {
-        for (var i = SelectedItems.Count - 1; i >= 0; i--)
-        {
-            var item = SelectedItems[i];
-            if (onlyIfNotIsDragging && item.IsDragging || itemToDeselect != null && item != itemToDeselect)
-                continue;
-            item.ResetTrigger();
-            if (hidewidget)
-                item.Visible = false;
-            item.GoToNormalStateImmediately();
-            SelectedItems.RemoveAt(i);
-        }
-    }
+    /// <param name="itemToDeselect">Null for all.</param>
+    /// <param name="ignoreSameState">A card that is at rest already stays as it is.</param>
+    public void DeselectCurrent(bool hidewidget, bool dontChangeState, bool onlyIfNotIsDragging, UIArenaDeployWidget? itemToDeselect, bool instantlyToNormalState, bool ignoreSameState) =>
+        selection.Deselect(hidewidget, dontChangeState, onlyIfNotIsDragging, itemToDeselect, instantlyToNormalState, ignoreSameState);
 
+    public void AllowCardsDrag(bool allow) => Cards.ForEach(card => card.AllowDrag = allow);
+
+    public void AllowSelect(bool allow) => Cards.ForEach(card => card.CanSelectAndDrag = allow);
+
+    public void SetInteractableCardsToDeployGroup(bool interactable) => CardsToDeployGroup.BlocksPointer = interactable;
+
+    // Places
+
+    /// <summary>Whether a point of the arena is covered by the hand.</summary>
     public bool HitInsideDeadZone(Vector3 hit)
     {
         var at = VorrakCamera.get.GetActiveCamera().ToScreen(hit);
         return PointIsInsideDeadZone(new(at.X, at.Y));
     }
 
-    public bool PointIsInsideDeadZone(Vector2 point) => DeadDeployZone.Contains(point, UICamera.get.Camera);
+    public bool PointIsInsideDeadZone(Vector2 point)
+    {
+        foreach (var zone in DeadDeployZone)
+            if (zone.Object.Active && zone.Contains(point))
+                return true;
+        return false;
+    }
 
-    public void ShowEnergyCost(int value) { }
+    // For lessons
 
-    public void HideEnergyCost() { }
+    /// <param name="cardNumber">From 1 at the left.</param>
+    public UIArenaDeployWidget GetCardByNumber(int cardNumber) => Cards[Math.Clamp(cardNumber - 1, 0, Cards.Count - 1)];
 
-    public void ShowPopup(UIArenaDeployWidget item) { }
+    public UIArenaDeployWidget? GetCardByCode(int cardCode) => Cards.Find(card => card.Code == cardCode);
 
-    public void HidePopup() { }
+    public void SimulateDrag(int cardNumber, Vector2 toScreenPosition, float dragTime, Action<bool>? completed) =>
+        GetCardByNumber(cardNumber).SimulateDrag(toScreenPosition, dragTime, completed);
+
+    /// <summary>The first battle of all has no hero that could be moved.</summary>
+    public void SetupFormForTutorialBeginning() => Cards.Remove(CardHeroMove);
+
+    // The hero
+
+    public HeroModes HeroControlMode
+    {
+        get => heroControlMode;
+        set
+        {
+            if (heroControlMode == value)
+                return;
+            heroControlMode = value;
+            SetupHeroControlItems();
+            InvokeUIAction(HeroControlModeChangedEvent, new UIEventArgsWithObj(this, value));
+        }
+    }
+
+    public void SetupHeroControlItems()
+    {
+        DisableLogicalGroups(HeroNotActivatedGroupId, HeroActivatedGroupId);
+        if (heroControlMode == HeroModes.HeroNotActivated)
+            EnableLogicalGroup(HeroNotActivatedGroupId);
+        if (heroControlMode != HeroModes.HeroActivated)
+            return;
+        EnableLogicalGroup(HeroActivatedGroupId);
+        CardHeroMove.Restore(false);
+        entrance.FlyIn(CardHeroMove, toRight: false, delay: 0.1f, onTop: false);
+    }
+
+    public void CantDeployAttractorAndHeroControlMoveButtonClicked()
+    {
+        if (!CardHeroMove.CanSelectAndDrag)
+            InvokeUIAction(CantDeployAttractorAndHeroControlMoveButtonClickedEvent);
+    }
+
+    // What the cards tell; bound in the template.
+
+    public void OnBeginClickEventHandler(UIArenaDeployWidget item)
+    {
+        if (item.Visible)
+            InvokeUIAction(OnBeginClickedEvent, item.CachedEventArgs);
+    }
+
+    public void OnPointerUpEventHandler(UIArenaDeployWidget item) => InvokeUIAction(WidgetPonterUpEvent, new UIEventArgsWithObj(this, item));
+
+    public void OnPointerDownWithDelayEventHandler(UIArenaDeployWidget item) => InvokeUIAction(WidgetPonterDownWithDelayEvent, new UIEventArgsWithObj(this, item));
+
+    public void OnClickEventHandler(UIArenaDeployWidget item) => selection.OnClick(item);
+
+    public void OnBeginDragEventHandler(UIArenaDeployWidget item)
+    {
+        selection.OnDragBegin(item);
+        InvokeUIAction(OnBeginDragEvent, item.CachedEventArgs);
+    }
+
+    public void OnDragEventHandler(UIArenaDeployWidget item) => InvokeUIAction(OnDragEvent, item.CachedEventArgs);
+
+    public void OnEndDragEventHandler(UIArenaDeployWidget item)
+    {
+        InvokeUIAction(OnEndDragEvent, item.CachedEventArgs);
+        if (item.Visible)
+            WzAudioManager.get.PlaySound2D("card_back");
+    }
+
+    // Its life
 
     public override void AfterFormOpened()
     {
         base.AfterFormOpened();
-        InvokeUIAction(FirstTimeCardsFlightsCompletedEvent);
+        entrance.FormIsOpen = true;
+    }
+
+    /// <summary>The battle has been shown at least once.</summary>
+    internal bool IsInUse { get; private set; }
+
+    internal HandTouches Touches => touches;
+
+    internal HandEntrance Entrance => entrance;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Cards.ForEach(card => card.GoToInitialVisualState());
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        NextCardLabel.text = GlobalConstants.FormDeployConstants.NextCardLabel;
     }
 
     protected override void OnFrame()
     {
-        if (view.OrNull() != null)
-            Refresh(view!, true, false);
+        if (!IsInUse || view.OrNull() == null)
+            return;
+        touches.FollowPinch();
+        Refresh(view!, true, false);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (IsInUse)
+            entrance.Begin();
+        touches.LockCamera();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = false;
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.Locked = false;
+    }
+
+    void ResetLastState()
+    {
+        SelectedItems.Clear();
+        NextCard.ResetAll(true);
+        foreach (var card in (ReadOnlySpan<UIArenaDeployWidget>)[Card1, Card2, Card3, Card4, CardHeroMove])
+            card.ResetAll(true);
+        EnergyProgressController.Locked = false;
     }
 }

@@ -1,0 +1,47 @@
+namespace Vorrak;
+
+/// <summary>Deals the first four cards, one after the other, and lets later ones fly in.</summary>
+sealed class HandEntrance(UIFormDeployVorrak hand)
+{
+    const float IntervalBetweenCardsOnCardsShow = 0.13f;
+    const float FirstCardDelayOnShowCards = 0.1f;
+
+    bool isOver;
+
+    public bool FormIsOpen { get; set; }
+    public bool HasBegun { get; private set; }
+
+    public void Begin()
+    {
+        var first = (ReadOnlySpan<UIArenaDeployWidget>)[hand.Card1, hand.Card2, hand.Card3, hand.Card4];
+        if (HasBegun || !FormIsOpen || !hand.NextCard.Works)
+            return;
+        foreach (var card in first)
+            if (!card.Works)
+                return;
+        HasBegun = true;
+        var delay = FirstCardDelayOnShowCards;
+        foreach (var card in first)
+            FlyIn(card, toRight: true, delay += IntervalBetweenCardsOnCardsShow, onTop: true);
+    }
+
+    /// <summary>While it is, the hand is not renewed.</summary>
+    public bool IsRunning()
+    {
+        if (isOver || !HasBegun)
+            return false;
+        if (hand.Card1.IsFlying || hand.Card2.IsFlying || hand.Card3.IsFlying || hand.Card4.IsFlying)
+            return true;
+        isOver = true;
+        UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = false;
+        hand.InvokeUIAction(hand.FirstTimeCardsFlightsCompletedEvent);
+        return false;
+    }
+
+    /// <summary>Out of the place of the next card, and as small as it.</summary>
+    public void FlyIn(UIArenaDeployWidget card, bool toRight, float delay, bool onTop)
+    {
+        var width = card.rectTransform.Size.X;
+        card.StartFlyingCard(hand.NextCard.Object.Position, width > 0 ? hand.NextCard.rectTransform.Size.X / width : 1, delay, toRight, onTop);
+    }
+}

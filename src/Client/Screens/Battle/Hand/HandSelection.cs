@@ -1,0 +1,91 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Which cards the player has chosen. The first click chooses a card; while it is chosen, a click on the field belongs to it.</summary>
+sealed class HandSelection(UIFormDeployVorrak hand)
+{
+    public List<UIArenaDeployWidget> Items { get; } = [];
+
+    public void Select(UIArenaDeployWidget? item, bool dontChangeState, bool expandTrigger, bool instantly)
+    {
+        if (!UICamera.UICameraIsEnabled())
+            return;
+        var hero = hand.CardHeroMove;
+        if (item != hero && !Items.Contains(hero) && hero.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected)
+            Change(hero, UIArenaDeployWidget.VisualState.Normal);
+        if (item == null || item.Code <= 0)
+            return;
+        if (!Items.Contains(item))
+            Items.Add(item);
+        if (expandTrigger)
+            item.ExpandTriggerColliderFullScreen();
+        if (!dontChangeState && instantly)
+            item.GoToSelectedStateImmediately();
+        else if (!dontChangeState)
+            Change(item, UIArenaDeployWidget.VisualState.Selected);
+        hand.InvokeUIAction(hand.CardSelectedEvent, item.CachedEventArgs);
+    }
+
+    public void Deselect(bool hide, bool dontChangeState, bool onlyIfNotDragged, UIArenaDeployWidget? only, bool instantly, bool ignoreSameState)
+    {
+        for (var i = Items.Count - 1; i >= 0; i--)
+        {
+            var item = Items[i];
+            if (onlyIfNotDragged && item.IsDragging || only != null && item != only)
+                continue;
+            item.ResetTrigger(true);
+            if (hide)
+                item.Visible = false;
+            var isAtRest = item.CurrentVisualState == UIArenaDeployWidget.VisualState.Normal && (ignoreSameState || item == hand.CardHeroMove);
+            if (!dontChangeState && (hide || instantly || !item.Visible || isAtRest))
+                item.GoToNormalStateImmediately();
+            else if (!dontChangeState)
+                Change(item, UIArenaDeployWidget.VisualState.Normal);
+            Items.RemoveAt(i);
+        }
+    }
+
+    public void OnClick(UIArenaDeployWidget item)
+    {
+        if (!item.CanSelectAndDrag)
+        {
+            item.GoToNormalStateImmediately();
+            return;
+        }
+        var isOnCard = item.IsOnCard(item.PointerPosition);
+        var isChosen = item.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
+        var isInHand = hand.PointIsInsideDeadZone(item.PointerPosition);
+        if (item == hand.CardHeroMove && !isOnCard && !isChosen && isInHand)
+            return;
+        if (!Items.Contains(item))
+        {
+            Deselect(false, false, true, null, false, false);
+            if (!item.Visible)
+                return;
+            WzAudioManager.get.PlaySound2D("card_pick");
+            Select(item, false, true, false);
+        }
+        else if (isChosen && isOnCard)
+        {
+            item.PlayTapReactionAnimation(UIArenaDeployWidget.VisualState.Selected, UIArenaDeployWidget.VisualState.Selected);
+        }
+        else
+        {
+            if (item == hand.CardHeroMove && !isChosen)
+                Change(item, UIArenaDeployWidget.VisualState.Selected);
+            if (!isInHand)
+                hand.InvokeUIAction(hand.TappedTheSameCardEvent, item.CachedEventArgs);
+        }
+    }
+
+    public void OnDragBegin(UIArenaDeployWidget item)
+    {
+        WzAudioManager.get.PlaySound2D("card_pick");
+        item.ResetTrigger(true);
+        Deselect(false, false, true, null, false, false);
+        Select(item, true, false, false);
+    }
+
+    static void Change(UIArenaDeployWidget item, UIArenaDeployWidget.VisualState to) => item.PlayTapReactionAnimation(item.CurrentVisualState, to);
+}

@@ -1,0 +1,86 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Keeps the camera and the cards out of each other's way: two fingers move the camera, and a finger on the hand does not.</summary>
+sealed class HandTouches(UIFormDeployVorrak hand)
+{
+    const double VorrakCameraLockedResetDelay = 1;
+
+    readonly HashSet<int> letGo = [];
+    int previousTouches;
+    bool wasPinch;
+    double unlockAt = double.MaxValue;
+
+    public void FollowPinch()
+    {
+        var isPinch = VorrakCamera.isInstantinated && VorrakCamera.get.DualTouchActive();
+        if (isPinch == wasPinch)
+            return;
+        wasPinch = UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = isPinch;
+        if (isPinch)
+            LetGo();
+        else
+        {
+            letGo.Clear();
+            hand.SelectedItems.Find(IsChosen)?.ExpandTriggerColliderFullScreen();
+        }
+    }
+
+    /// <summary>The arena shows a card, although a pinch has taken it out of the player's hand.</summary>
+    public void TellOnArena(int code, bool isOnArena)
+    {
+        if (isOnArena && letGo.Remove(code))
+            hand.InvokeUIAction(hand.ResetGhostEvent, new UIEventArgsWithObj(hand, code));
+    }
+
+    public void LockCamera()
+    {
+        if (!VorrakCamera.isInstantinated || !ArenaTouchControl.isInstantinated)
+            return;
+        var touches = ArenaTouchControl.get.touches;
+        if (touches.Count != previousTouches)
+        {
+            previousTouches = touches.Count;
+            if (touches.Count == 0)
+                EndTouch();
+            foreach (var touch in touches)
+                if (hand.PointIsInsideDeadZone(touch.Position))
+                {
+                    VorrakCamera.get.Locked = true;
+                    unlockAt = double.MaxValue;
+                    hand.CardHeroMove.PointerEventsLocked = false;
+                    break;
+                }
+        }
+        if (Clock.RealNow < unlockAt)
+            return;
+        unlockAt = double.MaxValue;
+        VorrakCamera.get.Locked = false;
+    }
+
+    // A finger that has got lost still lays its card down.
+    void EndTouch()
+    {
+        unlockAt = Math.Min(unlockAt, Clock.RealNow + VorrakCameraLockedResetDelay);
+        foreach (var card in hand.Cards)
+            card.SimulateOnEndDragEvent();
+    }
+
+    // What was chosen by a click stays chosen.
+    void LetGo()
+    {
+        letGo.Clear();
+        foreach (var card in hand.SelectedItems.ToArray())
+        {
+            var isChosen = IsChosen(card);
+            if (!isChosen)
+                hand.DeselectCurrent(false, false, false, card, true, false);
+            card.ResetAll(!isChosen);
+            letGo.Add(card.Code);
+            hand.InvokeUIAction(hand.ResetGhostEvent, new UIEventArgsWithObj(hand, card.Code));
+        }
+    }
+
+    static bool IsChosen(UIArenaDeployWidget card) => card.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
+}

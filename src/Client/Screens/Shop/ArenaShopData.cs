@@ -1,7 +1,7 @@
 namespace Vorrak;
 
 /// <summary>One thing that the shop sells, or that a battle has earned, as lists show it.</summary>
-public sealed class ArenaShopData
+public class ArenaShopData
 {
     public ShopType Type;
     public string ItemName = "";

@@ -1,0 +1,69 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>The message about a feat: who did it, to whom, how often, and which of its steps that was.</summary>
+[Awaits(nameof(HidingComplete))]
+public sealed class UIBattleAcheivementMessageWidget : UIBase
+{
+    static readonly int ShowTrigger = Animator.Id("Show");
+
+    const int CardCodes = 100000;
+
+    Action? completed;
+
+    public WzText CounterText = null!;
+    public Image card = null!, target_card = null!;
+
+    /// <summary>One for each step that there is, and over it one for each that is done.</summary>
+    public List<SceneObject> dark_stars = [], light_stars = [];
+
+    /// <summary>Whom it had to bring down; an offer shows its own sign there.</summary>
+    public SceneObject StartLayout = null!, EpicHarvesterIcon = null!;
+    public Animator animator = null!;
+
+    public void Animate(in BattleAchievement feat, in Goal goal, Action complete)
+    {
+        Object.Active = true;
+        completed = complete;
+        Refresh(feat, goal);
+        animator.Fire(ShowTrigger);
+    }
+
+    /// <summary>Called by the clip when the message has gone.</summary>
+    public void HidingComplete()
+    {
+        var callback = completed;
+        completed = null;
+        if (callback == null)
+            return;
+        Object.Active = false;
+        callback();
+    }
+
+    /// <summary>The picture of the card that brings an actor. Its code is the actor's with this in front, unless the actor says otherwise.</summary>
+    public static string IconOf(int actorCode) =>
+        StringUtils.TextForm(SharedBattleTables.Actors.GetActorConfig(actorCode, 1) is { CardIconCode: > 0 } actor ? actor.CardIconCode : CardCodes + actorCode);
+
+    void Refresh(in BattleAchievement feat, in Goal goal)
+    {
+        var isOffer = feat.GetEpicCode > 0;
+        EpicHarvesterIcon.Active = isOffer;
+        StartLayout.Active = !isOffer;
+        Show(card, IconOf(feat.ActorCode));
+        Show(target_card, feat.TargetCode != 0 ? IconOf(feat.TargetCode) : feat.TargetOnlyBuildings ? "any_building" : "any_unit");
+        var (steps, done, count) = goal.path switch
+        {
+            GoalPaths.g1 => (StepsOf(feat), 1, feat.Goal1.GoalCount),
+            GoalPaths.g2 => (StepsOf(feat), 2, feat.Goal2.GoalCount),
+            _ => (StepsOf(feat), 3, feat.Goal3.GoalCount),
+        };
+        CounterText.text = $"x{count}";
+        for (var i = 0; i < dark_stars.Count; i++)
+            (dark_stars[i].Active, light_stars[i].Active) = (i < steps, i < done);
+    }
+
+    static int StepsOf(in BattleAchievement feat) => feat.Goal3.GoalCount > 0 ? 3 : feat.Goal2.GoalCount > 0 ? 2 : 1;
+
+    static void Show(Image image, string icon) => FormUtility.SetImageFromAtlas(image, icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+}

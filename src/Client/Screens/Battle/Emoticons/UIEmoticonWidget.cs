@@ -1,0 +1,26 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>An emoticon with a face.</summary>
+public sealed class UIEmoticonWidget : UIEmoticonBaseWidget
+{
+    const string EnemySquadSpriteNamePostFix = "_red";
+
+    public WzText SenderName = null!;
+
+    /// <summary>Pictures that have the colour of the side.</summary>
+    public List<Image> EmoticonStyleControlIcons = [];
+    public WzFontStyle EmoticonsFontStyleOurSquad = null!, EmoticonsFontStyleOtherSquad = null!;
+
+    public override string ReceivedSoundName => SoundName;
+
+    public override void Dress(bool our, string? sender)
+    {
+        foreach (var icon in EmoticonStyleControlIcons)
+            if (!our && icon.Sprite is { } sprite)
+                icon.Sprite = Sprite.Named(sprite.Name + EnemySquadSpriteNamePostFix) ?? sprite;
+        SenderName.text = sender ?? "";
+        SenderName.WzFontStyle = our ? EmoticonsFontStyleOurSquad : EmoticonsFontStyleOtherSquad;
+    }
+}

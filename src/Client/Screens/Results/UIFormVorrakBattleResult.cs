@@ -1,0 +1,146 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Tells how a battle has ended: both players with their stars, the word for it, and what it has earned.</summary>
+public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChangable
+{
+    const float Hurry = 5;
+
+    readonly ResultAppearance appearance;
+    float speed = 1;
+
+    public UIFormVorrakBattleResult() => appearance = new(this);
+
+    /// <summary>From the player's own side.</summary>
+    public enum BattleResult { Draw = 0, Won = 1, Lost = 2, None = 3 }
+
+    public readonly UIAction ReturnHomeEvent = new(), PlayAgainEvent = new();
+
+    /// <summary>One of them is raised at the beginning.</summary>
+    public readonly UIAction SoundVictoryEvent = new(), SoundDefeatEvent = new(), SoundDrawEvent = new();
+
+    /// <summary>The plates of the rewards may come.</summary>
+    public readonly UIAction StartAppearanceAnimationEvent = new();
+
+    /// <summary>Both players can be seen.</summary>
+    public readonly UIAction PlatesShownEvent = new();
+
+    public UIRect Root = null!;
+    public ResultPlate OurPlate = null!, EnemyPlate = null!;
+    public WzText BattleResultText = null!, MatchOverText = null!;
+    public UISelectableItem ReturnButton = null!, PlayAgainButton = null!;
+    public CanvasGroup BackShadowAlphaGroup = null!, MatchOverContentAlphaGroup = null!, BattleResultTextAlphaGroup = null!, BottomButtonsContentAlphaGroup = null!,
+        OurRaysAlphaGroup = null!, EnemyRaysAlphaGroup = null!;
+    public SceneObject StarsGroup = null!;
+    public BattleResultStarsModelRendererController StarsController = null!;
+    public UIBattleEndAnimationController AnimationsController = null!;
+
+    /// <summary>Makes room for rewards below.</summary>
+    public Vector2 ContainsRewardRootPosition;
+
+    public Row RewardsLayout = null!;
+    public float RewardsItemsDefaultSpacing, Rewards3ItemsSpacing;
+    public List<UIBattleResultWidget> RewardItems = [];
+
+    /// <summary>Where the emoticons of the players appear from now on.</summary>
+    public UIRect OurPlayerForEmoticonMarker = null!, EnemyPlayerForEmoticonMarker = null!;
+
+    /// <summary>How many rewards are shown.</summary>
+    public int RewardsCount { get; private set; }
+
+    public void SetupForm(in BattleResultData ourPlayerData, in BattleResultData enemyPlayerData, bool showFame, BattleResultWindowSettings? settings)
+    {
+        MatchOverText.text = settings?.DontShowResultText == true ? "" : Text(settings?.CenterTextL10N, "fhbr_match_over");
+        OurPlate.Show(ourPlayerData, showFame);
+        EnemyPlate.Show(enemyPlayerData, showFame);
+        BattleResultText.text = settings?.DontShowVictoryText == true ? "" : ourPlayerData.result switch
+        {
+            BattleResult.Draw => Text(settings?.DrawTextL10N, "fbr_draw_title_text"),
+            BattleResult.Won => Text(settings?.VictoryTextL10N, "fbr_victory_title_text"),
+            BattleResult.Lost => Text(settings?.LossTextL10N, "fbr_defeat_title_text"),
+            _ => "",
+        };
+
+        static string Text(string? own, string usual) => L10N.GetLocalizedOrInputValue(string.IsNullOrEmpty(own) ? usual : own);
+    }
+
+    /// <summary>A form that is used again shows nothing of the last battle.</summary>
+    public void RefreshRewardItems(List<ArenaShopData>? rewards)
+    {
+        RewardsCount = rewards?.Count ?? 0;
+        Root.AnchoredPosition = RewardsCount > 0 ? ContainsRewardRootPosition : Vector2.Zero;
+        RewardsLayout.Spacing = RewardsCount > 2 ? Rewards3ItemsSpacing : RewardsItemsDefaultSpacing;
+        for (var i = 0; i < RewardItems.Count; i++)
+        {
+            RewardItems[i].Object.Active = i < RewardsCount;
+            if (i < RewardsCount)
+                RewardItems[i].Refresh(rewards![i]);
+        }
+    }
+
+    public void ShowHidePlayAgainButton(bool show) => PlayAgainButton.SetActive(show);
+
+    /// <summary>Lets everything come, one after the other; calls back when the buttons can be used.</summary>
+    public void StartAppearance(Action? callback) => appearance.Begin(callback);
+
+    public void SetToInitialState()
+    {
+        AnimationsController.Stop();
+        foreach (var group in (ReadOnlySpan<CanvasGroup>)[BackShadowAlphaGroup, OurPlate.Group, EnemyPlate.Group, MatchOverContentAlphaGroup, BattleResultTextAlphaGroup, OurRaysAlphaGroup, EnemyRaysAlphaGroup])
+            group.Alpha = 0;
+        StarsGroup.Active = false;
+        ControlBottomButtonsGroupActivity(false);
+    }
+
+    public void ControlBottomButtonsGroupActivity(bool active)
+    {
+        BottomButtonsContentAlphaGroup.Alpha = active ? 1 : 0;
+        BottomButtonsContentAlphaGroup.BlocksPointer = BottomButtonsContentAlphaGroup.Interactable = active;
+    }
+
+    // Clicks
+
+    public void ReturnHomeClicked() => InvokeUIAction(ReturnHomeEvent);
+
+    public void PlayAgainClicked() => InvokeUIAction(PlayAgainEvent);
+
+    /// <summary>Who cannot wait clicks anywhere.</summary>
+    public void ShadowClicked()
+    {
+        if (speed != Hurry)
+            ChangeILocalSpeedChangableItemsSpeed(Hurry);
+    }
+
+    public void ChangeSpeed(float speed) => StarsController.AnimationsSpeed = this.speed = speed;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        SetToInitialState();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ReturnButton.Text = L10N.GetLocalizedOrInputValue("fhbr_form_return_home");
+        PlayAgainButton.Text = L10N.GetLocalizedOrInputValue("fhbr_play_again");
+    }
+
+    /// <summary>What is told of one player.</summary>
+    public struct BattleResultData
+    {
+        public BattleResult result;
+        public string PlayerName;
+
+        /// <summary>Empty without a squad.</summary>
+        public string PlayerSquadName;
+
+        /// <summary>Below 0 they are not shown.</summary>
+        public int StarsEarned;
+
+        public int FameEarned;
+        public bool DontShowName;
+    }
+}

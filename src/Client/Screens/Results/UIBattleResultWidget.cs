@@ -30,7 +30,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
             ShowLeague(league);
         Icon.Object.Active = league == null && FormUtility.SetImageFromAtlas(Icon, reward.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
         RewardName.text = league != null ? "" : !reward.RewardIsUnavailable ? reward.ItemName
-            : L10N.GetLocalizedOrInputValue(reward.Code > 0 ? "fhbr_all_cells_filled" : "fhbr_everydays_limit_reached");
+            : reward.Code > 0 ? GlobalConstants.FormVorrakBattleResultConstants.AllCellsFilled : GlobalConstants.FormVorrakBattleResultConstants.EverydaysLimitReached;
         UIExtentions.SetGrayScale(Icon, reward.RewardIsUnavailable);
         UIExtentions.SetGrayScale(Back, reward.RewardIsUnavailable);
         Icon.Color = Icon.Color with { W = reward.RewardIsUnavailable ? UnavailableAlphaGroup : 1 };

@@ -52,18 +52,18 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
 
     public void SetupForm(in BattleResultData ourPlayerData, in BattleResultData enemyPlayerData, bool showFame, BattleResultWindowSettings? settings)
     {
-        MatchOverText.text = settings?.DontShowResultText == true ? "" : Text(settings?.CenterTextL10N, "fhbr_match_over");
+        MatchOverText.text = settings?.DontShowResultText == true ? "" : Text(settings?.CenterTextL10N, GlobalConstants.FormVorrakBattleResultConstants.MatchOver);
         OurPlate.Show(ourPlayerData, showFame);
         EnemyPlate.Show(enemyPlayerData, showFame);
         BattleResultText.text = settings?.DontShowVictoryText == true ? "" : ourPlayerData.result switch
         {
-            BattleResult.Draw => Text(settings?.DrawTextL10N, "fbr_draw_title_text"),
-            BattleResult.Won => Text(settings?.VictoryTextL10N, "fbr_victory_title_text"),
-            BattleResult.Lost => Text(settings?.LossTextL10N, "fbr_defeat_title_text"),
+            BattleResult.Draw => Text(settings?.DrawTextL10N, GlobalConstants.FormBattleResultConstants.DrawTitleText),
+            BattleResult.Won => Text(settings?.VictoryTextL10N, GlobalConstants.FormBattleResultConstants.VictoryTitleText),
+            BattleResult.Lost => Text(settings?.LossTextL10N, GlobalConstants.FormBattleResultConstants.DefeatTitleText),
             _ => "",
         };
 
-        static string Text(string? own, string usual) => L10N.GetLocalizedOrInputValue(string.IsNullOrEmpty(own) ? usual : own);
+        static string Text(string? own, string usual) => string.IsNullOrEmpty(own) ? usual : L10N.GetLocalizedOrInputValue(own);
     }
 
     /// <summary>A form that is used again shows nothing of the last battle.</summary>
@@ -124,8 +124,8 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        ReturnButton.Text = L10N.GetLocalizedOrInputValue("fhbr_form_return_home");
-        PlayAgainButton.Text = L10N.GetLocalizedOrInputValue("fhbr_play_again");
+        ReturnButton.Text = GlobalConstants.FormVorrakBattleResultConstants.ReturnHome;
+        PlayAgainButton.Text = GlobalConstants.FormVorrakBattleResultConstants.PlayAgain;
     }
 
     /// <summary>What is told of one player.</summary>

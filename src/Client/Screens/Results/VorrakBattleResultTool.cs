@@ -75,7 +75,7 @@ public sealed class VorrakBattleResultTool : ToolBase
 
         var (ours, theirs) = (DataOf(view.GetOurSide()), DataOf(view.GetOpponentSide()));
         if (ours.PlayerName == "")
-            ours.PlayerName = GlobalConstants.TutorialStrings.TutorialDefaultNick;
+            ours.PlayerName = GlobalConstants.TutorialStrings.TutorialDefaultNickName;
         if (theirs.PlayerName == "")
             theirs.PlayerName = GlobalConstants.TutorialStrings.TutorialDefaultOpponentName;
         CheckRewards(ours.result);
@@ -83,7 +83,7 @@ public sealed class VorrakBattleResultTool : ToolBase
         form.ShowHidePlayAgainButton(playAgain != null);
         form.RefreshRewardItems(rewards);
         if (view.TutorialBattle)
-            form.ReturnButton.Text = L10N.GetLocalizedOrInputValue("ds_continue");
+            form.ReturnButton.Text = GlobalConstants.FormBattleResultConstants.ContinueButtonText;
         form.StartAppearance(null);
     }
 
@@ -144,12 +144,12 @@ public sealed class VorrakBattleResultTool : ToolBase
         manager.PlayAnimations(0, REWARD_ITEMS_APPEARANCE_ANIMATIONS_INTERVAL);
     }
 
-    void ExplainCoins(UIRect at) => Explain("ds_coins_hint", at);
+    void ExplainCoins(UIRect at) => Explain(GlobalConstants.DialogStrings.CoinsHint, at);
 
-    void ExplainLeaguePoints(UIRect at) => Explain("ds_league_points_info_text", at);
+    void ExplainLeaguePoints(UIRect at) => Explain(GlobalConstants.DialogStrings.LeaguePointsInfoText, at);
 
-    void ExplainTokens(UIRect at) => Explain("ds_tokens_info_text", at);
+    void ExplainTokens(UIRect at) => Explain(GlobalConstants.DialogStrings.TokensInfoText, at);
 
     void Explain(string text, UIRect at) =>
-        ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(info => info.Refresh(L10N.GetLocalizedOrInputValue(text)), UIUniversalPopupWidget.ArrowPosition.bottom, at, LeagueInfoPopupPivot);
+        ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(info => info.Refresh(text), UIUniversalPopupWidget.ArrowPosition.bottom, at, LeagueInfoPopupPivot);
 }

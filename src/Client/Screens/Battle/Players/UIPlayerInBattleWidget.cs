@@ -27,7 +27,7 @@ public sealed class UIPlayerInBattleWidget : UIBase
     {
         Object.Active = true;
         var name = data.GetDisplayUserName();
-        PlayerName.text = !string.IsNullOrEmpty(name) ? name : our ? GlobalConstants.TutorialStrings.TutorialDefaultNick : GlobalConstants.TutorialStrings.TutorialDefaultOpponentName;
+        PlayerName.text = !string.IsNullOrEmpty(name) ? name : our ? GlobalConstants.TutorialStrings.TutorialDefaultNickName : GlobalConstants.TutorialStrings.TutorialDefaultOpponentName;
         SquadName.text = data.squad?.name ?? GlobalConstants.BattleLogConstants.NoSquad;
     }
 

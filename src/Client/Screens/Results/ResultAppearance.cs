@@ -18,7 +18,7 @@ sealed class ResultAppearance(UIFormVorrakBattleResult form)
     static readonly float[] BottomButtonsDelays = [0.01f, 0.7f, 0.8f, 0.9f];
 
     UIBattleEndAnimationController Steps => form.AnimationsController;
-    Outcome Result => form.OurPlate.Result;
+    Outcome Result => form.OurData.result;
 
     public void Begin(Action? completed)
     {
@@ -35,13 +35,13 @@ sealed class ResultAppearance(UIFormVorrakBattleResult form)
 
     void ShowPlates(Action? completed)
     {
-        if (form.OurPlate.IsNamed)
+        if (!form.OurData.DontShowName)
             Steps.ShowOurPlate(Then(() =>
             {
                 form.OurPlate.CountFame();
                 form.EnemyPlate.CountFame();
             }), SHOW_OUR_PLATE_DELAY);
-        if (form.EnemyPlate.IsNamed)
+        if (!form.EnemyData.DontShowName)
             Steps.ShowEnemyPlate(Then(() => ShowStars(completed)), SHOW_ENEMY_PLATE_DELAY);
         else
             ShowStars(completed);
@@ -52,16 +52,16 @@ sealed class ResultAppearance(UIFormVorrakBattleResult form)
         form.InvokeUIAction(form.PlatesShownEvent);
         SlowDown();
         form.StarsGroup.Active = true;
-        form.StarsController.Play(form.EnemyPlate.StarsEarned, form.OurPlate.StarsEarned, Then(() => ShowWinner(completed)), PLAY_STARS_DELAY, SlowDown);
+        form.StarsController.Play(form.EnemyData.StarsEarned, form.OurData.StarsEarned, Then(() => ShowWinner(completed)), PLAY_STARS_DELAY, SlowDown);
     }
 
     void ShowWinner(Action? completed)
     {
-        var winner = Result == Outcome.Won ? form.OurPlate : form.EnemyPlate;
+        var winner = Result == Outcome.Won ? form.OurData : form.EnemyData;
         if (winner.StarsEarned >= 0)
             Steps.ShowRays(Result, null, SHOW_RAYS_DELAY);
         Steps.ShowBattleResultText(null, 0);
-        if (form.OurPlate.StarsEarned < 0)
+        if (form.OurData.StarsEarned < 0)
             ShowEnd(completed);
         else
             Steps.ShowWinStatus(Result, Then(() => ShowEnd(completed)), SHOW_WIN_STATUS_DELAY);

@@ -28,7 +28,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     public readonly UIAction PlatesShownEvent = new();
 
     public UIRect Root = null!;
-    public ResultPlate OurPlate = null!, EnemyPlate = null!;
+    public PlayerPlate OurPlate = null!, EnemyPlate = null!;
     public WzText BattleResultText = null!, MatchOverText = null!;
     public UISelectableItem ReturnButton = null!, PlayAgainButton = null!;
     public CanvasGroup BackShadowAlphaGroup = null!, MatchOverContentAlphaGroup = null!, BattleResultTextAlphaGroup = null!, BottomButtonsContentAlphaGroup = null!,
@@ -47,14 +47,18 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     /// <summary>Where the emoticons of the players appear from now on.</summary>
     public UIRect OurPlayerForEmoticonMarker = null!, EnemyPlayerForEmoticonMarker = null!;
 
+    public BattleResultData OurData { get; private set; }
+    public BattleResultData EnemyData { get; private set; }
+
     /// <summary>How many rewards are shown.</summary>
     public int RewardsCount { get; private set; }
 
     public void SetupForm(in BattleResultData ourPlayerData, in BattleResultData enemyPlayerData, bool showFame, BattleResultWindowSettings? settings)
     {
         MatchOverText.text = settings?.DontShowResultText == true ? "" : Text(settings?.CenterTextL10N, GlobalConstants.FormVorrakBattleResultConstants.MatchOver);
-        OurPlate.Show(ourPlayerData, showFame);
-        EnemyPlate.Show(enemyPlayerData, showFame);
+        (OurData, EnemyData) = (ourPlayerData, enemyPlayerData);
+        Show(OurPlate, ourPlayerData);
+        Show(EnemyPlate, enemyPlayerData);
         BattleResultText.text = settings?.DontShowVictoryText == true ? "" : ourPlayerData.result switch
         {
             BattleResult.Draw => Text(settings?.DrawTextL10N, GlobalConstants.FormBattleResultConstants.DrawTitleText),
@@ -62,6 +66,12 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
             BattleResult.Lost => Text(settings?.LossTextL10N, GlobalConstants.FormBattleResultConstants.DefeatTitleText),
             _ => "",
         };
+
+        void Show(PlayerPlate plate, in BattleResultData data)
+        {
+            plate.Object.Active = !data.DontShowName;
+            plate.Show(data.PlayerName, data.PlayerSquadName, data.FameEarned, showFame);
+        }
 
         static string Text(string? own, string usual) => string.IsNullOrEmpty(own) ? usual : L10N.GetLocalizedOrInputValue(own);
     }

@@ -1,0 +1,113 @@
+namespace Vantorel;
+
+/// <summary>The names of all commands on a link, with the keys and types of their parameters.</summary>
+public static class LinkCommands
+{
+    // Both ways
+
+    /// <summary>Answered with the same name on the same way.</summary>
+    public const string UDP_PING = "wz_udp_ping", TCP_PING = "wz_tcp_ping";
+
+    /// <summary>emoji int, ident text, from text, disconnect bool, squad_id int; to the server also "to", a list of names.</summary>
+    public const string REPLAY_MESSAGE = "instant_replay_battle_message";
+
+    /// <summary>emoji int, battle_id int, from text, disconnect bool, squad_id int, from_display_name text, xbox_id text.</summary>
+    public const string BATTLE_MESSAGE = "battle_message_from_user";
+
+    // To the server
+
+    /// <summary>bid int, lt long, at long, a list of texts: send me everything after tick lt.</summary>
+    public const string SYNC = "sync";
+
+    /// <summary>bid int, lt long, at long, cid long, a list of texts: commands for tick at. Repeats carry the same cid.</summary>
+    public const string ASYNC = "async";
+
+    /// <summary>id int, data bytes (compressed, then enciphered), path text: a request to the game server, see <see cref="GamePaths"/>.</summary>
+    public const string PROXY = "generic_proxy";
+
+    /// <summary>room_name text, pos int.</summary>
+    public const string HISTORY_PAGE = "history_for_pos";
+
+    /// <summary>room_name text.</summary>
+    public const string ALL_HISTORY = "all_history";
+
+    /// <summary>requester_uid, requester_name, unit_code text, unit_limit int, token text, squad_room_name text (may be missing).</summary>
+    public const string SQUAD_DONATE = "squad_donate_units", SQUAD_WAR_DONATE = "squad_war_donate_units";
+
+    /// <summary>text, target, id text.</summary>
+    public const string TRANSLATE = "translate_request";
+
+    // To the client
+
+    /// <summary>t long, n int: the battle may run on from tick t; n is the last command's number.</summary>
+    public const string OK = "ok";
+
+    /// <summary>t long, b int, a list of {t long, s "b" or "r", a text, n int}.</summary>
+    public const string UP = "up";
+
+    /// <summary>battle_id int, data {status int, red_name text, blue_name text, battle_options JSON text}.</summary>
+    public const string BATTLE_CHANGED = "battle_changed";
+
+    /// <summary>battle_id int, error text.</summary>
+    public const string BATTLE_ERROR_SYNC = "battle_room_error_sync";
+
+    /// <summary>battle_id int, error text, status int.</summary>
+    public const string BATTLE_ERROR_JOINING = "battle_room_error_joining";
+
+    /// <summary>t int, UNIX seconds.</summary>
+    public const string BATTLE_JOIN_DISABLED = "battle_room_join_disabled";
+
+    /// <summary>battle_id int.</summary>
+    public const string BATTLE_LEFT = "battle_room_left";
+
+    /// <summary>id int, and either data bytes (a gzip stream, enciphered) or error text.</summary>
+    public const string PROXY_REPLY = "proxy_reply";
+
+    /// <summary>p int, n text.</summary>
+    public const string NOTICE = "ingame_notice";
+
+    /// <summary>sourceRoom int, first_batch bool, pos int (missing with the oldest page), history JSON text.</summary>
+    public const string ROOM_HISTORY = "room_history";
+
+    /// <summary>sourceRoom int, message JSON text.</summary>
+    public const string ROOM_MESSAGE = "message_to_room";
+
+    /// <summary>silent_kick bool.</summary>
+    public const string KICKED_FROM_SQUAD = "kicked_from_squad";
+
+    public const string SQUAD_UPDATED = "squad_updated";
+
+    /// <summary>The fields of <see cref="OnSquadSquadWarBattleData"/>.</summary>
+    public const string SQUAD_WAR_BATTLE = "squad_squadwar_battle";
+
+    /// <summary>state int.</summary>
+    public const string SQUAD_WAR_STATE = "squad_squadwar_state_changed";
+
+    /// <summary>unit_code, recipient_uid, token text.</summary>
+    public const string DONATE = "donate_unit", WAR_DONATE = "squad_war_donate_unit",
+        DONATE_LIMIT = "squad_donate_limit_reached", WAR_DONATE_LIMIT = "squad_war_donate_limit_reached";
+
+    /// <summary>The fields of <see cref="onUnitDonatedStruct"/>.</summary>
+    public const string DONATED = "squad_unit_donated", WAR_DONATED = "squad_unit_donated_to_squad_war";
+
+    /// <summary>donor_uid, recipient_uid, unit_code text.</summary>
+    public const string DONATED_BY_SOMEONE = "info_unit_donated_by_someone_in_squad", WAR_DONATED_BY_SOMEONE = "info_unit_donated_by_someone_in_squad_war";
+
+    /// <summary>uid, onlines_data (JSON) text, version int, token text.</summary>
+    public const string ONLINES = "onlines";
+
+    public const string FORCE_RELOAD = "force_reload", FORCE_INBOX_RELOAD = "force_inbox_reload";
+
+    /// <summary>data JSON text.</summary>
+    public const string LEAGUE_UPDATED = "league_updated";
+
+    /// <summary>translation, id text.</summary>
+    public const string TRANSLATED = "translate_message_reply";
+}
+
+/// <summary>The paths of requests that travel as <see cref="LinkCommands.PROXY"/>.</summary>
+public static class GamePaths
+{
+    /// <summary>A batch: a <see cref="SyncData.SystemRequest"/>, answered with a <see cref="SyncData"/>.</summary>
+    public const string BATCH = "/v1g";
+}

@@ -1,0 +1,107 @@
+namespace Vantorel;
+
+/// <summary>What a message between a client and the server is for. The numbers travel.</summary>
+public enum LinkKind : byte
+{
+    /// <summary>Client: who I am. Nothing else is heard before it.</summary>
+    Login = 1,
+
+    /// <summary>Server: welcome.</summary>
+    LoggedIn = 2,
+
+    /// <summary>Server: the login was refused.</summary>
+    LoginRefused = 3,
+
+    /// <summary>Server: the session is over, the link stays.</summary>
+    LoggedOut = 4,
+
+    /// <summary>Client: may I use the fast way, on which messages can get lost or overtake each other?</summary>
+    StartFastWay = 5,
+
+    /// <summary>Server: the answer to it.</summary>
+    FastWay = 6,
+
+    /// <summary>Both: a command by its name, see <see cref="LinkCommands"/>.</summary>
+    Command = 7,
+
+    /// <summary>Both: a text for everybody in a room.</summary>
+    RoomText = 8,
+
+    /// <summary>Server: you are in this room now.</summary>
+    RoomJoined = 9,
+
+    /// <summary>Server: you could not be brought into a room.</summary>
+    RoomRefused = 10,
+
+    /// <summary>Client: I leave the room.</summary>
+    LeaveRoom = 11,
+
+    /// <summary>Server: somebody else entered a room that you are in.</summary>
+    UserEntered = 12,
+
+    /// <summary>Server: somebody left a room that you are in, or you did.</summary>
+    UserLeft = 13,
+
+    /// <summary>Client: facts about me that changed since the login.</summary>
+    Variables = 14,
+
+    /// <summary>Server: the last word before it closes the link.</summary>
+    Closing = 15,
+}
+
+/// <summary>One message on a link. Its values are what JSON knows, and byte arrays.</summary>
+/// <param name="Name">The command's name; empty for all other kinds.</param>
+public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
+{
+    /// <summary>The reasons that a player is told when the server closes the link.</summary>
+    public const string KICKED = "kick", BANNED = "ban";
+
+    public const string ZONE = "Vantorel";
+
+    /// <summary>Travels on the fast way: it may get lost, come twice or overtake others.</summary>
+    public bool Fast { get; init; }
+
+    // What a client says
+
+    /// <param name="parameters">"pass", "name", "build_number", "ai_version", "min_ai_version", "develop_build", "locale" …</param>
+    public static LinkMessage Login(string user, string password, JsonMap parameters) =>
+        new(LinkKind.Login, "", new() { ["zone"] = ZONE, ["user"] = user, ["password"] = password, ["params"] = parameters });
+
+    public static LinkMessage StartFastWay() => new(LinkKind.StartFastWay, "", []);
+
+    public static LinkMessage LeaveRoom(int room) => new(LinkKind.LeaveRoom, "", new() { ["room"] = room });
+
+    public static LinkMessage Variables(JsonMap variables) => new(LinkKind.Variables, "", variables);
+
+    // What both say
+
+    public static LinkMessage Command(string name, JsonMap parameters, bool fast = false) => new(LinkKind.Command, name, parameters) { Fast = fast };
+
+    /// <param name="sender">The sender's account name, set by the server; a client leaves it out.</param>
+    public static LinkMessage RoomText(int room, string message, string? sender = null) =>
+        new(LinkKind.RoomText, "", new() { ["room"] = room, ["message"] = message, ["sender"] = sender });
+
+    // What the server says
+
+    public static LinkMessage LoggedIn() => new(LinkKind.LoggedIn, "", []);
+
+    public static LinkMessage LoginRefused(string errorMessage, int errorCode) => Refused(LinkKind.LoginRefused, errorMessage, errorCode);
+
+    public static LinkMessage LoggedOut() => new(LinkKind.LoggedOut, "", []);
+
+    public static LinkMessage FastWay(bool success) => new(LinkKind.FastWay, "", new() { ["success"] = success });
+
+    public static LinkMessage RoomJoined(LinkRoom room) => new(LinkKind.RoomJoined, "", room.ToMap());
+
+    public static LinkMessage RoomRefused(string errorMessage, int errorCode) => Refused(LinkKind.RoomRefused, errorMessage, errorCode);
+
+    public static LinkMessage UserEntered(int room, string user) => new(LinkKind.UserEntered, "", new() { ["room"] = room, ["user"] = user });
+
+    public static LinkMessage UserLeft(int room, string user) => new(LinkKind.UserLeft, "", new() { ["room"] = room, ["user"] = user });
+
+    /// <param name="reason"><see cref="KICKED"/>, <see cref="BANNED"/> or anything for the log.</param>
+    public static LinkMessage Closing(string reason) => new(LinkKind.Closing, "", new() { ["reason"] = reason });
+
+    static LinkMessage Refused(LinkKind kind, string errorMessage, int errorCode) =>
+        new(kind, "", new() { ["errorMessage"] = errorMessage, ["errorCode"] = errorCode });
+}

@@ -34,7 +34,7 @@ public static class Services
         // Without a secret of one's own nothing is spoken.
         var config = new Config(new ConfigConstants { tts_secret = secrets.Get("tts_secret", () => "") });
         texts = new Texts(config);
-        RulesContext.Client = new RulesContext(config) { Preferences = preferences };
+        RulesContext.Client = new RulesContext(config) { Preferences = preferences, Application = new ClientApplication(texts) };
         battleTables = null;
         config.Completed += static () => battleTables = null;
         JobManager.Create();

@@ -1,0 +1,15 @@
+namespace Vantorel;
+
+/// <summary>What the client's rules ask of the program around them.</summary>
+sealed class ClientApplication(Texts texts) : IApplication
+{
+    ErrorTexts? errors;
+
+    public string Localize(string key, params IReadOnlyList<string> parameters) => texts.GetLocalizedOrInputValueWithParams(key, [.. parameters]);
+
+    public string ToDigitNumber(int number) => texts.ToDigitNumber(number);
+
+    public string? FormatActionErrorMessage(JsonMap error) => (errors ??= new(RulesContext.Client, texts)).FormatActionErrorMessage(error);
+
+    public void ShowMessage(string text) => App.get.ShowMessage(text);
+}

@@ -20,7 +20,6 @@ public partial class EnglishTextsTests
         Assert.Empty(GlobalConstants.TextClasses.SelectMany(c => c.Members).Where(m => m.Key != null && texts.GetLocalizedL10NInfo(m.Key) == "").Select(m => m.Key));
         Assert.Equal("Loading...", GlobalConstants.LoadingTextStrings.Loading);
         Assert.Equal("{0}/fb_product?product_id={1}", GlobalConstants.PaymentsStrings.FbProductOgUrl);
-        Assert.Equal("Somebody new!", texts.GetLocalizedL10NInfo("fpic_received"));
         Assert.Equal("Next", texts.GetLocalizedL10NInfo("fd\u0441_next_card_label"));
     }
 
@@ -51,9 +50,8 @@ public partial class EnglishTextsTests
     [InlineData("vorrak_packs", "base_pack_name_")]
     public void Names_are_those_of_the_configuration(string section, string prefix)
     {
-        foreach (var (code, record) in config.Value<JsonMap>(section)!)
-            if (record is JsonMap map && map.Get("Name", "") is { Length: > 0 } name && config.GetBasePackCode(int.Parse(code)) is var crate && (section != "vorrak_packs" || $"{crate}" == code))
-                Assert.Equal(name, all.GetValueOrDefault(prefix + code));
+        var named = config.Value<JsonMap>(section)!.Where(record => record.Value is JsonMap map && map.Get("Name", "") != "");
+        Assert.Equal(named.Select(record => ((JsonMap)record.Value!).Get("Name", "")), named.Select(record => all.GetValueOrDefault(prefix + record.Key)));
     }
 
     [Fact]

@@ -31,7 +31,7 @@ sealed class BattleStage : Component
         stage.Battle.AIInst.SetTrueBlue(!red);
         stage.Renderer = new SceneObject("MainRenderer").Add<MainRenderer>();
 
-        SceneRenderMgr.instance.SetArena(arena, false, null);
+        SceneRenderMgr.instance.SetArena(arena, false, _ => SceneRenderMgr.instance.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaSceneViewControllerBase.ArenaViewModeEnum.BATTLE));
         // The camera that looks at a battle at rest.
         var camera = VorrakCamera.get;
         camera.RotateToSide(red ? ActorSide.r : ActorSide.b, replayCameraMode: false);

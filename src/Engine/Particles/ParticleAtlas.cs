@@ -78,6 +78,7 @@ static class ParticleAtlas
             case ParticleLook.Dial: Dial(canvas); break;
             case ParticleLook.Arc: Arc(canvas); break;
             case ParticleLook.Bolt: Bolt(canvas); break;
+            case ParticleLook.Moth: Moth(canvas); break;
             case ParticleLook.Box: canvas.DrawColor(SKColors.White); break;
         }
     }
@@ -183,6 +184,21 @@ static class ParticleAtlas
         canvas.DrawCircle(0, 0, Half - 4, paint);
         paint.BlendMode = SKBlendMode.DstOut;
         canvas.DrawCircle(0, 9, Half - 7, paint);
+    }
+
+    static void Moth(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        foreach (var side in (ReadOnlySpan<int>)[1, -1])
+        {
+            paint.Color = new SKColor(214, 204, 216);
+            canvas.DrawPath(Path([new(0, 0), new(side * 40, 8), new(side * 34, 40), new(side * 12, 44)]), paint);
+            paint.Color = SKColors.White;
+            canvas.DrawPath(Path([new(0, -8), new(side * 34, -40), new(side * (Half - 6), -34), new(side * 46, 6), new(side * 6, 16)]), paint);
+            paint.Color = new SKColor(150, 120, 140);
+            canvas.DrawCircle(side * 36, -18, 7, paint);
+        }
+        canvas.DrawRoundRect(SKRect.Create(-7, -26, 14, 62), 7, 7, paint);
     }
 
     static void Bolt(SKCanvas canvas)

@@ -29,6 +29,8 @@ public enum ParticleLook
     Arc,
     /// <summary>Lightning, upright.</summary>
     Bolt,
+    /// <summary>A moth from above, its head up.</summary>
+    Moth,
     /// <summary>All of the material's own picture.</summary>
     Picture,
 }

@@ -19,7 +19,9 @@ public sealed class BenchVerb : Verb
         new("pose_60_actors_ms", PoseMeasure.Take),
         new("copy_10_units_ms", CopyMeasure.Take),
         new("frame_battle_ms", BattleMeasure.Time),
-        new("allocated_bytes_per_frame", BattleMeasure.Allocations),
+        new("battle_cpu_ms", BattleMeasure.OwnCode),
+        new("battle_draw_calls", BattleMeasure.DrawCalls),
+        new("battle_allocated_bytes_per_frame", BattleMeasure.Allocations),
     ];
 
     public override string Name => "bench";

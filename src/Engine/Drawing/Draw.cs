@@ -39,6 +39,7 @@ public static class Draw
         if (nothing == 0)
             nothing = Gpu.Gl.GenVertexArray();
         GpuState.UseVertexArray(nothing);
-        Gpu.Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        if (Gpu.MayDraw())
+            Gpu.Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 }

@@ -15,10 +15,23 @@ public static class Gpu
     /// <summary>The processor draws: pixels and triangles are dear.</summary>
     public static bool IsProcessor { get; private set; }
 
+    /// <summary>How often anything was drawn since the program started.</summary>
+    public static int DrawCalls { get; private set; }
+
+    /// <summary>Draws nothing, but counts. What a frame takes then is the time of our own code.</summary>
+    public static bool Muted { get; set; }
+
     /// <summary>Waits until everything is drawn. Only measures need that.</summary>
     public static void Finish() => gl?.Finish();
 
     internal static GL Gl => gl ?? throw new InvalidOperationException("Nothing can be drawn before a window is open.");
+
+    /// <summary>Asked before each drawing.</summary>
+    internal static bool MayDraw()
+    {
+        DrawCalls++;
+        return !Muted;
+    }
 
     /// <summary>Called by the window once it has a drawing context.</summary>
     internal static void Start(Func<string, nint> function)

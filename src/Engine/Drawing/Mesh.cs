@@ -73,7 +73,8 @@ public sealed unsafe class Mesh : Thing, IDisposable
         if (changed)
             Upload();
         GpuState.UseVertexArray(array);
-        Gpu.Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)triangles.Length, indexType, null, (uint)copies);
+        if (Gpu.MayDraw())
+            Gpu.Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)triangles.Length, indexType, null, (uint)copies);
     }
 
     void Upload()

@@ -73,7 +73,8 @@ public sealed unsafe class Quads : IDisposable
         program.SetToClip(toClip);
         Upload();
         for (var last = first + count; first < last; first += MostAtOnce)
-            Gpu.Gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)Math.Min(MostAtOnce, last - first) * 6, DrawElementsType.UnsignedShort, null, first * 4);
+            if (Gpu.MayDraw())
+                Gpu.Gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)Math.Min(MostAtOnce, last - first) * 6, DrawElementsType.UnsignedShort, null, first * 4);
     }
 
     public void Dispose()

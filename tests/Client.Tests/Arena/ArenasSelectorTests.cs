@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 
@@ -41,6 +42,15 @@ public sealed class ArenasSelectorTests : EngineTest
         Frames(4);
         Assert.Equal("fx_heal", Placed);
         Assert.Equal((true, 1), (selector.ArenaChanged, selector.PreviousArena));
+    }
+
+    [Fact]
+    public void An_arena_that_comes_later_is_turned_too()
+    {
+        selector.RotateArenaBySide(ActorSide.r);
+        selector.SetArena(1, false, null);
+        Frames(4);
+        Assert.Equal(180, MathF.Abs(Turn.ToEuler(selector.ArenaHolder.Children[0].Rotation).Y), 1f);
     }
 
     [Fact]

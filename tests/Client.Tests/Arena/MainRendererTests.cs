@@ -64,6 +64,21 @@ public sealed class MainRendererTests : EngineTest
         Assert.Equal(6, battle.Seen.Count);
     }
 
+    [Fact]
+    public void Who_comes_late_sees_which_lights_have_fallen()
+    {
+        var battle = ShownBattle.Alone();
+        var light = battle.World.SecondaryTowers[0];
+        light.AIOwner.Dead.CreateState(light);
+        while (battle.World.Actors.Contains(light))
+            battle.Processor.ExecuteTick(int.MaxValue);
+        for (var i = 0; i < 3; i++)
+            battle.Frame();
+        Assert.Equal((6, 5), (battle.ViewsInScene, battle.Seen.Count));
+        battle.Renderer.ClearAll();
+        Assert.Equal(0, battle.ViewsInScene);
+    }
+
     /// <summary>What happens to an actor, and what his view is told of it in this order.</summary>
     public static TheoryData<string, Action<Actor>, string[]> Changes => new()
     {

@@ -42,11 +42,8 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
         var kind = look.Of(bar.Type);
         var side = bar.IsEnemy ? look.Red : look.Blue;
         var color = White(bar.FadeValue);
-        var at = Locate(bar.WorldPos + new Vector3(0, bar.HeightOffset, 0));
-        var top = Round(screen.Y / density - Margin);
-        var isOnTop = at.Y >= top;
-        if (isOnTop)
-            at.Y = top;
+        var height = screen.Y / density;
+        var at = bar.OnScreen with { Y = Math.Min(bar.OnScreen.Y, Round(height - Margin)) };
         // Plate and bar together hang over the middle.
         var whole = bar.ProgressIsShown ? kind.Plate + kind.Size.X - Overlap : kind.Plate;
         var plate = at - new Vector2(Round(whole / 2), Round(kind.Plate / 2));
@@ -54,8 +51,10 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
         {
             var low = new Vector2(plate.X + Round(kind.Plate - Overlap), at.Y - Round(kind.Size.Y / 2));
             PaintProgress(bar, side, low, kind.Size, color);
+            var number = new Vector2(kind.Size.X / 2, kind.Size.Y + look.HPSize * 0.62f);
             // At the upper edge there is room beside the bar alone.
-            var number = isOnTop ? new Vector2(kind.Size.X + look.HPSize * 1.5f, kind.Size.Y / 2) : new Vector2(kind.Size.X / 2, kind.Size.Y + look.HPSize * 0.62f);
+            if (low.Y + number.Y + look.HPSize / 2 > height - Margin / 2)
+                number = new Vector2(kind.Size.X + look.HPSize * 1.5f, kind.Size.Y / 2);
             if (kind.ShowsHP || forceHP)
                 PaintNumber(look.Digits, bar.HP, low + new Vector2(Round(number.X), Round(number.Y)), look.HPSize, color);
         }
@@ -140,7 +139,7 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
         return into[at..];
     }
 
-    Vector2 Locate(Vector3 world)
+    public Vector2 Locate(Vector3 world)
     {
         var at = camera.ToScreen(world);
         return new Vector2(MathF.Round(at.X), MathF.Round(at.Y)) / density;

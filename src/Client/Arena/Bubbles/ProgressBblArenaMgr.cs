@@ -11,6 +11,8 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
 {
     public enum PROGRESS_TYPE_ENUM { MAP_LITE, MAP_MID, MAP_HEAVY, TOWER_MAIN, TOWER_SIDE }
 
+    static readonly Comparison<ProgressBarBubble> FarFirst = (a, b) => a.OnScreen.Y != b.OnScreen.Y ? b.OnScreen.Y.CompareTo(a.OnScreen.Y) : a.OnScreen.X.CompareTo(b.OnScreen.X);
+
     readonly List<ProgressBarBubble> bars = [];
     readonly List<EnergyBubble> energies = [];
     readonly List<ReseiveEnergyBubble> gains = [];
@@ -54,6 +56,9 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
         if (painter == null)
             return;
         painter.Begin(camera);
+        foreach (var bar in bars)
+            bar.OnScreen = painter.Locate(bar.WorldPos + new Vector3(0, bar.HeightOffset, 0));
+        bars.Sort(FarFirst);
         foreach (var bar in bars)
             if (bar.Advance(in_deltaTime, painter.Look))
                 painter.Paint(bar, in_forceHPCounter);
@@ -103,6 +108,7 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
         /// <summary>Where the trail ends.</summary>
         internal float InertionValue;
         internal float BlinkValue, FadeValue;
+        internal Vector2 OnScreen;
 
         /// <summary>False when nothing of it is to be seen any more.</summary>
         internal bool Advance(float seconds, ProgressBblArenaPropHolder look)

@@ -104,6 +104,15 @@ public sealed class MainRenderer : Component
             else
                 Release(record);
         lost.Clear();
+        ShowRuins(ai);
+    }
+
+    // Who comes late sees too which lights have fallen.
+    void ShowRuins(AI ai)
+    {
+        foreach (var light in ai.SecondaryTowers)
+            if (light.ActorData.Dead && FindDead(light) == null && maker.MakeRuin(light) is { } ruin)
+                afterDeath.Add(ruin);
     }
 
     void Show(Actor actor, float tickProgress, bool newTick)
@@ -174,14 +183,20 @@ public sealed class MainRenderer : Component
         if (record == null)
             return null;
         // Who has died too early stands there again, and not beside his last remains.
-        foreach (var dead in afterDeath)
-            if (AreSame(dead.ActorObj, actor))
-            {
-                afterDeath.Remove(dead);
-                Release(dead);
-                break;
-            }
+        if (FindDead(actor) is { } dead)
+        {
+            afterDeath.Remove(dead);
+            Release(dead);
+        }
         return record;
+    }
+
+    ActorViewData? FindDead(Actor actor)
+    {
+        foreach (var record in afterDeath)
+            if (AreSame(record.ActorObj, actor))
+                return record;
+        return null;
     }
 
     static bool AreSame(Actor a, Actor b) =>

@@ -21,25 +21,36 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
         if (actor.ActorData.AttachedToParent || actor.IsAttractor() && actor.IsEnemy || createdInThisFrame == MAX_CREATE_IN_FRAME)
             return null;
         phases.CheckFirstCard(actor);
-        var (code, asksEnemy) = CodeOf(actor);
-        if (code == "" || ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is not { } shown)
+        if (Take(actor) is not { } record)
             return null;
         createdInThisFrame++;
-        var data = actor.ActorData;
-        var record = new ActorViewData(actor)
-        {
-            GameObj = shown,
-            GameObjCode = code,
-            HasUseEnemySuffixInPrefab = asksEnemy,
-            ViewController = shown.Get<ArenaViewControllerBase>(),
-            LastState = data.NextState.LogicalState.Type(),
-            HPOnPrevTick = data.HP,
-            MaxHP = actor.Properties.Hitpoints,
-            MaxHP_OnActorCreated = actor.Properties.Hitpoints,
-        };
+        record.LastState = actor.ActorData.NextState.LogicalState.Type();
+        record.HPOnPrevTick = actor.ActorData.HP;
+        record.MaxHP = record.MaxHP_OnActorCreated = actor.Properties.Hitpoints;
         record.BulletLogicStartPosition = record.BulletLogicTickPosition = record.CurrentBulletLogicPosition = actor.DeployPos;
         Begin(record);
         return record;
+    }
+
+    /// <summary>For a light that fell before anybody watched.</summary>
+    public ActorViewData? MakeRuin(Actor light)
+    {
+        var record = Take(light);
+        if (record?.ViewController is ArenaTowerViewController view)
+        {
+            view.OnInstantiate(null, null);
+            view.SetNewAfterDeathTimelenght(view.DefaultAfterDeathTimelenght, 0);
+            view.ShowRuin();
+        }
+        return record;
+    }
+
+    ActorViewData? Take(Actor actor)
+    {
+        var (code, asksEnemy) = CodeOf(actor);
+        return code != "" && ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is { } shown
+            ? new(actor) { GameObj = shown, GameObjCode = code, HasUseEnemySuffixInPrefab = asksEnemy, ViewController = shown.Get<ArenaViewControllerBase>() }
+            : null;
     }
 
     void Begin(ActorViewData record)

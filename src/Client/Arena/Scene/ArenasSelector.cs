@@ -13,6 +13,7 @@ public sealed class ArenasSelector : Component
     int lastArena = NoArena;
     SceneObject? arena;
     bool alwaysUsesMarkers;
+    ActorSide side = ActorSide.b;
 
     public ArenasMapHolder ArenasMap = null!;
 
@@ -72,10 +73,11 @@ public sealed class ArenasSelector : Component
         (arena, ArenaSceneViewController, lastArena) = (null, null, NoArena);
     }
 
+    /// <summary>Turns the arena, and those that follow.</summary>
     public void RotateArenaBySide(ActorSide side)
     {
-        if (arena != null)
-            arena.Rotation = Turn.FromEuler(0, side == ActorSide.b ? 0 : 180, 0);
+        this.side = side;
+        arena?.Rotation = Turn.FromEuler(0, side == ActorSide.b ? 0 : 180, 0);
     }
 
     void Place(SceneObject? arrived, int number, bool useTraningMarkers)
@@ -91,5 +93,6 @@ public sealed class ArenasSelector : Component
         ArenaSceneViewController?.OnInstantiate(ArenaSceneViewControllerBase.ArenaViewModeEnum.LOBBY);
         ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, true);
         arrived.SetParent(ArenaHolder, keepWorld: false);
+        RotateArenaBySide(side);
     }
 }

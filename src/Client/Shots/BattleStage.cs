@@ -51,7 +51,7 @@ sealed class BattleStage : Component
     {
         dragged = card;
         ghosts.SetCardManager(Battle.GetCardManagerBySide(Side));
-        SceneRenderMgr.instance.GetBorderViewController()?.Show(BorderState.full);
+        SceneRenderMgr.instance.GetBorderViewController()?.Show(Battle.AIInst.GetTowersDestroyed(Side));
     }
 
     ActorSide Side => Battle.AIInst.TrueBlue ? ActorSide.b : ActorSide.r;

@@ -36,7 +36,7 @@ public sealed class ArenaTouchControl : MonoSingleton<ArenaTouchControl>
     /// <summary>The touch belongs to the interface.</summary>
     public static bool IsOverGui { get; set; }
 
-    /// <summary>It has belonged to the interface at some moment since fingers came down.</summary>
+    /// <summary>The interface has had a finger at some moment since the first came down, or stood before the whole arena.</summary>
     public bool FirstTouchOnGUI { get; private set; }
 
     /// <summary>Real seconds since the start when the player last touched anything.</summary>
@@ -101,7 +101,7 @@ public sealed class ArenaTouchControl : MonoSingleton<ArenaTouchControl>
         if (fingers.Count == 0)
             FirstTouchOnGUI = false;
         IsOverGui = fingers.Count > 0 && IsPointerOverGUI();
-        FirstTouchOnGUI |= IsOverGui;
+        FirstTouchOnGUI |= IsOverGui || UIScreenshoter.ScreenshotCounter > 0;
     }
 
     void TakeServersThreshold()

@@ -24,6 +24,14 @@ public sealed class BorderViewController : Component
     public Curve AlphaCurve = null!;
     public System.Numerics.Vector4 ColorBorder = System.Numerics.Vector4.One;
 
+    public void Show(TowersDestroyed fallen) => Show(fallen switch
+    {
+        TowersDestroyed.none => BorderState.full,
+        TowersDestroyed.left => BorderState.left,
+        TowersDestroyed.right => BorderState.right,
+        _ => BorderState.none,
+    });
+
     public void Show(BorderState state)
     {
         if (state == this.state && direction >= 0)

@@ -18,7 +18,7 @@ sealed class HealthBubble(ArenaViewControllerBase view)
         var config = record.ActorObj.Properties;
         if (!config.IsBuilding && !config.IsUnit)
             return;
-        comesWithFirstHit = !MainRendererHelper.IsReplay && !record.ActorObj.IsEnemy && !IsLight(record.ActorObj);
+        comesWithFirstHit = !MainRendererHelper.IsReplay && !record.ActorObj.IsEnemy && !IsLight(record.ActorObj) && !IsHurt(record.ActorObj);
         if (!comesWithFirstHit && config.Hitpoints > 0)
             Create(record);
     }
@@ -55,11 +55,15 @@ sealed class HealthBubble(ArenaViewControllerBase view)
             : record.MaxHP >= FromHeavy ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_HEAVY
             : record.MaxHP >= FromMid ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
             : ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_LITE;
-        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), 1);
-        bar.ProgressIsShown = IsLight(actor);
+        var left = actor.ActorData.HP / (float)Math.Max(1, actor.Properties.Hitpoints);
+        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), left);
+        bar.ProgressIsShown = IsLight(actor) || IsHurt(actor);
         bar.Lvl = actor.Properties.VisualLevel(RulesContext.Client.Application.IsLevelByRarityOn);
         bar.HP = actor.ActorData.HP;
     }
+
+    // Before anybody watched.
+    static bool IsHurt(Actor actor) => actor.ActorData.HP < actor.Properties.Hitpoints;
 
     static bool IsLight(Actor actor) => AI.IsMainOrSecondaryTower(actor.Properties.ActorCode);
 

@@ -16,13 +16,7 @@ sealed class DeployBorder(MainVorrakTool tool)
         // The last tower may fall in the very frame in which the battle ends.
         if (tool.IsOver)
             return;
-        View?.Show(world.GetTowersDestroyed(side) switch
-        {
-            TowersDestroyed.none => BorderState.full,
-            TowersDestroyed.left => BorderState.left,
-            TowersDestroyed.right => BorderState.right,
-            _ => BorderState.none,
-        });
+        View?.Show(world.GetTowersDestroyed(side));
     }
 
     public void Hide() => View?.Hide();

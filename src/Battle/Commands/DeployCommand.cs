@@ -3,7 +3,7 @@ using System.Buffers.Binary;
 namespace Vorrak;
 
 /// <summary>The eight bytes as which a command travels: their version, the card's code, the field's cell in metres, the card's level.</summary>
-static class DeployCommand
+public static class DeployCommand
 {
     const byte Version = 3;
     const int Length = 8;

@@ -1,0 +1,45 @@
+namespace Vantorel;
+
+/// <summary>Checks what players report of their battles, by fighting each once more.</summary>
+sealed class BattleReports(Store store, BattleTables tables)
+{
+    public const string Command = "vorrak_battle";
+
+    /// <summary>Runs a report with what really happened, whatever it says.</summary>
+    /// <returns>What the player must be told, or nothing.</returns>
+    public string? Settle(Account account, JsonMap report)
+    {
+        if (store.FindBattle(report.Get("battle_id", 0)) is not { } battle || (battle.Blue != account.Id && battle.Red != account.Id))
+            return "unknown battle";
+        if (battle.Ticks == 0)
+            return "the battle is not over";
+        var side = battle.Blue == account.Id ? ActorSide.b : ActorSide.r;
+        if (side == ActorSide.b ? battle.BlueReported : battle.RedReported)
+            return "the battle is reported already";
+
+        var (blue, red, feats) = Fight(battle, account, side);
+        var isTrue = report.Get("blue_stars", -1) == blue && report.Get("red_stars", -1) == red && report.Get("side", "") == $"{side}";
+        if (!isTrue)
+            wzLog.Warn(this, $"{account.Name} reports battle {battle.Id} as {report["blue_stars"]}:{report["red_stars"]}, but it was {blue}:{red}.");
+        report["side"] = $"{side}";
+        report["blue_stars"] = blue;
+        report["red_stars"] = red;
+        report["battle_options"] = Json.ParseMap(battle.Options);
+        report["ach_data"] = feats;
+        if (account.Run(report) is { } error)
+            return error;
+        // Both or neither: a reward that is kept without its battle could be had again.
+        store.Save(account.ToRecord(), side == ActorSide.b ? battle with { BlueReported = true } : battle with { RedReported = true });
+        // The player's machine has rewarded something else, so it needs the world anew.
+        return isTrue ? null : "wrong battle report";
+    }
+
+    (int Blue, int Red, JsonMap Feats) Fight(BattleRecord record, Account account, ActorSide side)
+    {
+        var battle = Referee.Prepare(tables, Json.Parse<BattleOptions>(record.Options));
+        var goals = new BattleGoals(battle.AIInst, battle.BackupManager, side, new BattleAchievementsHelper(account.Rules, tables.Actors).Achievements, new Dictionary<int, int>());
+        battle.BattleManager.BattleUpdatedHandler(new() { actions = Json.Parse<List<BattleActionStruct>>(record.Commands), ts = record.Ticks });
+        battle.ExecuteBattle();
+        return (battle.AIInst.GetStarsBySide(ActorSide.b), battle.AIInst.GetStarsBySide(ActorSide.r), goals.AchievementsForBattleAction);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vantorel;
+
+/// <summary>A battle in a room of the server, as the machine of a <see cref="HeadlessPlayer"/> has it.</summary>
+public sealed class HeadlessFight : IBattleRoom
+{
+    /// <summary>Ticks that the machine runs ahead of the last confirmed one, about as far as a player's.</summary>
+    const int Lead = 5;
+
+    readonly HeadlessPlayer player;
+    readonly Bot bot;
+    long sent;
+
+    public HeadlessFight(HeadlessPlayer player, BattleTables tables, onBattleChangedStruct battle)
+    {
+        this.player = player;
+        Processor = new(new(tables), battle.battleId, offlineMode: false, surroundings: new() { Room = this, Player = new(player.Rules.User.userName, null) });
+        Processor.BattleManager.onBattleChanged += Processor.StartBattle;
+        player.Received += Take;
+        Processor.BattleManager.InitBattleWithChanges(battle);
+        bot = new(Processor, Processor.BattleManager.Side);
+    }
+
+    public event Action<onBattleChangedStruct>? onBattleChanged;
+    public event Action<onBattleUpdatedStruct>? onBattleUpdated;
+    public event Action<onBattleOkStruct>? onBattleOk;
+
+    public BattleProcessor Processor { get; }
+
+    /// <summary>Fights until the server has confirmed the end.</summary>
+    public void Run()
+    {
+        var (world, manager) = (Processor.AIInst, Processor.BattleManager);
+        var end = 0;
+        while (!world.BattleEnded(Processor.GetApprovedTick(), out end))
+        {
+            player.Listen();
+            while (world.CurrentTick < manager.MaxTick + Lead && Processor.ExecuteTick(manager.MaxTickAhead)) { }
+            if (bot.Choose(Processor.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
+                manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, Processor.MinTickForNewAction(), bot.Side);
+        }
+        world.EndBattle(end);
+        manager.Clear();
+        player.Received -= Take;
+    }
+
+    void IBattleRoom.VorrakSync(int battle_id, long last_ts, long actions_ts, List<string> _actions) =>
+        Say(LinkCommands.SYNC, battle_id, last_ts, actions_ts, _actions);
+
+    void IBattleRoom.VorrakAsync(int battle_id, long last_ts, long actions_ts, List<string> _actions) =>
+        Say(LinkCommands.ASYNC, battle_id, last_ts, actions_ts, _actions);
+
+    void IBattleRoom.SendInBattleMessageFromUser(string? from, int battle_id, int emoji, bool disconnect, int squad_Id, string? displayName, string? xboxId) { }
+
+    void Say(string command, int battle, long last, long tick, List<string> actions) => player.Tell(LinkMessage.Command(command, new()
+    {
+        ["bid"] = battle,
+        ["lt"] = last,
+        ["at"] = tick,
+        ["cid"] = ++sent,
+        ["a"] = actions.ToList<object?>(),
+    }));
+
+    void Take(LinkMessage message)
+    {
+        var values = message.Values;
+        if (message.Name == LinkCommands.OK)
+            onBattleOk?.Invoke(new() { ts = values.Get("t", 0L), n = values.Get("n", 0) });
+        else if (message.Name == LinkCommands.UP)
+            onBattleUpdated?.Invoke(new() { ts = values.Get("t", 0L), b = values.Get("b", -1), actions = Json.To<List<BattleActionStruct>>(values["a"]) });
+        else if (message.Name == LinkCommands.BATTLE_CHANGED)
+            onBattleChanged?.Invoke(player.Battle!.Value);
+    }
+}

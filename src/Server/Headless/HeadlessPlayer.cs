@@ -1,0 +1,144 @@
+using System.Diagnostics;
+using System.Text;
+
+namespace Vantorel;
+
+/// <summary>
+/// A player without a screen, for tests and measurements: the same rules and the same battle as in the game's program,
+/// and a bot's judgement. It waits for every answer.
+/// </summary>
+public sealed class HeadlessPlayer : IApplication, IDisposable
+{
+    const int BuildNumber = 1;
+
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    readonly ILink link;
+    readonly string identifier;
+    readonly ProtocolCipher cipher;
+    readonly BattleTables tables;
+    readonly List<JsonMap> commands = [];
+    int requests;
+
+    /// <summary>Connects, logs in and gets the player's world.</summary>
+    /// <param name="identifier">The secret that opens the account; a new one makes a new player.</param>
+    public HeadlessPlayer(ILink link, ProtocolCipher cipher, BattleTables tables, string identifier)
+    {
+        (this.link, this.cipher, this.tables, this.identifier) = (link, cipher, tables, identifier);
+        Rules = new(tables.Config) { Application = this };
+        link.Send(LinkMessage.Login(identifier, "", new()
+        {
+            ["pass"] = cipher.Encrypt($"{identifier}|{BuildNumber}"),
+            ["name"] = identifier,
+            ["build_number"] = BuildNumber,
+            ["ai_version"] = PlayerBattleData.NewestRules,
+        }));
+        Await(message => message.Kind == LinkKind.LoggedIn);
+        LoadWorld();
+    }
+
+    public RulesContext Rules { get; }
+
+    /// <summary>The battle that the server has begun for this player.</summary>
+    public onBattleChangedStruct? Battle { get; private set; }
+
+    /// <summary>All that arrives; the battle listens here.</summary>
+    public event Action<LinkMessage>? Received;
+
+    public void LoadWorld()
+    {
+        var answer = Send(needWorld: true);
+        Rules.User.userName = answer.system!.name;
+        Rules.Model.world = Rules.Model.our_world = answer.world;
+        Rules.Processor.ResetCommandCounter();
+    }
+
+    /// <summary>Runs a command here. It travels with the next <see cref="Send"/>.</summary>
+    public void Do(ActionBase action)
+    {
+        if (!action.ExecuteAction(showMessage: false))
+            throw new InvalidOperationException($"{action.ActionName}: {action.Result}");
+        Rules.Processor.ProcessRequests(true);
+    }
+
+    void IApplication.SendRequest(SyncData.SystemRequest request, ActionType type) => commands.AddRange(request.actions!);
+
+    /// <summary>Sends what was done since the last time, and waits for the answer.</summary>
+    public SyncData Send(bool needWorld = false)
+    {
+        var request = new SyncData.SystemRequest { user_id = identifier, actions = [.. commands], need_world = needWorld ? 1 : 0, request_num = ++requests };
+        commands.Clear();
+        var answer = Json.Parse<SyncData>(Ask(GamePaths.BATCH, Json.Write(request)))!;
+        return answer.system!.errors is [var error, ..] ? throw new InvalidDataException(error.code) : answer;
+    }
+
+    /// <summary>Asks the server anything, and waits for the text of its answer.</summary>
+    public string Ask(string path, string text)
+    {
+        var id = ++requests;
+        link.Send(LinkMessage.Command(LinkCommands.PROXY, new() { ["id"] = id, ["path"] = path, ["data"] = cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text))) }));
+        var reply = Await(message => message.Name == LinkCommands.PROXY_REPLY && message.Values.Get("id", 0) == id).Values;
+        return reply.Get("error", "") is not "" and var error
+            ? throw new InvalidDataException(error)
+            : GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(reply.Get("data", Array.Empty<byte>())))!;
+    }
+
+    /// <summary>Looks for an opponent, fights to the end and reports.</summary>
+    public HeadlessFight Fight()
+    {
+        Battle = null;
+        var scan = new ScanAction(Rules);
+        ScanAction.AddDeckParams(scan);
+        Do(scan);
+        Send();
+        while (Battle == null)
+            Await(_ => true);
+        var fight = new HeadlessFight(this, tables, Battle.Value);
+        fight.Run();
+        var report = new VorrakBattleAction(Rules);
+        fight.Processor.AddBattleParametersToActionFromBattleProcessor(report);
+        Do(report);
+        Send();
+        return fight;
+    }
+
+    public void Tell(LinkMessage message) => link.Send(message);
+
+    /// <summary>Takes what has come, or waits for the next message.</summary>
+    public void Listen()
+    {
+        if (!link.Incoming.TryPeek(out _))
+            Await(_ => true);
+        while (link.Incoming.TryRead(out var message))
+            Take(message);
+    }
+
+    public LinkMessage Await(Func<LinkMessage, bool> isIt)
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start) < Patience)
+        {
+            var message = link.Incoming.ReadAsync().AsTask().WaitAsync(Patience).GetAwaiter().GetResult();
+            Take(message);
+            if (isIt(message))
+                return message;
+        }
+        throw new TimeoutException("The server says everything but what is expected.");
+    }
+
+    public void Dispose() => link.Close();
+
+    void Take(LinkMessage message)
+    {
+        if (message.Name == LinkCommands.BATTLE_CHANGED && message.Values.Map("data") is { } data)
+            Battle = new()
+            {
+                battleId = message.Values.Get("battle_id", 0),
+                status = (EBattleStatus)data.Get("status", 0),
+                red_name = data.Get("red_name", ""),
+                blue_name = data.Get("blue_name", ""),
+                battle_options = Json.Parse<BattleOptions>(data.Get("battle_options", "{}")),
+            };
+        Received?.Invoke(message);
+    }
+}

@@ -1,0 +1,203 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net;
+
+namespace Vantorel;
+
+/// <summary>
+/// The game's server. It lives inside the game's program, where clients reach it by memory, and can serve others over the network.
+/// Everything that players do happens on one thread of its own, one thing after the other.
+/// </summary>
+public sealed class LocalServer : ILinkRoute, IDisposable
+{
+    const int MostSessions = 256;
+    const int LargestMessage = 2 << 20;
+
+    // What one client may have waiting here, and say in a second.
+    const int MostWaiting = 64, MostMessagesPerSecond = 500;
+
+    static readonly TimeSpan LongestIdle = TimeSpan.FromMinutes(1);
+
+    readonly Store store;
+    readonly ServerSettings settings;
+    readonly BlockingCollection<Action> work = [];
+    readonly Dictionary<string, Session> players = []; // by their keys
+    readonly List<TcpLinkListener> listeners = [];
+    readonly CancellationTokenSource closing = new();
+    readonly Thread thread;
+    readonly long start = Stopwatch.GetTimestamp();
+    Accounts accounts = null!;
+    int sessions;
+
+    /// <summary>Starts at once; clients may connect while it still reads the game's content.</summary>
+    /// <param name="content">The game's content, if the program has packed it already.</param>
+    public LocalServer(ServerSettings settings, PackedContent? content = null)
+    {
+        this.settings = settings;
+        store = new(settings.DataFolder);
+        Cipher = new Secrets(settings.DataFolder).ProtocolCipher();
+        thread = new(() => Run(content)) { Name = "Server", IsBackground = true };
+        thread.Start();
+    }
+
+    internal ProtocolCipher Cipher { get; }
+    internal Func<long> Clock => settings.Clock;
+    internal BattleRooms Battles { get; private set; } = null!;
+    internal GameRequests Requests { get; private set; } = null!;
+
+    /// <summary>Seconds since the start.</summary>
+    internal double Now => Stopwatch.GetElapsedTime(start).TotalSeconds;
+
+    /// <summary>Connects the program that it lives in; host and port don't matter.</summary>
+    public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
+    {
+        var (client, server) = MemoryLink.Pair();
+        _ = Serve(server);
+        return Task.FromResult(client);
+    }
+
+    /// <summary>Serves other programs. Port 0 takes any free one.</summary>
+    /// <returns>Where it listens.</returns>
+    public IPEndPoint Listen(IPEndPoint address)
+    {
+        var listener = new TcpLinkListener(address, LargestMessage);
+        listeners.Add(listener);
+        _ = Accept(listener);
+        return listener.Address;
+    }
+
+    /// <summary>Ends all connections and writes what is left.</summary>
+    public void Dispose()
+    {
+        closing.Cancel();
+        listeners.ForEach(listener => listener.Dispose());
+        work.CompleteAdding();
+        thread.Join();
+        store.Dispose();
+    }
+
+    /// <summary>Opens the player's account. Only one connection at a time has it.</summary>
+    internal Account LogIn(Session session)
+    {
+        var account = accounts.Open(session.Key);
+        if (players.TryGetValue(session.Key, out var other))
+        {
+            Forget(other);
+            other.Close(LinkMessage.KICKED);
+        }
+        players[session.Key] = session;
+        return account;
+    }
+
+    void Run(PackedContent? content)
+    {
+        var config = ContentParts.Read().ToConfig();
+        accounts = new(store, config, settings.Clock);
+        Battles = new(config, store, settings);
+        Requests = new(this, store, new(store, Battles.Tables), (content ?? new(Cipher)).Configs);
+        while (!work.IsCompleted)
+        {
+            var wait = Math.Min(Battles.Step(Now), 1);
+            if (work.TryTake(out var next, TimeSpan.FromSeconds(wait)))
+                next();
+        }
+    }
+
+    async Task Accept(TcpLinkListener listener)
+    {
+        while (!closing.IsCancellationRequested)
+        {
+            try
+            {
+                _ = Serve(await listener.Accept(closing.Token));
+            }
+            catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
+            {
+                return;
+            }
+            catch (System.Net.Sockets.SocketException e)
+            {
+                wzLog.Warn(this, $"A connection failed: {e.Message}");
+            }
+        }
+    }
+
+    // Reads one client's messages and hands them to the server's thread, not faster than it can take them.
+    async Task Serve(ILink link)
+    {
+        var session = new Session(link, this);
+        var free = new SemaphoreSlim(MostWaiting);
+        var reason = "closed";
+        try
+        {
+            if (Interlocked.Increment(ref sessions) > MostSessions)
+                throw new InvalidDataException("The server is full.");
+            var (second, count) = (0L, 0);
+            while (await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(LongestIdle))
+            {
+                while (link.Incoming.TryRead(out var message))
+                {
+                    await free.WaitAsync(closing.Token);
+                    Post(() => Take(session, message, free));
+                    if ((long)Now != second)
+                        (second, count) = ((long)Now, 0);
+                    else if (++count > MostMessagesPerSecond)
+                        await Task.Delay(TimeSpan.FromSeconds(second + 1 - Now is > 0 and var rest ? rest : 0), closing.Token);
+                }
+            }
+        }
+        catch (Exception e) when (e is InvalidDataException or TimeoutException or OperationCanceledException or System.Threading.Channels.ChannelClosedException)
+        {
+            reason = e.Message;
+        }
+        finally
+        {
+            Interlocked.Decrement(ref sessions);
+        }
+        Post(() =>
+        {
+            Forget(session);
+            session.Close(reason);
+        });
+    }
+
+    void Post(Action action)
+    {
+        try
+        {
+            work.Add(action);
+        }
+        catch (InvalidOperationException)
+        {
+            // The server is closing, and nobody waits for it any more.
+        }
+    }
+
+    void Take(Session session, LinkMessage message, SemaphoreSlim free)
+    {
+        try
+        {
+            session.Take(message);
+        }
+        catch (Exception e)
+        {
+            // Whatever one client sends must not harm the others.
+            wzLog.Warn(this, $"{session.Account?.Name ?? "Somebody"} is disconnected: {e.Message}");
+            Forget(session);
+            session.Close("broken rules");
+        }
+        finally
+        {
+            free.Release();
+        }
+    }
+
+    void Forget(Session session)
+    {
+        Battles.StopScan(session);
+        if (session.Seat is { } seat)
+            seat.Room.Leave(seat, forGood: false);
+        if (players.GetValueOrDefault(session.Key) == session)
+            players.Remove(session.Key);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Vantorel;
+
+/// <param name="DataFolder">Holds the server's store, and the secrets that it shares with its clients.</param>
+public sealed record ServerSettings(string DataFolder)
+{
+    /// <summary>How long a player waits for another one before the bot steps in.</summary>
+    public TimeSpan OpponentWait { get; init; } = TimeSpan.FromSeconds(5);
+
+    /// <summary>The speed of battles; tests have no time.</summary>
+    public double TicksPerSecond { get; init; } = 20;
+
+    /// <summary>Milliseconds since 1970.</summary>
+    public Func<long> Clock { get; init; } = () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+}

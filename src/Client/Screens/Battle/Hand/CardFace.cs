@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -7,6 +8,9 @@ sealed class CardFace(UIArenaDeployWidget card)
 {
     /// <summary>For cards without a picture.</summary>
     const string FallbackIcon = "ui_skull";
+
+    // Of the price, on a burning flame and on a cold one.
+    static readonly Vector4 OnFire = Colors.Parse("#5A260E"), OnAsh = Colors.Parse("ivory");
 
     int icon = -1;
     int cost = int.MinValue;
@@ -30,6 +34,7 @@ sealed class CardFace(UIArenaDeployWidget card)
             return;
         icon = shown;
         card.Icon.Object.Active = Show(StringUtils.TextForm(shown)) || Show(FallbackIcon);
+        card.LitIcon?.Sprite = card.Icon.Sprite;
 
         bool Show(string id) => FormUtility.SetImageFromAtlas(card.Icon, id, resizeTargetByNativeSize: false, applyCustomPivot: false);
     }
@@ -48,6 +53,7 @@ sealed class CardFace(UIArenaDeployWidget card)
             return;
         cooldown = value;
         card.CooldownSprite.FillAmount = value;
+        ShowLight();
         if (card.CooldownEdge is not { } edge)
             return;
         edge.Object.Active = value is > 0 and < 1;
@@ -64,6 +70,8 @@ sealed class CardFace(UIArenaDeployWidget card)
         if (card.HeroControlMoveCard)
             UIExtentions.SetGrayScale(card.Border, value);
         card.Flame?.Sprite = Sprite.Named(value ? "flame-dark" : "flame");
+        card.EnergyCost?.color = value ? OnAsh : OnFire;
+        ShowLight();
     }
 
     public void ShowRarity(RarityType value, bool force)
@@ -82,4 +90,7 @@ sealed class CardFace(UIArenaDeployWidget card)
         card.Window.Sprite = Sprite.Named($"card-window-{name}");
         card.Plate?.Sprite = Sprite.Named($"card-name-{name}");
     }
+
+    // What is paid for already has its colours, although the card as a whole is still grey.
+    void ShowLight() => card.LitIcon?.FillAmount = gray && cooldown > 0 ? 1 - cooldown : 0;
 }

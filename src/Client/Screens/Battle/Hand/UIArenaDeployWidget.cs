@@ -69,6 +69,9 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     public Image? Flame;
     public WzText? CardName;
     public Image Icon = null!;
+
+    /// <summary>The same picture: its lower part, as far as the card is paid for.</summary>
+    public Image? LitIcon;
     public Image Window = null!;
     public Image? Plate;
 

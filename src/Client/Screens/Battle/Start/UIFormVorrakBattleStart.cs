@@ -111,7 +111,11 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         SetupReturnHomeWaitingForOpponentGroup(false, returnHomeWaitingGroupIsVisible);
         // Whoever has hidden it meanwhile wants it to stay hidden.
         if (show)
-            AnimationController.ShowReturnHomeWaitingLabelGroup(() => SetupReturnHomeWaitingForOpponentGroup(waits, waits || returnHomeWaitingGroupIsVisible));
+            AnimationController.ShowReturnHomeWaitingLabelGroup(() =>
+            {
+                if (waits)
+                    SetupReturnHomeWaitingForOpponentGroup(true, true);
+            });
     }
 
     /// <summary>Tells at each new look for an opponent how long it may take. After the first time it promises nothing any more.</summary>

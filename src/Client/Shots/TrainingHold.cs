@@ -1,0 +1,17 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>The player holds a card in the hand to read about it.</summary>
+sealed class TrainingHold() : TrainingShot("hold")
+{
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
+
+    protected override void Begin()
+    {
+        DebugTool.AUTOPLAY = false;
+        var card = UICamera.get.Camera.ToScreen(Scene.First<UIFormDeployVorrak>()!.Card2.Object.Position);
+        Input.Feed(InputEvent.Press(new Vector2(card.X, card.Y)));
+    }
+}

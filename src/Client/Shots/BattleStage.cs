@@ -31,10 +31,15 @@ sealed class BattleStage : Component
         stage.Battle.AIInst.SetTrueBlue(!red);
         stage.Renderer = new SceneObject("MainRenderer").Add<MainRenderer>();
 
-        SceneRenderMgr.instance.SetArena(arena, false, _ => SceneRenderMgr.instance.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaSceneViewControllerBase.ArenaViewModeEnum.BATTLE));
+        var side = red ? ActorSide.r : ActorSide.b;
+        SceneRenderMgr.instance.SetArena(arena, false, _ =>
+        {
+            SceneRenderMgr.instance.RotateWorldBySide(side);
+            SceneRenderMgr.instance.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaSceneViewControllerBase.ArenaViewModeEnum.BATTLE);
+        });
         // The camera that looks at a battle at rest.
         var camera = VorrakCamera.get;
-        camera.RotateToSide(red ? ActorSide.r : ActorSide.b, replayCameraMode: false);
+        camera.RotateToSide(side, replayCameraMode: false);
         camera.SetOrthoCamera(true);
         return stage;
     }

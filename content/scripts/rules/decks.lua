@@ -7,11 +7,16 @@ local CAPTAIN = { t = "torso", la = "l_arm", ra = "r_arm" }
 local WRONG = { code = "Wrong action parameters" }
 
 local function is_place(place)
-    return CAPTAIN[place] ~= nil or tonumber(place) ~= nil and tonumber(place) >= 1 and tonumber(place) <= #PLACES and tonumber(place) % 1 == 0
+    for _, known in ipairs(PLACES) do
+        if place == known then
+            return true
+        end
+    end
+    return CAPTAIN[place] ~= nil
 end
 
 local function is_preset(preset)
-    return preset >= 1 and preset <= PRESETS
+    return preset >= 1 and preset <= PRESETS and preset % 1 == 0
 end
 
 -- A card of the deck has no slot, and neither has a place for one.
@@ -52,7 +57,7 @@ function activate_deck(_, cmd)
     model_set("user", "stats", "active_deck_id", cmd.deck_preset)
 end
 
--- Card 0 empties the place.
+-- Card 0 empties the place. Nobody goes to a battle with a deck that is not full, so it is no longer the active one.
 function add_to_deck(_, cmd)
     local preset, place, code = cmd.deck_preset, cmd.index_in_deck, cmd.tech_id
     if not is_preset(preset) or not is_place(place) or code ~= 0 and not fits(code, place) then
@@ -69,6 +74,9 @@ function add_to_deck(_, cmd)
         end
     end
     put(preset, place, code)
+    if preset == model_get("user", "stats", "active_deck_id") and not is_full(deck_of(preset)) then
+        model_set("user", "stats", "active_deck_id", 0)
+    end
 end
 
 -- Copies a preset, or a deck that somebody has posted: there the places are called "c1" to "c8".

@@ -31,6 +31,7 @@ public class CollectionTests
     [InlineData(1, "1", Flarist, "tech is already in the deck")]
     [InlineData(1, "1", GrannyMoth, "not enough techs")]
     [InlineData(1, "9", Porter, "Wrong action parameters")]
+    [InlineData(1, "1.0", Porter, "Wrong action parameters")]
     [InlineData(1, "t", Porter, "Wrong action parameters")]
     [InlineData(1, "1", CaptainVane, "Wrong action parameters")]
     [InlineData(6, "1", Porter, "Wrong action parameters")]
@@ -43,6 +44,21 @@ public class CollectionTests
         Assert.Equal(error, Player.Try(new VorrakAddToDeckAction(player.Context, preset, position, card)));
         if (error == "")
             Assert.Equal(card, player[$"vx_decks/{preset}/{position}"]);
+    }
+
+    [Fact]
+    public void A_deck_with_an_empty_place_goes_to_no_battle()
+    {
+        var player = new Player();
+        var decks = player.Context.Presets;
+        var card = decks.GetTechsForPresetNew(1)["3"];
+
+        decks.SetCardToPresetPosition(1, "3", 0, processRequests: true);
+        Assert.False(decks.HasActiveDeck());
+
+        decks.SetCardToPresetPosition(1, "3", card, processRequests: true);
+        Assert.Equal("", player.Run(new VorrakActivateDeckAction(player.Context, 1)));
+        Assert.True(decks.HasActiveDeck());
     }
 
     [Fact]

@@ -250,8 +250,8 @@ public class CommandTests
     [Fact]
     public void What_a_log_line_tells_of_a_command_opens_no_account()
     {
-        var masked = LoggedSecrets.Mask(Json.ParseMap("""{"fb_token": "abc", "transaction": {"receipt": "def"}, "inner": {"Password": "ghi", "coins": 5}}"""));
-        Assert.Equal("""{"fb_token":"***","transaction":"***","inner":{"Password":"***","coins":5}}""", masked);
+        var masked = LoggedSecrets.Mask(Json.ParseMap("""{"fb_token": "abc", "new_uid": "xyz", "transaction": {"receipt": "def"}, "inner": {"Password": "ghi", "coins": 5}}"""));
+        Assert.Equal("""{"fb_token":"***","new_uid":"***","transaction":"***","inner":{"Password":"***","coins":5}}""", masked);
     }
 
     sealed class KeptPushes : IPushes

@@ -29,6 +29,16 @@ public class UserInfoTests
         Assert.Equal("this machine", preferences.GetStringEncrypted("prefered_user_id"));
     }
 
+    [Fact]
+    public void What_opens_the_account_stays_out_of_the_log()
+    {
+        const string Identifier = "opens Ada's account";
+        rules.Context.User.setPreferedUserId(Identifier, () => { });
+        Assert.Equal(Identifier, Restore());
+
+        Assert.DoesNotContain(Identifier, wzLog.Holder.Logs().ToString());
+    }
+
     string? Restore()
     {
         var calls = 0;

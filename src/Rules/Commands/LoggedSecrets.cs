@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>Log lines reach support and statistics; what opens an account or proves a payment must not.</summary>
 static class LoggedSecrets
 {
-    static readonly string[] Words = ["token", "transaction", "password"];
+    static readonly string[] Words = ["token", "transaction", "password", "new_uid"];
 
     public static string Mask(JsonMap map) => Json.Write(Masked(map), sparse: true);
 

@@ -88,9 +88,10 @@ public sealed class UserInfo(RulesContext rules)
         }
         var stored = rules.Preferences.GetStringEncrypted(PreferedUserId);
         preferedIdentifier = stored;
-        wzLog.Debug(this, $"Restored user uid as: {stored}");
         if (!string.IsNullOrEmpty(stored))
         {
+            // The identifier itself opens the account, so no log line may hold it.
+            wzLog.Debug(this, "Restored user uid");
             cb();
             return;
         }
@@ -102,10 +103,9 @@ public sealed class UserInfo(RulesContext rules)
     /// <summary>Makes the machine's own identifier the player's.</summary>
     public void SetODIN2Id(Action cb)
     {
-        var identifier = rules.Application.DeviceId;
-        setPreferedUserId(identifier, () =>
+        setPreferedUserId(rules.Application.DeviceId, () =>
         {
-            wzLog.Debug(this, $"Created new uid as: {identifier}");
+            wzLog.Debug(this, "Created new uid");
             cb();
         });
     }

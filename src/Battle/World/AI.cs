@@ -345,12 +345,12 @@ public sealed partial class AI
         return null;
     }
 
-    [LuaMember] int GetActorsCountByCodeAndSide(int code, int side, int minHP) => WorldQueries.Count(this, code, (ActorSide)side, minHP);
-    [LuaMember] Actor? FindNearestActorInRadius(LuaValue pos, int radius) => WorldQueries.FindNearest(this, BattleScripts.ReadPosition(pos), radius);
+    [LuaMember] int GetActorsCountByCodeAndSide(int code, int side, int minHP) => ActorQueries.Count(this, code, (ActorSide)side, minHP);
+    [LuaMember] Actor? FindNearestActorInRadius(LuaValue pos, int radius) => ActorQueries.FindNearest(this, BattleScripts.ReadPosition(pos), radius);
 
     /// <param name="sortBy">0 by number, 1 by hit points.</param>
     /// <param name="order">0 for the lowest, 1 for the highest.</param>
-    [LuaMember] Actor? FindActor(int side, int code, int sortBy, int order) => WorldQueries.FindFirst(this, (ActorSide)side, code, sortBy == 1, order == 1);
+    [LuaMember] Actor? FindActor(int side, int code, int sortBy, int order) => ActorQueries.FindFirst(this, (ActorSide)side, code, sortBy == 1, order == 1);
 
     [LuaMember] LuaValue CreateInt2(int x, int y) => new Int2(x, y).ToScript();
     [LuaMember("MicroEnergyToTicks")] int MicroEnergyToTicksForScripts(EnergyManager? energyManager, int microEnergy) => MicroEnergyToTicks(energyManager, microEnergy);

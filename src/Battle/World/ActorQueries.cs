@@ -1,7 +1,7 @@
 namespace Vorrak;
 
 /// <summary>Finds and counts actors for the scripts.</summary>
-static class WorldQueries
+static class ActorQueries
 {
     /// <param name="minHP">Counts those with more hit points; 0 counts all.</param>
     public static int Count(AI world, int code, ActorSide side, int minHP)

@@ -8,3 +8,9 @@ public enum ActorSide
     r = 2,
     v = 3,
 }
+
+public static class ActorSides
+{
+    /// <summary>The side that a player fights against.</summary>
+    public static ActorSide Opponent(this ActorSide side) => side == ActorSide.b ? ActorSide.r : ActorSide.b;
+}

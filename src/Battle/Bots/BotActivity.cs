@@ -58,21 +58,19 @@ sealed class BotActivity(BattleProcessor battle, ActorSide side)
         var energy = battle.GetCardManagerBySide(side).EnergyMgr;
         if (Features.HasFlag(BotActivityFeatures.fullEnergyDeploy) && energy.Energy != energy.MaxEnergy)
             return false;
-        int ours = battle.AIInst.GetStarsBySide(side), theirs = battle.AIInst.GetStarsBySide(Opponent);
+        int ours = battle.AIInst.GetStarsBySide(side), theirs = battle.AIInst.GetStarsBySide(side.Opponent());
         if (Features.HasFlag(BotActivityFeatures.onlyLosingDeploy) && ours >= theirs)
             return false;
         return !Features.HasFlag(BotActivityFeatures.onlyNotWinningDeploy)
             || (ours != theirs ? theirs > ours : ours > 0 ? HasWeakerMainTower() : HasWeakerSecondaryTowers());
     }
 
-    ActorSide Opponent => side == ActorSide.b ? ActorSide.r : ActorSide.b;
-
-    bool HasWeakerMainTower() => IsWeaker(Find(battle.AIInst.MainTowers, side), Find(battle.AIInst.MainTowers, Opponent));
+    bool HasWeakerMainTower() => IsWeaker(Find(battle.AIInst.MainTowers, side), Find(battle.AIInst.MainTowers, side.Opponent()));
 
     bool HasWeakerSecondaryTowers()
     {
         var towers = battle.AIInst.SecondaryTowers;
-        bool IsWeakerOn(bool left) => IsWeaker(Find(towers, side, left), Find(towers, Opponent, left));
+        bool IsWeakerOn(bool left) => IsWeaker(Find(towers, side, left), Find(towers, side.Opponent(), left));
         return IsWeakerOn(left: true) && IsWeakerOn(left: false);
     }
 

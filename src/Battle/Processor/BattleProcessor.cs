@@ -90,7 +90,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     internal PlayerBattleData DataOf(ActorSide side) => side == ActorSide.r ? battleOptions.red : battleOptions.blue;
 
     public CardDeployManager GetCardManagerBySide(ActorSide side) => side == ActorSide.r ? RedCardManager : BlueCardManager;
-    public ActorSide GetOpponentSide() => BattleManager.Side == ActorSide.b ? ActorSide.r : ActorSide.b;
+    public ActorSide GetOpponentSide() => BattleManager.Side.Opponent();
 
     /// <summary>The level at which a card of a side's deck plays; 1 for what is not in it.</summary>
     public int GetCardLevelForSide(int cardCode, ActorSide side)

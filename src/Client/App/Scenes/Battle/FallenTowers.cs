@@ -24,7 +24,7 @@ sealed class FallenTowers
                 continue;
             stars.Add(known[^1]);
             var told = known.Count(pair => pair.Side == tower.Side);
-            for (var i = told; i < world.GetStarsBySide(tower.Side == ActorSide.b ? ActorSide.r : ActorSide.b); i++)
+            for (var i = told; i < world.GetStarsBySide(tower.Side.Opponent()); i++)
                 stars.Add(known[^1]);
         }
         return stars;

@@ -117,7 +117,7 @@ public partial class DeckManager
 
     protected static bool Refuse(string reason)
     {
-        wzLog.Error(reason, nameof(DeckManager));
+        wzLog.Error(nameof(DeckManager), reason);
         return false;
     }
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
-using System.Security.Cryptography;
 using System.Text;
 
 namespace Vantorel;
@@ -12,7 +11,7 @@ public static class StringUtils
     public static string ToHexString(byte[]? bytes) => bytes == null ? "" : Convert.ToHexStringLower(bytes);
 
     /// <summary>The digest of the text's UTF-8 bytes as 32 lower-case digits.</summary>
-    public static string? GetMD5FromString(string? text) => text == null ? null : ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string? GetMD5FromString(string? text) => text == null ? null : CryptoUtils.GetMd5FromString(text);
 
     /// <summary>A last digit without a partner is ignored; anything but digits is a <see cref="FormatException"/>.</summary>
     public static byte[] HexToByteArray(string text) => Convert.FromHexString(text.AsSpan(0, text.Length / 2 * 2));

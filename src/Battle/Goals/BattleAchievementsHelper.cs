@@ -3,7 +3,7 @@ namespace Vorrak;
 /// <summary>The feats of a player's cards: which there are, what is done and what is paid.</summary>
 public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable actors)
 {
-    const string WorldClass = "battle_achievements";
+    const string WorldClass = GlobalConstants.WorldSections.BattleAchievements;
 
     Dictionary<int, BattleAchievement>? achievements;
 

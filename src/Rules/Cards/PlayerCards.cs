@@ -5,7 +5,7 @@ namespace Vorrak;
 /// <summary>Which cards a player has, at which level, and which of them can be had.</summary>
 public sealed class PlayerCards(RulesContext rules)
 {
-    const string Section = "vx_techs";
+    const string Section = GlobalConstants.WorldSections.VorrakTechs;
 
     /// <summary>The cards of the player who sits at this machine.</summary>
     public static PlayerCards Instance => RulesContext.Client.Cards;

@@ -18,7 +18,7 @@ public sealed class PresetManager(RulesContext rules)
     {
         var deck = new DeckMap();
         foreach (var position in DeckStructure.Deck)
-            deck[forChat && !DeckStructure.IsItHeroCard(position) ? "c" + position : position] = rules.Model.Get("vx_decks", $"{preset}", position);
+            deck[forChat && !DeckStructure.IsItHeroCard(position) ? "c" + position : position] = rules.Model.Get(GlobalConstants.WorldSections.VorrakDecks, $"{preset}", position);
         return deck;
     }
 
@@ -124,7 +124,7 @@ public sealed class PresetManager(RulesContext rules)
 
     public List<CardItem> GetAllFoundCards()
     {
-        var codes = rules.Model.our_world?.Map("vx_techs")?.Keys.Select(int.Parse) ?? [];
+        var codes = rules.Model.our_world?.Map(GlobalConstants.WorldSections.VorrakTechs)?.Keys.Select(int.Parse) ?? [];
         return [.. codes.Where(rules.Cards.CardIsFoundCurrentWorld).Select(GetCardItem)];
     }
 

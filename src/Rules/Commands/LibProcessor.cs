@@ -101,8 +101,7 @@ public sealed class LibProcessor(RulesContext rules)
     public void SetNeedNewUserId(string new_id) => newUserId = new_id;
 
     /// <summary>The command-centre's level, at least 1.</summary>
-    public int cc_level() =>
-        rules.Config.GetConfigItemByCode(rules.Model.GetFromOurWorldNoDry("user", "upgrades", "40100"))?.Get("level", 1) ?? 1;
+    public int cc_level() => rules.Model.GetCommandCenter()?.Get("level", 1) ?? 1;
 
     public int level() => rules.Model.OurWorldLoaded ? rules.Model.GetFromOurWorldNoDry("user", "stats", "level") : 0;
 

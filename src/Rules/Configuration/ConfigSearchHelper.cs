@@ -3,7 +3,6 @@ namespace Vantorel;
 /// <summary>Follows items and units that name the code of their next stage, up to the last one.</summary>
 public static class ConfigSearchHelper
 {
-    const string CommandCenter = "40100";
     const string NextStage = "UpgradeTo";
 
     public static JsonMap? GetBuildingConfigChain(Config config, string property, JsonMap? record) =>
@@ -15,9 +14,8 @@ public static class ConfigSearchHelper
     /// <summary>The level that the player's command centre can reach.</summary>
     public static int GetCommandCenterMaxLevel(RulesContext rules)
     {
-        var stage = rules.Config.GetConfigItemByCode(rules.Model.GetFromOurWorldNoDry("user", "upgrades", CommandCenter));
         var level = rules.Model.GetCommandCenterLevel();
-        return GetBuildingConfigChain(rules.Config, NextStage, stage)?.Get("level", level) ?? level;
+        return GetBuildingConfigChain(rules.Config, NextStage, rules.Model.GetCommandCenter())?.Get("level", level) ?? level;
     }
 
     static JsonMap? Last(JsonMap? record, string property, Func<int, JsonMap?> find)

@@ -39,7 +39,7 @@ public sealed class Packs(RulesContext rules)
     {
         if (!rules.Model.HasEpicCardOffer())
             return false;
-        var offer = rules.Model.GetFromOurWorldNoDry("new_card_offers", "epic_card_offer", "epic_offer_code");
+        var offer = rules.Model.GetFromEpicCardOffer("epic_offer_code");
         return rules.Config.Value<JsonMap>("epic_card_offers", $"{offer}") is { } record && record.Get("ChestCode", 0) == rules.Config.GetBasePackCode(packCode);
     }
 

@@ -7,8 +7,6 @@ public static class InboxOffers
     public const int BONUS_ROZURAV_QUEST_ID = 3201;
     public const int SPECIAL_ROZURAV_QUEST_ID = 3301;
 
-    const int PlayerItem = GlobalConstants.CommandCenterCode;
-
     extension(Inbox inbox)
     {
         LibModel Model => inbox.Rules.Model;
@@ -115,7 +113,7 @@ public static class InboxOffers
             {
                 ["code"] = message.code,
                 ["object_id"] = 1,
-                ["object_code"] = PlayerItem,
+                ["object_code"] = GlobalConstants.CommandCenterCode,
                 ["cmd"] = "invoke_tool_method_no_prms",
                 ["method"] = method,
                 ["dont_remove"] = true,

@@ -7,7 +7,7 @@ namespace Vantorel;
 public sealed class LibModel
 {
     /// <summary>Holds what other players may see; it comes from the server as a whole.</summary>
-    const string OnlineClass = "online";
+    const string OnlineClass = GlobalConstants.WorldSections.Online;
     public const string ONLINE_VERSION_KEY = "version";
 
     readonly TLog log = [], dryLog = [];

@@ -175,7 +175,7 @@ public sealed class SquadCache(RulesContext rules)
     public int GetLastSquadWarId()
     {
         var last = 0;
-        foreach (var id in rules.Model.our_world?.Map("map_sw")?.Keys ?? Enumerable.Empty<string>())
+        foreach (var id in rules.Model.our_world?.Map(GlobalConstants.WorldSections.MapSquadWar)?.Keys ?? Enumerable.Empty<string>())
             if (int.TryParse(id, out var number))
                 last = Math.Max(last, number);
         return last;

@@ -17,13 +17,13 @@ public static class StartingWorld
         var decks = ((List<object?>)plan["decks"]!).Select(deck => ((List<object?>)deck!).Cast<int>().ToArray()).ToArray();
         for (var i = 0; i < decks.Length; i++)
             for (var position = 0; position < decks[i].Length; position++)
-                Child(Child(world, "vx_decks"), $"{i + 1}")[DeckStructure.DeckCards[position]] = decks[i][position];
+                Child(Child(world, GlobalConstants.WorldSections.VorrakDecks), $"{i + 1}")[DeckStructure.DeckCards[position]] = decks[i][position];
 
         var step = plan.Get("card_step", 0);
         foreach (var code in step == 0 ? decks.SelectMany(deck => deck) : AllCards(config))
         {
             var first = config.Cards.GetCardItem(code, 1)!;
-            var card = Child(Child(world, "vx_techs"), $"{code}");
+            var card = Child(Child(world, GlobalConstants.WorldSections.VorrakTechs), $"{code}");
             // A card is there once it counts.
             (card["level"], card["count"]) = (Math.Max(1, step - first.MirrorRelativeLevel), 1);
         }

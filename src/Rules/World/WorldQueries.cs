@@ -7,7 +7,6 @@ namespace Vantorel;
 public static class WorldQueries
 {
     const string AllDisabledKey = "None";
-    const string CommandCenterClass = "40100";
     public const string LastArenaPreference = "last_arena";
 
     extension(LibModel model)
@@ -26,14 +25,16 @@ public static class WorldQueries
 
         public bool TutorialCompleted() => model.Get("user", "tutor", "completed") > 0;
 
-        public int StarsPacksOpened() => model.Get("vx_packs", "stars", "packs_opened");
+        public int StarsPacksOpened() => model.Get(GlobalConstants.WorldSections.VorrakPacks, GlobalConstants.WorldSections.StarsPackId, "packs_opened");
 
         /// <summary>Stars collected towards the next star pack.</summary>
-        public int GetCurrentStars() => model.GetFromOurWorldNoDry("vx_packs", "stars", "stars");
+        public int GetCurrentStars() => model.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakPacks, GlobalConstants.WorldSections.StarsPackId, "stars");
 
         /// <summary>An offer of an epic card runs and was not taken yet.</summary>
-        public bool HasEpicCardOffer() => model.GetFromOurWorldNoDry("new_card_offers", "epic_card_offer", "till") > model.Rules.ServerTimeSec
-            && model.GetFromOurWorldNoDry("new_card_offers", "epic_card_offer", "bought") < 1;
+        public bool HasEpicCardOffer() => model.GetFromEpicCardOffer("till") > model.Rules.ServerTimeSec && model.GetFromEpicCardOffer("bought") < 1;
+
+        internal int GetFromEpicCardOffer(string name) =>
+            model.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakNewCardsOffers, GlobalConstants.WorldSections.VorrakEpicCardsOffers, name);
 
         public bool IsQuestActive(int id) => model.GetFromOurWorldNoDry("quests", $"{id}", "status") == 1;
 
@@ -47,8 +48,11 @@ public static class WorldQueries
             : model.GetUnitCodeByClass(unitClass);
 
         /// <summary>0 without a command centre; the processor's <see cref="LibProcessor.cc_level"/> counts from 1.</summary>
-        public int GetCommandCenterLevel() =>
-            model.Rules.Config.GetConfigItemByCode(model.GetFromOurWorldNoDry("user", "upgrades", CommandCenterClass))?.Get("level", 0) ?? 0;
+        public int GetCommandCenterLevel() => model.GetCommandCenter()?.Get("level", 0) ?? 0;
+
+        /// <summary>The configured record of the stage that the player's command centre has reached.</summary>
+        public JsonMap? GetCommandCenter() =>
+            model.Rules.Config.GetConfigItemByCode(model.GetFromOurWorldNoDry("user", "upgrades", $"{GlobalConstants.ObjectsClassIds.CommandCenter}"));
 
         public bool CampaignEnabled() => model.Get("user", "disable_campaign", "value") == 0;
 

@@ -3,7 +3,6 @@ namespace Vantorel;
 /// <summary>Operations that run further lists of modifiers, or a command of its own.</summary>
 static class NestedActions
 {
-    const int PlayerItem = GlobalConstants.CommandCenterCode;
     const int AnyState = -1;
 
     public static readonly Dictionary<string, Operation> Table = new()
@@ -76,7 +75,7 @@ static class NestedActions
             return null;
         if (!c.Params.ContainsKey("cmd"))
             return new() { ["code"] = "no cmd" };
-        new BasicAction(c.Rules, PlayerItem, 1, AnyState, c.Params, c.Text("cmd")).Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        new BasicAction(c.Rules, GlobalConstants.CommandCenterCode, 1, AnyState, c.Params, c.Text("cmd")).Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
         return null;
     }
 }

@@ -27,7 +27,9 @@ static class Starter
         App.Create();
         ArenaTouchControl.Create();
         VorrakCamera.get.Object.SetPose(FarAbove, Turn.FromEuler(FarAboveSteepness, 90, 0));
+        MapView.ViewInitializedEvent -= OfferNext;
         MapView.ViewInitializedEvent += OfferNext;
+        MainVorrakTool.NextBattle = GoOn;
         Job.make(Approach());
     }
 

@@ -26,15 +26,40 @@ public sealed class TrainingBattleTests : EngineTest
     {
         Until(() => Hand is { AllCardsIsVisible: true });
         var leftovers = PlayToTheEnd();
-        Until(() => Scene.First<UIFormMessageBox>() != null);
-        Answer();
-        Until(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormMessageBox>() != null);
-        Answer();
+        Until(() => Scene.First<UIFormVorrakBattleResult>()?.PlayAgainButton.Object.GetAbove<CanvasGroup>() is { Alpha: >= 1 });
+        Frames(60, 1 / 60.0);
+        FormTest.Click(Scene.First<UIFormVorrakBattleResult>()!.PlayAgainButton.Object);
+        Until(() => App.get.VorrakMapView is { BattleFinished: false });
         Until(() => App.get.VorrakMapView is { BattleStarted: true } && Hand is { AllCardsIsVisible: true });
         Frames(30, 1 / 30.0);
         GC.Collect();
         Assert.Equal([], leftovers.Where(left => left.IsAlive).Select(left => left.Target!.GetType().Name));
-        Assert.Empty(errors.Lines);
+        errors.ExpectNone();
+    }
+
+    [Fact]
+    public void A_click_on_a_card_and_one_on_the_field_play_it()
+    {
+        Until(() => Hand is { AllCardsIsVisible: true });
+        Frames(90, 1 / 60.0);
+        var battle = App.get.VorrakMapView!;
+        var card = Hand!.Cards[0];
+        var (code, place) = (card.Code, new Vector2(Width * .4f, Height * .4f));
+        var played = new List<int>();
+        battle.AIInst.CardDeployedEvent += (deployed, _) => played.Add(deployed);
+
+        FormTest.Click(card.Object);
+        Frames(20, 1 / 60.0);
+        Assert.True(Hand.Selected(card));
+        Feed(InputEvent.Press(place));
+        Assert.Single(battle.PlayerGhostsManager!.Groups);
+        Feed(InputEvent.Release(place));
+        Frames(12, 1 / 60.0);
+
+        // The command takes two ticks.
+        Assert.Equal([code], played);
+        Assert.Empty(battle.PlayerGhostsManager.Groups);
+        errors.ExpectNone();
     }
 
     /// <returns>What must be gone when the next battle runs.</returns>
@@ -53,13 +78,6 @@ public sealed class TrainingBattleTests : EngineTest
         Clock.Scale = 1;
         Assert.InRange(played, 10, 60);
         return [new(battle), new(battle.AIInst), new(battle.BattleProcessorInst), new(battle.ActiveTool), new(battle.MainRendererInst), new(battle.PlayerGhostsManager), new(Hand)];
-    }
-
-    static void Answer()
-    {
-        Frames(60, 1 / 60.0);
-        FormTest.Click(Scene.First<UIFormMessageBox>()!.ButtonYes.Object);
-        Frames(30, 1 / 60.0);
     }
 
     static UIFormDeployVorrak? Hand => Scene.First<UIFormDeployVorrak>();
@@ -90,8 +108,10 @@ public sealed class TrainingBattleTests : EngineTest
 
     sealed class Errors : wzLogInterface
     {
-        public readonly List<string> Lines = [];
+        readonly List<string> lines = [];
 
-        public void log(wzLogLevels log_level, string message) => Lines.Add(message);
+        public void log(wzLogLevels log_level, string message) => lines.Add(message);
+
+        public void ExpectNone() => Assert.True(lines.Count == 0, string.Join('\n', lines));
     }
 }

@@ -17,13 +17,7 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
         Battle.PlayerGhostsManager?.OnTickUpdate(tick);
     }
 
-    public void OnTowersDestroyed(List<SideAndPositionPair> destroyed)
-    {
-        border.TellTowerDestroyed();
-        // The last one opens no more ground.
-        if (!Battle.ReplayMode && !Battle.AIInst.BattleEnded(Battle.AIInst.CurrentTick, out _))
-            border.Show(Battle.AIInst, Battle.GetOurSide());
-    }
+    // The clock and the way out
 
     public void SetupTimer(UIFormAttackTimerVorrak clock)
     {
@@ -39,5 +33,82 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
         if (!VorrakMapView.OfflineMode && !Battle.BattleManager.Spectator)
             buttons.DisableBackButton();
         tool.Subscribe(buttons.BackButtonClickedEvent, tool.EndBattleClickedHandler);
+    }
+
+    // Towers and stars
+
+    public void OnTowersDestroyed(List<SideAndPositionPair> destroyed)
+    {
+        border.TellTowerDestroyed();
+        // The last one opens no more ground.
+        if (!Battle.ReplayMode && !Battle.AIInst.BattleEnded(Battle.AIInst.CurrentTick, out _))
+            border.Show(Battle.AIInst, Battle.GetOurSide());
+        var ours = Battle.GetOurSide();
+        tool.GetUIForm<UIFormBattleStars>(stars =>
+        {
+            // Each side's lost towers are the other one's stars.
+            stars.SetOpponentStars(destroyed.FindAll(tower => tower.Side == ours));
+            stars.SetOurStars(destroyed.FindAll(tower => tower.Side != ours));
+        });
+    }
+
+    public void SetupStars(UIFormBattleStars stars)
+    {
+        tool.Subscribe(stars.AllStarsOnPlaceEvent, _ => CloseStarsWhenOver());
+        ResetStars();
+    }
+
+    /// <summary>Shows the stars as they are, without flights.</summary>
+    public void ResetStars() => tool.GetForm<UIFormBattleStars>()?.SetStarsCountForce(
+        Battle.AIInst.GetStarsBySide(Battle.GetOurSide()), Battle.AIInst.GetStarsBySide(Battle.GetOpponentSide()));
+
+    /// <summary>After the battle the stars stay until the last one has landed.</summary>
+    public void CloseStarsWhenOver()
+    {
+        if (tool.IsOver && tool.GetForm<UIFormBattleStars>() is not { IsAnyOnItsWay: true })
+            tool.CloseFormProxy<UIFormBattleStars>();
+    }
+
+    // Who plays, and what they say to each other
+
+    public void SetupPlayers(UIFormPlayerInBattle plates)
+    {
+        var options = Battle.GetBattleOptions();
+        var (ours, theirs) = Battle.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);
+        plates.RefreshOur(ours);
+        plates.RefreshOpponent(theirs);
+    }
+
+    public void SetupEmoticons(UIFormEmoticons emoticons)
+    {
+        tool.Subscribe(emoticons.EmoticonClickedEvent, Send);
+        emoticons.ShowHidePopup(true);
+        emoticons.ControlPopupByReplaySpeed(1);
+        // A bot does not listen.
+        emoticons.SendEmoticonsGroup.Active = !VorrakMapView.OfflineMode;
+    }
+
+    public void Receive(EmoticonData data) => tool.GetUIForm<UIFormEmoticons>(emoticons =>
+    {
+        var options = Battle.GetBattleOptions();
+        if (data.From == options.red.name || data.From == options.blue.name)
+            emoticons.ShowEmoticon((Emotions)data.Emoji, data.GetDisplayUserName(), data.SquadId, null, our: false);
+        else
+            emoticons.ShowSpectatorEmoticon((Emotions)data.Emoji, data.GetDisplayUserName(), data.SquadId, null);
+    });
+
+    void Send(UIEventArgs args)
+    {
+        if (!UIEventArgsWithObj.GetParamEnum<Emotions>(args, out var emoticon))
+            return;
+        var user = UserInfo.Instance;
+        Battle.BattleManager.SendEmoticon(new()
+        {
+            Emoji = (int)emoticon,
+            From = user.userName,
+            SquadId = LibModel.Instance.Squad.squadId,
+            FromDisplayName = user.displayName,
+            FromXboxId = user.xboxId,
+        });
     }
 }

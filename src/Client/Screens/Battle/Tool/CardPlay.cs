@@ -121,9 +121,12 @@ sealed class CardPlay(MainVorrakTool tool)
     /// <param name="next">The tick that brings the next point.</param>
     bool LacksOnePoint(CardDeployManager cards, int cost, out int next)
     {
-        var ticks = cards.EnergyMgr.EnergyTicks(Battle.AIInst.CurrentTick);
-        next = cards.EnergyMgr.LastEnergyTick + ticks;
-        return cards.EnoughEnergy(cost) == -1 && ticks > 0;
+        var (energy, now) = (cards.EnergyMgr, Battle.AIInst.CurrentTick);
+        var ticks = energy.EnergyTicks(now);
+        // Counted as the battle counts: where points begin to come faster, the next one may already be late for the new pace.
+        next = ticks == 0 ? int.MaxValue : now + (ticks - (now - energy.LastEnergyTick) % ticks) % ticks;
+        // On a full store the next point only begins to come when something was taken from it.
+        return cards.EnoughEnergy(cost) == -1 && energy.Energy < energy.MaxEnergy;
     }
 
     int KeyOf(SeenCard seen) => GhostManager.GetHashCodeFromParams(seen.Code, Battle.GetOurSide(), seen.Cost);

@@ -24,15 +24,24 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         Battle = view;
         border = new(this);
         play = new(this);
-        (input, opening, progress, closing) = (new(this, play), new(this), new(this, play, border), new(this));
+        (input, opening, progress) = (new(this, play), new(this), new(this, play, border));
+        closing = new(this, progress);
 
         HasForm<UIFormDeployVorrak>(SetupFormDeploy, shown: false);
         HasForm<UIFormAttackTimerVorrak>(progress.SetupTimer, shown: false);
         HasForm<UIFormAttackButtonsVorrak>(progress.SetupButtons, shown: false);
+        HasForm<UIFormPlayerInBattle>(progress.SetupPlayers, shown: false);
+        HasForm<UIFormVorrakBattleStart>(opening.SetupStartForm, shown: false);
+        HasForm<UIFormBattleStars>(progress.SetupStars, shown: false);
+        HasForm<UIFormEmoticons>(progress.SetupEmoticons, shown: false);
+        HasForm<UIFormBattleAcheivements>(canvasName: UIFormManager.TOP_CANVAS);
     }
 
     /// <summary>The next battle is one against a friend.</summary>
     public static bool FriendlyBattle { get; set; }
+
+    /// <summary>Begins another battle right from the result, where there is no lobby to go back to.</summary>
+    public static Action? NextBattle { get; set; }
 
     /// <summary>The battle that is shown.</summary>
     public VorrakMapView Battle { get; }
@@ -50,6 +59,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         base.SetupTool();
         // A battle on this machine needs every frame for itself until its cards are there.
         ArenaResourcesManager.get.Paused = VorrakMapView.OfflineMode;
+        if (!VorrakMapView.AlreadyInBattle)
+            opening.ShowStartForm();
     }
 
     /// <summary>A tutorial of the lobby that allows certain forms only has no say here.</summary>
@@ -65,6 +76,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public override void Initialize()
     {
+        Battle.FlyCompleted += FlyCompletedHandler;
         Battle.BattleInited += BattleInitedHandler;
         Battle.BattleEnded += BattleEndedHandler;
         Battle.TowerDestroyed += TowerDestroyedHandler;
@@ -77,6 +89,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public override void UnsubscribeToEvents()
     {
+        Battle.FlyCompleted -= FlyCompletedHandler;
         Battle.BattleInited -= BattleInitedHandler;
         Battle.BattleEnded -= BattleEndedHandler;
         Battle.TowerDestroyed -= TowerDestroyedHandler;
@@ -105,7 +118,15 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     // What the battle tells
 
-    public void BattleInitedHandler() => opening.Begin();
+    /// <summary>The arena is there; the opponent may not be.</summary>
+    public void FlyCompletedHandler() => opening.ShowOurPlate();
+
+    public void BattleInitedHandler()
+    {
+        if (Battle.BattleProcessorInst.Goals is { } goals)
+            goals.GoalCompleted += GoalComplete;
+        opening.Begin();
+    }
 
     public void TicksChangedHandler() => progress.OnTicks();
 
@@ -121,15 +142,28 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     {
         HideDeployPopup();
         RefreshCards(true);
+        ResetBattleStars();
     }
+
+    public void ResetBattleStars() => progress.ResetStars();
+
+    /// <summary>One of the player's crews has reached the next step of its feats.</summary>
+    public void GoalComplete(BattleAchievement ach, Goal goal) => GetUIForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(ach, goal));
+
+    public void CancelBattleAcheivementMessages() => GetUIForm<UIFormBattleAcheivements>(feats => feats.ClearMessagesQueue());
 
     public void CardDeployedEventHandler(int cardCode, ActorSide side) => RefreshCards(false);
 
     public void TowerDestroyedHandler(List<SideAndPositionPair> destroyedData) => progress.OnTowersDestroyed(destroyedData);
 
-    public void EmoticonReceivedHandler(EmoticonData data) { }
+    /// <summary>Somebody in the battle, or who watches it, shows an emoticon.</summary>
+    public void EmoticonReceivedHandler(EmoticonData data) => progress.Receive(data);
 
-    public void BattleEndedHandler() => closing.Begin();
+    public void BattleEndedHandler()
+    {
+        opening.Interrupt();
+        closing.Begin();
+    }
 
     /// <summary>The way back: out of a battle against a bot, or out of the search for an opponent.</summary>
     public void EndBattleClickedHandler(UIEventArgs? args = null) => closing.Leave();
@@ -165,7 +199,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void ReleaseGhost(int cardCode) => play.ReleasePreview(cardCode);
 
     /// <summary>The hand or the emoticons lie there, so that no card can be played.</summary>
-    public bool HitIsLockedByGui(Vector3 hit) => UICamera.UICameraIsEnabled() && GetForm<UIFormDeployVorrak>()?.HitInsideDeadZone(hit) == true;
+    public bool HitIsLockedByGui(Vector3 hit) => UICamera.UICameraIsEnabled() && (GetForm<UIFormDeployVorrak>()?.HitInsideDeadZone(hit) == true
+        || GetForm<UIFormEmoticons>() is { } emoticons && (emoticons.EmoticonsIsShown || emoticons.HitIsInsideVisibleFormElements(hit)));
 
     public bool IsItemSelected(UIArenaDeployWidget widget) => GetForm<UIFormDeployVorrak>()?.Selected(widget) ?? false;
 

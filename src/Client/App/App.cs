@@ -232,6 +232,7 @@ public sealed class App : MonoSingleton<App>
 
     protected override void OnFrame()
     {
+        Network.Step();
         if (!Input.Pressed(Key.Escape))
             return;
         if (CreateMessagesTool().UniversalPopupShowed())

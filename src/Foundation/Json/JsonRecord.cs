@@ -13,10 +13,10 @@ sealed class JsonRecord
     {
         const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance;
         var properties = type.GetProperties(Public)
-            .Where(p => p is { CanRead: true, CanWrite: true } && p.SetMethod!.IsPublic && p.GetIndexParameters().Length == 0)
+            .Where(p => p is { CanRead: true, CanWrite: true } && p.SetMethod!.IsPublic && p.GetIndexParameters().Length == 0 && IsWritten(p))
             .Select(p => new Member(NameOf(p), p.PropertyType, p.GetValue, p.SetValue));
         var fields = type.GetFields(Public)
-            .Where(f => !f.IsInitOnly)
+            .Where(f => !f.IsInitOnly && IsWritten(f))
             .Select(f => new Member(NameOf(f), f.FieldType, f.GetValue, f.SetValue));
         Members = [.. properties, .. fields];
     }
@@ -24,6 +24,8 @@ sealed class JsonRecord
     public IReadOnlyList<Member> Members { get; }
 
     public static JsonRecord Of(Type type) => Known.GetOrAdd(type, t => new JsonRecord(t));
+
+    static bool IsWritten(MemberInfo member) => !member.IsDefined(typeof(JsonIgnoreAttribute));
 
     static string NameOf(MemberInfo member) => member.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? member.Name;
 

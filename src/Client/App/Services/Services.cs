@@ -35,6 +35,7 @@ public static class Services
         var config = new Config(new ConfigConstants { tts_secret = secrets.Get("tts_secret", () => "") });
         texts = new Texts(config);
         RulesContext.Client = new RulesContext(config) { Preferences = preferences, Application = new ClientApplication(texts) };
+        Network.Start(RulesContext.Client, cipher);
         battleTables = null;
         config.Completed += static () => battleTables = null;
         JobManager.Create();

@@ -27,7 +27,7 @@ static class BattleChecks
     /// <summary>Why the player may want to think again; null when nothing speaks against a battle.</summary>
     public static string? Warning() =>
         !EarnsSomething() ? GlobalConstants.DialogStrings.NoRewardsContinue
-        : SmartFoxManager.IsConnected && FpsCounter.GetPingLevel() <= SlowestGoodPing ? GlobalConstants.DialogStrings.BadConnectionContinue
+        : Network.Connection.SfStateMachingInOkState && FpsCounter.GetPingLevel() <= SlowestGoodPing ? GlobalConstants.DialogStrings.BadConnectionContinue
         : Engine.Device.Battery is >= 0 and < LowBattery ? GlobalConstants.DialogStrings.LowBatteryContinue
         : null;
 

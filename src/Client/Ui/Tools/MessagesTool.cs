@@ -18,18 +18,14 @@ public sealed class MessagesTool : ToolBase
 
     public override void Initialize()
     {
-        SmartFoxManager.onDisconnect += ShowSFDisconnected;
-        SmartFoxManager.onConnectionRetryStarted += ShowSFDisconnected;
-        SmartFoxManager.onConnectionRetryDone += ShowSFConnected;
-        SmartFoxManager.onLoggedIn += ShowSFConnected;
+        Network.Connection.onDisconnect += ShowSFDisconnected;
+        Network.Connection.onLoggedIn += ShowSFConnected;
     }
 
     public override void UnsubscribeToEvents()
     {
-        SmartFoxManager.onDisconnect -= ShowSFDisconnected;
-        SmartFoxManager.onConnectionRetryStarted -= ShowSFDisconnected;
-        SmartFoxManager.onConnectionRetryDone -= ShowSFConnected;
-        SmartFoxManager.onLoggedIn -= ShowSFConnected;
+        Network.Connection.onDisconnect -= ShowSFDisconnected;
+        Network.Connection.onLoggedIn -= ShowSFConnected;
     }
 
     public void AddMessage(string message, MessageDetailsType type) => Do(form => form.AddMessage(message, type));

@@ -3,7 +3,7 @@ namespace Vantorel;
 public partial class SyncData
 {
     /// <summary>The state of the squad leagues. While they are not enabled the rest means nothing.</summary>
-    public sealed class LeagueResponse
+    public class LeagueResponse
     {
         public UserState user_state;
         public bool enabled;
@@ -58,6 +58,23 @@ public partial class SyncData
             public int applications_count;
             public int available_places_count;
             public int entry_fame;
+        }
+    }
+
+    /// <summary>News of the leagues that the server sends unasked, with the new place of the player's squad.</summary>
+    public sealed class LeagueUpdate : LeagueResponse
+    {
+        public Squad? squad;
+
+        public sealed class Squad
+        {
+            public int? league_level;
+            public int? league_num;
+            public int? league_season;
+            public int? league_place;
+            public int? league_score;
+            public int? league_old_score;
+            public int? league_status;
         }
     }
 

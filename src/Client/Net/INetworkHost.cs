@@ -1,0 +1,35 @@
+namespace Vantorel;
+
+/// <summary>What the connection and the requests ask of the program around them.</summary>
+public interface INetworkHost
+{
+    /// <summary>Where the server is, as "sf://host:port".</summary>
+    string ServerUrl { get; }
+
+    /// <summary>The address is one for rehearsals.</summary>
+    bool IsStage => false;
+
+    /// <summary>Another machine that stands in for the server; null without one.</summary>
+    string? BackupHost => null;
+
+    /// <summary>Starts the game anew from the server's world.</summary>
+    void RestartApp(bool clearSavedActions);
+
+    /// <summary>Tells the player why there is no connection.</summary>
+    void ShowConnectionPopup(ConnectionPopup popup);
+
+    /// <summary>Says that the server cannot be reached or is being looked after, and offers to start anew.</summary>
+    void ShowConnectionProblems(bool maintenance);
+
+    /// <summary>Says that something went wrong on the server.</summary>
+    void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors);
+
+    void ShowCriticalMessage(string key);
+}
+
+public enum ConnectionPopup
+{
+    LoginFailed,
+    Banned,
+    RunsElsewhere,
+}

@@ -1,0 +1,83 @@
+using System.Text.Json;
+
+namespace Vantorel;
+
+/// <summary>The messages of the squad's and everybody's chat, without repeats and in their order, and how far back they reach.</summary>
+public sealed class ChatLists
+{
+    readonly Dictionary<string, int> nextPages = [];
+    readonly Dictionary<string, int> pagesReceived = [];
+
+    /// <summary>The live lists, oldest first.</summary>
+    public List<SyncData.ChatMessage> SquadMessages { get; } = [];
+
+    public List<SyncData.ChatMessage> GlobalChatMessages { get; } = [];
+
+    public List<SyncData.ChatMessage> ListOf(LinkRoom room) => room.Group == LinkRoom.SQUAD ? SquadMessages : GlobalChatMessages;
+
+    /// <summary>Adds the message unless it is there already; returns whether it did.</summary>
+    public static bool Add(List<SyncData.ChatMessage> messages, SyncData.ChatMessage message, bool toTop = false)
+    {
+        if (message.id != -1 && messages.Exists(known => known.getIdent() == message.getIdent()))
+            return false;
+        messages.Insert(toTop ? 0 : messages.Count, message);
+        return true;
+    }
+
+    /// <summary>Takes a page of a room's history. Returns whether it says anything; a page without messages that names a next one does not.</summary>
+    public bool TakePage(LinkRoom room, JsonMap page)
+    {
+        var position = page.Get("pos", -1);
+        var history = page.Get("history", "");
+        var empty = history is "" or "[]" or "[{}]";
+        if (!empty)
+            Merge(ListOf(room), history, toTop: !page.Get("first_batch", false));
+        if (position >= 0)
+            nextPages[room.Name] = position;
+        else
+            nextPages.Remove(room.Name);
+        pagesReceived[room.Name] = GetDownloadedHistoryPagesCount(room.Name) + 1;
+        return !empty || position < 0;
+    }
+
+    public int GetDownloadedHistoryPagesCount(string? roomName) => pagesReceived.GetValueOrDefault(roomName ?? "");
+
+    public bool AreThereMessagesToDownload(string? roomName) => nextPages.ContainsKey(roomName ?? "");
+
+    /// <summary>What to ask for to get the next older page; -1 when there is none.</summary>
+    public int MessagesPosDownload(string? roomName) => nextPages.GetValueOrDefault(roomName ?? "", -1);
+
+    /// <summary>The next page has been asked for and won't be again.</summary>
+    public void ForgetNextPage(string roomName) => nextPages.Remove(roomName);
+
+    /// <summary>The player is no member of the squad any more. What is known of other rooms stays.</summary>
+    public void ClearSquad(string? roomName)
+    {
+        SquadMessages.Clear();
+        nextPages.Remove(roomName ?? "");
+        pagesReceived.Remove(roomName ?? "");
+    }
+
+    public void ClearAll()
+    {
+        SquadMessages.Clear();
+        GlobalChatMessages.Clear();
+        nextPages.Clear();
+        pagesReceived.Clear();
+    }
+
+    void Merge(List<SyncData.ChatMessage> messages, string history, bool toTop)
+    {
+        try
+        {
+            foreach (var message in Json.Parse<List<SyncData.ChatMessage>>(history) ?? [])
+                if (!string.IsNullOrEmpty(message.sender_name) || message.timestamp > 0)
+                    Add(messages, message, toTop);
+            messages.Sort(static (a, b) => (a.timestamp, a.id).CompareTo((b.timestamp, b.id)));
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(this, $"A page of history cannot be read: {e.Message}");
+        }
+    }
+}

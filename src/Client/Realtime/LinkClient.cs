@@ -1,0 +1,99 @@
+namespace Vantorel;
+
+/// <summary>
+/// One attempt to reach the server and the link that comes of it. Everything that arrives on other threads waits until the owner steps it.
+/// </summary>
+sealed class LinkClient : IDisposable
+{
+    readonly CancellationTokenSource cancellation = new();
+    readonly Task<ILink> connecting;
+    string closingReason = "";
+    ILink? link;
+
+    public LinkClient(ILinkRoute route, string host, int port) => connecting = route.Connect(host, port, cancellation.Token);
+
+    public bool IsConnected { get; private set; }
+
+    /// <summary>The server takes messages on the fast way.</summary>
+    public bool FastWay { get; private set; }
+
+    /// <summary>The rooms that the player is in.</summary>
+    public List<LinkRoom> Rooms { get; } = [];
+
+    /// <summary>The attempt is over; with an error text when it failed.</summary>
+    public event Action<string?>? Connected;
+
+    public event Action<LinkMessage>? Received;
+
+    /// <summary>The link is gone; tells the server's reason if it gave one.</summary>
+    public event Action<string>? Lost;
+
+    /// <summary>Does nothing once the link is gone.</summary>
+    public void Send(LinkMessage message) => link?.Send(message);
+
+    /// <summary>Hands over what has come since the last time. Any handler may dispose this.</summary>
+    public void Step()
+    {
+        if (link == null)
+            Connect();
+        while (link != null && link.Incoming.TryRead(out var message))
+            Take(message);
+        if (link is not { Incoming.Completion.IsCompleted: true })
+            return;
+        var reason = closingReason != "" ? closingReason : link.Incoming.Completion.Exception?.InnerException?.Message ?? "closed";
+        Dispose();
+        Lost?.Invoke(reason);
+    }
+
+    public void Dispose()
+    {
+        cancellation.Cancel();
+        // An attempt that succeeds although nobody wants it any more must not stay open.
+        if (link == null)
+            connecting.ContinueWith(static attempt => attempt.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        link?.Close();
+        link = null;
+        IsConnected = FastWay = false;
+    }
+
+    void Connect()
+    {
+        if (!connecting.IsCompleted || cancellation.IsCancellationRequested || IsConnected)
+            return;
+        if (connecting.IsCompletedSuccessfully)
+        {
+            link = connecting.Result;
+            IsConnected = true;
+            Connected?.Invoke(null);
+            return;
+        }
+        cancellation.Cancel();
+        Connected?.Invoke(connecting.Exception?.InnerException?.Message ?? "cancelled");
+    }
+
+    void Take(LinkMessage message)
+    {
+        var values = message.Values;
+        switch (message.Kind)
+        {
+            case LinkKind.FastWay:
+                FastWay = values.Get("success", false);
+                break;
+            case LinkKind.RoomJoined:
+                var joined = LinkRoom.From(values);
+                Rooms.RemoveAll(room => room.Id == joined.Id);
+                Rooms.Add(joined);
+                break;
+            case LinkKind.UserEntered:
+                Rooms.Find(room => room.Id == values.Get("room", -1))?.Users.Add(values.Get("user", ""));
+                break;
+            case LinkKind.UserLeft:
+                Rooms.Find(room => room.Id == values.Get("room", -1))?.Users.Remove(values.Get("user", ""));
+                break;
+            case LinkKind.Closing:
+                closingReason = values.Get("reason", "");
+                break;
+        }
+        Received?.Invoke(message);
+    }
+}

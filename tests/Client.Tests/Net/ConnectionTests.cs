@@ -1,0 +1,197 @@
+namespace Vantorel.Tests;
+
+public class ConnectionTests
+{
+    readonly Player player = new();
+
+    SmartFoxManager Connection => player.Connection;
+
+    [Fact]
+    public void A_login_proves_who_the_player_is()
+    {
+        Connection.Begin();
+        player.Wait(0.2);
+        var login = Assert.Single(player.Heard());
+        var parameters = login.Values.Map("params")!;
+        Assert.Equal(LinkKind.Login, login.Kind);
+        Assert.Equal($"the player's secret identifier|{BuildSettings.VERSION_NUMBER}", player.Cipher.DecryptInstantly((byte[])parameters["pass"]!));
+        Assert.False(Connection.SfStateMachingInOkState);
+    }
+
+    [Theory]
+    [InlineData(true, SfState.UdpOk)]
+    [InlineData(false, SfState.TcpOk)]
+    public void A_connection_is_usable_with_and_without_the_fast_way(bool fastWay, SfState expected)
+    {
+        player.LogIn(fastWay);
+        Assert.Equal(expected, Connection.States.State);
+    }
+
+    [Fact]
+    public void Four_failed_attempts_take_all_ports_in_turn_and_then_tell_the_player()
+    {
+        var gaveUp = 0;
+        Connection.GaveUp += () => gaveUp++;
+        player.ServerIsDown = true;
+        Connection.Begin();
+        player.Wait(30);
+        Assert.Equal([7, 161, 554, 443], player.Attempts.Select(attempt => attempt.Port));
+        Assert.Equal((1, SfState.FullStop), (gaveUp, Connection.States.State));
+
+        player.ServerIsDown = false;
+        Connection.Reconnect();
+        player.LogIn();
+        Assert.True(Connection.SfStateMachingInOkState);
+    }
+
+    [Fact]
+    public void Answers_keep_a_connection_and_silence_ends_it()
+    {
+        player.LogIn();
+        for (var i = 0; i < 30; i++)
+        {
+            player.Wait(1);
+            foreach (var ping in player.Heard(LinkCommands.UDP_PING))
+                player.Server.Send(ping);
+        }
+        Assert.Single(player.Attempts);
+        player.Wait(9.5);
+        Assert.Equal(2, player.Attempts.Count);
+    }
+
+    [Theory]
+    [InlineData(LinkMessage.KICKED, "RunsElsewhere")]
+    [InlineData(LinkMessage.BANNED, "Banned")]
+    public void A_player_who_is_put_out_learns_why(string reason, string shown)
+    {
+        player.LogIn();
+        player.Server.Send(LinkMessage.Closing(reason));
+        player.Server.Close();
+        player.Wait(0.2);
+        Assert.Equal([shown], player.Shown);
+        Assert.Single(player.Attempts);
+    }
+
+    [Fact]
+    public void A_lost_connection_is_made_anew_and_leaves_no_battle_behind()
+    {
+        player.LogIn();
+        player.Server.Send(LinkMessage.RoomJoined(new(5, "battle_17", LinkRoom.BATTLE) { Variables = new() { ["battle_id"] = 17 } }));
+        player.Wait(0.1);
+        Assert.Equal(17, Connection.Battles.CurrentBattleRoomId);
+        player.Server.Close();
+        player.Wait(0.3);
+        Assert.Equal((-1, 2), (Connection.Battles.CurrentBattleRoomId, player.Attempts.Count));
+    }
+
+    [Fact]
+    public void Our_command_is_repeated_until_the_server_relays_it_and_not_the_opponents()
+    {
+        player.LogIn();
+        player.Tell(LinkCommands.BATTLE_CHANGED, Json.ParseMap("""{"battle_id": 17, "data": {"status": 3, "red_name": "Kurtz", "blue_name": "Marlow"}}"""));
+        player.Wait(0.1);
+        Connection.VorrakAsync(17, 40, 64, ["deploy"]);
+        player.Wait(1);
+        var sent = player.Heard(LinkCommands.ASYNC);
+        Assert.InRange(sent.Count, 5, 12);
+        Assert.All(sent, message => Assert.Equal(2L, message.Values["cid"]));
+
+        var heard = new List<onBattleUpdatedStruct>();
+        Connection.onBattleUpdated += heard.Add;
+        Relay("r");
+        Assert.NotEmpty(player.Heard(LinkCommands.ASYNC));
+        Relay("b");
+        player.Heard();
+        player.Wait(1);
+        Assert.Empty(player.Heard(LinkCommands.ASYNC));
+        Assert.Equal((2, 17, "deploy"), (heard.Count, heard[1].b, heard[1].actions![0].a));
+
+        void Relay(string side)
+        {
+            player.Tell(LinkCommands.UP, Json.ParseMap($$"""{"t": 50, "b": 17, "a": [{"t": 64, "n": 1, "s": "{{side}}", "a": "deploy"}]}"""));
+            player.Wait(0.5);
+        }
+    }
+
+    [Fact]
+    public void A_battle_is_left_once_until_it_is_joined_again()
+    {
+        var left = new List<int>();
+        Connection.onBattleRoomForceLeave += (id, _, _) => left.Add(id);
+        player.LogIn();
+        for (var i = 0; i < 2; i++)
+        {
+            player.Server.Send(LinkMessage.RoomJoined(new(5, "battle_17", LinkRoom.BATTLE) { Variables = new() { ["battle_id"] = 17 } }));
+            player.Tell(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = 17 });
+            player.Tell(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = 17 });
+            player.Wait(0.1);
+        }
+        Assert.Equal([17, 17], left);
+    }
+
+    [Fact]
+    public void Damaged_commands_change_nothing()
+    {
+        player.LogIn();
+        player.Tell(LinkCommands.BATTLE_CHANGED, Json.ParseMap("""{"battle_id": 17, "data": {"status": 7}}"""));
+        player.Tell(LinkCommands.BATTLE_CHANGED, []);
+        player.Tell(LinkCommands.UP, Json.ParseMap("""{"t": "soon", "a": 5}"""));
+        player.Tell(LinkCommands.LEAGUE_UPDATED, new() { ["data"] = "{" });
+        player.Tell("no such command", []);
+        player.Wait(0.2);
+        Assert.Equal((SfState.UdpOk, 0), (Connection.States.State, Connection.Battles.CurrentBattle.battleId));
+    }
+
+    [Fact]
+    public void Chat_keeps_its_order_without_repeats_and_asks_for_older_pages()
+    {
+        player.LogIn();
+        player.Server.Send(LinkMessage.RoomJoined(new(1, "squad_9", LinkRoom.SQUAD)));
+        player.Server.Send(LinkMessage.RoomJoined(new(2, "global_en", "chat")));
+        History(1, 7, """[{"id": 2, "s_n": "Kurtz", "ts": 20}, {"id": 1, "s_n": "Kurtz", "ts": 20}, {}]""");
+        History(2, 8, """[{"id": 1, "s_n": "Ada", "ts": 5}]""");
+        player.Server.Send(LinkMessage.RoomText(1, """{"id": 2, "s_n": "Kurtz", "ts": 20}""", "Kurtz"));
+        player.Wait(0.1);
+        Assert.Equal([1, 2], Connection.Chat.SquadMessages.Select(message => message.id));
+
+        Connection.SendChatMessageToSquad("Ahoy");
+        var posted = Assert.Single(player.Heard(), message => message.Kind == LinkKind.RoomText);
+        Assert.DoesNotContain("secret", posted.Values.Get("message", ""));
+        Assert.Equal(7, Connection.LoadNextPos("squad_9", clearPos: true));
+        Assert.Equal(-1, Connection.LoadNextPos("squad_9", clearPos: true));
+
+        // Who leaves the squad still reads what everybody writes.
+        player.Tell(LinkCommands.KICKED_FROM_SQUAD, new() { ["silent_kick"] = true });
+        player.Wait(0.1);
+        Assert.Empty(Connection.Chat.SquadMessages);
+        Assert.Equal(8, Connection.Chat.MessagesPosDownload("global_en"));
+
+        void History(int room, int position, string messages) => player.Tell(LinkCommands.ROOM_HISTORY,
+            new() { ["sourceRoom"] = room, ["first_batch"] = true, ["pos"] = position, ["history"] = messages });
+    }
+
+    [Fact]
+    public void Each_request_gets_its_own_answer()
+    {
+        player.LogIn();
+        var answers = new List<string>();
+        var requests = new[] { Ask("/one"), Ask("/two"), Ask("/three") };
+        foreach (var (number, path) in requests.Reverse().Take(2))
+            player.Tell(LinkCommands.PROXY_REPLY, new() { ["id"] = number, ["data"] = player.Packed("to " + path) });
+        player.Wait(0.1);
+        player.Tell(LinkCommands.PROXY_REPLY, new() { ["id"] = requests[0].Number, ["data"] = player.Cipher.Encrypt("no gzip") });
+        player.Wait(0.1);
+        Ask("/four");
+        player.Server.Close();
+        player.Wait(0.1);
+        Ask("/five");
+        Assert.Equal(["/three: to /three", "/two: to /two", "/one: decompress_failed", "/four: sf_disconnected", "/five: sf_is_not_connected"], answers);
+
+        (int Number, string Path) Ask(string path)
+        {
+            var request = new HttpRequest(new Uri("sf://harbour" + path + "?secret"), "{}"u8.ToArray());
+            new HttpViaSmartfoxTransport(Connection, player.Cipher).sendRest(request, (error, text) => answers.Add($"{path}: {error ?? text}"));
+            return (request.request_number, path);
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using System.Text;
+
+namespace Vantorel.Tests;
+
+/// <summary>A player without a window: rules with an identity, a clock of the test's own, and a server that the test plays.</summary>
+sealed class Player : INetworkHost, IApplication, ILinkRoute
+{
+    readonly List<ILink> serverEnds = [];
+
+    public Player()
+    {
+        var config = new Config();
+        config.LoadFromJSON("""{"configs": {"action_types": {"server": ["scan"], "fast": ["vx_open"]}}}""");
+        Rules = new RulesContext(config) { Application = this };
+        Rules.User.admin_id = "the player's secret identifier";
+        Rules.User.userName = "Marlow";
+        Rules.Model.world = Rules.Model.our_world = Json.ParseMap("""{"user": {"tutor": {"completed": 1}}}""");
+        Connection = new SmartFoxManager(Rules, this, Cipher, this, () => Now);
+    }
+
+    public double Now { get; set; } = 100;
+    public RulesContext Rules { get; }
+    public ProtocolCipher Cipher { get; } = new(ProtocolCipher.NewKey());
+    public SmartFoxManager Connection { get; }
+    public AppState AppState { get; set; } = AppState.VorrakBuilder;
+    public string DeviceId => "this machine";
+
+    /// <summary>What the player was shown, in a word each.</summary>
+    public List<string> Shown { get; } = [];
+
+    /// <summary>Nobody answers at any address.</summary>
+    public bool ServerIsDown { get; set; }
+
+    public List<(string Host, int Port)> Attempts { get; } = [];
+
+    /// <summary>The server's end of the newest link.</summary>
+    public ILink Server => serverEnds[^1];
+
+    public string ServerUrl => "sf://harbour:443";
+
+    public void RestartApp(bool clearSavedActions) => Shown.Add("restart");
+    public void ShowConnectionPopup(ConnectionPopup popup) => Shown.Add($"{popup}");
+    public void ShowConnectionProblems(bool maintenance) => Shown.Add(maintenance ? "maintenance" : "no connection");
+    public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => Shown.Add("errors");
+    public void ShowCriticalMessage(string key) => Shown.Add(key);
+
+    public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
+    {
+        Attempts.Add((host, port));
+        if (ServerIsDown)
+            return Task.FromException<ILink>(new IOException("refused"));
+        var (client, server) = MemoryLink.Pair();
+        serverEnds.Add(server);
+        return Task.FromResult(client);
+    }
+
+    /// <summary>Lets time pass in frames of a tenth of a second.</summary>
+    public void Wait(double seconds)
+    {
+        for (var end = Now + seconds - 0.05; Now < end; Now += 0.1)
+            Connection.Step();
+    }
+
+    /// <summary>Connects and logs in, the server taking the fast way or not.</summary>
+    public void LogIn(bool fastWay = true)
+    {
+        if (Connection.States.State == SfState.Offline)
+            Connection.Begin();
+        Wait(0.2);
+        Server.Send(LinkMessage.LoggedIn());
+        Server.Send(LinkMessage.FastWay(fastWay));
+        Wait(0.2);
+        Heard();
+    }
+
+    /// <summary>What has arrived at the server since the last time.</summary>
+    public List<LinkMessage> Heard()
+    {
+        var heard = new List<LinkMessage>();
+        while (Server.Incoming.TryRead(out var message))
+            heard.Add(message);
+        return heard;
+    }
+
+    public List<LinkMessage> Heard(string command) => Heard().FindAll(message => message.Name == command);
+
+    public void Tell(string command, JsonMap parameters) => Server.Send(LinkMessage.Command(command, parameters));
+
+    /// <summary>A text as the game server answers it.</summary>
+    public byte[] Packed(string text) => Cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text)))!;
+}

@@ -1,0 +1,184 @@
+using System.Text;
+
+namespace Vantorel.Tests;
+
+public sealed class SyncQueueTests : IDisposable
+{
+    readonly Player player = new();
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel-net").FullName;
+    readonly List<(SyncData.SystemRequest Request, Action<string?, string?> Answer)> sent = [];
+    readonly List<QueueStatus> outcomes = [];
+    readonly SyncQueue queue;
+
+    public SyncQueueTests() => queue = Queue();
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData("dry auto", -1)]
+    [InlineData("user", 60)]
+    [InlineData("user fast", 2)]
+    [InlineData("fast user", 2)]
+    [InlineData("user server", 0)]
+    public void A_batch_leaves_when_its_most_urgent_command_wants_it(string types, int seconds)
+    {
+        foreach (var type in types.Split(' '))
+            queue.SendAction(Command(type), Enum.Parse<ActionType>(type));
+        Wait(Math.Max(seconds, 0) - 0.5);
+        Assert.Empty(sent);
+        Wait(seconds < 0 ? 100 : 1);
+        Assert.Equal(seconds < 0 ? 0 : 1, sent.Count);
+        if (seconds >= 0)
+            Assert.Equal(types.Split(' '), Commands(sent[0].Request));
+    }
+
+    [Fact]
+    public void Thirty_waiting_commands_leave_at_once_but_not_during_the_tutorial()
+    {
+        player.Rules.Model.world = player.Rules.Model.our_world = [];
+        Add(40);
+        Assert.Empty(sent);
+        player.Rules.Model.world = player.Rules.Model.our_world = Json.ParseMap("""{"user": {"tutor": {"completed": 1}}}""");
+        Add(1);
+        Assert.Equal(41, Assert.Single(sent).Request.actions!.Count);
+
+        void Add(int count)
+        {
+            for (var i = 0; i < count; i++)
+                queue.SendAction(Command("user"), ActionType.user);
+            Wait(0.1);
+        }
+    }
+
+    [Fact]
+    public void What_failed_is_sent_again_after_longer_and_longer_pauses()
+    {
+        queue.SendAction(Command("first"), ActionType.server);
+        Wait(0.1);
+        // An empty answer and one that nobody can read are failures like any other.
+        string?[] answers = ["", "{", "{}", null, null, null, null, null, null];
+        var pauses = new List<int>();
+        foreach (var answer in answers)
+        {
+            var (count, since) = (sent.Count, player.Now);
+            sent[^1].Answer(answer == null ? "sf_disconnected" : null, answer);
+            while (sent.Count == count)
+                Wait(0.1);
+            pauses.Add((int)Math.Round(player.Now - since));
+        }
+        Assert.Equal([1, 1, 2, 3, 5, 8, 13, 20, 20], pauses);
+        Assert.Equal(["no connection"], player.Shown);
+        Assert.All(sent, one => Assert.Equal(["first"], Commands(one.Request)));
+
+        queue.SendAction(Command("second"), ActionType.server);
+        Answer();
+        Wait(0.1);
+        Assert.Equal(["second"], Commands(sent[^1].Request));
+        Answer();
+        Assert.Equal((0, 0, false), (queue.actionQueueCount, queue.FailedAttempts, queue.SyncIsInProgress));
+        Assert.Equal([QueueStatus.Completed, QueueStatus.Completed], outcomes);
+    }
+
+    [Fact]
+    public void Maintenance_is_told_at_once_but_never_in_a_battle()
+    {
+        player.AppState = AppState.VorrakBattle;
+        queue.SendAction(Command("first"), ActionType.server);
+        Wait(0.1);
+        sent[^1].Answer("503_error_from_www_headers", null);
+        Assert.Empty(player.Shown);
+        player.AppState = AppState.VorrakBuilder;
+        Wait(1.1);
+        sent[^1].Answer("503_error_from_www_headers", null);
+        Assert.Equal(["maintenance"], player.Shown);
+    }
+
+    [Fact]
+    public void An_answer_to_another_request_sends_all_again_without_counting_a_failure()
+    {
+        queue.SendAction(Command("first"), ActionType.server);
+        Wait(0.1);
+        Answer(number: 77);
+        Wait(0.1);
+        Assert.Equal((2, 0, 1), (sent.Count, queue.FailedAttempts, queue.actionQueueCount));
+    }
+
+    [Fact]
+    public void A_command_during_the_request_for_the_world_goes_with_a_new_one()
+    {
+        queue.SendAction(new() { need_world = 1, immediate_request = true }, ActionType.server);
+        Wait(0.1);
+        queue.SendAction(Command("late"), ActionType.user);
+        Assert.Equal((2, 1, -1), (sent.Count, sent[1].Request.need_world, sent[1].Request.request_num));
+        sent[0].Answer(null, "{}");
+        Assert.Equal(0, queue.FailedAttempts);
+        Answer(""" "world": {}, """);
+        Assert.Equal(1_700_000_000_000, queue.Clock.Milliseconds);
+    }
+
+    [Theory]
+    [InlineData("""{"code": "x"}""", "errors restart")]
+    [InlineData("""{"code": "x", "notify_only": true}""", "errors")]
+    [InlineData("""{"code": "x", "notify_only": true, "ignore": true}""", "")]
+    [InlineData("""{"code": "x", "notify_only": true, "ignore": true, "show_message": true, "message_code": "sorry"}""", "sorry")]
+    public void Errors_of_the_server_end_what_waits(string error, string shown)
+    {
+        queue.SendAction(Command("first"), ActionType.server);
+        Wait(0.1);
+        queue.SendAction(Command("second"), ActionType.user);
+        Answer(errors: error);
+        Assert.Equal((0, shown), (queue.actionQueueCount, string.Join(' ', player.Shown)));
+        Assert.Null(queue.LoadSavedActions());
+    }
+
+    [Fact]
+    public void Unconfirmed_commands_outlive_the_program()
+    {
+        queue.SendAction(Command("vx_upgrade_tech"), ActionType.user);
+        queue.SendAction(Command("vx_open"), ActionType.fast);
+        var next = Queue();
+        Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(queue.LoadSavedActions()!));
+        Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(next.LoadSavedActions()!));
+        Assert.DoesNotContain("vx_open", Encoding.Latin1.GetString(File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder)))));
+        Wait(2.5);
+        Answer();
+        Assert.Null(queue.LoadSavedActions());
+    }
+
+    [Fact]
+    public void The_last_batch_leaves_at_once_and_nobody_waits_for_its_answer()
+    {
+        queue.SendAction(Command("first"), ActionType.user);
+        queue.onQuit();
+        Assert.True(Assert.Single(sent).Request.last_command);
+        Answer();
+        Assert.Equal((1, 0), (queue.actionQueueCount, outcomes.Count));
+    }
+
+    SyncQueue Queue() => new(player.Rules, () => new Transport(sent), player, new SavedActions(folder, player.Cipher), () => player.Now)
+    {
+        ServerResponse = (_, status) => outcomes.Add(status),
+    };
+
+    void Wait(double seconds)
+    {
+        for (var end = player.Now + seconds - 0.05; player.Now < end; player.Now += 0.1)
+            queue.Step();
+    }
+
+    void Answer(string more = "", int? number = null, string errors = "") => sent[^1].Answer(null,
+        $$"""{ {{more}} "system": {"request_num": {{number ?? sent[^1].Request.request_num}}, "download_time": 1700000000000, "errors": [{{errors}}]} }""");
+
+    static SyncData.SystemRequest Command(string name) => new() { actions = [new() { ["cmd"] = name }] };
+
+    static List<string> Commands(SyncData.SystemRequest request) => [.. request.actions!.Select(action => (string)action["cmd"]!)];
+
+    sealed class Transport(List<(SyncData.SystemRequest, Action<string?, string?>)> sent) : IHttpTransport
+    {
+        public void sendRest(HttpRequest request, Action<string?, string?> callback)
+        {
+            Assert.Equal("sf://harbour:443/v1g?the player's s", Uri.UnescapeDataString(request.uri.ToString()));
+            sent.Add((Json.Parse<SyncData.SystemRequest>(Encoding.UTF8.GetString(request.post_data!))!, callback));
+        }
+    }
+}

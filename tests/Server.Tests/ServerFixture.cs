@@ -7,16 +7,24 @@ public sealed class ServerFixture : IDisposable
 {
     public static readonly BattleTables Tables = new(ContentParts.Read().ToConfig());
 
-    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+    readonly TimeSpan opponentWait;
 
-    public ServerFixture() => Server = Start();
+    /// <param name="opponentWait">Seconds until the bot steps in.</param>
+    public ServerFixture(double opponentWait = 0)
+    {
+        this.opponentWait = TimeSpan.FromSeconds(opponentWait);
+        Server = Start();
+    }
 
     public LocalServer Server { get; private set; }
 
-    public HeadlessPlayer Enter(string identifier = "somebody") => Enter(Server, identifier);
+    public string Folder { get; } = Directory.CreateTempSubdirectory("vantorel").FullName;
 
-    public HeadlessPlayer Enter(ILinkRoute route, string identifier, int port = 0) =>
-        new(route.Connect("127.0.0.1", port, default).GetAwaiter().GetResult(), new Secrets(folder).ProtocolCipher(), Tables, identifier);
+    /// <param name="connect">How, if not inside the program.</param>
+    public HeadlessPlayer Enter(string identifier = "somebody", Func<ILink>? connect = null) =>
+        new(connect ?? Connect, new Secrets(Folder).ProtocolCipher(), Tables, identifier);
+
+    public ILink Connect() => Server.Connect("", 0, default).Result;
 
     public void Restart()
     {
@@ -27,8 +35,8 @@ public sealed class ServerFixture : IDisposable
     public void Dispose()
     {
         Server.Dispose();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
 
-    LocalServer Start() => new(new(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000 });
+    LocalServer Start() => new(new(Folder) { OpponentWait = opponentWait, TicksPerSecond = 1000 });
 }

@@ -6,6 +6,9 @@ public sealed class HeadlessFight : IBattleRoom
     /// <summary>Ticks that the machine runs ahead of the last confirmed one, about as far as a player's.</summary>
     const int Lead = 5;
 
+    /// <summary>Whoever hears nothing for so long asks again.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.5);
+
     readonly HeadlessPlayer player;
     readonly Bot bot;
     long sent;
@@ -33,7 +36,8 @@ public sealed class HeadlessFight : IBattleRoom
         var end = 0;
         while (!world.BattleEnded(Processor.GetApprovedTick(), out end))
         {
-            player.Listen();
+            if (!player.Listen(Patience))
+                manager.Sync();
             while (world.CurrentTick < manager.MaxTick + Lead && Processor.ExecuteTick(manager.MaxTickAhead)) { }
             if (bot.Choose(Processor.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
                 manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, Processor.MinTickForNewAction(), bot.Side);
@@ -58,7 +62,7 @@ public sealed class HeadlessFight : IBattleRoom
         ["at"] = tick,
         ["cid"] = ++sent,
         ["a"] = actions.ToList<object?>(),
-    }));
+    }, fast: command == LinkCommands.ASYNC));
 
     void Take(LinkMessage message)
     {

@@ -13,27 +13,22 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
 
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
-    readonly ILink link;
+    readonly Func<ILink> connect;
     readonly string identifier;
     readonly ProtocolCipher cipher;
     readonly BattleTables tables;
     readonly List<JsonMap> commands = [];
+    ILink link;
     int requests;
 
     /// <summary>Connects, logs in and gets the player's world.</summary>
+    /// <param name="connect">Makes a link to the server, a fresh one whenever the last is lost.</param>
     /// <param name="identifier">The secret that opens the account; a new one makes a new player.</param>
-    public HeadlessPlayer(ILink link, ProtocolCipher cipher, BattleTables tables, string identifier)
+    public HeadlessPlayer(Func<ILink> connect, ProtocolCipher cipher, BattleTables tables, string identifier)
     {
-        (this.link, this.cipher, this.tables, this.identifier) = (link, cipher, tables, identifier);
+        (this.connect, this.cipher, this.tables, this.identifier) = (connect, cipher, tables, identifier);
         Rules = new(tables.Config) { Application = this };
-        link.Send(LinkMessage.Login(identifier, "", new()
-        {
-            ["pass"] = cipher.Encrypt($"{identifier}|{BuildNumber}"),
-            ["name"] = identifier,
-            ["build_number"] = BuildNumber,
-            ["ai_version"] = PlayerBattleData.NewestRules,
-        }));
-        Await(message => message.Kind == LinkKind.LoggedIn);
+        link = LogIn();
         LoadWorld();
     }
 
@@ -44,6 +39,20 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
 
     /// <summary>All that arrives; the battle listens here.</summary>
     public event Action<LinkMessage>? Received;
+
+    ILink LogIn()
+    {
+        link = connect();
+        link.Send(LinkMessage.Login(identifier, "", new()
+        {
+            ["pass"] = cipher.Encrypt($"{identifier}|{BuildNumber}"),
+            ["name"] = identifier,
+            ["build_number"] = BuildNumber,
+            ["ai_version"] = PlayerBattleData.NewestRules,
+        }));
+        Await(message => message.Kind == LinkKind.LoggedIn);
+        return link;
+    }
 
     public void LoadWorld()
     {
@@ -84,7 +93,8 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     }
 
     /// <summary>Looks for an opponent, fights to the end and reports.</summary>
-    public HeadlessFight Fight()
+    /// <param name="watch">Sees the battle before its first tick.</param>
+    public HeadlessFight Fight(Action<HeadlessFight>? watch = null)
     {
         Battle = null;
         var scan = new ScanAction(Rules);
@@ -94,6 +104,7 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
         while (Battle == null)
             Await(_ => true);
         var fight = new HeadlessFight(this, tables, Battle.Value);
+        watch?.Invoke(fight);
         fight.Run();
         var report = new VorrakBattleAction(Rules);
         fight.Processor.AddBattleParametersToActionFromBattleProcessor(report);
@@ -104,13 +115,18 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
 
     public void Tell(LinkMessage message) => link.Send(message);
 
-    /// <summary>Takes what has come, or waits for the next message.</summary>
-    public void Listen()
+    /// <summary>Takes what has come, or waits a moment for the next message. A lost connection is made anew.</summary>
+    /// <returns>Whether anything came.</returns>
+    public bool Listen(TimeSpan longest)
     {
-        if (!link.Incoming.TryPeek(out _))
-            Await(_ => true);
+        var waiting = link.Incoming.WaitToReadAsync().AsTask();
+        if (!waiting.Wait(longest))
+            return false;
+        if (!waiting.Result)
+            LogIn();
         while (link.Incoming.TryRead(out var message))
             Take(message);
+        return true;
     }
 
     public LinkMessage Await(Func<LinkMessage, bool> isIt)

@@ -40,7 +40,7 @@ public sealed class BattleTests : IDisposable
         var hashes = new Dictionary<int, ulong>();
         var fight = player.Fight(fight =>
         {
-            var (world, cuts) = (fight.Processor.AIInst, new Queue<int>([500 * number, 900 * number]));
+            var (world, cuts) = (fight.Processor.AIInst, new Queue<int>([150 * number, 300 * number]));
             fight.Processor.TickDone += () =>
             {
                 hashes[world.CurrentTick] = fight.Processor.Hash();
@@ -50,6 +50,7 @@ public sealed class BattleTests : IDisposable
                 lines[^1].Dispose();
             };
         });
+        player.Report(fight);
         Assert.Equal(3, lines.Count);
         return (fight.Processor.BattleManager.BattleId, hashes);
     }

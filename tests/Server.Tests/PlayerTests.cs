@@ -15,7 +15,7 @@ public sealed class PlayerTests : IDisposable
             player.Do(new VorrakCopyDeckAction(player.Rules, 1, 2));
             player.Do(new VorrakActivateDeckAction(player.Rules, 2));
             player.Send();
-            var fight = player.Fight();
+            player.Report(player.Fight());
             Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
             player.LoadWorld();
             world = Json.Write(player.Rules.Model.world);
@@ -24,5 +24,39 @@ public sealed class PlayerTests : IDisposable
         using var again = game.Enter();
         Assert.Equal(world, Json.Write(again.Rules.Model.world));
         Assert.Equal(2, again.Rules.Model.Get("user", "stats", "active_deck_id"));
+    }
+
+    [Fact]
+    public void A_battle_is_rewarded_once_and_as_it_was()
+    {
+        using var player = game.Enter();
+        var fight = player.Fight();
+        var stars = fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side);
+        var report = new VorrakBattleAction(player.Rules);
+        fight.Processor.AddBattleParametersToActionFromBattleProcessor(report);
+        (report.Parameters["blue_stars"], report.Parameters["red_stars"]) = (3, 3);
+        player.Do(report);
+
+        Assert.Throws<InvalidDataException>(() => player.Send());
+        player.LoadWorld();
+        Assert.Equal(stars, player.Rules.Model.Get("vx_packs", "stars", "stars"));
+        Assert.Throws<InvalidDataException>(() => player.Report(fight));
+    }
+
+    [Fact]
+    public void Commands_that_come_again_or_from_another_time_do_not_run()
+    {
+        using var player = game.Enter();
+        player.Rules.ServerTime = () => DateTimeOffset.UtcNow.AddHours(1).ToUnixTimeMilliseconds();
+        player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        Assert.Equal("wrong time", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
+
+        player.Rules.ServerTime = () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        player.LoadWorld();
+        player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        player.Send(again: true);
+        player.Send();
+        player.LoadWorld();
+        Assert.Equal(1, player.Rules.Model.Get("user", "social", "fb_messages"));
     }
 }

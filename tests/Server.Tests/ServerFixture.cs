@@ -22,7 +22,19 @@ public sealed class ServerFixture : IDisposable
 
     /// <param name="connect">How, if not inside the program.</param>
     public HeadlessPlayer Enter(string identifier = "somebody", Func<ILink>? connect = null) =>
-        new(connect ?? Connect, new Secrets(Folder).ProtocolCipher(), Tables, identifier);
+        new(connect ?? Connect, Cipher, Tables, identifier);
+
+    public LinkMessage Login(string identifier) => LinkMessage.Login(identifier, "", new()
+    {
+        ["name"] = identifier,
+        ["pass"] = Cipher.Encrypt(identifier + "|0"),
+        ["ai_version"] = PlayerBattleData.NewestRules,
+    });
+
+    /// <summary>The bytes as which a request travels.</summary>
+    public byte[]? Pack(string request) => Cipher.Encrypt(GZipHelper.Compress(System.Text.Encoding.UTF8.GetBytes(request))) ?? [];
+
+    ProtocolCipher Cipher => field ??= new Secrets(Folder).ProtocolCipher();
 
     public ILink Connect() => Server.Connect("", 0, default).Result;
 

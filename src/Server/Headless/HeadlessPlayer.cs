@@ -73,10 +73,12 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     void IApplication.SendRequest(SyncData.SystemRequest request, ActionType type) => commands.AddRange(request.actions!);
 
     /// <summary>Sends what was done since the last time, and waits for the answer.</summary>
-    public SyncData Send(bool needWorld = false)
+    /// <param name="again">Keeps the commands to send them once more, as if the answer had been lost.</param>
+    public SyncData Send(bool needWorld = false, bool again = false)
     {
         var request = new SyncData.SystemRequest { user_id = identifier, actions = [.. commands], need_world = needWorld ? 1 : 0, request_num = ++requests };
-        commands.Clear();
+        if (!again)
+            commands.Clear();
         var answer = Json.Parse<SyncData>(Ask(GamePaths.BATCH, Json.Write(request)))!;
         return answer.system!.errors is [var error, ..] ? throw new InvalidDataException(error.code) : answer;
     }
@@ -92,7 +94,7 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
             : GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(reply.Get("data", Array.Empty<byte>())))!;
     }
 
-    /// <summary>Looks for an opponent, fights to the end and reports.</summary>
+    /// <summary>Looks for an opponent and fights to the end.</summary>
     /// <param name="watch">Sees the battle before its first tick.</param>
     public HeadlessFight Fight(Action<HeadlessFight>? watch = null)
     {
@@ -106,11 +108,16 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
         var fight = new HeadlessFight(this, tables, Battle.Value);
         watch?.Invoke(fight);
         fight.Run();
+        return fight;
+    }
+
+    /// <summary>Tells the server how a battle ended, for the reward.</summary>
+    public void Report(HeadlessFight fight)
+    {
         var report = new VorrakBattleAction(Rules);
         fight.Processor.AddBattleParametersToActionFromBattleProcessor(report);
         Do(report);
         Send();
-        return fight;
     }
 
     public void Tell(LinkMessage message) => link.Send(message);

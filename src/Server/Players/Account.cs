@@ -6,8 +6,8 @@ sealed class Account
     /// <summary>Clocks of client and server may be so many seconds apart.</summary>
     const int ClockTolerance = 60;
 
-    // Where the world remembers which commands have run.
-    const string Section = "user", Object = "other", Counter = "last_command_counter", LastAt = "last_at";
+    /// <summary>Where the world remembers which commands have run, and when the last one was given.</summary>
+    public const string Section = "user", Object = "other", Counter = "last_command_counter", LastAt = "last_at";
 
     readonly string key;
 

@@ -14,6 +14,8 @@ sealed class Accounts(Store store, Config config, Func<long> clock)
         if (store.FindAccount(key) is { } known)
             return new(known, config, clock);
         var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue));
+        // Nothing that the player does is older than the player.
+        world.Map(Account.Section)!.Map(Account.Object)![Account.LastAt] = (int)(clock() / 1000);
         world["online"] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
         var made = new AccountRecord(++last, key, $"Deckhand {last}", Json.Write(world));
         store.Save(made);

@@ -15,6 +15,8 @@ public sealed class BenchVerb : Verb
         new("battle_x_realtime", BattleMeasures.Speed),
         new("rollback_160_ms", BattleMeasures.Rollback),
         new("battle_bytes_per_tick", BattleMeasures.Bytes),
+        new("server_commands_per_second", ServerMeasures.Commands),
+        new("sync_roundtrip_ms", ServerMeasures.Roundtrip),
         new("frame_ui_1000_quads_ms", InterfaceMeasure.Take),
         new("pose_60_actors_ms", PoseMeasure.Take),
         new("copy_10_units_ms", CopyMeasure.Take),

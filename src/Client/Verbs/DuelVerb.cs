@@ -19,6 +19,7 @@ public sealed class DuelVerb : Verb
         new("level", "N", $"level of all cards and lights ({DefaultLevel})"),
         new("jobs", "N", "battles at the same time (one for each core)"),
         new("cards", null, "decks of any cards at tournament levels, then the wins by card"),
+        new("online", null, "a new player fights the server's bot as over a network, reports, and starts again"),
         new("disturb", null, "fights each battle again over a bad line and compares every confirmed tick"),
     ];
 
@@ -26,6 +27,8 @@ public sealed class DuelVerb : Verb
     {
         int seed = arguments.Whole("seed", 1), count = arguments.Whole("count", 1, least: 1), jobs = arguments.Whole("jobs", Environment.ProcessorCount, least: 1);
         bool byCard = arguments.Has("cards"), disturb = arguments.Has("disturb");
+        if (arguments.Has("online"))
+            return OnlineDuels.Run(count);
         var duels = new Duels(ContentParts.Read().ToConfig(), byCard ? DefaultLevel : arguments.Whole("level", DefaultLevel, least: 1), anyCards: byCard);
         var battles = ParallelEnumerable.Range(seed, count).AsOrdered().WithDegreeOfParallelism(Math.Min(jobs, MostJobs)).WithMergeOptions(ParallelMergeOptions.NotBuffered);
 

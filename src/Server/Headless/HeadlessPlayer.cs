@@ -74,13 +74,21 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
 
     /// <summary>Sends what was done since the last time, and waits for the answer.</summary>
     /// <param name="again">Keeps the commands to send them once more, as if the answer had been lost.</param>
-    public SyncData Send(bool needWorld = false, bool again = false)
+    /// <param name="most">How many commands go into one request.</param>
+    public SyncData Send(bool needWorld = false, bool again = false, int most = int.MaxValue)
     {
-        var request = new SyncData.SystemRequest { user_id = identifier, actions = [.. commands], need_world = needWorld ? 1 : 0, request_num = ++requests };
-        if (!again)
-            commands.Clear();
-        var answer = Json.Parse<SyncData>(Ask(GamePaths.BATCH, Json.Write(request)))!;
-        return answer.system!.errors is [var error, ..] ? throw new InvalidDataException(error.code) : answer;
+        while (true)
+        {
+            var batch = commands.Take(most).ToList();
+            if (!again)
+                commands.RemoveRange(0, batch.Count);
+            var request = new SyncData.SystemRequest { user_id = identifier, actions = batch, need_world = needWorld ? 1 : 0, request_num = ++requests };
+            var answer = Json.Parse<SyncData>(Ask(GamePaths.BATCH, Json.Write(request)))!;
+            if (answer.system!.errors is [var error, ..])
+                throw new InvalidDataException(error.code);
+            if (again || commands.Count == 0)
+                return answer;
+        }
     }
 
     /// <summary>Asks the server anything, and waits for the text of its answer.</summary>
@@ -98,6 +106,15 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     /// <param name="watch">Sees the battle before its first tick.</param>
     public HeadlessFight Fight(Action<HeadlessFight>? watch = null)
     {
+        var fight = new HeadlessFight(this, tables, FindBattle());
+        watch?.Invoke(fight);
+        fight.Run();
+        return fight;
+    }
+
+    /// <summary>Asks for an opponent and waits until the server has begun a battle.</summary>
+    public onBattleChangedStruct FindBattle()
+    {
         Battle = null;
         var scan = new ScanAction(Rules);
         ScanAction.AddDeckParams(scan);
@@ -105,10 +122,7 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
         Send();
         while (Battle == null)
             Await(_ => true);
-        var fight = new HeadlessFight(this, tables, Battle.Value);
-        watch?.Invoke(fight);
-        fight.Run();
-        return fight;
+        return Battle.Value;
     }
 
     /// <summary>Tells the server how a battle ended, for the reward.</summary>

@@ -1,0 +1,22 @@
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>A server for tools, in a folder that goes with it.</summary>
+sealed class PassingServer : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+    readonly BattleTables tables = new(ContentParts.Read().ToConfig());
+    readonly LocalServer server;
+
+    public PassingServer(double ticksPerSecond) => server = new(new(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = ticksPerSecond });
+
+    public HeadlessPlayer Enter(string identifier) =>
+        new(() => server.Connect("", 0, default).GetAwaiter().GetResult(), new Secrets(folder).ProtocolCipher(), tables, identifier);
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}

@@ -10,9 +10,9 @@ namespace Vorrak;
 [FrameOrder(5)]
 public sealed class BattlePlace : Component
 {
-    // In units of the layout, which is never narrower than 640 nor lower than 960.
+    // In units of the layout, which is never narrower than 640 nor lower than 960. From there on the camera comes nearer.
     const float WideFrom = 1040;
-    const float TallFrom = 1040;
+    const float TallFrom = 1160;
 
     /// <summary>Places and sizes to take over in windows of those shapes; without one the usual place stays.</summary>
     public UIRect? Wide, Tall;

@@ -9,6 +9,9 @@ sealed class CardFace(UIArenaDeployWidget card)
     /// <summary>For cards without a picture.</summary>
     const string FallbackIcon = "ui_skull";
 
+    /// <summary>Lower down the name covers it.</summary>
+    const float LastSeenEdge = 0.93f;
+
     // Of the price, on a burning flame and on a cold one.
     static readonly Vector4 OnFire = Colors.Parse("#5A260E"), OnAsh = Colors.Parse("ivory");
 
@@ -56,7 +59,7 @@ sealed class CardFace(UIArenaDeployWidget card)
         ShowLight();
         if (card.CooldownEdge is not { } edge)
             return;
-        edge.Object.Active = value is > 0 and < 1;
+        edge.Object.Active = value is > 0 and < LastSeenEdge;
         edge.AnchorMin = edge.AnchorMin with { Y = 1 - value };
         edge.AnchorMax = edge.AnchorMax with { Y = 1 - value };
     }

@@ -1,0 +1,53 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>What players show each other over their towers.</summary>
+public sealed class EmoticonTests : EngineTest
+{
+    [Fact]
+    public void One_emoticon_is_seen_at_a_time_and_the_next_can_be_sent_when_the_last_has_gone()
+    {
+        Window.OpenHidden(320, 480);
+        Starter.Begin();
+        Until(() => App.get.VorrakMapView is { BattleStarted: true });
+        new Talk().SetupTool();
+        Frames(2);
+        var form = Scene.First<UIFormEmoticons>()!;
+        var (sent, gone) = (new List<object?>(), 0);
+        form.EmoticonClickedEvent.Subscribe(args => sent.Add(UIEventArgsWithObj.GetParameter(args)));
+
+        form.ShowEmoticon(Emotions.Lol, "Odalys", 0, () => gone++, our: false);
+        Assert.Equal((1, 0), (form.ReceivedEmoticonHolder.Object.Children.Count, gone));
+        form.ShowEmoticon(Emotions.Grrr, "Odalys", 0, () => gone++, our: false);
+        Assert.Equal((1, 1), (form.ReceivedEmoticonHolder.Object.Children.Count, gone));
+
+        form.EmoticonsPopupClicked();
+        form.EmoticonClicked(form.EmoticonItems[1].Button);
+        form.EmoticonsPopupClicked();
+        Assert.Equal((true, false), (form.Locked, form.EmoticonsIsShown));
+        Until(() => !form.Locked);
+        Assert.Equal([Emotions.Hmm], sent);
+        Assert.Equal((2, 0), (gone, form.SelectedEmoticonHolder.Object.Children.Count));
+
+        form.MuteClicked();
+        form.ShowEmoticon(Emotions.Lol, "Odalys", 0, () => gone++, our: false);
+        Assert.Equal((3, 0), (gone, form.ReceivedEmoticonHolder.Object.Children.Count));
+        form.MuteClicked();
+    }
+
+    static void Until(Func<bool> reached)
+    {
+        for (var i = 0; i < 300 && !reached(); i++)
+            Frames(1, 1 / 20.0);
+        Assert.True(reached());
+    }
+
+    sealed class Talk : ToolBase
+    {
+        public Talk() : base(null) => HasForm<UIFormEmoticons>();
+
+        public override bool CheckFormsInModel() => false;
+    }
+}

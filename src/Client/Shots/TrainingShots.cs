@@ -9,8 +9,8 @@ abstract class TrainingShot(string moment) : ShotScene
     const float Speed = 10;
     const double FrameLength = 1 / 30.0;
 
-    /// <summary>What moved too fast comes to itself.</summary>
-    const double Lead = 1.5;
+    /// <summary>Seconds until the moment can be seen: what moved too fast comes to itself first.</summary>
+    protected virtual double Lead => 1.5;
 
     public override string Name => "training-" + moment;
 
@@ -85,6 +85,8 @@ sealed class TrainingOvertime() : TrainingShot("overtime")
 
 sealed class TrainingEnd() : TrainingShot("end")
 {
+    protected override double Lead => 9;
+
     protected override bool IsThere(VorrakMapView battle) => battle.BattleFinished;
 }
 

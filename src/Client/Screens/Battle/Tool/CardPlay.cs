@@ -27,7 +27,8 @@ sealed class CardPlay(MainVorrakTool tool)
         var isOurs = side == Battle.GetOurSide();
         if (!IsPaidBefore(cards, seen.Cost, tick))
         {
-            if (isOurs)
+            // A bot that plays in the player's place tries too early without being told.
+            if (isOurs && !DebugTool.AUTOPLAY)
                 Refuse(seen, side, cell);
             return false;
         }

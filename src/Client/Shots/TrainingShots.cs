@@ -78,9 +78,18 @@ sealed class TrainingMinute() : TrainingShot("minute")
     protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 61;
 }
 
+/// <summary>Overtime comes early here, while both sides still have all their lights.</summary>
 sealed class TrainingOvertime() : TrainingShot("overtime")
 {
-    protected override bool IsThere(VorrakMapView battle) => battle.RealOvertimeWas() || battle.BattleFinished;
+    const int Moment = 45;
+
+    protected override double Lead => 3;
+
+    protected override bool IsThere(VorrakMapView battle)
+    {
+        battle.AIInst.SetBattleLength(Moment * battle.AIInst.TicksPerSecond);
+        return battle.RealOvertimeWas();
+    }
 }
 
 sealed class TrainingEnd() : TrainingShot("end")

@@ -66,6 +66,18 @@ public class CardItem(RulesContext rules) : IScrollItemData
 
     public bool IsItUnseenItem() => rules.Cards.IsUnseen(Code);
 
+    /// <summary>Takes over what the configuration tells of a card at one level.</summary>
+    internal void Describe(CardConfig card)
+    {
+        Name = card.Name;
+        Rarity = card.Rarity;
+        Energy = card.EnergyCost;
+        Slot = card.Slot;
+        VisualLevel = card.VisualCardLevel(rules.Application.IsLevelByRarityOn);
+        MaxLevel = card.LevelCount;
+        MaxProgress = card.UpgradeMaterialCount;
+    }
+
     public CardItem Clone() => (CardItem)MemberwiseClone();
 
     bool IsBlocked => State is CardItemWidgetState.Unavailable or CardItemWidgetState.Empty or CardItemWidgetState.EmptyGrayscaled;

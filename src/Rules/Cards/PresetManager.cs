@@ -68,18 +68,12 @@ public sealed class PresetManager(RulesContext rules)
         var level = rules.Cards.GetCardLevelFromOurWorld(item.Code);
         if (rules.Cards.GetCardItem(item.Code, level) is not { } card)
             return;
+        item.Describe(card);
         item.Level = level;
-        item.VisualLevel = card.VisualCardLevel(rules.Application.IsLevelByRarityOn);
-        item.MaxLevel = card.LevelCount;
-        item.Energy = card.EnergyCost;
-        item.Name = card.Name;
         item.DeployCount = card.SummonNumber;
         item.Arena = card.Arena;
-        item.Rarity = card.Rarity;
         item.At = rules.Cards.GetCardTime(item.Code);
         item.ProgressValue = rules.Cards.GetCardsCountFromOurWorld(item.Code);
-        item.MaxProgress = card.UpgradeMaterialCount;
-        item.Slot = card.Slot;
     }
 
     /// <summary>The deck that the player sees first, a card for each position. Empty ones are there too.</summary>

@@ -30,17 +30,11 @@ public sealed class PackContentData : IScrollItemData
         var item = new CardItem(rules) { ResourceReward = reward.ResourceReward };
         if (!reward.IsTech || rules.Cards.GetCardItem(reward.TechCode, rules.Cards.GetCardLevelFromOurWorld(reward.TechCode)) is not { } card)
             return item;
+        item.Describe(card);
         item.Code = card.CardCode;
-        item.Name = card.Name;
-        item.Rarity = card.Rarity;
-        item.Energy = card.EnergyCost;
-        item.Slot = card.Slot;
         item.Level = card.CardLevel;
-        item.VisualLevel = card.VisualCardLevel(rules.Application.IsLevelByRarityOn);
-        item.MaxLevel = card.LevelCount;
         item.Count = reward.TechNow - reward.TechWas;
         item.ProgressValue = reward.TechNow;
-        item.MaxProgress = card.UpgradeMaterialCount;
         var isNew = !rules.Cards.CardIsFound(card.CardCode);
         item.CardDiscoveredTextValue = item.GetCustomCardDiscoveredToolUpText(isNew);
         item.CardDiscoveredSoundId = item.GetCustomCardDiscoveredToolSound(isNew);

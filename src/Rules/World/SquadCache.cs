@@ -48,36 +48,21 @@ public sealed class SquadCache(RulesContext rules)
     public SyncData.SquadInfo[]? SquadSearchResults
     {
         get;
-        set
-        {
-            field = value;
-            if (Loaded(value, "SquadSearchResults has been loaded"))
-                SquadsSearchLoadingState = LoadingStateEnum.LOADED;
-        }
+        set => SquadsSearchLoadingState = StateAfter(SquadsSearchLoadingState, field = value, "SquadSearchResults has been loaded");
     }
 
     /// <summary>Squads that the player might join.</summary>
     public SyncData.SquadInfo[]? SquadSearchResultsRandom
     {
         get;
-        set
-        {
-            field = value;
-            if (Loaded(value, "SquadSearchResultsRandom has been loaded"))
-                SquadsSearchRandomLoadingState = LoadingStateEnum.LOADED;
-        }
+        set => SquadsSearchRandomLoadingState = StateAfter(SquadsSearchRandomLoadingState, field = value, "SquadSearchResultsRandom has been loaded");
     }
 
     /// <summary>Attacks on the player.</summary>
     public SyncData.Attack[]? Attacks
     {
         get;
-        set
-        {
-            field = value;
-            if (Loaded(value, "Attacks has been loaded"))
-                AttacksLoadingState = LoadingStateEnum.LOADED;
-        }
+        set => AttacksLoadingState = StateAfter(AttacksLoadingState, field = value, "Attacks has been loaded");
     }
 
     public SyncData.Attack[]? AttacksByUs
@@ -85,11 +70,8 @@ public sealed class SquadCache(RulesContext rules)
         get;
         set
         {
-            field = value;
-            if (!Loaded(value, "Attacks by Us have been loaded"))
-                return;
-            AttacksByUsLoadingState = LoadingStateEnum.LOADED;
-            foreach (var attack in value!)
+            AttacksByUsLoadingState = StateAfter(AttacksByUsLoadingState, field = value, "Attacks by Us have been loaded");
+            foreach (var attack in value ?? [])
                 attack.attacks_by_us = true;
         }
     }
@@ -214,10 +196,12 @@ public sealed class SquadCache(RulesContext rules)
                 rules.Onlines.UpdateOnlineState(uid, state.online, state.version, force: false);
     }
 
-    bool Loaded(object? value, string message)
+    // Nothing is no answer: whoever waits goes on waiting.
+    LoadingStateEnum StateAfter(LoadingStateEnum before, object? answer, string message)
     {
-        if (value != null)
-            wzLog.Debug(this, message);
-        return value != null;
+        if (answer == null)
+            return before;
+        wzLog.Debug(this, message);
+        return LoadingStateEnum.LOADED;
     }
 }

@@ -3,8 +3,10 @@ namespace Vorrak;
 /// <summary>Some units run faster and hit harder after a run without a pause.</summary>
 static class ChargeRun
 {
+    /// <summary>What the multiplier of a charge counts in.</summary>
+    public const int SpeedUnit = 1000;
+
     const int UnitsPerDistance = 10;
-    const int SpeedUnit = 1000;
 
     public static void Check(Actor actor)
     {

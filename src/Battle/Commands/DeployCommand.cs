@@ -7,7 +7,7 @@ public static class DeployCommand
 {
     const byte Version = 3;
     const int Length = 8;
-    const int CellSize = 1000;
+    const int CellSize = MovingState.METERS_TO_INTS_COEFF;
 
     public static string Write(int cardCode, int level, Int2 position)
     {

@@ -54,7 +54,7 @@ public sealed partial class GameModeSettings
     public static void SetDefaultGameSettings(GameModeSettings settings)
     {
         SetCommonDefaults(settings);
-        (settings.X2EnergyTick, settings.BattleLength, settings.OvertimeLength) = (2400, 3600, 1200);
+        (settings.X2EnergyTick, settings.BattleLength, settings.OvertimeLength) = (2400, AI.DEFAULT_BATTLE_LENGTH, AI.DEFAULT_BATTLE_OVERTIME);
         settings.PlayDeployTowersSound = true;
         settings.DefaultInitLuaFunction = "normal_mode";
     }

@@ -3,15 +3,13 @@ namespace Vorrak;
 /// <summary>Winds up a hit. The damage itself falls when the actor looks around in the next tick.</summary>
 public sealed class AttackState() : AILogicalState(StateType.Attack, 5)
 {
-    const int ChargeSpeedUnit = 1000;
-
     public override void CreateState(Actor actor)
     {
         actor.ResetNeedTarget();
         var properties = actor.Properties;
         var windUp = actor.IsPrismaticDmgType() ? properties.AttackCooldown : properties.AttackCooldown - properties.RechargeDelay;
         if (actor.ActorData.Charge)
-            windUp = windUp * properties.ChargeSpeedMultiplier / ChargeSpeedUnit;
+            windUp = windUp * properties.ChargeSpeedMultiplier / ChargeRun.SpeedUnit;
         // A decision in the past would never come; one at once would never end for those who go on from hit to hit.
         windUp = Math.Max(windUp, GoesOn(actor) ? 1 : 0);
         actor.AddNextState(actor.Position, actor.AIOwner.CurrentTick + windUp, this);

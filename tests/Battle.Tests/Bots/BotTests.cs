@@ -85,18 +85,20 @@ public class BotTests
     {
         var bot = new Bot(battle, ActorSide.r);
         var cards = battle.RedCardManager;
-        for (var tick = 20; cards.EnergyMgr.Energy > 0; tick += 20)
+        int tick = 0, before;
+        do
         {
+            tick += 20;
+            Assert.True(tick < 1000, "It never plays.");
             while (battle.AIInst.CurrentTick < tick)
                 battle.ExecuteTick(tick);
-            var before = cards.EnergyMgr.Energy;
-            if (!bot.DeployManual(cards, tick))
-                continue;
-            Assert.False(bot.DeployManual(cards, tick + 19));
-            battle.ExecuteTick(tick + 1);
-            battle.ExecuteTick(tick + 2);
-            Assert.True(cards.EnergyMgr.Energy < before);
-            return;
+            before = cards.EnergyMgr.Energy;
         }
+        while (!bot.DeployManual(cards, tick));
+
+        Assert.False(bot.DeployManual(cards, tick + 19));
+        battle.ExecuteTick(tick + 1);
+        battle.ExecuteTick(tick + 2);
+        Assert.True(cards.EnergyMgr.Energy < before);
     }
 }

@@ -33,6 +33,14 @@ public class BattleAchievementsHelperTests
         Assert.Equal(unpaid switch { 1 => feat.Goal1.Reward, 2 => feat.Goal2.Reward, _ => null }, feat.GetReward());
     }
 
-    [Fact]
-    public void The_last_step_that_is_done_waits_for_the_player() => Assert.False(With(1, 0, 0).TryAutoClaimGoal(Actor));
+    [Theory]
+    [InlineData(1, 0, 0, false)] // the last step that is done waits for the player
+    [InlineData(1, 1, 0, true)]
+    [InlineData(2, 1, 0, false)]
+    [InlineData(2, 1, 1, true)]
+    public void A_step_is_paid_by_itself_once_the_next_one_is_done(int g1, int g2, int g3, bool paid)
+    {
+        Assert.Equal(paid, With(g1, g2, g3).TryAutoClaimGoal(Actor));
+        Assert.Equal(paid, rules.Model.VorrakRedmin > 0);
+    }
 }

@@ -139,12 +139,9 @@ public sealed class ConfigLoaderTests : IDisposable
         var (packed, again) = (new PackedContent(cipher), new PackedContent(cipher));
         Assert.Equal(Json.Write(packed.Configs), Json.Write(again.Configs));
         var own = new ConfigLoader(config, new ConfigFiles(cipher, cache) { BuiltIn = packed.Find });
-        if (packed.Configs.config_parts!.Count > 0)
-        {
-            Run(own.LoadMainConfig(packed.Configs));
-            Assert.True(config.ConfigLoaded);
-            Assert.Equal(Json.Write(ContentParts.Read().ToConfig().config["configs"]), Json.Write(config.config["configs"]));
-        }
+        Run(own.LoadMainConfig(packed.Configs));
+        Assert.True(config.ConfigLoaded);
+        Assert.Equal(Json.Write(ContentParts.Read().ToConfig().config["configs"]), Json.Write(config.config["configs"]));
         Run(own.LoadCurrentLocale("en", packed.Configs.locales));
         Assert.True(config.LocaleLoaded);
     }

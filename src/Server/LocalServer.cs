@@ -45,6 +45,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal BattleRooms Battles { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
 
+    internal int PlayerCount => players.Count;
+
     /// <summary>Seconds since the start.</summary>
     internal double Now => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
@@ -81,10 +83,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     {
         var account = accounts.Open(session.Key);
         if (players.TryGetValue(session.Key, out var other))
-        {
-            Forget(other);
-            other.Close(LinkMessage.KICKED);
-        }
+            End(other, LinkMessage.KICKED);
         players[session.Key] = session;
         return account;
     }
@@ -97,9 +96,17 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Requests = new(this, store, new(store, Battles.Tables), (content ?? new(Cipher)).Configs);
         while (!work.IsCompleted)
         {
-            var wait = Math.Min(Battles.Step(Now), 1);
-            if (work.TryTake(out var next, TimeSpan.FromSeconds(wait)))
-                next();
+            try
+            {
+                var wait = Math.Min(Battles.Step(Now), 1);
+                if (work.TryTake(out var next, TimeSpan.FromSeconds(wait)))
+                    next();
+            }
+            catch (Exception e)
+            {
+                // One fault must not end everybody's evening.
+                wzLog.Error(e);
+            }
         }
     }
 
@@ -154,22 +161,21 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         {
             Interlocked.Decrement(ref sessions);
         }
-        Post(() =>
-        {
-            Forget(session);
-            session.Close(reason);
-        });
+        if (!Post(() => End(session, reason)))
+            link.Close();
     }
 
-    void Post(Action action)
+    /// <returns>False when the server is closing.</returns>
+    bool Post(Action action)
     {
         try
         {
             work.Add(action);
+            return true;
         }
         catch (InvalidOperationException)
         {
-            // The server is closing, and nobody waits for it any more.
+            return false;
         }
     }
 
@@ -183,8 +189,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         {
             // Whatever one client sends must not harm the others.
             wzLog.Warn(this, $"{session.Account?.Name ?? "Somebody"} is disconnected: {e.Message}");
-            Forget(session);
-            session.Close("broken rules");
+            End(session, "broken rules");
         }
         finally
         {
@@ -192,12 +197,13 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         }
     }
 
-    void Forget(Session session)
+    void End(Session session, string reason)
     {
         Battles.StopScan(session);
         if (session.Seat is { } seat)
             seat.Room.Leave(seat, forGood: false);
         if (players.GetValueOrDefault(session.Key) == session)
             players.Remove(session.Key);
+        session.Close(reason);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <param name="DataFolder">Holds the server's store, and the secrets that it shares with its clients.</param>
 public sealed record ServerSettings(string DataFolder)
 {
-    /// <summary>How long a player waits for another one before the bot steps in.</summary>
+    /// <summary>How long a player waits for another one before the bot steps in. Who is alone on the server doesn't wait.</summary>
     public TimeSpan OpponentWait { get; init; } = TimeSpan.FromSeconds(5);
 
     /// <summary>The speed of battles; tests have no time.</summary>

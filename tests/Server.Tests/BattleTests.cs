@@ -13,7 +13,9 @@ public sealed class BattleTests : IDisposable
     public async Task Two_players_on_bad_lines_and_the_server_see_the_same_battle()
     {
         var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
-        var fights = await Task.WhenAll(Enumerable.Range(1, 2).Select(number => Task.Factory.StartNew(() => Play(port, number), TaskCreationOptions.LongRunning)));
+        // Who is alone on a server gets the bot at once.
+        using var here = new Barrier(2);
+        var fights = await Task.WhenAll(Enumerable.Range(1, 2).Select(number => Task.Factory.StartNew(() => Play(port, number, here), TaskCreationOptions.LongRunning)));
 
         game.Server.Dispose();
         using var store = new Store(game.Folder);
@@ -29,7 +31,7 @@ public sealed class BattleTests : IDisposable
     }
 
     // The server takes both reports without a word only if it has seen the same.
-    (int Battle, Dictionary<int, ulong> Hashes) Play(int port, int number)
+    (int Battle, Dictionary<int, ulong> Hashes) Play(int port, int number, Barrier here)
     {
         var lines = new List<BadLink>();
         using var player = game.Enter($"player {number}", () =>
@@ -37,6 +39,7 @@ public sealed class BattleTests : IDisposable
             lines.Add(new(new TcpRoute().Connect("127.0.0.1", port, default).Result, lines.Count * 2 + number));
             return lines[^1];
         });
+        here.SignalAndWait();
         var hashes = new Dictionary<int, ulong>();
         var fight = player.Fight(fight =>
         {

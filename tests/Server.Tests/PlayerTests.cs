@@ -44,6 +44,21 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_whose_end_the_program_did_not_live_to_see_is_rewarded_all_the_same()
+    {
+        int stars;
+        using (var player = game.Enter())
+        {
+            var fight = player.Fight();
+            stars = fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side);
+        }
+        game.Restart();
+        using var again = game.Enter();
+        Assert.True(again.Rules.Model.Get("user", "stats", "last_activity") > 0);
+        Assert.Equal(stars, again.Rules.Model.Get("vx_packs", "stars", "stars"));
+    }
+
+    [Fact]
     public void Commands_that_come_again_or_from_another_time_do_not_run()
     {
         using var player = game.Enter();

@@ -21,10 +21,11 @@ public static class GZipHelper
         return packed.ToArray();
     }
 
-    public static string? DecompressImmediatelyToString(byte[]? data) =>
-        DecompressImmediatelyToBytes(data) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
+    /// <param name="largest">How many bytes may come out.</param>
+    public static string? DecompressImmediatelyToString(byte[]? data, int largest = LargestResult) =>
+        DecompressImmediatelyToBytes(data, largest) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
-    public static byte[]? DecompressImmediatelyToBytes(byte[]? data)
+    public static byte[]? DecompressImmediatelyToBytes(byte[]? data, int largest = LargestResult)
     {
         if (data is not { Length: > TrailerBytes })
             return null;
@@ -37,7 +38,7 @@ public static class GZipHelper
             while (gzip.Read(buffer) is > 0 and var read)
             {
                 result.Write(buffer, 0, read);
-                if (result.Length > LargestResult)
+                if (result.Length > largest)
                     return null;
             }
             return result.Length == BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(^4)) ? result.ToArray() : null;

@@ -13,14 +13,17 @@ sealed class BattleReports(Store store, BattleTables tables)
             return "unknown battle";
         if (battle.Ticks == 0)
             return "the battle is not over";
-        var side = battle.Blue == account.Id ? ActorSide.b : ActorSide.r;
-        if (side == ActorSide.b ? battle.BlueReported : battle.RedReported)
+        if (!battle.IsUnreportedBy(account.Id))
             return "the battle is reported already";
+        // A machine that has rewarded something else needs the world anew.
+        return Settle(account, report, battle, out var isTrue) ?? (isTrue ? null : "wrong battle report");
+    }
 
+    string? Settle(Account account, JsonMap report, BattleRecord battle, out bool isTrue)
+    {
+        var side = battle.Blue == account.Id ? ActorSide.b : ActorSide.r;
         var (blue, red, feats) = Fight(battle, account, side);
-        var isTrue = report.Get("blue_stars", -1) == blue && report.Get("red_stars", -1) == red && report.Get("side", "") == $"{side}";
-        if (!isTrue)
-            wzLog.Warn(this, $"{account.Name} reports battle {battle.Id} as {report["blue_stars"]}:{report["red_stars"]}, but it was {blue}:{red}.");
+        isTrue = report.Get("blue_stars", -1) == blue && report.Get("red_stars", -1) == red && report.Get("side", "") == $"{side}";
         report["side"] = $"{side}";
         report["blue_stars"] = blue;
         report["red_stars"] = red;
@@ -30,8 +33,20 @@ sealed class BattleReports(Store store, BattleTables tables)
             return error;
         // Both or neither: a reward that is kept without its battle could be had again.
         store.Save(account.ToRecord(), side == ActorSide.b ? battle with { BlueReported = true } : battle with { RedReported = true });
-        // The player's machine has rewarded something else, so it needs the world anew.
-        return isTrue ? null : "wrong battle report";
+        return null;
+    }
+
+    /// <summary>Rewards the battles whose end the player's machine has not lived to see.</summary>
+    public void SettleForgotten(Account account)
+    {
+        foreach (var battle in store.FindUnreported(account.Id))
+        {
+            var report = new VorrakBattleAction(account.Rules);
+            report.AddParameter("cmd", Command);
+            report.AddParameter("battle_id", battle.Id);
+            if (Settle(account, report.Parameters, battle, out _) is { } error)
+                wzLog.Error(this, $"{account.Name} can't be rewarded for battle {battle.Id}: {error}");
+        }
     }
 
     (int Blue, int Red, JsonMap Feats) Fight(BattleRecord record, Account account, ActorSide side)

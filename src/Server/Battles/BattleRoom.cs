@@ -133,7 +133,8 @@ sealed class BattleRoom
         return started.Value + (due / ConfirmEvery + 1) * period - now;
     }
 
-    BattleRecord ToRecord() => new(Id, AccountOf(ActorSide.b), AccountOf(ActorSide.r), Json.Write(options), Json.Write(referee.Commands), referee.IsOver ? referee.Ticks : 0, false, false);
+    BattleRecord ToRecord() => new(Id, AccountOf(ActorSide.b), AccountOf(ActorSide.r), Json.Write(options), Json.Write(referee.Commands), referee.IsOver ? referee.Ticks : 0,
+        BlueReported: AccountOf(ActorSide.b) == BattleRecord.Bot, RedReported: AccountOf(ActorSide.r) == BattleRecord.Bot);
 
     int AccountOf(ActorSide side) => Seats.FirstOrDefault(seat => seat.Side == side)?.Account ?? BattleRecord.Bot;
 

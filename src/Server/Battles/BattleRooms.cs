@@ -8,14 +8,14 @@ sealed class BattleRooms(Config config, Store store, ServerSettings settings)
 
     readonly BattleTables tables = new(config);
     readonly List<BattleRoom> rooms = [];
-    readonly List<(Session Session, double Since)> scanning = [];
+    readonly List<(Session Session, double Until)> scanning = [];
     int last = store.LastBattle;
 
     public BattleTables Tables => tables;
 
     /// <summary>Looks for an opponent. Asking again changes nothing.</summary>
     /// <returns>Why there can't be a battle, or nothing.</returns>
-    public string? Scan(Session session, double now)
+    public string? Scan(Session session, double now, bool isAlone)
     {
         if (DataOf(session.Account!).GetDeck().Count < DeckManager.MIN_DECK_SIZE)
             return "deck is not full";
@@ -24,7 +24,7 @@ sealed class BattleRooms(Config config, Store store, ServerSettings settings)
         if (session.Seat is { } old)
             old.Room.Leave(old, forGood: true);
         if (!scanning.Exists(s => s.Session == session))
-            scanning.Add((session, now));
+            scanning.Add((session, isAlone ? now : now + settings.OpponentWait.TotalSeconds));
         return null;
     }
 
@@ -44,9 +44,9 @@ sealed class BattleRooms(Config config, Store store, ServerSettings settings)
     {
         while (scanning.Count > 1)
             Begin(scanning[0].Session, scanning[1].Session, now);
-        if (scanning is [var (alone, since)] && now - since >= settings.OpponentWait.TotalSeconds)
+        if (scanning is [var (alone, until)] && now >= until)
             Begin(alone, null, now);
-        var next = scanning.Count > 0 ? settings.OpponentWait.TotalSeconds : double.PositiveInfinity;
+        var next = scanning is [var (_, end)] ? end - now : double.PositiveInfinity;
         foreach (var room in rooms)
             next = Math.Min(next, Step(room, now));
         foreach (var room in rooms.Where(room => room.IsClosed).ToList())

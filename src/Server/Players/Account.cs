@@ -47,9 +47,10 @@ sealed class Account
         var request = new SyncData.SystemRequest();
         if (Rules.Processor.Exec(command.Get("object_code", 0), name, state: -1, parameters, sendRequestAndCommit: true, request, action: null) is { } errors)
             return ErrorCode(errors);
-        Compare(name, command.GetValueOrDefault("changes") as string ?? "", request.actions![0]["changes"] as string ?? "");
+        if (command.TryGetValue("changes", out var theirs))
+            Compare(name, theirs as string ?? "", request.actions![0]["changes"] as string ?? "");
 
-        Rules.Model.Set(Section, Object, Counter, command.Get("_command_counter", 0));
+        Rules.Model.Set(Section, Object, Counter, Math.Max(command.Get("_command_counter", 0), Rules.Model.Get(Section, Object, Counter)));
         Rules.Model.Set(Section, Object, LastAt, Math.Max(at, lastAt));
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
         // Nobody here watches the world, but what waits to be told must not pile up.

@@ -7,6 +7,7 @@ namespace Vantorel;
 sealed class GameRequests(LocalServer server, Store store, BattleReports reports, SyncData.SystemResponse.Configs configs)
 {
     const int MostCommands = 5_000;
+    const int LargestRequest = 8 << 20; // unpacked
 
     /// <summary>Every request gets an answer: its sender waits without a limit.</summary>
     public void Answer(Session session, int id, string path, byte[] data)
@@ -16,7 +17,7 @@ sealed class GameRequests(LocalServer server, Store store, BattleReports reports
         {
             if (path != GamePaths.BATCH)
                 throw new InvalidDataException("unknown path");
-            var text = GZipHelper.DecompressImmediatelyToString(server.Cipher.Decrypt(data)) ?? throw new InvalidDataException("unreadable request");
+            var text = GZipHelper.DecompressImmediatelyToString(server.Cipher.Decrypt(data), LargestRequest) ?? throw new InvalidDataException("unreadable request");
             var request = Json.Parse<SyncData.SystemRequest>(text) ?? throw new InvalidDataException("empty request");
             reply["data"] = Pack(Run(session, request));
         }
@@ -43,16 +44,27 @@ sealed class GameRequests(LocalServer server, Store store, BattleReports reports
         var (error, hasRun) = ("", false);
         foreach (var command in commands)
         {
-            if (account.HasRun(command))
-                continue;
-            error = Run(session, command) ?? "";
-            hasRun |= account.HasRun(command);
+            try
+            {
+                if (account.HasRun(command))
+                    continue;
+                error = Run(session, command) ?? "";
+                hasRun |= account.HasRun(command);
+            }
+            catch (Exception e)
+            {
+                // The client would send the batch for ever if it did not hear that the command is to blame.
+                wzLog.Error(e);
+                error = "senseless command";
+            }
             // The client ran the rest on a world that the server doesn't have.
             if (error != "")
                 break;
         }
         if (hasRun)
             store.Save(account.ToRecord());
+        if (request.need_world == 1 && error == "")
+            reports.SettleForgotten(account);
         return new()
         {
             system = new()
@@ -80,7 +92,7 @@ sealed class GameRequests(LocalServer server, Store store, BattleReports reports
         switch (name)
         {
             case "scan" or "vorrak_rescan":
-                return server.Battles.Scan(session, server.Now);
+                return server.Battles.Scan(session, server.Now, isAlone: server.PlayerCount == 1);
             case "vorrak_leave_scan":
                 server.Battles.StopScan(session);
                 return null;

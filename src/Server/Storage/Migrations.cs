@@ -25,6 +25,10 @@ static class Migrations
             red_reported INTEGER NOT NULL
         );
         """,
+        """
+        CREATE INDEX unreported_blue ON battles (blue) WHERE NOT blue_reported;
+        CREATE INDEX unreported_red ON battles (red) WHERE NOT red_reported;
+        """,
     ];
 
     public static void Run(SqliteConnection store)

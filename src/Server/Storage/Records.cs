@@ -11,4 +11,6 @@ sealed record AccountRecord(int Id, string Key, string Name, string World);
 sealed record BattleRecord(int Id, int Blue, int Red, string Options, string Commands, int Ticks, bool BlueReported, bool RedReported)
 {
     public const int Bot = 0;
+
+    public bool IsUnreportedBy(int account) => Ticks > 0 && ((Blue == account && !BlueReported) || (Red == account && !RedReported));
 }

@@ -59,6 +59,17 @@ sealed class Store : IDisposable
                     row => new BattleRecord(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt32(5), row.GetBoolean(6), row.GetBoolean(7)));
     }
 
+    /// <summary>The battles that are over and of which a player's machine has told nothing, in their order.</summary>
+    public List<BattleRecord> FindUnreported(int account)
+    {
+        const string Sql = "SELECT group_concat(id) FROM (SELECT id FROM battles WHERE blue = $value AND NOT blue_reported UNION SELECT id FROM battles WHERE red = $value AND NOT red_reported)";
+        lock (gate)
+        {
+            var kept = Read(Sql, account, row => row.IsDBNull(0) ? "" : row.GetString(0))!.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse);
+            return [.. kept.Union(writing.Battles.Keys).Union(next.Battles.Keys).Order().Select(id => FindBattle(id)!).Where(battle => battle.IsUnreportedBy(account))];
+        }
+    }
+
     /// <summary>Keeps all that is given, or nothing of it.</summary>
     public void Save(AccountRecord? account, BattleRecord? battle = null)
     {

@@ -7,21 +7,29 @@ sealed class Player : INetworkHost, IApplication, ILinkRoute
 {
     readonly List<ILink> serverEnds = [];
 
-    public Player()
+    public Player() : this(null, new(ProtocolCipher.NewKey()), SmallConfig())
     {
-        var config = new Config();
-        config.LoadFromJSON("""{"configs": {"action_types": {"server": ["scan"], "fast": ["vx_open"]}}}""");
-        Rules = new RulesContext(config) { Application = this };
-        Rules.User.admin_id = "the player's secret identifier";
         Rules.User.userName = "Marlow";
         Rules.Model.world = Rules.Model.our_world = Json.ParseMap("""{"user": {"tutor": {"completed": 1}}}""");
-        Connection = new SmartFoxManager(Rules, this, Cipher, this, () => Now);
+    }
+
+    /// <param name="route">The way to a real server; null when the test plays it.</param>
+    public Player(ILinkRoute? route, ProtocolCipher cipher, Config config)
+    {
+        Cipher = cipher;
+        Rules = new RulesContext(config) { Application = this };
+        Rules.User.admin_id = "the player's secret identifier";
+        Connection = new SmartFoxManager(Rules, route ?? this, Cipher, this, () => Now);
     }
 
     public double Now { get; set; } = 100;
     public RulesContext Rules { get; }
-    public ProtocolCipher Cipher { get; } = new(ProtocolCipher.NewKey());
+    public ProtocolCipher Cipher { get; }
     public SmartFoxManager Connection { get; }
+
+    /// <summary>Takes what the rules want to send.</summary>
+    public SyncQueue? Requests { get; set; }
+
     public AppState AppState { get; set; } = AppState.VorrakBuilder;
     public string DeviceId => "this machine";
 
@@ -38,6 +46,8 @@ sealed class Player : INetworkHost, IApplication, ILinkRoute
 
     public string ServerUrl => "sf://harbour:443";
 
+    void IApplication.SendRequest(SyncData.SystemRequest request, ActionType type) => Requests?.SendAction(request, type);
+
     public void RestartApp(bool clearSavedActions) => Shown.Add("restart");
     public void ShowConnectionPopup(ConnectionPopup popup) => Shown.Add($"{popup}");
     public void ShowConnectionProblems(bool maintenance) => Shown.Add(maintenance ? "maintenance" : "no connection");
@@ -52,6 +62,13 @@ sealed class Player : INetworkHost, IApplication, ILinkRoute
         var (client, server) = MemoryLink.Pair();
         serverEnds.Add(server);
         return Task.FromResult(client);
+    }
+
+    static Config SmallConfig()
+    {
+        var config = new Config();
+        config.LoadFromJSON("""{"configs": {"action_types": {"server": ["scan"], "fast": ["vx_open"]}}}""");
+        return config;
     }
 
     /// <summary>Lets time pass in frames of a tenth of a second.</summary>

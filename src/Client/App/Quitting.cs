@@ -27,6 +27,7 @@ sealed class Quitting
         // Whatever the player still sees stands still, under a picture of it.
         UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
         LibProcessor.Instance.ProcessRequests(true);
+        Network.End();
         PlayerPrefsManager.Save();
         yield return null;
         isSaved = true;

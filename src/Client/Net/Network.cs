@@ -7,12 +7,15 @@ public sealed class Network : INetworkHost
 {
     static Network? client;
 
+    readonly GameRoute route = new(Device.DataFolder, static () => App.get.customServerUrlFromURLSCHEME != null);
     readonly SmartFoxManager connection;
     readonly SyncQueue requests;
+    int actionNumber;
+    bool hasBegun;
 
     Network(RulesContext rules, ProtocolCipher cipher)
     {
-        connection = new(rules, new TcpRoute(), cipher, this, static () => Clock.RealNow);
+        connection = new(rules, route, cipher, this, static () => Clock.RealNow);
         requests = new(rules, () => new HttpViaSmartfoxTransport(connection, cipher), this, new SavedActions(Device.DataFolder, cipher), static () => Clock.RealNow)
         {
             SystemInfo = DeviceFeatures.GetSystemInfo,
@@ -28,8 +31,38 @@ public sealed class Network : INetworkHost
     public string ServerUrl => App.get.customServerUrlFromURLSCHEME ?? BuildSettings.SERVER_URL;
     public bool IsStage => Feature.IsItStage();
 
-    /// <summary>Makes both; nothing connects before <see cref="SmartFoxManager.Begin"/>.</summary>
+    /// <summary>Finds out who plays here, then connects. Until then commands count on this machine only.</summary>
+    public static void Begin()
+    {
+        Client.hasBegun = true;
+        UserInfo.Instance.restorePreferedIdentifier(Connection.Begin);
+    }
+
+    /// <summary>Sends what is left, and ends the connection and the server in this program. What gets no answer any more is sent again after the next start.</summary>
+    public static void End()
+    {
+        if (!Client.hasBegun)
+            return;
+        Requests.onQuit();
+        Connection.ForceDisconnectOnQuit();
+        Client.route.Dispose();
+    }
+
+    /// <summary>Makes both; nothing connects before <see cref="Begin"/>.</summary>
     internal static void Start(RulesContext rules, ProtocolCipher cipher) => client = new(rules, cipher);
+
+    /// <summary>Takes a request that the rules have built.</summary>
+    internal static void Send(SyncData.SystemRequest request, ActionType type)
+    {
+        if (!Client.hasBegun)
+        {
+            wzLog.InfoOnce(nameof(Network), "There is no connection yet: commands stay on this machine.");
+            return;
+        }
+        foreach (var action in request.actions ?? [])
+            action["action_num"] = ++Client.actionNumber;
+        Requests.SendAction(request, type);
+    }
 
     /// <summary>Once a frame, on the main thread.</summary>
     internal static void Step()

@@ -49,7 +49,8 @@ public sealed class GameServerTests : IDisposable
         player = new Player(server, new Secrets(folder).ProtocolCipher(), Content);
         var connection = player.Connection;
         player.Requests = requests = new SyncQueue(player.Rules, () => new HttpViaSmartfoxTransport(connection, player.Cipher), player,
-            new SavedActions(folder, player.Cipher), () => player.Now) { ServerResponse = TakeAnswer };
+            new SavedActions(folder, player.Cipher), () => player.Now)
+        { ServerResponse = TakeAnswer };
         connection.Begin();
         Until(() => connection.SfStateMachingInOkState);
         var request = requests.LoadSavedActions() ?? new();

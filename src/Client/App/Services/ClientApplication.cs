@@ -5,6 +5,16 @@ sealed class ClientApplication(Texts texts) : IApplication
 {
     ErrorTexts? errors;
 
+    public AppState AppState => App.isInstantinated ? App.get.AppState : AppState.Loading;
+
+    public int VersionNumber => BuildSettings.VERSION_NUMBER;
+
+    public Platforms Platform => PlatformHelper.currentPlatform();
+
+    public string DeviceId => Engine.Device.Id;
+
+    public void SendRequest(SyncData.SystemRequest request, ActionType type) => Network.Send(request, type);
+
     public string Localize(string key, params IReadOnlyList<string> parameters) => texts.GetLocalizedOrInputValueWithParams(key, [.. parameters]);
 
     public string ToDigitNumber(int number) => texts.ToDigitNumber(number);

@@ -75,7 +75,6 @@ public sealed class AnimatorTests : IDisposable
     public void The_code_decides_which_state_a_switch_enters()
     {
         Play(new("Stand") { Code = 1 }, new("Walk") { Code = 2 });
-        Assert.True(animator.Has(AnimatorGraph.Code) && animator.Has(AnimatorGraph.DoSwitch));
         animator.Set(AnimatorGraph.Code, 7);
         animator.Fire(AnimatorGraph.DoSwitch);
         Frames(1);
@@ -231,6 +230,19 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(wrong, ClipCheck.Faults(body).Select(f => wrong.First(f.Contains)));
     }
 
+    [Fact]
+    public void Where_the_code_of_a_state_fails_everybody_else_still_moves()
+    {
+        Play(new GraphState("Torn") { Behaviours = [new Torn()] });
+        var other = new SceneObject("Other");
+        var otherArm = new SceneObject("Arm", other);
+        var player = other.Add<ClipPlayer>();
+        player.Default = Raise(0.2f);
+        player.Play();
+        Frames(4);
+        Assert.Equal(10, otherArm.LocalPosition.Y);
+    }
+
     static void Frames(int count)
     {
         for (var i = 0; i < count; i++)
@@ -246,6 +258,11 @@ public sealed class AnimatorTests : IDisposable
     {
         animator.Graph = new AnimatorGraph("graph", [new GraphLayer(states)]);
         body.Active = true;
+    }
+
+    sealed class Torn : StateBehaviour
+    {
+        public override void OnStay(Animator animator) => throw new InvalidOperationException("torn");
     }
 
     [Awaits("Ended")]

@@ -10,7 +10,11 @@ public sealed class SoundTests : IDisposable
     const int Rate = 44100;
     const float Frame = 1 / 60f;
 
-    public void Dispose() => MainLoop.Reset();
+    public void Dispose()
+    {
+        Mixer.Close();
+        MainLoop.Reset();
+    }
 
     [Fact]
     public void Thirty_players_neither_clip_nor_click()
@@ -74,12 +78,33 @@ public sealed class SoundTests : IDisposable
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
         Mixer.Open();
-        Player(Sine(100, 0.1f)).Play();
+        var player = Player(new AudioClip("late", [.. new float[Rate / 4], .. Enumerable.Repeat(0.9f, Rate / 4)]));
+        player.Loop = true;
+        player.Play();
         MainLoop.Frame(Frame);
-        // Nobody but the device listens meanwhile; for it the short sound is over.
-        Thread.Sleep(600);
-        Assert.Equal(0, Loudest(Read(0.02f)));
-        Mixer.Close();
+        // Each look takes a single sample: only the device can bring the silent beginning to its end.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Thread.Sleep(10);
+            return Loudest(Read(1.5f / Rate)) > 0.5f;
+        }, 10_000));
+    }
+
+    [Fact]
+    public void A_sound_that_cannot_be_read_is_told_of_and_all_others_are_heard()
+    {
+        var told = "";
+        void Listen(LogKind kind, string text) => told += text;
+        var torn = new AudioClip("torn", 1, 2, () => throw new InvalidDataException("half a file"));
+        Player(torn).Play();
+        Player(Sine(100, 2)).Play();
+        Assert.True(SpinWait.SpinUntil(() => torn.IsLoaded, 10_000));
+        Device.Log += Listen;
+        for (var i = 0; i < 5; i++)
+            Hear(Frame);
+        Device.Log -= Listen;
+        Assert.StartsWith("the sound \"torn\": InvalidDataException: half a file", told);
+        Assert.InRange(Loudest(Hear(0.1f)), 0.85f, 0.95f);
     }
 
     [Fact]

@@ -23,9 +23,21 @@ public abstract class ClipDriver : Component
         // Whoever is switched on by a clip or an event joins in the next frame.
         var count = Working.Count;
         for (var i = 0; i < count; i++)
-            if (Working[i] is { } driver)
-                driver.Move(driver.Unscaled ? Clock.UnscaledDelta : Clock.Delta);
+            Working[i]?.MoveAlone();
         CallEvents(0);
+    }
+
+    // States run code of the game; where that fails, everybody else still moves.
+    void MoveAlone()
+    {
+        try
+        {
+            Move(Unscaled ? Clock.UnscaledDelta : Clock.Delta);
+        }
+        catch (Exception e)
+        {
+            Device.Report(e, $"{Object.Path}: {GetType().Name}");
+        }
     }
 
     internal static void Reset()

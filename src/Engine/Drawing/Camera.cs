@@ -161,8 +161,21 @@ public sealed class Camera : Component
             Drawing.Add(all[i]);
         foreach (var camera in Drawing)
             if (camera.Works)
-                CameraPainter.Paint(camera);
+                camera.DrawAlone();
         Drawing.Clear();
+    }
+
+    // What cannot be drawn costs this camera its picture, and the others nothing.
+    void DrawAlone()
+    {
+        try
+        {
+            CameraPainter.Paint(this);
+        }
+        catch (Exception e)
+        {
+            Device.Report(e, $"{Object.Path}: the picture of a camera");
+        }
     }
 
     internal Matrix4x4 WorkingProjection =>

@@ -19,7 +19,7 @@ public sealed class AudioClip : Thing
     internal AudioClip(string name, int channels, float length, Func<short[]> read)
     {
         (Name, Channels, Length) = (name, channels, length);
-        this.read = () => Task.Run(read);
+        this.read = () => Task.Run(() => ReadOrBeSilent(read));
     }
 
     /// <summary>Seconds.</summary>
@@ -41,6 +41,20 @@ public sealed class AudioClip : Thing
 
     /// <summary>Waits until the samples are read.</summary>
     internal short[] SamplesNow => (samples ??= read()).GetAwaiter().GetResult();
+
+    // A file that is missing or damaged costs one sound, and not the whole mix.
+    short[] ReadOrBeSilent(Func<short[]> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (Exception e)
+        {
+            Routines.Post(() => Device.Report(e, $"the sound \"{Name}\""));
+            return [];
+        }
+    }
 
     internal static short[] Store(ReadOnlySpan<float> sound)
     {

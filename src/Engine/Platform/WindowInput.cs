@@ -30,11 +30,12 @@ static unsafe class WindowInput
                 return InputEvent.Type(e.text.GetText() ?? "");
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 return InputEvent.TouchBegan(Take(e.tfinger.fingerID), Pixel(e.tfinger));
-            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+            // A finger that came down before the window opened has no number.
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION when Fingers.Contains(e.tfinger.fingerID):
                 return InputEvent.TouchMoved(Fingers.IndexOf(e.tfinger.fingerID), Pixel(e.tfinger));
-            case SDL_EventType.SDL_EVENT_FINGER_UP:
+            case SDL_EventType.SDL_EVENT_FINGER_UP when Fingers.Contains(e.tfinger.fingerID):
                 return InputEvent.TouchEnded(Free(e.tfinger.fingerID), Pixel(e.tfinger));
-            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED when Fingers.Contains(e.tfinger.fingerID):
                 return InputEvent.TouchCanceled(Free(e.tfinger.fingerID), Pixel(e.tfinger));
             default:
                 return null;
@@ -72,8 +73,7 @@ static unsafe class WindowInput
     static int Free(SDL_FingerID finger)
     {
         var index = Fingers.IndexOf(finger);
-        if (index >= 0)
-            Fingers[index] = null;
+        Fingers[index] = null;
         return index;
     }
 }

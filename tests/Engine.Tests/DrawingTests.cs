@@ -61,12 +61,26 @@ public sealed class DrawingTests : IDisposable
             own.Set(Shaders.Id("_HighlightColor"), i % 2 == 0 ? new Vector4(1, 0, 0, 1) : new Vector4(0, 0, 1, 1));
             box.SetBlock(own);
         }
-        var before = DrawList.Calls;
+        var before = Gpu.DrawCalls;
         camera.Render();
-        Assert.Equal(1, DrawList.Calls - before);
+        Assert.Equal(1, Gpu.DrawCalls - before);
         var pixels = camera.Target.ReadPixels();
         var colors = Enumerable.Range(0, 4).Select(i => (32 * 64 + i * 16 + 8) * 4).Select(at => (pixels[at], pixels[at + 2]));
         Assert.Equal([((byte)255, (byte)0), ((byte)0, (byte)255), ((byte)255, (byte)0), ((byte)0, (byte)255)], colors);
+    }
+
+    [Fact]
+    public void What_cannot_be_drawn_costs_one_camera_its_picture()
+    {
+        Window.OpenHidden(64, 64);
+        new SceneObject("Torn").Add<Torn>();
+        new SceneObject("Scene").Add<Camera>();
+        var over = new SceneObject("Interface").Add<Camera>();
+        (over.Depth, over.LayerMask) = (1, 0);
+        var listener = over.Object.Add<Listener>();
+        for (var i = 0; i < 3; i++)
+            MainLoop.Frame(0.02);
+        Assert.Equal(3, listener.Pictures);
     }
 
     [Fact]
@@ -102,6 +116,20 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(rest.Y + shown.Bones[0].WorldScale.Y, hat.Position.Y, 4);
     }
 
+    sealed class Torn : QuadRenderer
+    {
+        public override Box Bounds => throw new InvalidOperationException("torn");
+
+        protected override void Build(Quads quads, in View view) { }
+    }
+
+    sealed class Listener : Component, IRendered
+    {
+        public int Pictures { get; private set; }
+
+        public void OnRendered(Camera camera) => Pictures++;
+    }
+
     sealed class Sheet : ModelSheet
     {
         public override string Name => "sheet";
@@ -109,7 +137,7 @@ public sealed class DrawingTests : IDisposable
         protected override IReadOnlyList<string> Models { get; } = ["deckhand", "keelguard", "kiteray", "watchlight"];
     }
 
-    /// <summary>A corner of an arena with one actor and his feet, seen by the battle camera.</summary>
+    /// <summary>One actor and his feet before a tower that is scenery, seen by the battle camera. Nothing here changes with the arenas.</summary>
     sealed class Stage(Vector2 shake) : ShotScene
     {
         static readonly Vector3 Actor = new(-2.5f, 0, 6);
@@ -122,10 +150,10 @@ public sealed class DrawingTests : IDisposable
             (camera.Orthographic, camera.HalfHeight, camera.Lean, camera.Ink) = (true, 4.5f, 0.2f, 0.85f);
             camera.Background = Colors.Parse("#A99ED9");
             camera.Object.SetPose(new Vector3(-33f, 41.6f, 6), Turn.FromEuler(54.129f, 90, 0));
-            var floor = new Material(Shaders.Find("Ground"));
-            Assert.Null(floor.Assign("_MainTex", "made/grounds/high_terrace.webp"));
-            Place("terrace", new Material(Shaders.Find("Scenery")), Vector3.Zero, ModelDensity.Normal);
-            Place("floor", floor, Vector3.Zero, ModelDensity.Normal);
+            var floor = new SceneObject("Floor") { LocalPosition = Actor }.Add<MeshRenderer>();
+            (floor.Mesh, floor.Shared) = (MeshText.Find("box 8 .2 9 @ 0 -.1 0"), new Material(Shaders.Find("Ground")));
+            Assert.Null(floor.Shared.Assign("_MainTex", "noise"));
+            Place("beacon", new Material(Shaders.Find("Scenery")), Actor + new Vector3(1.5f, 0, 2.5f), ModelDensity.Normal);
             Place("deckhand", new Material(Shaders.Find("Unit")), Actor, ModelDensity.Battle);
             var feet = new SceneObject("Feet").Add<ParticleSystem>();
             feet.OnGround = true;

@@ -39,11 +39,14 @@ public sealed class PrefsTests : IDisposable
     }
 
     [Fact]
-    public void A_write_that_was_broken_off_leaves_the_old_values()
+    public void A_write_that_fails_leaves_the_old_values()
     {
         Prefs.Set("coins", 3);
         Prefs.Save();
-        System.IO.File.WriteAllText(File + ".new", "{\"coi");
+        // Where the new file would be written nothing can be.
+        Directory.CreateDirectory(File + ".new");
+        Prefs.Set("coins", 4);
+        Prefs.Save();
         Prefs.Reset();
         Assert.Equal(3, Prefs.GetInt("coins"));
     }
@@ -61,12 +64,11 @@ public sealed class PrefsTests : IDisposable
     }
 
     [Fact]
-    public void The_device_keeps_its_identifier() => Assert.Equal(Device.Id, FreshId());
-
-    string FreshId()
+    public void The_device_keeps_its_identifier()
     {
         var id = Device.Id;
+        // As in the next run, it is read from the folder.
         Device.DataFolder = folder;
-        return Device.Id == id ? id : "";
+        Assert.Equal(id, Device.Id);
     }
 }

@@ -16,32 +16,10 @@ public sealed class CanvasGroup : Component
     public bool IgnoreParents { get; set; }
 
     /// <summary>Whether all groups at and above an object let it be used.</summary>
-    public static bool AllowsUse(SceneObject? widget)
-    {
-        for (; widget != null; widget = widget.Parent)
-            if (widget.Get<CanvasGroup>() is { Enabled: true } group)
-            {
-                if (!group.Interactable)
-                    return false;
-                if (group.IgnoreParents)
-                    return true;
-            }
-        return true;
-    }
+    public static bool AllowsUse(SceneObject? widget) => All(widget, group => group.Interactable);
 
     /// <summary>Whether all groups at and above an object let the pointer hit it.</summary>
-    internal static bool LetsPointer(SceneObject? widget)
-    {
-        for (; widget != null; widget = widget.Parent)
-            if (widget.Get<CanvasGroup>() is { Enabled: true } group)
-            {
-                if (!group.BlocksPointer)
-                    return false;
-                if (group.IgnoreParents)
-                    return true;
-            }
-        return true;
-    }
+    internal static bool LetsPointer(SceneObject? widget) => All(widget, group => group.BlocksPointer);
 
     /// <summary>The opacity that all groups at and above an object give it.</summary>
     internal static float AlphaOf(SceneObject? widget)
@@ -55,5 +33,18 @@ public sealed class CanvasGroup : Component
                     break;
             }
         return alpha;
+    }
+
+    static bool All(SceneObject? widget, Func<CanvasGroup, bool> agree)
+    {
+        for (; widget != null; widget = widget.Parent)
+            if (widget.Get<CanvasGroup>() is { Enabled: true } group)
+            {
+                if (!agree(group))
+                    return false;
+                if (group.IgnoreParents)
+                    return true;
+            }
+        return true;
     }
 }

@@ -15,14 +15,22 @@ public static class Colors
     {
         if (!text.StartsWith('#') && Named.TryGetValue(text, out var known))
             return known;
-        var digits = text.AsSpan().TrimStart('#');
-        if (digits.Length is not (3 or 4 or 6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits))
-            throw new FormatException($"\"{text}\" is no colour, which is written #rrggbb or #rrggbbaa{Spelling.Hint(text, Named.Keys)}");
+        return TryRead(text.AsSpan().TrimStart('#'), out var color) ? color
+            : throw new FormatException($"\"{text}\" is no colour, which is written #rrggbb or #rrggbbaa{Spelling.Hint(text, Named.Keys)}");
+    }
+
+    /// <summary>Reads what stands behind the #.</summary>
+    internal static bool TryRead(ReadOnlySpan<char> digits, out Vector4 color)
+    {
+        color = default;
+        if (digits.Length is not (3 or 4 or 6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
+            return false;
         var width = digits.Length < 6 ? 4 : 8;
         var full = (1u << width) - 1;
         if (digits.Length is 3 or 6)
             bits = bits << width | full;
-        return new Vector4(bits >> 3 * width & full, bits >> 2 * width & full, bits >> width & full, bits & full) / full;
+        color = new Vector4(bits >> 3 * width & full, bits >> 2 * width & full, bits >> width & full, bits & full) / full;
+        return true;
     }
 
     static Dictionary<string, Vector4> ReadNames()

@@ -157,7 +157,9 @@ public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, 
         for (var axis = 0; axis < 2; axis++)
             if (past[axis] != 0 && Elastic)
             {
-                content[axis] = Spring(content[axis], content[axis] + past[axis], ref System.Runtime.CompilerServices.Unsafe.Add(ref velocity.X, axis), Elasticity, seconds);
+                var speed = velocity[axis];
+                content[axis] = Spring(content[axis], content[axis] + past[axis], ref speed, Elasticity, seconds);
+                velocity[axis] = speed;
             }
             else
             {

@@ -30,7 +30,7 @@ static class MarkUp
                     i += length - 1;
                     continue;
                 }
-                if (tag.StartsWith("color=#") && depth < DeepestColor && TryColor(tag["color=#".Length..], out var color))
+                if (tag.StartsWith("color=#") && depth < DeepestColor && tag["color=#".Length..] is { Length: 6 or 8 } digits && Colors.TryRead(digits, out var color))
                 {
                     colors[depth++] = color;
                     i += length - 1;
@@ -66,15 +66,4 @@ static class MarkUp
 
     // With both brackets; 0 when none closes.
     static int TagLength(ReadOnlySpan<char> from) => from.IndexOf('>') + 1;
-
-    static bool TryColor(ReadOnlySpan<char> digits, out Vector4 color)
-    {
-        color = default;
-        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
-            return false;
-        if (digits.Length == 6)
-            bits = bits << 8 | 0xFF;
-        color = new Vector4(bits >> 24, bits >> 16 & 0xFF, bits >> 8 & 0xFF, bits & 0xFF) / 0xFF;
-        return true;
-    }
 }

@@ -54,7 +54,7 @@ public class ModelTextTests
         Assert.All(ModelLibrary.Standard.ModelsIn(folder), name =>
             Assert.InRange(Triangles(name, ModelDensity.Battle), 1, Math.Min(lights.GetValueOrDefault(name, most), Triangles(name, ModelDensity.Normal))));
 
-        static int Triangles(string name, ModelDensity density) => Model.Load(name, density).Mesh(ModelSide.Blue, 3).TriangleCount;
+        static int Triangles(string name, ModelDensity density) => Model.Load(name, density).Mesh(ModelSide.Blue, 3).Corners.Count() / 3;
     }
 
     static Model Compile(string text)

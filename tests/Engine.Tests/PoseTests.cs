@@ -64,9 +64,8 @@ public sealed class PoseTests : IDisposable
     {
         var top = new SceneObject();
         var low = new SceneObject("", new SceneObject("", top));
-        var (before, _) = (low.Moves, low.WorldMatrix);
+        Near(Vector3.Zero, low.Position);
         top.LocalPosition = Vector3.UnitX;
-        Assert.NotEqual(before, low.Moves);
         Near(Vector3.UnitX, low.Position);
     }
 

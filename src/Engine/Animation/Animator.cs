@@ -50,8 +50,6 @@ public sealed class Animator : ClipDriver
         return id;
     }
 
-    public bool Has(int id) => IndexOf(id) >= 0;
-
     /// <summary>Sets a trigger. It stays set until a transition uses it or it is cleared.</summary>
     public void Fire(int id) => Set(id, 1);
 

@@ -17,9 +17,6 @@ public sealed class ClipPlayer : ClipDriver
 
     public bool IsPlaying => current != null;
 
-    /// <summary>The clip that is being played.</summary>
-    public ClipState? Current => current;
-
     /// <summary>One for each clip, the default one first.</summary>
     public IReadOnlyList<ClipState> States
     {

@@ -10,9 +10,6 @@ sealed class DrawList
     int count;
     View view;
 
-    /// <summary>How many draw calls there have been. Tests count them.</summary>
-    public static int Calls { get; private set; }
-
     /// <summary>One renderer with one of its materials. Without a mesh it writes quads.</summary>
     record struct Item(Renderer Owner, Mesh? Mesh, Material Material, bool Faded, bool Apart);
 
@@ -58,7 +55,6 @@ sealed class DrawList
             var end = i + 1;
             while (end < count && !items[i].Apart && BelongTogether(items[i], items[end]))
                 end++;
-            Calls++;
             if (items[i].Mesh == null)
                 DrawQuads(items.AsSpan(i, end - i));
             else if (items[i].Material.Shader!.TakesInstances)

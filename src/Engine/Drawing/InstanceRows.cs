@@ -16,8 +16,6 @@ sealed unsafe class InstanceRows
     int used;
     uint buffer;
 
-    public int Free => Most - used;
-
     public void Clear() => used = 0;
 
     public void Add(Vector4 row) => rows[used++] = row;

@@ -27,9 +27,6 @@ public sealed class Light : Component
     /// <summary>How much of the fog's colour far things take at most.</summary>
     public float FarFog { get; set; } = 0.55f;
 
-    /// <summary>Kept for the quality settings; shadows are spots on the ground.</summary>
-    public bool Shadows { get; set; }
-
     /// <summary>All that is seen of it, to tell whether it has changed.</summary>
     internal (Vector4, Vector4, Vector4, Vector4, Vector4, float, Quaternion) Air => (Color, Sky, Ground, Rim, Fog, FarFog, Object.Rotation);
 

@@ -22,8 +22,6 @@ public sealed unsafe class Mesh : Thing, IDisposable
     /// <summary>It has normals and can be lit.</summary>
     internal bool IsModel => modelVertices.Length > 0;
 
-    internal int TriangleCount => triangles.Length / 3;
-
     /// <summary>The corners of its triangles, three by three; only for models.</summary>
     internal IEnumerable<ModelVertex> Corners => triangles.Select(i => modelVertices[i]);
 

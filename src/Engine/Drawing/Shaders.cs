@@ -12,7 +12,7 @@ public static class Shaders
     static readonly PropertyBlock Globals = new();
 
     /// <summary>
-    /// How shaders draw now, from 0 to 2. The highest draws what the pictures of the design show; 1 lights corners instead of pixels;
+    /// How shaders draw now, from 0 to 2. The highest lights every pixel, 1 only corners;
     /// 0 also draws scenes smaller than the window. It follows from the time that frames take.
     /// </summary>
     public static int Quality => Math.Min(Chosen, QualityLimit);

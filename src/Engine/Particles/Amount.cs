@@ -14,12 +14,6 @@ public sealed class Amount(Curve least, Curve most) : IParsable<Amount>
 
     public Amount(Curve curve) : this(curve, curve) { }
 
-    public Curve Least => least;
-    public Curve Most => most;
-
-    /// <summary>It changes over the system's time.</summary>
-    public bool IsCurve => least.Keys.Count > 1 || most.Keys.Count > 1;
-
     /// <summary>It differs from particle to particle.</summary>
     public bool IsRandom => least != most;
 

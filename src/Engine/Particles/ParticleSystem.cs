@@ -44,8 +44,6 @@ public sealed class ParticleSystem : QuadRenderer
 
     public int Count { get; private set; }
 
-    public bool IsPlaying => playing;
-
     /// <summary>There are particles, or there will be.</summary>
     public bool IsAlive => Count > 0 || playing && Emitting && (Loop || Time < Duration);
 
@@ -110,8 +108,6 @@ public sealed class ParticleSystem : QuadRenderer
         foreach (var system in Working)
             system.Advance(Clock.Delta);
     }
-
-    internal static void Reset() => Working.Clear();
 
     internal ReadOnlySpan<Particle> Living => particles.AsSpan(0, Count);
 

@@ -13,9 +13,6 @@ public sealed class Tint(Gradient first, Gradient second) : IParsable<Tint>
 
     public Tint(Gradient gradient) : this(gradient, gradient) { }
 
-    /// <summary>It changes over the system's time.</summary>
-    public bool IsGradient => first.Keys.Count > 1 || second.Keys.Count > 1;
-
     /// <summary>It differs from particle to particle.</summary>
     public bool IsRandom => first != second;
 

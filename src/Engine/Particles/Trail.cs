@@ -40,8 +40,6 @@ public sealed class Trail : Band
             trail.Advance(Clock.Delta);
     }
 
-    internal static void Reset() => Working.Clear();
-
     protected override void OnEnabled()
     {
         base.OnEnabled();

@@ -10,8 +10,6 @@ public sealed class CapsuleCollider : Collider
     /// <summary>With the round ends.</summary>
     public float Height { get; set; } = 2;
 
-    private protected override Vector3 Reach => new(Radius, MathF.Max(Height / 2, Radius), Radius);
-
     internal override float? Touch(Vector3 origin, Vector3 direction)
     {
         var half = Vector3.UnitY * MathF.Max(0, Height / 2 - Radius);

@@ -7,12 +7,6 @@ public abstract class Collider : Component
 {
     public Vector3 Center { get; set; }
 
-    /// <summary>The space around it in the world.</summary>
-    public Box Bounds => new Box(Center - Reach, Center + Reach).Transform(Object.WorldMatrix);
-
-    /// <summary>How far it reaches from its centre along each axis.</summary>
-    private protected abstract Vector3 Reach { get; }
-
     /// <summary>How many directions a line in the collider's own space goes until it enters the shape; null when it never does.</summary>
     internal abstract float? Touch(Vector3 origin, Vector3 direction);
 

@@ -6,7 +6,5 @@ public sealed class SphereCollider : Collider
 {
     public float Radius { get; set; } = 0.5f;
 
-    private protected override Vector3 Reach => new(Radius);
-
     internal override float? Touch(Vector3 origin, Vector3 direction) => TouchBall(origin, direction, Center, Radius);
 }

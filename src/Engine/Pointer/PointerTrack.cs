@@ -18,7 +18,6 @@ sealed class PointerTrack(int id)
     public bool Holds { get; private set; }
 
     public int Id => id;
-    public Vector2 Position => now.Position;
 
     /// <summary>Looks what lies under it now. True when that is a part of the interface.</summary>
     public bool Hover()

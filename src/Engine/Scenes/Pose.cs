@@ -14,8 +14,6 @@ sealed class Pose(SceneObject owner)
     Matrix4x4 matrix;
     Quaternion worldRotation;
 
-    public int Moves { get; private set; }
-
     public Vector3 LocalPosition
     {
         get => position;
@@ -97,7 +95,6 @@ sealed class Pose(SceneObject owner)
         if (stale)
             return;
         stale = true;
-        Moves++;
         foreach (var child in owner.ChildList)
             child.Pose.MarkMoved();
     }

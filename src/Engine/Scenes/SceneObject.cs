@@ -179,9 +179,6 @@ public sealed class SceneObject : Thing
     /// <summary>From its own space into the world, for row vectors.</summary>
     public Matrix4x4 WorldMatrix => pose.Matrix;
 
-    /// <summary>Another number after each move, its own or that of something above, once <see cref="WorldMatrix"/> has been read.</summary>
-    public int Moves => pose.Moves;
-
     /// <summary>Another number whenever something below it comes, goes, is switched, or changes places.</summary>
     public int Rearrangements { get; private set; }
 

@@ -26,8 +26,6 @@ sealed class Template
 
     public string Code { get; }
 
-    public IReadOnlyList<PlannedObject> Objects => objects;
-
     /// <summary>In the order of the objects.</summary>
     public IReadOnlyList<PlannedComponent> Components { get; }
 

@@ -21,7 +21,7 @@ static class FrameParts
         new(Pointer.Step, Pointer.Reset),
         new(TextField.Step, TextField.Reset),
 
-        // 5 First frames of all who have not begun; repeated before and after step 11 for those who came since.
+        // 5 First frames of all who have not begun; repeated before and after step 10 for those who came since.
         new(FrameHooks.RunFirstFrames, FrameHooks.Reset),
 
         // 6 Frames, by the order of the class, then by creation.
@@ -30,34 +30,32 @@ static class FrameParts
         // 7 Routines, oldest first; none that was started or stepped in this frame.
         new(Routines.RunFrame),
 
-        // 8 Physics, at most three fixed steps.
-
-        // 9 Animators and clip players write poses, then fire their events.
+        // 8 Animators and clip players write poses, then fire their events.
         new(ClipDriver.Step, ClipDriver.Reset),
 
-        // 10 Particles and trails advance.
-        new(ParticleSystem.Step, ParticleSystem.Reset),
-        new(Trail.Step, Trail.Reset),
+        // 9 Particles and trails advance.
+        new(ParticleSystem.Step),
+        new(Trail.Step),
 
-        // 11 Late frames, in the order of the frames. Nothing is drawn before its first frame: it would flash up unfinished.
+        // 10 Late frames, in the order of the frames. Nothing is drawn before its first frame: it would flash up unfinished.
         new(FrameHooks.RunFirstFrames),
         new(FrameHooks.RunLateFrames),
         new(FrameHooks.RunFirstFrames),
 
-        // 12 Dirty layouts, then changed canvas batches.
+        // 11 Dirty layouts, then changed canvas batches.
         new(Graphic.AdvanceFades, Graphic.Reset),
         new(Canvas.Update, Canvas.Reset),
 
-        // 13 Cameras by depth, each followed by its OnRendered.
+        // 12 Cameras by depth, each followed by its OnRendered.
         new(Camera.DrawAll),
 
-        // 14 Routines that wait for the end of the frame; the picture can be read.
+        // 13 Routines that wait for the end of the frame; the picture can be read.
         new(Routines.RunFrameEnd),
 
-        // 15 Destroyed things get their last hooks.
+        // 14 Destroyed things get their last hooks.
         new(Destruction.Run),
 
-        // 16 Sound snapshot, present, wait for the frame cap.
+        // 15 Sound snapshot, present, wait for the frame cap.
         new(Mixer.Step, Mixer.Reset),
         new(WindowPicture.Present),
         new(QualityChooser.Step, QualityChooser.Reset),

@@ -11,14 +11,8 @@ public sealed class ClipSet : Thing
 
     public static IReadOnlyCollection<ClipSet> All => Known.Values;
 
-    /// <summary>The clips of a model; null when it has none. "porter/keelguard" means the keelguard's for as long as the porter has none.</summary>
-    public static ClipSet? Find(string model)
-    {
-        foreach (var name in model.Split('/'))
-            if (Known.TryGetValue(name, out var found))
-                return found;
-        return null;
-    }
+    /// <summary>The clips of a model; null when it has none.</summary>
+    public static ClipSet? Find(string model) => Known.GetValueOrDefault(model);
 
     static Dictionary<string, ClipSet> Known => known ??= Read(ContentFolder.Files("clips", ".xml"));
 

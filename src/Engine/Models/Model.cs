@@ -31,16 +31,11 @@ public sealed class Model : Thing
     /// <summary>One for all tiers, or one for each.</summary>
     internal ModelShape[] Shapes { get; }
 
-    /// <summary>
-    /// Reads it at first use. A name that the build does not know is refused. "porter/keelguard" means the porter,
-    /// and the keelguard for as long as there is no porter.
-    /// </summary>
+    /// <summary>Reads it at first use. A name that the build does not know is refused.</summary>
     public static Model Load(string name, ModelDensity density = ModelDensity.Battle)
     {
         if (!Loaded.TryGetValue((name, density), out var model))
-            Loaded[(name, density)] = model = name.Split('/', 2) is not [var wanted, var instead] ? Read(name, density)
-                : Exists(wanted) ? Load(wanted, density)
-                : Instead(wanted, instead, density);
+            Loaded[(name, density)] = model = Read(name, new BinaryReader(new MemoryStream(ContentFolder.Bytes(FileOf(name, density)))));
         return model;
     }
 
@@ -56,14 +51,6 @@ public sealed class Model : Thing
             meshes[(palette, side, tier)] = mesh = Shapes[Math.Min(tier, Shapes.Length) - 1].Paint(Name, palette, Colors, side, tier, Bones);
         return mesh;
     }
-
-    static Model Instead(string wanted, string instead, ModelDensity density)
-    {
-        wzLog.InfoOnce(nameof(Model), $"There is no model \"{wanted}\" yet; \"{instead}\" stands in for it.");
-        return Load(instead, density);
-    }
-
-    static Model Read(string name, ModelDensity density) => Read(name, new BinaryReader(new MemoryStream(ContentFolder.Bytes(FileOf(name, density)))));
 
     internal static string FileOf(string name, ModelDensity density) => $"made/models/{name}.{density}".ToLowerInvariant();
 

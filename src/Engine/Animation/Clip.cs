@@ -3,7 +3,7 @@ namespace Vantorel.Engine;
 /// <summary>A piece of motion: values over time for the parts below an object, and events along the way.</summary>
 public sealed class Clip : Thing
 {
-    public Clip(string name, float length, bool loop, IReadOnlyList<ClipTrack> tracks, IReadOnlyList<ClipEvent> events, float pace = 0, Curve? takeOver = null)
+    public Clip(string name, float length, bool loop, IReadOnlyList<ClipTrack> tracks, IReadOnlyList<ClipEvent> events, Curve? takeOver = null)
     {
         Name = name;
         Length = MathF.Max(length, takeOver?.End ?? 0);
@@ -11,14 +11,10 @@ public sealed class Clip : Thing
         Loop = loop;
         Tracks = tracks;
         Events = [.. events.OrderBy(e => e.Time)];
-        Pace = pace;
     }
 
     public float Length { get; }
     public bool Loop { get; }
-
-    /// <summary>Metres a second that the feet cover when the clip is played at speed 1; 0 for what does not walk.</summary>
-    public float Pace { get; }
 
     /// <summary>How the clip takes its parts over from wherever they are: 0 leaves them there, 1 is what the clip says. Without it they jump.</summary>
     public Curve? TakeOver { get; }

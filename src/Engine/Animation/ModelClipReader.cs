@@ -28,7 +28,7 @@ static class ModelClipReader
     public static Clip Read(ContentElement text)
     {
         var clip = new Clip(text.Needed("name"), text.Number("time", 1), text.Flag("loop"),
-            [.. text.Children.SelectMany(Bone)], [.. Events(text)], text.Number("speed", 0));
+            [.. text.Children.SelectMany(Bone)], [.. Events(text)]);
         text.End();
         return clip;
     }

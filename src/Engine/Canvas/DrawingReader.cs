@@ -136,9 +136,7 @@ sealed class DrawingReader
         return Padding.Parse(string.Join(' ', words));
     }
 
-    static Vector2 Pair(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var x, var y]
-        ? new Vector2(Number(x), Number(y))
-        : throw new FormatException("two numbers are expected here");
+    static Vector2 Pair(string text) => new(PlainValue.Numbers(text, 2));
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -94,7 +94,6 @@ public unsafe class Texture : Thing, IDisposable
         Gpu.Gl.DeleteTexture(handle);
         handle = 0;
         Released();
-        GC.SuppressFinalize(this);
     }
 
     /// <summary>One white pixel, for whatever has a colour and no picture.</summary>

@@ -5,6 +5,9 @@ namespace Vantorel.Engine;
 /// <summary>A band along some points that shows its flat side to the camera.</summary>
 public abstract class Band : QuadRenderer
 {
+    /// <summary>Longer bands, which are rare, take their numbers from the heap.</summary>
+    private protected const int MostOnStack = 256;
+
     protected Band() => Leans = true;
 
     /// <summary>Metres, from 0, the band's end, to 1, its head.</summary>

@@ -24,8 +24,8 @@ public sealed class Line : Band
 
     protected override void Build(Quads quads, in View view)
     {
-        Span<Vector3> places = Count <= 256 ? stackalloc Vector3[Count] : new Vector3[Count];
-        Span<float> shares = Count <= 256 ? stackalloc float[Count] : new float[Count];
+        Span<Vector3> places = Count <= MostOnStack ? stackalloc Vector3[Count] : new Vector3[Count];
+        Span<float> shares = Count <= MostOnStack ? stackalloc float[Count] : new float[Count];
         for (var i = 0; i < Count; i++)
             (places[i], shares[i]) = (World ? points[i] : Object.ToWorld(points[i]), (float)i / Math.Max(1, Count - 1));
         Add(quads, view, places, shares);

@@ -25,7 +25,7 @@ public sealed class Trail : Band
     {
         get
         {
-            Span<Vector3> places = marks.Count <= 256 ? stackalloc Vector3[marks.Count] : new Vector3[marks.Count];
+            Span<Vector3> places = marks.Count <= MostOnStack ? stackalloc Vector3[marks.Count] : new Vector3[marks.Count];
             for (var i = 0; i < places.Length; i++)
                 places[i] = marks[i].Place;
             return Around(places);
@@ -55,8 +55,8 @@ public sealed class Trail : Band
 
     protected override void Build(Quads quads, in View view)
     {
-        Span<Vector3> places = marks.Count <= 256 ? stackalloc Vector3[marks.Count] : new Vector3[marks.Count];
-        Span<float> shares = marks.Count <= 256 ? stackalloc float[marks.Count] : new float[marks.Count];
+        Span<Vector3> places = marks.Count <= MostOnStack ? stackalloc Vector3[marks.Count] : new Vector3[marks.Count];
+        Span<float> shares = marks.Count <= MostOnStack ? stackalloc float[marks.Count] : new float[marks.Count];
         for (var i = 0; i < places.Length; i++)
             (places[i], shares[i]) = (marks[i].Place, Math.Clamp(1 - marks[i].Age / MathF.Max(Time, 0.001f), 0, 1));
         Add(quads, view, places, shares);

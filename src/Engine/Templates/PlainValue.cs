@@ -69,7 +69,8 @@ static class PlainValue
         throw new FormatException($"there is no such {type.Name}, only {string.Join(", ", Enum.GetNames(type))}{Spelling.Hint(names, Enum.GetNames(type))}");
     }
 
-    static float[] Numbers(string text, int count)
+    /// <summary>So many numbers, separated by blanks.</summary>
+    public static float[] Numbers(string text, int count)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return words.Length == count

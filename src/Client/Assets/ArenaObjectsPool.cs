@@ -149,8 +149,11 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         if (actorConfig == null)
             return "";
         var code = useLevelSufix ? $"{actorConfig.prefab_base}{actorConfig.ActorLevel}" : actorConfig.prefab_base;
-        return useEnemySuffix && AssetRegistered(code + ENEMY_PREFAB_SUFIX) ? code + ENEMY_PREFAB_SUFIX : code;
+        return useEnemySuffix ? EnemyCode(code) : code;
     }
+
+    /// <summary>The code of what the other side has in its place: the same unless it has something of its own.</summary>
+    public static string EnemyCode(string code) => AssetRegistered(code + ENEMY_PREFAB_SUFIX) ? code + ENEMY_PREFAB_SUFIX : code;
 
     /// <summary>Makes another object for the pool; false when its template is gone.</summary>
     internal bool Fill(string code)

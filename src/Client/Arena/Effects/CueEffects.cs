@@ -36,7 +36,7 @@ public sealed class CueEffects
                 WzAudioManager.get.PlaySoundAtPoint(Sound, position);
             if (Effect == "")
                 return;
-            enemyEffect ??= ArenaObjectsPool.AssetRegistered(Effect + ArenaObjectsPool.ENEMY_PREFAB_SUFIX) ? Effect + ArenaObjectsPool.ENEMY_PREFAB_SUFIX : Effect;
+            enemyEffect ??= ArenaObjectsPool.EnemyCode(Effect);
             if (ArenaObjectsPool.instance.request_object(isEnemy ? enemyEffect : Effect, position, rotation, activate: false) is not { } effect)
                 return;
             effect.LocalScale = new Vector3(size * Scale);

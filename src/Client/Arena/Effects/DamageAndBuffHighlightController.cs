@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vantorel.Engine;
+using static Vorrak.HighlightColorPair;
 
 namespace Vorrak;
 
@@ -122,6 +123,4 @@ public sealed class DamageAndBuffHighlightController
         else
             (glow, glows) = (HighlightColorPair.clear, false);
     }
-
-    static Vector4 Rgba(byte r, byte g, byte b, byte a) => new Vector4(r, g, b, a) / 255;
 }

@@ -8,6 +8,9 @@ public readonly record struct HighlightColorPair(Vector4 fill, Vector4 rim)
 {
     public static HighlightColorPair clear => default;
 
+    /// <summary>A colour from numbers up to 255.</summary>
+    public static Vector4 Rgba(byte r, byte g, byte b, byte a) => new Vector4(r, g, b, a) / 255;
+
     public static HighlightColorPair LerpUnclamped(HighlightColorPair a, HighlightColorPair b, float value) =>
         new(a.fill + (b.fill - a.fill) * value, a.rim + (b.rim - a.rim) * value);
 

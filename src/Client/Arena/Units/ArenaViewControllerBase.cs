@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vantorel.Engine;
+using static Vorrak.HighlightColorPair;
 
 namespace Vorrak;
 
@@ -21,6 +22,7 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser
     readonly BuffHighlights buffs;
     readonly StandartSounds sounds;
     readonly CollisionSphere sphere;
+    ModelRenderer? body;
     float afterDeathLength, afterDeath;
 
     protected ArenaViewControllerBase() => (health, buffs, sounds, sphere) = (new(this), new(this), new(this), new(this));
@@ -261,14 +263,12 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser
     /// <summary>Puts the actor's view where it has come to, and what hangs over it.</summary>
     protected void MoveHealthBubble(Vector3 position) => health.MoveTo(position);
 
-    ModelRenderer? body;
-
     // Some modes of the game let single actors shine.
     void ShowVisual(Actor actor)
     {
         if (actor.Visual_1 == "rim")
         {
-            SetCustomHiglightBuff(new(Color(255, 255, 255, 0), Color(255, 221, 0, 50)), new(Color(255, 255, 255, 0), Color(255, 221, 0, 120)));
+            SetCustomHiglightBuff(new(Rgba(255, 255, 255, 0), Rgba(255, 221, 0, 50)), new(Rgba(255, 255, 255, 0), Rgba(255, 221, 0, 120)));
             ShowPlate(BackplateHiglightMgr.HIGHLIGHT_TYPE_ENUM.AUTO);
         }
         else if (actor.Visual_1 == "custom")
@@ -287,6 +287,5 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser
             (this as IBackplateHiglightUser)?.RegistryBackplateHighlight(type);
     }
 
-    static Vector4 Color(ColorInt color) => Color(color.R, color.G, color.B, color.A);
-    static Vector4 Color(byte r, byte g, byte b, byte a) => new Vector4(r, g, b, a) / 255;
+    static Vector4 Color(ColorInt color) => Rgba(color.R, color.G, color.B, color.A);
 }

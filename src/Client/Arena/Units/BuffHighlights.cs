@@ -118,5 +118,5 @@ sealed class BuffHighlights(ArenaViewControllerBase view)
         EndCustom();
     }
 
-    static HighlightColorPair Fill(byte r, byte g, byte b, byte a) => new(new Vector4(r, g, b, a) / 255, Vector4.Zero);
+    static HighlightColorPair Fill(byte r, byte g, byte b, byte a) => new(HighlightColorPair.Rgba(r, g, b, a), Vector4.Zero);
 }

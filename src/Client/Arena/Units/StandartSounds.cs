@@ -41,7 +41,6 @@ sealed class StandartSounds(ArenaViewControllerBase view)
         {
             attack = Existing(view.IgnoreStandartAttackSound ? "" : name + "_attack");
             hit = Existing(name + "_hit");
-            hit = Existing(name + "_hit");
             death = view.IgnoreStandartDeathSound ? null
                 : config.IsUnit ? Existing(name + "_death")
                 : config.IsBuilding ? Existing(name + "_destroy") ?? Existing(ArenaBuildingViewController.GetStandartDestroySoundName(view))

@@ -49,12 +49,5 @@ public sealed class InvariantContents(SceneObject holder)
         return true;
     }
 
-    public void DetachAll()
-    {
-        for (var i = contents.Count - 1; i >= 0; i--)
-            Detach(contents[i]);
-        contents.Clear();
-    }
-
     IEnumerable<Component> Alive() => contents.Where(one => one.Alive());
 }

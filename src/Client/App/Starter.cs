@@ -18,10 +18,8 @@ static class Starter
 
     public static void Begin()
     {
-        Services.Start();
+        Services.StartWithContent();
         var rules = RulesContext.Client;
-        ContentParts.Read().Fill(rules.Config);
-        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, Random.Shared.Next(), "practised");
         rules.User.userName = rules.User.displayName = "Marlow";
         App.Create();

@@ -28,6 +28,7 @@ public sealed class ActorsShot : ShotScene
 
     public override void Build()
     {
+        Services.StartWithContent();
         var stage = BattleStage.Open(number: 1, level: 1, arena: 7, Red, alone: true);
         var world = stage.Battle.AIInst;
         // The lights only watch.

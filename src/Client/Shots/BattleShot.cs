@@ -23,7 +23,11 @@ public sealed class BattleShot : ShotScene
 
     public override string Name => "battle";
 
-    public override void Build() => stage = BattleStage.Open(Seed, Level, Arena, Red);
+    public override void Build()
+    {
+        Services.StartWithContent();
+        stage = BattleStage.Open(Seed, Level, Arena, Red);
+    }
 
     public override double Skip(double seconds)
     {

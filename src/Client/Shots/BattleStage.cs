@@ -17,14 +17,12 @@ sealed class BattleStage : Component
     public BattleProcessor Battle { get; private set; } = null!;
     public MainRenderer Renderer { get; private set; } = null!;
 
-    /// <summary>Sets up everything that a battle on the screen needs but its interface.</summary>
+    /// <summary>Sets up everything that a battle on the screen needs but its interface, once the services run.</summary>
     /// <param name="number">Of the battle, see the verb duel.</param>
     /// <param name="alone">Nobody plays a card: what happens is up to the caller.</param>
     public static BattleStage Open(int number, int level, int arena, bool red, bool alone = false)
     {
-        Services.Start();
-        var config = ContentParts.Read().ToConfig();
-        var duels = new Duels(config, level, anyCards: false);
+        var duels = new Duels(RulesContext.Client.Config, level, anyCards: false);
         var stage = new SceneObject("Battle").Add<BattleStage>();
         var duel = duels.Fight(number);
         stage.Battle = duels.Refight(alone ? duel with { Commands = [] } : duel, new() { Time = () => (float)(Clock.Now - stage.start) });

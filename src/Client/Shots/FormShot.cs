@@ -12,9 +12,7 @@ public abstract class FormShot : ShotScene
 
     public override void Build()
     {
-        Services.Start();
-        ContentParts.Read().Fill(RulesContext.Client.Config);
-        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        Services.StartWithContent();
         App.Create();
         BattleStage.Open(Battle, Level, arena: 0, red: false).Skip(Moment);
         // By then everybody on the field has arrived.

@@ -24,8 +24,7 @@ public sealed class KitSheet : ShotScene
     /// <summary>Starts the game's services, and lays a template on a canvas.</summary>
     internal static SceneObject Place(string template)
     {
-        Services.Start();
-        ContentParts.Read().Fill(RulesContext.Client.Config);
+        Services.StartWithContent();
         App.Create();
         var placed = Resources.Load<SceneObject>(template)!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
         placed.Active = true;
@@ -78,8 +77,7 @@ public sealed class KitMotion : ShotScene
 
     static void Touch(int finger, UIRect at, bool down)
     {
-        var place = UICamera.get.Camera.ToScreen(at.Object.Position);
-        var point = new Vector2(place.X, place.Y);
+        var point = at.MiddleOnScreen();
         Input.Feed(down ? InputEvent.TouchBegan(finger, point) : InputEvent.TouchEnded(finger, point));
     }
 }

@@ -11,7 +11,6 @@ sealed class TrainingHold() : TrainingShot("hold")
     protected override void Begin()
     {
         DebugTool.AUTOPLAY = false;
-        var card = UICamera.get.Camera.ToScreen(Scene.First<UIFormDeployVorrak>()!.Card2.Object.Position);
-        Input.Feed(InputEvent.Press(new Vector2(card.X, card.Y)));
+        Input.Feed(InputEvent.Press(Scene.First<UIFormDeployVorrak>()!.Card2.rectTransform.MiddleOnScreen()));
     }
 }

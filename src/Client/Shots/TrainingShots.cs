@@ -59,11 +59,7 @@ sealed class TrainingDrag() : TrainingShot("drag")
     {
         yield return Wait.Game(.5f);
         var hand = Scene.First<UIFormDeployVorrak>()!;
-        var card = hand.Cards.Find(one => one.Visible)!.Object.Get<UIRect>()!;
-        var corners = new Vector3[4];
-        card.Corners(corners);
-        var at = UICamera.get.Camera.ToScreen((corners[0] + corners[2]) / 2);
-        var (from, to) = (new Vector2(at.X, at.Y), new Vector2(Window.Width * .37f, Window.Height * .43f));
+        var (from, to) = (hand.Cards.Find(one => one.Visible)!.rectTransform.MiddleOnScreen(), new Vector2(Window.Width * .37f, Window.Height * .43f));
         Input.Feed(InputEvent.Press(from));
         for (var i = 1; i <= 10; i++)
         {

@@ -41,5 +41,13 @@ public static class Services
         JobManager.Create();
     }
 
+    /// <summary>The same with the configuration and the texts that ship with the program.</summary>
+    public static void StartWithContent()
+    {
+        Start();
+        ContentParts.Read().Fill(RulesContext.Client.Config);
+        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+    }
+
     static InvalidOperationException NotStarted() => new("The client's services are not started yet.");
 }

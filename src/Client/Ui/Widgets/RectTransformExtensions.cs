@@ -16,6 +16,15 @@ public static class RectTransformExtensions
         rectTransform.AnchoredPosition -= shift;
     }
 
+    /// <summary>Where its middle is seen, in pixels of the window.</summary>
+    public static Vector2 MiddleOnScreen(this UIRect rectTransform)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rectTransform.Corners(corners);
+        var middle = rectTransform.Object.GetAbove<Canvas>()!.Camera!.ToScreen((corners[0] + corners[2]) / 2);
+        return new Vector2(middle.X, middle.Y);
+    }
+
     /// <summary>Lays the edges at these distances inside of the anchors.</summary>
     public static void SetOffsets(this UIRect rectTransform, float left, float top, float right, float bottom) =>
         (rectTransform.OffsetMin, rectTransform.OffsetMax) = (new Vector2(left, bottom), new Vector2(-right, -top));

@@ -26,6 +26,7 @@ sealed class CrowdedArena : Component
         MainLoop.Reset();
         Singletons.Reset();
         Chance.Seed(5);
+        Services.StartWithContent();
         var arena = new SceneObject("Crowd").Add<CrowdedArena>();
         arena.stage = BattleStage.Open(number: 1, Level, arena: 7, red: false, alone: true);
         foreach (var light in arena.stage.Battle.AIInst.Actors)

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel.Tests;
@@ -27,4 +29,42 @@ public abstract class EngineTest : IDisposable
         for (var i = 0; i < count; i++)
             MainLoop.Frame(seconds);
     }
+
+    /// <summary>Runs frames until it is so.</summary>
+    protected static void Until(Func<bool> reached, double seconds = 1 / 60.0)
+    {
+        const int Patience = 1500;
+        for (var i = 0; i < Patience && !reached(); i++)
+            Frames(1, seconds);
+        Assert.True(reached());
+    }
+
+    /// <summary>Runs frames until something is there that another thread brings, however busy the machine is.</summary>
+    protected static void Await(Func<bool> isThere)
+    {
+        const int Patience = 60;
+        for (var begin = Stopwatch.GetTimestamp(); !isThere() && Stopwatch.GetElapsedTime(begin).TotalSeconds < Patience;)
+        {
+            Thread.Sleep(1);
+            Frames(1);
+        }
+        Assert.True(isThere());
+    }
+
+    /// <summary>Feeds events to the window, one a frame.</summary>
+    protected static void Feed(params ReadOnlySpan<InputEvent> events)
+    {
+        foreach (var e in events)
+        {
+            Input.Feed(e);
+            Frames(1, 1 / 60.0);
+        }
+    }
+
+    protected static void Click(SceneObject widget) => Click(PlaceOf(widget));
+
+    protected static void Click(Vector2 at) => Feed(InputEvent.Press(at), InputEvent.Release(at));
+
+    /// <summary>Where its middle is seen, in pixels.</summary>
+    protected static Vector2 PlaceOf(SceneObject widget) => widget.Get<UIRect>()!.MiddleOnScreen();
 }

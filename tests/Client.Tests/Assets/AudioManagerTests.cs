@@ -79,11 +79,7 @@ public sealed class AudioManagerTests : EngineTest
     {
         Assert.False(audio.SoundLoaded("Porter_attack"));
         Assert.False(audio.PlaySoundManually2D("Porter_attack")!.IsPlaying);
-        for (var i = 0; i < 500 && !audio.SoundLoaded("Porter_attack"); i++)
-        {
-            Thread.Sleep(5);
-            Frames(1);
-        }
+        Await(() => audio.SoundLoaded("Porter_attack"));
         Assert.True(audio.PlaySoundManually2D("Porter_attack")!.IsPlaying);
     }
 
@@ -156,8 +152,7 @@ public sealed class AudioManagerTests : EngineTest
         audio.StopAllSounds();
         Frames(2);
         foreach (var name in new[] { "button_click", "switcher", "open_window", "close_window" })
-            while (!audio.SoundLoaded(name))
-                Frames(1);
+            Await(() => audio.SoundLoaded(name));
         act();
         return audio.GetCurrentlyPlayingSounds;
     }

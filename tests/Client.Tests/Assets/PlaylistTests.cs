@@ -86,11 +86,7 @@ public sealed class PlaylistTests : EngineTest
         audio.Crossfade("builder", "battle", 0.5f);
         audio.SetMusicLayer("battle", "battle_double", true);
         var (battle, snare) = (Playlist("battle"), Playlist("battle").Object.Child("battle_double")!.Get<SoundPlayer>()!);
-        for (var i = 0; i < 500 && !battle.isPlaying; i++)
-        {
-            Thread.Sleep(10);
-            Frames(1);
-        }
+        Await(() => battle.isPlaying);
         Frames(30);
         Assert.Equal((false, true, 1f), (Playlist("builder").isPlaying, battle.isPlaying, snare.Volume));
         Assert.Equal(battle.PlaybackPosition, snare.Time, 0.001f);

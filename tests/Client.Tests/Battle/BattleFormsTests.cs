@@ -68,7 +68,7 @@ public sealed class BattleFormsTests : FormTest
         form.RefreshRewardItems(null);
         form.StartAppearance(() => steps.Add("buttons"));
         Click(form.ReturnButton.Object);
-        Until(() => steps.Contains("buttons"));
+        Until(() => steps.Contains("buttons"), 0.1);
         Click(form.ReturnButton.Object);
         Assert.Equal(["victory", "plates", "buttons", "home"], steps);
         Assert.DoesNotContain(form.RewardItems, item => item.Object.Active);
@@ -90,13 +90,6 @@ public sealed class BattleFormsTests : FormTest
         new Opener<T>().SetupTool();
         Frames(2);
         return Shown<T>()!;
-    }
-
-    static void Until(Func<bool> reached)
-    {
-        for (var i = 0; i < 200 && !reached(); i++)
-            Frames(1);
-        Assert.True(reached());
     }
 
     sealed class Opener<T> : ToolBase where T : UIForm

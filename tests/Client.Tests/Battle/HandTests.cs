@@ -18,7 +18,7 @@ public sealed class HandTests : EngineTest
 
     public HandTests()
     {
-        Window.OpenHidden(Width, Height);
+        Window.Resize(Width, Height);
         Starter.Begin();
         Until(() => Scene.First<UIFormDeployVorrak>() is { IsInUse: true });
         hand = Scene.First<UIFormDeployVorrak>()!;
@@ -50,27 +50,27 @@ public sealed class HandTests : EngineTest
     [Fact]
     public void A_card_that_is_laid_back_is_not_played()
     {
-        var home = FormTest.PlaceOf(hand.Card3.Object);
+        var home = PlaceOf(hand.Card3.Object);
         Take(hand.Card3, Field);
         for (var i = 0; i < 10; i++)
             Feed(InputEvent.Move(home));
         Drop(home);
         Frames(5);
         Assert.Equal((0, true, 1f), (played, hand.Card3.Visible, hand.Card3.DragControlAlpaCanvasGroup.Alpha));
-        Assert.Equal(home, FormTest.PlaceOf(hand.Card3.Object));
+        Assert.Equal(home, PlaceOf(hand.Card3.Object));
     }
 
     [Fact]
     public void A_click_chooses_a_card_and_a_click_on_the_field_plays_it()
     {
-        Click(FormTest.PlaceOf(hand.Card2.Object));
-        Click(FormTest.PlaceOf(hand.Card4.Object));
+        Click(PlaceOf(hand.Card2.Object));
+        Click(PlaceOf(hand.Card4.Object));
         Assert.Equal([hand.Card4], hand.SelectedItems);
         Frames(5);
         Assert.Equal((UIArenaDeployWidget.VisualState.Selected, 0f, 1f), (hand.Card4.CurrentVisualState, hand.Card2.Glow.Alpha, hand.Card4.Glow.Alpha));
         // On the card itself, and on the board beside it, nothing is played.
-        Click(FormTest.PlaceOf(hand.Card4.Object));
-        Click(FormTest.PlaceOf(hand.NextCardLabel.Object));
+        Click(PlaceOf(hand.Card4.Object));
+        Click(PlaceOf(hand.NextCardLabel.Object));
         Frames(5);
         Assert.Equal(0, played);
         Click(Field);
@@ -100,36 +100,16 @@ public sealed class HandTests : EngineTest
         Drop(new(800, 20));
         Frames(3);
         Assert.Equal(hand.Card1.rectTransform.AnchoredPosition.Y, hand.Card2.rectTransform.AnchoredPosition.Y);
-        Assert.InRange(FormTest.PlaceOf(hand.Card2.Object).X - FormTest.PlaceOf(hand.Card1.Object).X, 120, 130);
+        Assert.InRange(PlaceOf(hand.Card2.Object).X - PlaceOf(hand.Card1.Object).X, 120, 130);
     }
 
     static void Take(UIArenaDeployWidget card, Vector2 to)
     {
-        var from = FormTest.PlaceOf(card.Object);
+        var from = PlaceOf(card.Object);
         Feed(InputEvent.Press(from));
         for (var i = 1; i <= 20; i++)
             Feed(InputEvent.Move(Vector2.Lerp(from, to, i / 20f)));
     }
 
     static void Drop(Vector2 at) => Feed(InputEvent.Release(at));
-
-    static void Click(Vector2 at)
-    {
-        Feed(InputEvent.Press(at));
-        Feed(InputEvent.Release(at));
-    }
-
-    static void Feed(InputEvent e)
-    {
-        Input.Feed(e);
-        Frames(1, 1 / 60.0);
-    }
-
-    static void Until(Func<bool> reached)
-    {
-        const int Patience = 1500;
-        for (var i = 0; i < Patience && !reached(); i++)
-            Frames(1, 1 / 60.0);
-        Assert.True(reached());
-    }
 }

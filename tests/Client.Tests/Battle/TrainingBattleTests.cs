@@ -5,6 +5,7 @@ using Vorrak;
 namespace Vantorel.Tests;
 
 /// <summary>Plays the game as a person does who starts the program: with the mouse, and nothing else.</summary>
+[Collection(WindowCollection.Name)]
 public sealed class TrainingBattleTests : EngineTest
 {
     const int Width = 640, Height = 960;
@@ -17,6 +18,8 @@ public sealed class TrainingBattleTests : EngineTest
     public TrainingBattleTests()
     {
         Window.OpenHidden(Width, Height);
+        // All that draws runs, but nobody looks at the pixels.
+        Gpu.Muted = true;
         wzLog.RegisterLog(wzLogLevels.ERROR, errors);
         Starter.Begin();
     }
@@ -28,7 +31,7 @@ public sealed class TrainingBattleTests : EngineTest
         var leftovers = PlayToTheEnd();
         Until(() => Scene.First<UIFormVorrakBattleResult>()?.PlayAgainButton.Object.GetAbove<CanvasGroup>() is { Alpha: >= 1 });
         Frames(60, 1 / 60.0);
-        FormTest.Click(Scene.First<UIFormVorrakBattleResult>()!.PlayAgainButton.Object);
+        Click(Scene.First<UIFormVorrakBattleResult>()!.PlayAgainButton.Object);
         Until(() => App.get.VorrakMapView is { BattleFinished: false });
         Until(() => App.get.VorrakMapView is { BattleStarted: true } && Hand is { AllCardsIsVisible: true });
         Frames(30, 1 / 30.0);
@@ -48,7 +51,7 @@ public sealed class TrainingBattleTests : EngineTest
         var played = new List<int>();
         battle.AIInst.CardDeployedEvent += (deployed, _) => played.Add(deployed);
 
-        FormTest.Click(card.Object);
+        Click(card.Object);
         Frames(20, 1 / 60.0);
         Assert.True(Hand.Selected(card));
         Feed(InputEvent.Press(place));
@@ -85,25 +88,11 @@ public sealed class TrainingBattleTests : EngineTest
     static void DragACard()
     {
         var card = Hand!.Cards.Find(one => one.Visible)!;
-        var (from, to) = (FormTest.PlaceOf(card.Object), new Vector2(Width * .3f, Height * .45f));
+        var (from, to) = (PlaceOf(card.Object), new Vector2(Width * .3f, Height * .45f));
         Feed(InputEvent.Press(from));
         for (var i = 1; i <= 6; i++)
             Feed(InputEvent.Move(Vector2.Lerp(from, to, i / 6f)));
         Feed(InputEvent.Release(to));
-    }
-
-    static void Feed(InputEvent e)
-    {
-        Input.Feed(e);
-        Frames(1, 1 / 60.0);
-    }
-
-    static void Until(Func<bool> reached)
-    {
-        const int Patience = 900;
-        for (var i = 0; i < Patience && !reached(); i++)
-            Frames(1, 1 / 60.0);
-        Assert.True(reached());
     }
 
     sealed class Errors : wzLogInterface

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel.Tests;
@@ -11,9 +10,7 @@ public abstract class FormTest : EngineTest
 
     protected FormTest()
     {
-        Services.Start();
-        ContentParts.Read().Fill(RulesContext.Client.Config);
-        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        Services.StartWithContent();
         App.Create();
         Frames(1);
     }
@@ -23,32 +20,6 @@ public abstract class FormTest : EngineTest
 
     /// <summary>The form of that class that can be seen.</summary>
     protected static T? Shown<T>() where T : UIForm => Scene.First<T>();
-
-    internal static void Click(SceneObject widget)
-    {
-        var at = PlaceOf(widget);
-        Feed(InputEvent.Press(at), InputEvent.Release(at));
-    }
-
-    /// <summary>Feeds events to the window, one a frame.</summary>
-    protected static void Feed(params ReadOnlySpan<InputEvent> events)
-    {
-        foreach (var e in events)
-        {
-            Input.Feed(e);
-            Frames(1, 1 / 60.0);
-        }
-    }
-
-    /// <summary>Where its middle is seen, in pixels.</summary>
-    internal static Vector2 PlaceOf(SceneObject widget)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        widget.Get<UIRect>()!.Corners(corners);
-        var camera = widget.GetAbove<Canvas>()!.Camera!;
-        var middle = camera.ToScreen((corners[0] + corners[2]) / 2);
-        return new Vector2(middle.X, middle.Y);
-    }
 
     protected sealed class EmptyTool() : ToolBase(null);
 }

@@ -8,12 +8,7 @@ public sealed class FormUtilityTests : FormTest
     [InlineData(1500, "1.5 K")]
     [InlineData(1_000_001, "1 M")]
     [InlineData(int.MaxValue, "2.15 B")]
-    public void Large_numbers_are_written_short(int number, string text)
-    {
-        ContentParts.Read().Fill(RulesContext.Client.Config);
-        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
-        Assert.Equal(text, FormUtility.FormatedDigitsToSeparatoredText(number));
-    }
+    public void Large_numbers_are_written_short(int number, string text) => Assert.Equal(text, FormUtility.FormatedDigitsToSeparatoredText(number));
 
     [Fact]
     public void Each_currency_has_its_icon()

@@ -10,7 +10,6 @@ public abstract class WidgetTest : FormTest
 
     protected WidgetTest()
     {
-        ContentParts.Read().Fill(RulesContext.Client.Config);
         Page = Resources.Load<SceneObject>("KitStage")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
         Page.Active = true;
         Frames(2, Step);
@@ -47,11 +46,7 @@ public abstract class WidgetTest : FormTest
         Release(widget);
     }
 
-    protected static Vector2 PlaceOf(Component widget)
-    {
-        var place = UICamera.get.Camera.ToScreen(widget.Object.Position);
-        return new Vector2(place.X, place.Y);
-    }
+    protected static Vector2 PlaceOf(Component widget) => PlaceOf(widget.Object);
 }
 
 /// <summary>Notes what is sent up the tree.</summary>

@@ -93,7 +93,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var config = ContentParts.Read().ToConfig();
         accounts = new(store, config, settings.Clock);
         Battles = new(config, store, settings);
-        Requests = new(this, store, new(store, Battles.Tables), (content ?? new(Cipher)).Configs);
+        Requests = new(this, store, new(store, Battles.Tables), new(store, config), (content ?? new(Cipher)).Configs);
         while (!work.IsCompleted)
         {
             try

@@ -58,6 +58,29 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(stars, again.Rules.Model.Get("vx_packs", "stars", "stars"));
     }
 
+    [Theory]
+    [InlineData("Odile", "true")]
+    [InlineData("o.d-i_l3", "true")]
+    [InlineData("MARLOW", "name_exists")]
+    [InlineData("Od", "sanity_failed")]
+    [InlineData("Odile,Odile", "sanity_failed")]
+    [InlineData("Odile'; DROP", "sanity_failed")]
+    public void A_name_belongs_to_one_player(string name, string expected)
+    {
+        using var other = game.Enter("other");
+        Choose(other, "Marlow");
+        using var player = game.Enter();
+        Assert.Equal(expected, Choose(player, name));
+        player.LoadWorld();
+        Assert.Equal(expected == "true", player.Rules.User.userName == name);
+
+        static string Choose(HeadlessPlayer player, string name)
+        {
+            var answer = Json.ParseMap(player.Ask(GamePaths.CHOOSE_NAME, Json.Write(new JsonMap { ["name"] = name })));
+            return answer.Map("error")?.Get("reason", "") ?? answer.Get("result", "");
+        }
+    }
+
     [Fact]
     public void Commands_that_come_again_or_from_another_time_do_not_run()
     {

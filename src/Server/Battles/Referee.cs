@@ -24,8 +24,11 @@ sealed class Referee
     public Referee(BattleTables tables, BattleOptions options, ActorSide? bots)
     {
         battle = Prepare(tables, options);
-        if (bots is { } side)
-            bot = new(battle, side);
+        if (bots is not { } side)
+            return;
+        // It goes easy on beginners.
+        var opponent = side == ActorSide.r ? options.blue : options.red;
+        bot = new(battle, side, opponentArena: opponent.arena, opponentFame: opponent.fame);
     }
 
     /// <summary>All commands in their order; the first has number 1.</summary>
@@ -91,7 +94,7 @@ sealed class Referee
         var world = battle.AIInst;
         while (world.CurrentTick <= Confirmed && !IsOver)
             IsOver = !battle.ExecuteTick(world.CurrentTick + 1) || world.BattleEnded(world.CurrentTick, out _);
-        if (bot?.Choose(battle.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
+        if (bot != null && bot.CanDeploy() && bot.Choose(battle.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
             Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, ActionsManager.GetActionStringified(choice.Card.Code, choice.Card.Level, choice.Point));
     }
 

@@ -15,7 +15,6 @@ sealed class Account
     {
         (Id, key, Name) = (record.Id, record.Key, record.Name);
         Rules = new(config, isServer: true) { ServerTime = clock };
-        Rules.User.userName = Name;
         Rules.Model.world = Rules.Model.our_world = Json.ParseMap(record.World);
         Rules.Processor.ActionFilter.UpdateFilterAction();
     }
@@ -23,7 +22,7 @@ sealed class Account
     public int Id { get; }
 
     /// <summary>What other players know them by.</summary>
-    public string Name { get; }
+    public string Name { get; set; }
 
     public RulesContext Rules { get; }
 

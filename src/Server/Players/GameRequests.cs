@@ -4,10 +4,13 @@ using System.Text.Json;
 namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection: batches of commands, and the question for the world.</summary>
-sealed class GameRequests(LocalServer server, Store store, BattleReports reports, SyncData.SystemResponse.Configs configs)
+sealed class GameRequests(LocalServer server, Store store, BattleReports reports, Names names, SyncData.SystemResponse.Configs configs)
 {
     const int MostCommands = 5_000;
     const int LargestRequest = 8 << 20; // unpacked
+
+    /// <summary>Of the commands whose sender waits for what only a server knows, those that get it here.</summary>
+    static readonly HashSet<string> answered = ["scan", "vorrak_rescan", "vorrak_leave_scan", "spectator_leave", "league_squads", "load_replays", "reload_inbox"];
 
     /// <summary>Every request gets an answer: its sender waits without a limit.</summary>
     public void Answer(Session session, int id, string path, byte[] data)
@@ -15,11 +18,14 @@ sealed class GameRequests(LocalServer server, Store store, BattleReports reports
         var reply = new JsonMap { ["id"] = id };
         try
         {
-            if (path != GamePaths.BATCH)
-                throw new InvalidDataException("unknown path");
             var text = GZipHelper.DecompressImmediatelyToString(server.Cipher.Decrypt(data), LargestRequest) ?? throw new InvalidDataException("unreadable request");
-            var request = Json.Parse<SyncData.SystemRequest>(text) ?? throw new InvalidDataException("empty request");
-            reply["data"] = Pack(Run(session, request));
+            reply["data"] = Pack(path switch
+            {
+                GamePaths.BATCH => Run(session, Json.Parse<SyncData.SystemRequest>(text) ?? throw new InvalidDataException("empty request")),
+                GamePaths.CHOOSE_NAME => names.Choose(session, Json.ParseMap(text).Get("name", "")),
+                GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
+                _ => throw new InvalidDataException("unknown path"),
+            });
         }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
@@ -30,7 +36,7 @@ sealed class GameRequests(LocalServer server, Store store, BattleReports reports
         store.WhenSaved(() => session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, reply)));
     }
 
-    byte[] Pack(SyncData answer) => server.Cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(Json.Write(answer, sparse: true))))!;
+    byte[] Pack(object answer) => server.Cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(Json.Write(answer, sparse: true))))!;
 
     SyncData Run(Session session, SyncData.SystemRequest request)
     {
@@ -41,29 +47,29 @@ sealed class GameRequests(LocalServer server, Store store, BattleReports reports
         if (commands.Count > MostCommands)
             throw new InvalidDataException("too many commands");
 
-        var (error, hasRun) = ("", false);
+        // One that is refused doesn't keep the others from running: the client forgets them all and asks for the world.
+        List<SyncData.SystemResponse.Errors> errors = [];
+        var hasRun = false;
         foreach (var command in commands)
         {
             try
             {
                 if (account.HasRun(command))
                     continue;
-                error = Run(session, command) ?? "";
+                if (Run(session, command) is { } error)
+                    errors.Add(new() { code = error });
                 hasRun |= account.HasRun(command);
             }
             catch (Exception e)
             {
-                // The client would send the batch for ever if it did not hear that the command is to blame.
+                // The client would send it for ever if it did not hear what is wrong.
                 wzLog.Error(e);
-                error = "senseless command";
+                errors.Add(new() { code = "senseless command" });
             }
-            // The client ran the rest on a world that the server doesn't have.
-            if (error != "")
-                break;
         }
         if (hasRun)
             store.Save(account.ToRecord());
-        if (request.need_world == 1 && error == "")
+        if (request.need_world == 1)
             reports.SettleForgotten(account);
         return new()
         {
@@ -75,11 +81,18 @@ sealed class GameRequests(LocalServer server, Store store, BattleReports reports
                 request_num = request.request_num,
                 session_id = $"{account.Id}",
                 configs = configs,
-                errors = error == "" ? null : [new() { code = error }],
+                errors = errors.Count == 0 ? null : [.. errors],
+                can_change_name = true,
+                name_suggestion = request.need_world == 1 ? names.Suggest() : null,
             },
             world = request.need_world == 1 ? account.Rules.Model.our_world : null,
+            // There are none yet, but screens wait for the lists.
+            league_squads = Asks("league_squads") ? [] : null,
+            replays = Asks("load_replays") ? [] : null,
             perf_settings = request.need_world == 1 ? [] : null,
         };
+
+        bool Asks(string name) => commands.Exists(command => command?.GetValueOrDefault("cmd") as string == name);
     }
 
     string? Run(Session session, JsonMap command)
@@ -87,6 +100,8 @@ sealed class GameRequests(LocalServer server, Store store, BattleReports reports
         var name = command.Get("cmd", "");
         if (name == BattleReports.Command)
             return reports.Settle(session.Account!, command);
+        if (!answered.Contains(name) && session.Account!.Rules.Processor.GetActionType(name) == ActionType.server)
+            return "not on this server yet";
         if (session.Account!.Run(command) is { } error)
             return error;
         switch (name)

@@ -51,6 +51,14 @@ sealed class Store : IDisposable
                     row => new AccountRecord(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetString(3)));
     }
 
+    /// <summary>Whether anybody is called so, in large or small letters.</summary>
+    public bool IsTaken(string name)
+    {
+        lock (gate)
+            return next.Accounts.Values.Concat(writing.Accounts.Values).Any(a => a.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                || Read("SELECT name FROM accounts WHERE name = $value", name, row => row.GetString(0)) != null;
+    }
+
     public BattleRecord? FindBattle(int id)
     {
         lock (gate)

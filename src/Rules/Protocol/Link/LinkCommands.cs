@@ -110,4 +110,10 @@ public static class GamePaths
 {
     /// <summary>A batch: a <see cref="SyncData.SystemRequest"/>, answered with a <see cref="SyncData"/>.</summary>
     public const string BATCH = "/v1g";
+
+    /// <summary>name text: the player wants to be called so. Answered with result "true", or "false" and error {reason}.</summary>
+    public const string CHOOSE_NAME = "/choose_nameg";
+
+    /// <summary>Answered with a name that is free.</summary>
+    public const string SUGGEST_NAME = "/suggest_nameg";
 }

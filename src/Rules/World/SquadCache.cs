@@ -192,8 +192,7 @@ public sealed class SquadCache(RulesContext rules)
         basic.exp = squad.exp;
         basic.role = squad.members?.FirstOrDefault(m => rules.User.CheckOurNameOrUid(m.name))?.type ?? (int)SquadMemberRole.recruit;
         if (squad.members is { Length: > 0 })
-            foreach (var (uid, state) in squad.onlines ?? [])
-                rules.Onlines.UpdateOnlineState(uid, state.online, state.version, force: false);
+            squad.RefreshOnlines(rules);
     }
 
     // Nothing is no answer: whoever waits goes on waiting.

@@ -67,7 +67,7 @@ public class CommandsTests
     {
         var rules = new Player().Context;
         var given = from type in typeof(ActionBase).Assembly.GetTypes()
-                    where type.IsSubclassOf(typeof(ActionBase)) && type != typeof(BasicAction) && type.Namespace == "Vantorel"
+                    where type is { IsAbstract: false } && type.IsSubclassOf(typeof(ActionBase)) && type != typeof(BasicAction) && type.Namespace == "Vantorel"
                     let arguments = type.GetConstructors().Single().GetParameters().Select(p => Argument(rules, p.ParameterType)).ToArray()
                     let action = (ActionBase)Activator.CreateInstance(type, arguments)!
                     where action.Code == 40101 && !configured.ContainsKey(action.ActionName)

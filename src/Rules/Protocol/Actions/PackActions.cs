@@ -12,8 +12,13 @@ public sealed class VorrakFinishOpenPackAction(RulesContext rules, string packId
 public sealed class VorrakOpenPackNowAction(RulesContext rules, string packId) : ActionBase(rules, "vx_open_pack_now", ("pack_id", packId));
 
 /// <summary>Does whatever comes next with a crate: hauls it up, opens it, or opens it before its time.</summary>
-public sealed class VorrakClickOnHarvesterPackAction(RulesContext rules, string packId) : ActionBase(rules, "vx_click_on_harvester_pack", ("pack_id", packId))
+public sealed class VorrakClickOnHarvesterPackAction(RulesContext rules, string packId)
+    : SpendingAction(rules, "vx_click_on_harvester_pack", SpendType.open_pack_now, ("pack_id", packId))
 {
+    // Only opening it before its time costs something.
+    protected override int Price => ResourceDiff("redmin", dry: true) == 0 ? 0 : RedminsNeeded;
+    protected override int Item => int.TryParse(packId, out var code) ? code : Rules.Model.GetFromOurWorldNoDry("vx_packs", packId, "pack_code");
+
     /// <summary>The crate that the last dry run has opened; 0 for none.</summary>
     public int OpenedPackCode => VorrakOpenPackAction.OpenedPackCode(DryChanges);
 }

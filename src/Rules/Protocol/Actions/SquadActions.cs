@@ -5,7 +5,12 @@ namespace Vantorel;
 // Founding, finding and joining a squad.
 
 public sealed class SquadCreateAction(RulesContext rules, string name, string description, int min_fame, SyncData.Badge badge, SquadType type)
-    : ActionBase(rules, "squad_create", ("name", name), ("description", description), ("min_fame", min_fame), ("badge", badge), ("type", (int)type));
+    : ActionBase(rules, "squad_create", ("name", name), ("description", description), ("min_fame", min_fame), ("badge", badge), ("type", (int)type))
+{
+    /// <summary>What the last dry run took; null when it took nothing.</summary>
+    public CostValueType? CreateCost => GetChange("user", "resources", "minerals", dry: true) is { } change ? new(change.OldValue - change.Value, ResourceType.minerals) : null;
+}
+
 public sealed class SquadChangeSettingsAction(RulesContext rules, string description, int min_fame, SquadType type, SyncData.Badge badge)
     : ActionBase(rules, "squad_change_settings", ("description", description), ("min_fame", min_fame), ("type", (int)type), ("badge", badge));
 public sealed class SquadsSearchAction(RulesContext rules, string name_search) : ActionBase(rules, "squad_search", ("name_search", name_search));
@@ -60,11 +65,19 @@ public sealed class SendRequestAction(RulesContext rules, int card_code) : Actio
 
 public sealed class DonateUnitAction(RulesContext rules, int unit_code, string recipient_uid, string donor_name, string token) : ActionBase(rules, "donate_unit",
     ("limit_to_donate", rules.Config.Cards.GetCardItem(unit_code, 1)?.GetDonateLimit(rules.Config.Constants) ?? 0), ("unit_code", unit_code),
-    ("recipient_uid", recipient_uid), ("recipient_name", recipient_uid), ("donor_name", donor_name), ("online_token", token), ("daily_donate_token", token));
+    ("recipient_uid", recipient_uid), ("recipient_name", recipient_uid), ("donor_name", donor_name), ("online_token", token), ("daily_donate_token", token))
+{
+    // What the player gets for it.
+    public int Exp => ResourceDiff("exp", dry: true);
+    public int Minerals => ResourceDiff("minerals", dry: true);
+}
 
 public sealed class DonateUnitToSquadWarAction(RulesContext rules, int unit_code, string recipient_uid, string donor_name, string token) : ActionBase(rules, "donate_unit_to_squad_war",
     ("unit_code", unit_code), ("recipient_uid", recipient_uid), ("donor_name", donor_name),
-    ("smooth_units_distribution", rules.Config.Constants.smooth_units_distribution), ("online_token", token));
+    ("smooth_units_distribution", rules.Config.Constants.smooth_units_distribution), ("online_token", token))
+{
+    public int Exp => ResourceDiff("exp", dry: true);
+}
 
 public sealed class ReceiveUnitAction(RulesContext rules, int unit_code, int action_id) : ActionBase(rules, "receive_unit", ("unit_code", unit_code), ("action_id", action_id));
 public sealed class ReceiveUnitToSquadWarAction(RulesContext rules, int unit_code, int action_id)

@@ -5,6 +5,8 @@ public partial class SyncData
     /// <summary>A squad as it is shown to anyone, with its members and its war where the server sends them.</summary>
     public sealed class SquadInfo
     {
+        const int ParticipatesInLeague = 2;
+
         public int id;
         public string? name;
         public string? description;
@@ -42,6 +44,19 @@ public partial class SyncData
         public int? league_old_score;
         public int? league_status;
         public SquadInfo? enemy_squad;
+
+        public bool IsInLeague => league_status == ParticipatesInLeague;
+
+        public bool IsOurSquad(RulesContext rules) => rules.Model.Squad.OurSquadInfo?.id == id;
+
+        public SquadMember? GetSquadMember(string? uid) => members?.FirstOrDefault(member => member.uid == uid);
+
+        /// <summary>Hands the members' online states to those who keep them.</summary>
+        public void RefreshOnlines(RulesContext rules)
+        {
+            foreach (var (uid, state) in onlines ?? [])
+                rules.Onlines.UpdateOnlineState(uid, state.online, state.version, force: false);
+        }
     }
 
     public enum SquadWarState

@@ -25,6 +25,8 @@ public partial class SyncData
 
         /// <summary>The battle that the member is in, to watch it.</summary>
         public int battle_id;
+
+        public string? GetDisplayUserName() => string.IsNullOrEmpty(display_name) ? name : display_name;
     }
 }
 

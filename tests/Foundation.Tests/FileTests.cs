@@ -36,6 +36,14 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void Client_and_server_agree_on_secrets_that_both_make_at_once()
+    {
+        var made = new string[16];
+        Parallel.For(0, made.Length, i => made[i] = new Secrets(folder).Get($"{i / 2}", ProtocolCipher.NewKey));
+        Assert.Equal(made, made.Select((_, i) => new Secrets(folder).Get($"{i / 2}", () => "lost")));
+    }
+
+    [Fact]
     public void Secrets_are_made_once_and_read_by_their_owner_alone()
     {
         var key = new Secrets(folder).Get("key", ProtocolCipher.NewKey);

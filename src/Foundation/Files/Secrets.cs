@@ -8,6 +8,9 @@ namespace Vantorel;
 /// </summary>
 public sealed class Secrets(string folder)
 {
+    // At the first start, client and server may both make theirs: each must find what the other has written.
+    static readonly Lock oneAtATime = new();
+
     readonly string file = Path.Combine(folder, "secrets.json");
 
     /// <summary>The cipher that client and server share.</summary>
@@ -16,12 +19,15 @@ public sealed class Secrets(string folder)
     /// <summary>The secret of that name; made and kept when there is none yet.</summary>
     public string Get(string name, Func<string> make)
     {
-        var secrets = File.Exists(file) ? Json.ParseMap(File.ReadAllText(file)) : [];
-        if (secrets.GetValueOrDefault(name) is string known)
-            return known;
-        var made = make();
-        secrets[name] = made;
-        WholeFile.Write(file, Encoding.UTF8.GetBytes(Json.Write(secrets)), secret: true);
-        return made;
+        lock (oneAtATime)
+        {
+            var secrets = File.Exists(file) ? Json.ParseMap(File.ReadAllText(file)) : [];
+            if (secrets.GetValueOrDefault(name) is string known)
+                return known;
+            var made = make();
+            secrets[name] = made;
+            WholeFile.Write(file, Encoding.UTF8.GetBytes(Json.Write(secrets)), secret: true);
+            return made;
+        }
     }
 }

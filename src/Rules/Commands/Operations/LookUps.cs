@@ -20,12 +20,6 @@ static class LookUps
 
     public static JsonMap NoData(object? key) => new() { ["code"] = "nodata", ["key"] = key };
 
-    /// <summary>Leaves the world's value at the path "p1", "p2", "p3".</summary>
-    public static JsonMap? ReadModel(ModifierCall c) =>
-        Array.TrueForAll(["p1", "p2", "p3", "name"], c.Params.ContainsKey)
-            ? c.Answer(c.Model.Get(c.Text("p1"), c.Text("p2"), c.Text("p3")))
-            : new() { ["code"] = "nodata" };
-
     /// <summary>Leaves the configuration's value at the path "p1" to "p4", raised by the player's buffs unless it is wanted raw.</summary>
     public static JsonMap? ReadConfig(ModifierCall c)
     {
@@ -53,6 +47,12 @@ static class LookUps
         }
         return c.Answer(c.Text("raw_value", "") == "" ? c.Rules.Modifiers.get_buffed_value(value, c.Text("p3", ""), table) : value);
     }
+
+    /// <summary>Leaves the world's value at the path "p1", "p2", "p3".</summary>
+    static JsonMap? ReadModel(ModifierCall c) =>
+        Array.TrueForAll(["p1", "p2", "p3", "name"], c.Params.ContainsKey)
+            ? c.Answer(c.Model.Get(c.Text("p1"), c.Text("p2"), c.Text("p3")))
+            : new() { ["code"] = "nodata" };
 
     static JsonMap? ReadConfigNoError(ModifierCall c)
     {

@@ -31,6 +31,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     public PlayerPlate OurPlate = null!, EnemyPlate = null!;
     public WzText BattleResultText = null!, MatchOverText = null!;
     public UISelectableItem ReturnButton = null!, PlayAgainButton = null!;
+    public WzFontStyle MainButtonStyle = null!, OtherButtonStyle = null!;
     public CanvasGroup BackShadowAlphaGroup = null!, MatchOverContentAlphaGroup = null!, BattleResultTextAlphaGroup = null!, BottomButtonsContentAlphaGroup = null!,
         OurRaysAlphaGroup = null!, EnemyRaysAlphaGroup = null!;
     public SceneObject StarsGroup = null!;
@@ -90,7 +91,14 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
         }
     }
 
-    public void ShowHidePlayAgainButton(bool show) => PlayAgainButton.SetActive(show);
+    /// <summary>With another battle to go on to, the way home is no longer the main button.</summary>
+    public void ShowHidePlayAgainButton(bool show)
+    {
+        PlayAgainButton.SetActive(show);
+        ReturnButton.SetSpriteToTargetGraphics(show ? "face-secondary" : "face-primary");
+        ReturnButton.EnabledTargetTextStyle = show ? OtherButtonStyle : MainButtonStyle;
+        ReturnButton.UpdateTextStyle();
+    }
 
     /// <summary>Lets everything come, one after the other; calls back when the buttons can be used.</summary>
     public void StartAppearance(Action? callback) => appearance.Begin(callback);

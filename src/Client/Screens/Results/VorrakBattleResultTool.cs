@@ -36,6 +36,8 @@ public sealed class VorrakBattleResultTool : ToolBase
 
     public override void Initialize()
     {
+        // What was urgent in the battle is no longer.
+        ClearAllMessages();
         UIBattleResultWidget.OnCoinsInfoPopupClickedEvent += ExplainCoins;
         UIBattleResultWidget.OnLeaguePointsInfoPopupClickedEvent += ExplainLeaguePoints;
         UIBattleResultWidget.OnTokensInfoPopupClickedEvent += ExplainTokens;

@@ -1,4 +1,4 @@
-// Flat pictures with a colour at each corner.
+// Flat pictures with a colour at each corner. A shader that defines FINISH changes each pixel at last, by its function finish(pixel, place).
 #pragma faces both
 #pragma property texture _MainTex =
 #pragma property vec4 _Color = 1 1 1 1
@@ -10,20 +10,32 @@ layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 paint;
 out vec2 at;
 out vec4 color;
+#ifdef FINISH
+out vec2 place;
+#endif
 
 void main()
 {
     gl_Position = toClip * vec4(position, 1.);
     at = uv;
     color = paint * vec4(_Color.rgb * _Color.a, _Color.a);
+#ifdef FINISH
+    place = position.xy;
+#endif
 }
 #else
 in vec2 at;
 in vec4 color;
+#ifdef FINISH
+in vec2 place;
+#endif
 out vec4 pixel;
 
 void main()
 {
     pixel = texture(_MainTex, at) * color;
+#ifdef FINISH
+    pixel = finish(pixel, place);
+#endif
 }
 #endif

@@ -1,5 +1,6 @@
 namespace Vantorel.Engine.Tests;
 
+/// <summary>The window's size, and what can be read of it.</summary>
 [Collection("engine")]
 public sealed class WindowTests : IDisposable
 {

@@ -99,7 +99,7 @@ public static class Layout
 
     static bool DependsOnChildren(UIRect rect) => rect.Group != null || rect.Fit != Fit.None;
 
-    static bool Fits(UIRect rect, int axis) => rect.Fit.HasFlag(axis == 0 ? Fit.Width : Fit.Height);
+    static bool Fits(UIRect rect, int axis) => (rect.Fit & (axis == 0 ? Fit.Width : Fit.Height)) != 0;
 
     static float ContentSize(UIRect rect, int axis) => rect.Group?.Preferred(axis) ?? rect.Graphic?.PreferredSize(axis) ?? 0;
 

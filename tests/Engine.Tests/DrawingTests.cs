@@ -69,6 +69,20 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal([((byte)255, (byte)0), ((byte)0, (byte)255), ((byte)255, (byte)0), ((byte)0, (byte)255)], colors);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Every_shader_can_be_compiled(int quality)
+    {
+        Window.OpenHidden(64, 64);
+        Shaders.Chosen = quality;
+        // Small letters are for what others include. What is wrong is told with file and line.
+        foreach (var name in ContentFolder.Files("shaders", ".glsl").Select(Path.GetFileNameWithoutExtension).Where(n => char.IsUpper(n![0])))
+            foreach (var shader in new ShaderText(name!).Variants.Select(v => $"{name}/{v}").Prepend(name))
+                Assert.NotNull(new Material(Shaders.Find(shader!)).Use());
+    }
+
     [Fact]
     public void What_cannot_be_drawn_costs_one_camera_its_picture()
     {

@@ -58,6 +58,24 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(stars, again.Rules.Model.Get("vx_packs", "stars", "stars"));
     }
 
+    [Fact]
+    public void Time_goes_on_after_the_clock_was_wrong()
+    {
+        foreach (var days in (int[])[400, 0])
+        {
+            game.Restart(TimeSpan.FromDays(days));
+            using var player = game.Enter();
+            player.Rules.ServerTime = game.Now;
+            player.Do(new IncrementFBMsgCounterAction(player.Rules));
+            player.Send();
+            player.LoadWorld();
+            Assert.InRange(player.Rules.Model.Get("user", "other", "last_at"), player.Rules.ServerTimeSec - 60, player.Rules.ServerTimeSec);
+        }
+    }
+
+    [Fact]
+    public void Two_servers_never_share_their_players() => Assert.Throws<IOException>(() => new LocalServer(new(game.Folder)));
+
     [Theory]
     [InlineData("Odile", "true")]
     [InlineData("o.d-i_l3", "true")]

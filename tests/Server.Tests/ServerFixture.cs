@@ -18,6 +18,11 @@ public sealed class ServerFixture : IDisposable
 
     public LocalServer Server { get; private set; }
 
+    /// <summary>How far the clocks of server and players are off.</summary>
+    public TimeSpan Later { get; private set; }
+
+    public long Now() => DateTimeOffset.UtcNow.Add(Later).ToUnixTimeMilliseconds();
+
     public string Folder { get; } = Directory.CreateTempSubdirectory("vantorel").FullName;
 
     /// <param name="connect">How, if not inside the program.</param>
@@ -38,8 +43,9 @@ public sealed class ServerFixture : IDisposable
 
     public ILink Connect() => Server.Connect("", 0, default).Result;
 
-    public void Restart()
+    public void Restart(TimeSpan later = default)
     {
+        Later = later;
         Server.Dispose();
         Server = Start();
     }
@@ -50,5 +56,5 @@ public sealed class ServerFixture : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    LocalServer Start() => new(new(Folder) { OpponentWait = opponentWait, TicksPerSecond = 1000 });
+    LocalServer Start() => new(new(Folder) { OpponentWait = opponentWait, TicksPerSecond = 1000, Clock = Now });
 }

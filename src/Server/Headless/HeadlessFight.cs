@@ -20,7 +20,9 @@ public sealed class HeadlessFight : IBattleRoom
         Processor.BattleManager.onBattleChanged += Processor.StartBattle;
         player.Received += Take;
         Processor.BattleManager.InitBattleWithChanges(battle);
-        bot = new(Processor, Processor.BattleManager.Side);
+        var side = Processor.BattleManager.Side;
+        Processor.Goals = new(Processor.AIInst, Processor.BackupManager, side, new BattleAchievementsHelper(player.Rules, tables.Actors).Achievements, new Dictionary<int, int>());
+        bot = new(Processor, side);
     }
 
     public event Action<onBattleChangedStruct>? onBattleChanged;

@@ -17,6 +17,12 @@ sealed class Account
         Rules = new(config, isServer: true) { ServerTime = clock };
         Rules.Model.world = Rules.Model.our_world = Json.ParseMap(record.World);
         Rules.Processor.ActionFilter.UpdateFilterAction();
+        // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
+        if (Rules.Model.Get(Section, Object, LastAt) > Rules.ServerTimeSec + ClockTolerance)
+        {
+            Rules.Model.Set(Section, Object, LastAt, Rules.ServerTimeSec);
+            Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        }
     }
 
     public int Id { get; }

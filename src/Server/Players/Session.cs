@@ -6,7 +6,6 @@ namespace Vantorel;
 sealed class Session(ILink link, LocalServer server)
 {
     const int LongestIdentifier = 128;
-    const int OldestRulesSupported = 23;
     const int WrongLogin = 1, TooOld = 2;
 
     bool isClosed;
@@ -63,7 +62,7 @@ sealed class Session(ILink link, LocalServer server)
             Send(LinkMessage.LoginRefused("wrong login", WrongLogin));
             return;
         }
-        if (parameters.Get("ai_version", 0) < OldestRulesSupported)
+        if (!new PlayerBattleData { ai_version = parameters.Get("ai_version", 0) }.AIVersionSupported())
         {
             Send(LinkMessage.LoginRefused("the program is too old", TooOld));
             return;

@@ -10,7 +10,7 @@ namespace Vantorel;
 static class Starter
 {
     const int FirstArena = 3;
-    const int Arenas = 12;
+    const int LastArena = 9;
 
     // From where the first battle is approached
     const float FarAboveSteepness = 70;
@@ -23,6 +23,7 @@ static class Starter
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, Random.Shared.Next(), "practised");
         rules.User.userName = rules.User.displayName = "Marlow";
         App.Create();
+        SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
         VorrakCamera.get.Object.SetPose(FarAbove, Turn.FromEuler(FarAboveSteepness, 90, 0));
         MapView.ViewInitializedEvent -= OfferNext;
@@ -55,7 +56,7 @@ static class Starter
     static void GoOn()
     {
         var model = LibModel.Instance;
-        model.Set("user", "stats", "current_arena", FirstArena + (model.OurCurrentArena - FirstArena + 1) % (Arenas - FirstArena + 1));
+        model.Set("user", "stats", "current_arena", FirstArena + (model.OurCurrentArena - FirstArena + 1) % (LastArena - FirstArena + 1));
         model.Commit(clear: true, saveChangesToApply: false);
         MapView.SetupArena();
         App.get.EnterVorrakBattleOffline(replay: false);

@@ -102,3 +102,31 @@ sealed class ProgramStart : ShotScene
 
     public override void Build() => Starter.Begin();
 }
+
+/// <summary>A battle with a Captain in it, whose buttons a game mode has asked for.</summary>
+sealed class TrainingHero() : TrainingShot("hero")
+{
+    const int Torso = 155001, LeftArm = 155002, RightArm = 155003;
+    const int Awake = 300;
+
+    protected override double Lead => 4;
+
+    public override void Build()
+    {
+        base.Build();
+        RulesContext.Client.Config.Constants.heroes_in_deck = 1;
+        var deck = LibModel.Instance.our_world!.Map("vx_decks")!.Map("1")!;
+        (deck["t"], deck["la"], deck["ra"]) = (Torso, LeftArm, RightArm);
+    }
+
+    protected override bool IsThere(VorrakMapView battle) => battle.AIInst.CurrentTick >= Awake;
+
+    protected override void Begin()
+    {
+        DebugTool.AUTOPLAY = false;
+        var battle = App.get.VorrakMapView!;
+        battle.AIInst.GameSettings.HeroCanBeActivatedTick = Awake;
+        var screen = (MainVorrakTool)battle.ActiveTool!;
+        screen.ShowAttractorTestButton();
+    }
+}

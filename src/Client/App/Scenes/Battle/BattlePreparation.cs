@@ -23,10 +23,13 @@ sealed class BattlePreparation(VorrakMapView view)
             ShowFormBattleResultOnBattleStart = DebugTool.ShowFormBattleResultOnBattleStart,
             BotTest = DebugTool.BotTest,
         };
-        return new BattleProcessor(context, 0, VorrakMapView.OfflineMode, view.ReplayMode, new()
+        var isOnline = !VorrakMapView.OfflineMode && !view.ReplayMode;
+        return new BattleProcessor(context, isOnline ? Network.Connection.Battles.CurrentBattleRoomId : 0, VorrakMapView.OfflineMode, view.ReplayMode, new()
         {
+            Room = isOnline ? Network.Connection : null,
             Time = () => (float)(Clock.Now - start),
             Player = new(UserInfo.Instance.userName, model.Squad.OurSquadBasicInfo?.name),
+            MainTool = ScriptedScreen.Give(context.Scripts, view),
             BattleAction = new VorrakBattleAction(RulesContext.Client),
         });
     }

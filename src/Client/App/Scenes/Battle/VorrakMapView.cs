@@ -87,6 +87,9 @@ public sealed class VorrakMapView : MapView
     /// <summary>The other player, or somebody who watches, shows an emoticon.</summary>
     public Action<EmoticonData>? EmotionReceivedEvent;
 
+    /// <summary>The other player has lost the connection.</summary>
+    public event Action? SubscriberLeftBattle;
+
     // What screens ask
 
     public CardDeployManager GetCardManagerBySide(ActorSide side) => BattleProcessorInst.GetCardManagerBySide(side);
@@ -171,6 +174,12 @@ public sealed class VorrakMapView : MapView
     {
         SceneRenderMgr.instance.GetLevelManager()?.ShowOrHideNonBattleArenaItems(false);
         base.AfterViewInited();
+        if (!OfflineMode)
+        {
+            // The battle may have begun before this view was there to hear of it.
+            wzLog.Debug(this, "Initializing online mode");
+            BattleManager.InitBattleWithChanges(Network.Connection.Battles.CurrentBattle);
+        }
         preparation.PrepareOurDeck();
         ProgressBblArenaMgr.instance.Enable = true;
         WzAudioManager.get.RestoreArenaSoundsVolume();
@@ -182,6 +191,10 @@ public sealed class VorrakMapView : MapView
         BattleManager.onBattleChanged += StartBattle;
         BattleManager.SideChanged += TurnToOurSide;
         BattleProcessorInst.BackupManager.Restored += TellRestored;
+        if (OfflineMode)
+            return;
+        Network.Connection.onEmojiReceived += TellEmoticon;
+        Network.Connection.onBattleRoomErrorSync += StartAnew;
     }
 
     protected override void UnsubscribeToEvents()
@@ -192,6 +205,8 @@ public sealed class VorrakMapView : MapView
         BattleManager.onBattleChanged -= StartBattle;
         BattleManager.SideChanged -= TurnToOurSide;
         BattleProcessorInst.BackupManager.Restored -= TellRestored;
+        Network.Connection.onEmojiReceived -= TellEmoticon;
+        Network.Connection.onBattleRoomErrorSync -= StartAnew;
     }
 
     void StartOffline(MainVorrakTool screen)
@@ -227,6 +242,21 @@ public sealed class VorrakMapView : MapView
         preparation.PrepareBattle();
         BattleStarted = true;
         BattleInited?.Invoke();
+    }
+
+    void TellEmoticon(EmoticonData data)
+    {
+        if (data.Disconnect)
+            SubscriberLeftBattle?.Invoke();
+        else
+            EmotionReceivedEvent?.Invoke(data);
+    }
+
+    // The server's battle and ours have nothing in common any more.
+    void StartAnew(int battleId, string error)
+    {
+        wzLog.Warn(this, $"Battle {battleId} cannot go on: {error}");
+        App.get.RestartApp(false);
     }
 
     void TurnToOurSide() => VorrakCamera.get.RotateToSide(BattleManager.Side, BattleManager.IsWatched);

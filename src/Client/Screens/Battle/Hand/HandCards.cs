@@ -26,6 +26,8 @@ sealed class HandCards(UIFormDeployVorrak hand)
         Show(hand.Card3, deck.Card3, now);
         Show(hand.Card4, deck.Card4, now);
         Show(hand.NextCard, deck.CardNext, now);
+        if (hand.HeroActivateWidget.CurrentState == UIHeroActivateWidget.State.CanBeActivatedNow)
+            hand.HeroActivateWidget.SetEnergy(expected, false);
         if (hand.HeroControlMode == UIFormDeployVorrak.HeroModes.HeroActivated)
             ShowHeroMove(view, now with { Energy = 1, RealEnergy = 1 });
         var tick = view.AIInst.CurrentTick;

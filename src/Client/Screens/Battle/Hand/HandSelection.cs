@@ -14,6 +14,7 @@ sealed class HandSelection(UIFormDeployVorrak hand)
         var hero = hand.CardHeroMove;
         if (item != hero && !Items.Contains(hero) && hero.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected)
             Change(hero, UIArenaDeployWidget.VisualState.Normal);
+        DeselectHero();
         if (item == null || item.Code <= 0)
             return;
         if (!Items.Contains(item))
@@ -29,6 +30,7 @@ sealed class HandSelection(UIFormDeployVorrak hand)
 
     public void Deselect(bool hide, bool dontChangeState, bool onlyIfNotDragged, UIArenaDeployWidget? only, bool instantly, bool ignoreSameState)
     {
+        DeselectHero();
         for (var i = Items.Count - 1; i >= 0; i--)
         {
             var item = Items[i];
@@ -44,6 +46,12 @@ sealed class HandSelection(UIFormDeployVorrak hand)
                 Change(item, UIArenaDeployWidget.VisualState.Normal);
             Items.RemoveAt(i);
         }
+    }
+
+    void DeselectHero()
+    {
+        hand.HeroActivateWidget.DeselectIfSelected();
+        hand.HeroControlAbilityWidget.DeselectIfSelected();
     }
 
     public void OnClick(UIArenaDeployWidget item)

@@ -37,6 +37,7 @@ public sealed class UIFormDeployVorrak : UIForm
     public readonly UIAction ResetGhostEvent = new();
 
     public readonly UIAction HeroControlModeChangedEvent = new(), CantDeployAttractorAndHeroControlMoveButtonClickedEvent = new();
+    public readonly UIAction ActivateHeroEvent = new(), OnHeroControlAbilityWidgetClickedEvent = new();
 
     // Set by the template
 
@@ -54,6 +55,8 @@ public sealed class UIFormDeployVorrak : UIForm
 
     /// <summary>Moves the hero, in battles that have one.</summary>
     public UIArenaDeployWidget CardHeroMove = null!;
+    public UIHeroActivateWidget HeroActivateWidget = null!;
+    public UIHeroControlAbilityWidget HeroControlAbilityWidget = null!;
 
     public WzText NextCardLabel = null!;
     public UIPopupWidget Popup = null!;
@@ -176,12 +179,18 @@ public sealed class UIFormDeployVorrak : UIForm
         DisableLogicalGroups(HeroNotActivatedGroupId, HeroActivatedGroupId);
         if (heroControlMode == HeroModes.HeroNotActivated)
             EnableLogicalGroup(HeroNotActivatedGroupId);
+        if (heroControlMode != HeroModes.HeroNotActivated)
+            HeroActivateWidget.CurrentState = UIHeroActivateWidget.State.None;
         if (heroControlMode != HeroModes.HeroActivated)
             return;
         EnableLogicalGroup(HeroActivatedGroupId);
         CardHeroMove.Restore(false);
         entrance.FlyIn(CardHeroMove, toRight: false, delay: 0.1f, onTop: false);
     }
+
+    public void ActivateHeroClicked() => InvokeUIAction(ActivateHeroEvent);
+
+    public void OnHeroControlAbilityWidgetClicked() => InvokeUIAction(OnHeroControlAbilityWidgetClickedEvent);
 
     public void CantDeployAttractorAndHeroControlMoveButtonClicked()
     {

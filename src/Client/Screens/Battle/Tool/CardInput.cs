@@ -6,7 +6,7 @@ namespace Vorrak;
 /// What the player does with the cards of the hand. There are two ways: to drag a card to the field and drop it there, or to click a card and
 /// then the field.
 /// </summary>
-sealed class CardInput(MainVorrakTool tool, CardPlay play)
+sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
 {
     const float SwitchOnWidgetDelayedInterval = 0.08f;
 
@@ -65,6 +65,18 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play)
         var hit = Aim(widget);
         if (tool.HitIsLockedByGui(hit.Hit) || play.OurCard(widget.Code) is not { } card)
             return;
+        if (widget.HeroControlMoveCard && widget.CurrentVisualState == UIArenaDeployWidget.VisualState.Normal)
+        {
+            // Unless his card was chosen, the hero is moved by a press on himself alone.
+            hero.Correct(hit.Hit, widget, out var isOnHero);
+            if (!isOnHero && hand.SelectedItems.Count == 1)
+            {
+                Deselect(widget, hide: false);
+                widget.ResetAll(true);
+                widget.PointerEventsLocked = true;
+            }
+            return;
+        }
         if (play.IsAffordable(play.SeenAs(card, Battle.GetOurSide()).Cost))
             tool.GhostPreviewUpdate(hit, widget.Code, false);
         else
@@ -75,7 +87,8 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play)
     {
         if (!hand.Selected(widget))
             return;
-        if (tool.TryToDeployCard(Aim(widget), widget.Code, false))
+        var hit = Aim(widget);
+        if (tool.TryToDeployCard(hit with { Hit = hero.Correct(hit.Hit, widget, out var isOnHero) }, widget.Code, dontCreateGhost: isOnHero))
             TakeFromHand(widget);
         else
             tool.ReleaseGhost(widget.Code);

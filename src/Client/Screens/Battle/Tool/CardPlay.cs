@@ -97,7 +97,10 @@ sealed class CardPlay(MainVorrakTool tool)
         var coming = SharedBattleTables.Cards.GetCardItem(seen.Code, seen.Level) ?? card;
         world.GetDeployPositionsFromHit(coming, side, MovingState.GetConvertedVectorFromInt2(cell), out var place);
         if (seen.Code == HeroicCardsHelper.AttractorCode)
+        {
+            tool.GetForm<UIFormDeployVorrak>()?.CardHeroMove.SetInteractableWithGrayScale(false);
             return place;
+        }
         cards.ReserveEnergy(seen.Cost);
         cards.DeckMgr.VisualLast = new CardData(code, seen.Level);
         ProgressBblArenaMgr.instance.CreateAndRegistryEnergyBubble(MovingState.GetConvertedVectorFromInt2(place) with { Y = BubbleHeight }, -seen.Cost);

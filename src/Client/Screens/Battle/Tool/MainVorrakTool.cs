@@ -15,6 +15,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     readonly CardInput input;
     readonly CardPlay play;
     readonly DeployBorder border;
+    readonly HeroControls hero;
 
     /// <summary>A card was played from the hand; its code.</summary>
     public event Action<int>? OnCardDeployedTutorialHelpEvent;
@@ -24,7 +25,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         Battle = view;
         border = new(this);
         play = new(this);
-        (input, opening, progress) = (new(this, play), new(this), new(this, play, border));
+        hero = new(this, play);
+        (input, opening, progress) = (new(this, play, hero), new(this), new(this, play, border));
         closing = new(this, progress);
 
         HasForm<UIFormDeployVorrak>(SetupFormDeploy, shown: false);
@@ -130,12 +132,13 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void TicksChangedHandler() => progress.OnTicks();
 
-    /// <summary>Every ten ticks: the clock, its hints and the border.</summary>
+    /// <summary>Every ten ticks: the clock, its hints, the border and the hero's buttons.</summary>
     public void TimerHandler()
     {
         UpdateTimerMessages(Battle);
         progress.ShowTime();
         HideBorderIfCardNotSelected();
+        hero.Refresh();
     }
 
     public void StateRestoredHandler()
@@ -221,9 +224,25 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void TouchHandler(Vector3 point) => input.OnArenaTouched();
 
+    // For the scripts of game modes, which know the tool as main_tool
+
+    /// <summary>Brings the hero's buttons.</summary>
+    public void ShowAttractorTestButton() => GetUIForm<UIFormDeployVorrak>(hand => hand.HeroControlMode = UIFormDeployVorrak.HeroModes.HeroNotActivated);
+
+    public void SwitchOffHeroControlsInDeploy() => GetUIForm<UIFormDeployVorrak>(hand => hand.HeroControlMode = UIFormDeployVorrak.HeroModes.None);
+
+    public void ShowBackButton() => GetForm<UIFormAttackButtonsVorrak>()?.Activate(true);
+
+    public void HideBackButton() => GetForm<UIFormAttackButtonsVorrak>()?.Activate(false);
+
+    public static void LockTouches() => VorrakCamera.get.Lock = true;
+
+    public static void UnlockTouches() => VorrakCamera.get.Lock = false;
+
     void SetupFormDeploy(UIFormDeployVorrak hand)
     {
         input.Follow(hand);
+        hero.Follow(hand);
         hand.Activate(false);
         TimerHandler();
     }

@@ -14,6 +14,7 @@ public abstract class EngineTest : IDisposable
     {
         Begin();
         GC.SuppressFinalize(this);
+        Assert.True(!Gpu.Ready || this is WindowTest, $"Only a {nameof(WindowTest)} may open a window.");
     }
 
     static void Begin()

@@ -9,7 +9,7 @@ public sealed class EmoticonTests : EngineTest
     [Fact]
     public void One_emoticon_is_seen_at_a_time_and_the_next_can_be_sent_when_the_last_has_gone()
     {
-        Window.OpenHidden(320, 480);
+        Window.Resize(320, 480);
         Starter.Begin();
         Until(() => App.get.VorrakMapView is { BattleStarted: true });
         new Talk().SetupTool();
@@ -35,13 +35,6 @@ public sealed class EmoticonTests : EngineTest
         form.ShowEmoticon(Emotions.Lol, "Odalys", 0, () => gone++, our: false);
         Assert.Equal((3, 0), (gone, form.ReceivedEmoticonHolder.Object.Children.Count));
         form.MuteClicked();
-    }
-
-    static void Until(Func<bool> reached)
-    {
-        for (var i = 0; i < 300 && !reached(); i++)
-            Frames(1, 1 / 20.0);
-        Assert.True(reached());
     }
 
     sealed class Talk : ToolBase

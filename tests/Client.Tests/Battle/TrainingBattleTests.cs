@@ -5,8 +5,7 @@ using Vorrak;
 namespace Vantorel.Tests;
 
 /// <summary>Plays the game as a person does who starts the program: with the mouse, and nothing else.</summary>
-[Collection(WindowCollection.Name)]
-public sealed class TrainingBattleTests : EngineTest
+public sealed class TrainingBattleTests : WindowTest
 {
     const int Width = 640, Height = 960;
 
@@ -15,11 +14,8 @@ public sealed class TrainingBattleTests : EngineTest
 
     readonly Errors errors = new();
 
-    public TrainingBattleTests()
+    public TrainingBattleTests() : base(Width, Height)
     {
-        Window.OpenHidden(Width, Height);
-        // All that draws runs, but nobody looks at the pixels.
-        Gpu.Muted = true;
         wzLog.RegisterLog(wzLogLevels.ERROR, errors);
         Starter.Begin();
     }

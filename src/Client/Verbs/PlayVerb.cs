@@ -8,7 +8,11 @@ public sealed class PlayVerb : Verb
     public override string Name => "";
     public override string Summary => "opens the window and plays";
 
-    public override IReadOnlyList<VerbOption> Options { get; } = [new(StartMeasure.Option, null, "tells how long the start takes, and ends once the battle runs")];
+    public override IReadOnlyList<VerbOption> Options { get; } = 
+    [
+        new("fps", "on|off", "shows how well the game keeps up, from now on"),
+        new(StartMeasure.Option, null, "tells how long the start takes, and ends once the battle runs"),
+    ];
 
     public override int Run(VerbArguments arguments)
     {
@@ -24,6 +28,8 @@ public sealed class PlayVerb : Verb
             return 1;
         }
         Starter.Begin();
+        if (arguments.Has("fps"))
+            FpsCounter.FPSEnabled = arguments.Text("fps", "") == "on";
         if (arguments.Has(StartMeasure.Option))
             Routines.Start(StartMeasure.Tell());
         MainLoop.Run();

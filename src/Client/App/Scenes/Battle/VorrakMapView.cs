@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -30,9 +31,6 @@ public sealed class VorrakMapView : MapView
 
     /// <summary>The battle needs no server: the opponent is a bot on this machine.</summary>
     public static bool OfflineMode { get; set; }
-
-    /// <summary>For testers: battles on this machine go back at random, as over a bad line.</summary>
-    public static bool SIMULATE_LAGS { get; set; }
 
     // The battle and its parts
 
@@ -293,9 +291,17 @@ public sealed class VorrakMapView : MapView
             if (DebugTool.AUTOPLAY)
                 autoplay?.Update();
         }
-        if (ticks.Run())
-            MainRendererInst?.RenderTick(AIInst, GetTickProgress());
+        var start = Stopwatch.GetTimestamp();
+        var isSeen = ticks.Run();
+        FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
+        if (!isSeen)
+            return;
+        start = Stopwatch.GetTimestamp();
+        MainRendererInst?.RenderTick(AIInst, GetTickProgress());
+        FpsCounter.get.SetRenderMs(MillisecondsSince(start));
     }
+
+    static float MillisecondsSince(long start) => (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
     internal void TellTicks(int due, bool ran, bool starsChanged)
     {
@@ -316,7 +322,7 @@ public sealed class VorrakMapView : MapView
         DestroyTool();
         if (App.isInstantinated && !App.get.isQuit && !MainLoop.Quitting)
             LeaveArena();
-        AlreadyInBattle = SIMULATE_LAGS = false;
+        AlreadyInBattle = false;
         if (BattleProcessorInst != null)
             BattleManager.Clear();
         Bot = null;

@@ -16,6 +16,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     readonly CardPlay play;
     readonly DeployBorder border;
     readonly HeroControls hero;
+    readonly BattleSounds sounds;
 
     /// <summary>A card was played from the hand; its code.</summary>
     public event Action<int>? OnCardDeployedTutorialHelpEvent;
@@ -27,7 +28,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         play = new(this);
         hero = new(this, play);
         (input, opening, progress) = (new(this, play, hero), new(this), new(this, play, border));
-        closing = new(this, progress);
+        (closing, sounds) = (new(this, progress), new(this));
 
         HasForm<UIFormDeployVorrak>(SetupFormDeploy, shown: false);
         HasForm<UIFormAttackTimerVorrak>(progress.SetupTimer, shown: false);
@@ -127,6 +128,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     {
         if (Battle.BattleProcessorInst.Goals is { } goals)
             goals.GoalCompleted += GoalComplete;
+        BattleSounds.Begin();
         opening.Begin();
     }
 
@@ -136,6 +138,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void TimerHandler()
     {
         UpdateTimerMessages(Battle);
+        sounds.Update();
         progress.ShowTime();
         HideBorderIfCardNotSelected();
         hero.Refresh();
@@ -153,8 +156,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>One of the player's crews has reached the next step of its feats.</summary>
     public void GoalComplete(BattleAchievement ach, Goal goal) => GetUIForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(ach, goal));
 
-    public void CancelBattleAcheivementMessages() => GetUIForm<UIFormBattleAcheivements>(feats => feats.ClearMessagesQueue());
-
     public void CardDeployedEventHandler(int cardCode, ActorSide side) => RefreshCards(false);
 
     public void TowerDestroyedHandler(List<SideAndPositionPair> destroyedData) => progress.OnTowersDestroyed(destroyedData);
@@ -164,6 +165,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void BattleEndedHandler()
     {
+        BattleSounds.End();
         opening.Interrupt();
         closing.Begin();
     }
@@ -204,8 +206,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>The hand or the emoticons lie there, so that no card can be played.</summary>
     public bool HitIsLockedByGui(Vector3 hit) => UICamera.UICameraIsEnabled() && (GetForm<UIFormDeployVorrak>()?.HitInsideDeadZone(hit) == true
         || GetForm<UIFormEmoticons>() is { } emoticons && (emoticons.EmoticonsIsShown || emoticons.HitIsInsideVisibleFormElements(hit)));
-
-    public bool IsItemSelected(UIArenaDeployWidget widget) => GetForm<UIFormDeployVorrak>()?.Selected(widget) ?? false;
 
     public void ShowEnergyCost(int cost) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowEnergyCost(cost));
 

@@ -112,6 +112,26 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(before, Draw(screen));
     }
 
+    [Fact]
+    public void What_has_gone_is_not_kept()
+    {
+        var screen = new TestScreen();
+        var gone = ShowOnce();
+        for (var i = 0; i < 3; i++)
+            MainLoop.Frame(0.02);
+        GC.Collect();
+        Assert.False(gone.IsAlive);
+
+        // A method holds all that it has touched until it returns.
+        WeakReference ShowOnce()
+        {
+            var box = screen.Box("Box", 0, 0, 10, 10).Object;
+            MainLoop.Frame(0.02);
+            box.Destroy();
+            return new(box);
+        }
+    }
+
     static void Box(TestScreen screen, float x, float y, float width, float height) =>
         screen.Box("Box", x, y, width, height).Object.Add<Image>().Color = new Vector4(1, 0, 0, 1);
 

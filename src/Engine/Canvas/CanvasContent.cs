@@ -35,8 +35,12 @@ sealed class CanvasContent(Canvas canvas)
         if (rearranged)
         {
             arrangement = canvas.Object.Rearrangements;
+            var before = count;
             count = 0;
             Add(canvas.Object, -1);
+            // A form that has gone would live on in its old place, and whole battles with it.
+            if (count < before)
+                Array.Clear(nodes, count, before - count);
         }
         var all = rearranged || atlasVersion != Atlas.Version || density != canvas.Density || corner != canvas.ScreenCorner;
         (atlasVersion, density, corner) = (Atlas.Version, canvas.Density, canvas.ScreenCorner);

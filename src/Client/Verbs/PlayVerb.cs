@@ -8,7 +8,7 @@ public sealed class PlayVerb : Verb
     public override string Name => "";
     public override string Summary => "opens the window and plays";
 
-    public override IReadOnlyList<VerbOption> Options { get; } = 
+    public override IReadOnlyList<VerbOption> Options { get; } =
     [
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
         new(StartMeasure.Option, null, "tells how long the start takes, and ends once the battle runs"),

@@ -139,6 +139,7 @@ public sealed class SyncQueue
     /// <summary>Sends what is left before a pause or the end, without waiting for an answer.</summary>
     public void onQuit()
     {
+        UpdateUserActivity();
         StopAll(clearQueue: false, drop_flushed_actions: false);
         FlushActions();
         savedActions.Finish();
@@ -147,6 +148,13 @@ public sealed class SyncQueue
         var batch = RequestBatch.Of(rules, queue);
         batch.last_command = true;
         Post(batch, static (_, _) => { });
+    }
+
+    /// <summary>Counts today among the days on which the player was here, if that is still to be done.</summary>
+    public void UpdateUserActivity()
+    {
+        if (lastResponse > 0 && rules.Config.ConfigLoaded && rules.Model.OurWorldLoaded && rules.Model.TutorialCompleted())
+            new SetDaysInRowCounterAction(rules).ExecuteImmediatelyIfChanges();
     }
 
     /// <summary>What an earlier run could not bring to the server; null for nothing.</summary>

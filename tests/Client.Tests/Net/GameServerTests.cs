@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Vorrak;
 
 namespace Vantorel.Tests;
 
@@ -9,14 +10,16 @@ public sealed class GameServerTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-net").FullName;
     readonly LocalServer server;
+    SavedActions savedActions = null!;
     Player player = null!;
     SyncQueue requests = null!;
 
-    public GameServerTests() => server = new LocalServer(new ServerSettings(folder));
+    public GameServerTests() => server = new LocalServer(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 400 });
 
     public void Dispose()
     {
         player.Connection.ForceDisconnectOnQuit();
+        savedActions.Finish();
         server.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -36,6 +39,7 @@ public sealed class GameServerTests : IDisposable
         Do(new VorrakCopyDeckAction(player.Rules, 2, 3));
         Do(new VorrakActivateDeckAction(player.Rules, 3));
         Assert.Equal(2, requests.actionQueueCount);
+        savedActions.Finish();
         player.Connection.ForceDisconnectOnQuit();
 
         StartProgram();
@@ -43,14 +47,69 @@ public sealed class GameServerTests : IDisposable
         Assert.Empty(player.Shown);
     }
 
+    [Fact]
+    public void A_battle_is_fought_to_its_end_over_a_connection_that_breaks()
+    {
+        StartProgram();
+        var connection = player.Connection;
+        var scan = new ScanAction(player.Rules);
+        ScanAction.AddDeckParams(scan);
+        Do(scan);
+        Until(() => connection.Battles is { CurrentBattle.status: EBattleStatus.BATTLE_STARTED, CurrentBattleRoomId: > 0 });
+
+        var battle = new BattleProcessor(new(new BattleTables(Content)), connection.Battles.CurrentBattleRoomId, offlineMode: false,
+            surroundings: new() { Room = connection, Player = new(player.Rules.User.userName, null), Time = () => (float)player.Now });
+        var (world, manager) = (battle.AIInst, battle.BattleManager);
+        manager.onBattleChanged += battle.StartBattle;
+        manager.InitBattleWithChanges(connection.Battles.CurrentBattle);
+        var bot = new Bot(battle, manager.Side);
+        var (end, heard, breaks, played) = (0, 0.0, new Queue<int>([100, 400]), 0);
+        connection.onBattleOk += _ => heard = player.Now;
+        Until(() =>
+        {
+            while (world.CurrentTick < manager.MaxTick + 5 && battle.ExecuteTick(manager.MaxTickAhead)) { }
+            if (breaks.TryPeek(out var tick) && world.CurrentTick > tick)
+            {
+                breaks.Dequeue();
+                connection.Reconnect();
+            }
+            if (!connection.SfStateMachingInOkState)
+                return false;
+            if (player.Now > heard + 0.5)
+            {
+                heard = player.Now;
+                manager.Sync();
+            }
+            if (bot.Choose(battle.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
+            {
+                manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, battle.MinTickForNewAction(), bot.Side);
+                played++;
+            }
+            return world.BattleEnded(battle.GetApprovedTick(), out end);
+        });
+        world.EndBattle(end);
+        manager.Clear();
+
+        // The server fights it again and refuses a report that says anything else.
+        var report = new VorrakBattleAction(player.Rules);
+        battle.AddBattleParametersToActionFromBattleProcessor(report);
+        Do(report);
+        Until(() => requests.actionQueueCount == 0);
+        Assert.Empty(player.Shown);
+        Assert.Empty(breaks);
+        Assert.True(played > 5);
+    }
+
     /// <summary>Logs in and fetches the world, with what an earlier run has left.</summary>
     void StartProgram()
     {
         player = new Player(server, new Secrets(folder).ProtocolCipher(), Content);
         var connection = player.Connection;
-        player.Requests = requests = new SyncQueue(player.Rules, () => new HttpViaSmartfoxTransport(connection, player.Cipher), player,
-            new SavedActions(folder, player.Cipher), () => player.Now)
-        { ServerResponse = TakeAnswer };
+        savedActions = new(folder, player.Cipher);
+        player.Requests = requests = new SyncQueue(player.Rules, () => new HttpViaSmartfoxTransport(connection, player.Cipher), player, savedActions, () => player.Now)
+        {
+            ServerResponse = TakeAnswer,
+        };
         connection.Begin();
         Until(() => connection.SfStateMachingInOkState);
         var request = requests.LoadSavedActions() ?? new();

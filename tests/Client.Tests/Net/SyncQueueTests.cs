@@ -8,11 +8,16 @@ public sealed class SyncQueueTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-net").FullName;
     readonly List<(SyncData.SystemRequest Request, Action<string?, string?> Answer)> sent = [];
     readonly List<QueueStatus> outcomes = [];
+    readonly SavedActions savedActions;
     readonly SyncQueue queue;
 
-    public SyncQueueTests() => queue = Queue();
+    public SyncQueueTests() => queue = Queue(savedActions = new(folder, player.Cipher));
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose()
+    {
+        savedActions.Finish();
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Theory]
     [InlineData("dry auto", -1)]
@@ -136,8 +141,8 @@ public sealed class SyncQueueTests : IDisposable
     {
         queue.SendAction(Command("vx_upgrade_tech"), ActionType.user);
         queue.SendAction(Command("vx_open"), ActionType.fast);
-        var next = Queue();
-        Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(queue.LoadSavedActions()!));
+        savedActions.Finish();
+        var next = Queue(new(folder, player.Cipher));
         Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(next.LoadSavedActions()!));
         Assert.DoesNotContain("vx_open", Encoding.Latin1.GetString(File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder)))));
         Wait(2.5);
@@ -155,7 +160,7 @@ public sealed class SyncQueueTests : IDisposable
         Assert.Equal((1, 0), (queue.actionQueueCount, outcomes.Count));
     }
 
-    SyncQueue Queue() => new(player.Rules, () => new Transport(sent), player, new SavedActions(folder, player.Cipher), () => player.Now)
+    SyncQueue Queue(SavedActions saved) => new(player.Rules, () => new Transport(sent), player, saved, () => player.Now)
     {
         ServerResponse = (_, status) => outcomes.Add(status),
     };

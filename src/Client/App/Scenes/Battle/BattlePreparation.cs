@@ -28,7 +28,6 @@ sealed class BattlePreparation(VorrakMapView view)
         {
             Room = isOnline ? Network.Connection : null,
             Time = () => (float)(Clock.Now - start),
-            Room = Network.Connection,
             Player = new(UserInfo.Instance.userName, model.Squad.OurSquadBasicInfo?.name),
             MainTool = ScriptedScreen.Give(context.Scripts, view),
             BattleAction = new VorrakBattleAction(RulesContext.Client),

@@ -61,6 +61,17 @@ public sealed class TrainingBattleTests : WindowTest
         errors.ExpectNone();
     }
 
+    /// <summary>Every tool does that when the lobby's tutorial allows other forms than before.</summary>
+    [Fact]
+    public void The_hand_comes_back_when_all_forms_are_made_anew()
+    {
+        Until(() => Hand is { AllCardsIsVisible: true });
+        var before = Hand;
+        App.get.VorrakMapView!.ActiveTool!.AllowForms();
+        Until(() => Hand is { AllCardsIsVisible: true } now && now != before);
+        errors.ExpectNone();
+    }
+
     /// <returns>What must be gone when the next battle runs.</returns>
     static WeakReference[] PlayToTheEnd()
     {

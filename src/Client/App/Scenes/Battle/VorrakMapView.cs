@@ -139,7 +139,8 @@ public sealed class VorrakMapView : MapView
 
     // Its beginning
 
-    protected override void OnFirstFrame() => Job.make(Begin());
+    // Whoever leaves at once ends this, too.
+    protected override void OnFirstFrame() => Routines.Start(Begin(), this);
 
     IEnumerator<Wait?> Begin()
     {

@@ -14,7 +14,7 @@ static class Starter
 
     // From where the first battle is approached
     const float FarAboveSteepness = 70;
-    static readonly Vector3 FarAbove = new(-12, 95, 9);
+    static readonly Vector3 FarAbove = new(-8, 64, 9);
 
     public static void Begin()
     {

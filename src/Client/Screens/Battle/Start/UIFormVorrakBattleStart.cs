@@ -133,8 +133,6 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         hasCounted = true;
     }
 
-    public void ResetAnimationsSpeed() => ChangeILocalSpeedChangableItemsSpeed(1);
-
     public void ChangeSpeed(float speed) => this.speed = speed;
 
     public void ReturnHomeClicked() => InvokeUIAction(ReturnHomeEvent);

@@ -7,6 +7,7 @@ sealed class BattleOpening(MainVorrakTool tool)
 {
     const float SHOW_FORM_BATTLE_START_TIME = 0.2f;
     const float MusicFade = 3;
+    const float TrainingSpeed = 1.6f;
 
     VorrakMapView Battle => tool.Battle;
 
@@ -40,7 +41,8 @@ sealed class BattleOpening(MainVorrakTool tool)
             Finish();
             return;
         }
-        form.ResetAnimationsSpeed();
+        // A bot needs no long introduction.
+        form.ChangeILocalSpeedChangableItemsSpeed(VorrakMapView.OfflineMode ? TrainingSpeed : 1);
         form.ShowHideReturnHomeWaitingForOpponentGroup(false, true);
         var options = Battle.GetBattleOptions();
         var (ours, theirs) = Battle.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);

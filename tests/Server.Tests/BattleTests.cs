@@ -15,7 +15,7 @@ public sealed class BattleTests : IDisposable
         var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
         // Who is alone on a server gets the bot at once.
         using var here = new Barrier(2);
-        var fights = await Task.WhenAll(Enumerable.Range(1, 2).Select(number => Task.Factory.StartNew(() => Play(port, number, here), TaskCreationOptions.LongRunning)));
+        var fights = await Task.WhenAll(Enumerable.Range(1, 2).Select(number => Task.Factory.StartNew(() => Play(port, number, here), TaskCreationOptions.LongRunning))).WaitAsync(TimeSpan.FromMinutes(3));
 
         game.Server.Dispose();
         using var store = new Store(game.Folder);

@@ -30,14 +30,17 @@ sealed class BattleRooms(Config config, Store store, ServerSettings settings)
 
     public void StopScan(Session session) => scanning.RemoveAll(s => s.Session == session);
 
-    /// <summary>Brings a player back into the battle that the connection broke off.</summary>
+    /// <summary>Brings a player back into the battle that the connection broke off, even if it has ended since: their machine must still see the end.</summary>
     public void Return(Session session)
     {
         foreach (var room in rooms)
             foreach (var seat in room.Seats)
-                if (seat.Account == session.Account!.Id && !seat.HasLeft && !room.Referee.IsOver)
+                if (seat.Account == session.Account!.Id && !seat.HasLeft && !(room.Referee.IsOver && HasReported(room, seat)))
                     room.Join(seat, session);
     }
+
+    bool HasReported(BattleRoom room, Seat seat) =>
+        store.FindBattle(room.Id) is { } record && (seat.Side == ActorSide.b ? record.BlueReported : record.RedReported);
 
     /// <summary>Returns in how many seconds there is something to do again.</summary>
     public double Step(double now)

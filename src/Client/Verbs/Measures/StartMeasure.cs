@@ -31,13 +31,14 @@ static class StartMeasure
     static double Start(string what)
     {
         var home = Directory.CreateTempSubdirectory("vantorel");
-        var how = new ProcessStartInfo(Environment.ProcessPath!, "--" + Option) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
+        var how = new ProcessStartInfo(program, "--" + Option) { RedirectStandardOutput = true, RedirectStandardError = true };
         (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home.FullName);
-        using var program = Process.Start(how)!;
-        program.ErrorDataReceived += static (_, _) => { };
-        program.BeginErrorReadLine();
-        var said = program.StandardOutput.ReadToEnd().Split('\n');
-        program.WaitForExit();
+        using var run = Process.Start(how)!;
+        run.ErrorDataReceived += static (_, _) => { };
+        run.BeginErrorReadLine();
+        var said = run.StandardOutput.ReadToEnd().Split('\n');
+        run.WaitForExit();
         home.Delete(recursive: true);
         return said.FirstOrDefault(line => line.StartsWith(what)) is { } line ? double.Parse(line[what.Length..], CultureInfo.InvariantCulture) : double.NaN;
     }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -32,8 +33,17 @@ public sealed class PlayVerb : Verb
             FpsCounter.FPSEnabled = arguments.Text("fps", "") == "on";
         if (arguments.Has(StartMeasure.Option))
             Routines.Start(StartMeasure.Tell());
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         MainLoop.Run();
         Window.Close();
         return 0;
+    }
+
+    /// <summary>Whoever ends the program from outside loses nothing either, and is asked nothing.</summary>
+    static void QuitInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Routines.Post(() => App.get.QuitNow());
     }
 }

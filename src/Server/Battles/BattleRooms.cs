@@ -40,7 +40,7 @@ sealed class BattleRooms(Config config, Store store, ServerSettings settings)
     }
 
     bool HasReported(BattleRoom room, Seat seat) =>
-        store.FindBattle(room.Id) is { } record && (seat.Side == ActorSide.b ? record.BlueReported : record.RedReported);
+        store.FindBattle(room.Id) is { Ticks: > 0 } record && !record.IsUnreportedBy(seat.Account);
 
     /// <summary>Returns in how many seconds there is something to do again.</summary>
     public double Step(double now)

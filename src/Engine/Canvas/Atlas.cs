@@ -20,7 +20,7 @@ static class Atlas
 
     static readonly Dictionary<GlyphKey, AtlasPart> Glyphs = [];
     static readonly Dictionary<DrawingKey, AtlasPart> Drawings = [];
-    static AtlasShelves shelves = new(FirstSide);
+    static AtlasSkyline room = new(FirstSide);
     static byte[] pixels = [];
 
     /// <summary>Another number each time it has started anew; whatever was written with its coordinates is then out of date.</summary>
@@ -61,7 +61,7 @@ static class Atlas
     {
         Glyphs.Clear();
         Drawings.Clear();
-        shelves = new AtlasShelves(Texture.Width);
+        room = new AtlasSkyline(Texture.Width);
         Version++;
     }
 
@@ -115,10 +115,10 @@ static class Atlas
 
     static AtlasPart Paint(int left, int bottom, int width, int height, Action<SKCanvas> paint)
     {
-        if (shelves.Take(width + Gap, height + Gap) is not { } place)
+        if (room.Take(width + Gap, height + Gap) is not { } place)
         {
             StartAnew();
-            place = shelves.Take(width + Gap, height + Gap)
+            place = room.Take(width + Gap, height + Gap)
                 ?? throw new InvalidOperationException($"a picture of {width} by {height} pixels is too large for the atlas");
         }
         var length = width * height * 4;

@@ -18,6 +18,16 @@ public static class Resources
     /// </summary>
     public static T? Load<T>(string path) where T : class => TemplateLibrary.Game.Scope.Find<T>(path);
 
+    public static bool IsTemplate(string code) => TemplateLibrary.Game.TextOf(code) != null;
+
+    /// <summary>All values in the text of a template and of what it names: among them the templates and sounds that it will ask for.</summary>
+    public static IReadOnlyList<string> NamedBy(string code)
+    {
+        var mentions = new Mentions(TemplateLibrary.Game);
+        mentions.Read(TemplateLibrary.Game.TextOf(code));
+        return mentions.Words;
+    }
+
     /// <summary>The raw bytes of a text, fresh each time; null when it is missing.</summary>
     public static byte[]? Bytes(string path) => ContentFolder.Has(path) ? ContentFolder.Bytes(path) : null;
 }

@@ -89,6 +89,9 @@ sealed class TemplateLibrary
     public ContentElement Declared(string name, ContentElement asker) => declared.TryGetValue(name, out var template) ? template.Text
         : throw asker.Fault($"there is no template \"{name}\"{Spelling.Hint(name, declared.Keys)}");
 
+    /// <summary>The text of the template that answers to a code; null when there is none.</summary>
+    public ContentElement? TextOf(string code) => Member(code) is var (name, _) ? declared[name].Text : null;
+
     /// <summary>Things that no content file declares where the question was asked.</summary>
     public object? FindElsewhere(Type type, string name)
     {
@@ -161,7 +164,7 @@ sealed class TemplateLibrary
 
         public bool Takes(Dictionary<string, string> values) =>
             (team || !values.ContainsKey("ghost") && !values.ContainsKey("side"))
-            && (!values.TryGetValue("level", out var level) || level[0] != '0' && int.Parse(level, CultureInfo.InvariantCulture) <= levels);
+            && (!values.TryGetValue("level", out var level) || level[0] != '0' && int.TryParse(level, CultureInfo.InvariantCulture, out var number) && number <= levels);
 
         public IEnumerable<string> Family(string name)
         {

@@ -38,7 +38,9 @@ static class Starter
         yield return Wait.EndOfFrame;
         var isPlaced = false;
         MapView.SetupArena(_ => isPlaced = true);
+        yield return Wait.For(Warmup.LongSteps());
         yield return Wait.While(() => !isPlaced);
+        Warmup.Begin();
         App.get.EnterVorrakBattleOffline(replay: false);
     }
 

@@ -150,7 +150,7 @@ public sealed class VorrakMapView : MapView
         // Nobody fights in empty air, and the forms of the battle stop all loading for a moment.
         var isPlaced = false;
         SetupArena(_ => isPlaced = true);
-        BattlePreparation.PrepareTowers();
+        BattlePreparation.PrewarmTowers();
         yield return Wait.While(() => !isPlaced);
 
         PlayerGhostsManager = new GhostManager();
@@ -179,7 +179,7 @@ public sealed class VorrakMapView : MapView
             wzLog.Debug(this, "Initializing online mode");
             BattleManager.InitBattleWithChanges(Network.Connection.Battles.CurrentBattle);
         }
-        preparation.PrepareOurDeck();
+        preparation.PrewarmOurDeck();
         ProgressBblArenaMgr.instance.Enable = true;
         WzAudioManager.get.RestoreArenaSoundsVolume();
     }
@@ -238,7 +238,7 @@ public sealed class VorrakMapView : MapView
         PlayerGhostsManager?.SetCardManager(ours);
         DeploySoundMgr.instance.Follow(ours);
         DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()));
-        preparation.PrepareBattle();
+        preparation.PrewarmPrefabs();
         BattleStarted = true;
         BattleInited?.Invoke();
     }

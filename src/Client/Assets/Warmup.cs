@@ -1,0 +1,65 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>Does once, while the program starts, what every battle would otherwise do in the frame that first needs it.</summary>
+public static class Warmup
+{
+    /// <summary>The very first thing: the code of the game is compiled while the window opens.</summary>
+    public static void CompileCode() => Precompiler.Start(typeof(MainLoop), typeof(App), typeof(AI), typeof(Lua.LuaState), typeof(RulesContext), typeof(wzLog));
+
+    /// <summary>What takes longer than a frame. It belongs where the picture stands still.</summary>
+    public static IEnumerator<Wait?> LongSteps()
+    {
+        _ = SharedBattleTables.Actors.GetActorConfig(AI.MAIN_TOWER_CODE, 1);
+        yield return null;
+        foreach (var _ in DrawMaterials())
+            if (!Clock.HasTimeToSpare)
+                yield return null;
+    }
+
+    /// <summary>The rest, in the time that the next frames can spare.</summary>
+    public static void Begin()
+    {
+        ArenaObjectsPool.instance.PrewarmObjects();
+        Job.make(PaintForms());
+    }
+
+    static IEnumerable<Material> DrawMaterials()
+    {
+        var list = ArenaResourcesManager.get.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!;
+        var body = Model.Load(list.Figure).Mesh(ModelSide.Blue, 1);
+        foreach (var material in list.FigureMaterials)
+        {
+            Rehearsal.Draw(material, body);
+            yield return material;
+        }
+        foreach (var material in list.FlatMaterials)
+        {
+            Rehearsal.Draw(material);
+            yield return material;
+        }
+    }
+
+    static IEnumerator<Wait?> PaintForms()
+    {
+        foreach (var code in ArenaResourcesManager.get.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!.Forms)
+        {
+            yield return null;
+            var canvas = UIFormManager.Instance.GetActiveCanvas();
+            var form = Resources.Load<SceneObject>(code)!.Copy(canvas.Object);
+            Rehearsal.Draw(form);
+            var graphics = new List<Graphic>();
+            form.GetAllBelow(graphics, inactiveToo: true);
+            foreach (var graphic in graphics)
+            {
+                if (!Clock.HasTimeToSpare && graphic != graphics[0])
+                    yield return null;
+                if (graphic is Image or TextLabel && graphic.Alive())
+                    Rehearsal.Paint(graphic, canvas);
+            }
+            form.Destroy();
+        }
+    }
+}

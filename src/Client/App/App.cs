@@ -157,6 +157,9 @@ public sealed class App : MonoSingleton<App>
 
     // The waiting screen
 
+    /// <summary>The world is being fetched anew, or has never been there.</summary>
+    public bool IsSyncInProgress { get; set; } = true;
+
     /// <param name="showButton">Whether the player may give up waiting. Before the end of the tutorial there is no such button.</param>
     public void SetBlurScreen(string text, bool showButton)
     {
@@ -183,6 +186,9 @@ public sealed class App : MonoSingleton<App>
         blurScreenTool?.Destroy();
         blurScreenTool = null;
     }
+
+    /// <summary>Looks for an opponent.</summary>
+    public void Scan(bool auto) => wzLog.InfoOnce(nameof(App), "There is no search for opponents yet.");
 
     /// <summary>Fetches the player's whole world anew.</summary>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
@@ -221,6 +227,7 @@ public sealed class App : MonoSingleton<App>
     {
         UIFormManager.Create();
         RulesContext.Client.Statistics = StatUtils.get;
+        FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += SetPaused;
     }

@@ -30,7 +30,7 @@ public sealed class PlayVerb : Verb
         }
         Starter.Begin();
         if (arguments.Has("fps"))
-            FpsCounter.FPSEnabled = arguments.Text("fps", "") == "on";
+            DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
             Routines.Start(StartMeasure.Tell());
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);

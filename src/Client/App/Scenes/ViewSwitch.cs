@@ -34,6 +34,7 @@ sealed class ViewSwitch(App app)
         app.AppState = state;
         JobHelper.kill_job(makeView);
         makeView = Job.make(app.InstantiateView());
+        app.IsSyncInProgress = false;
     }
 
     public void TakeDown()

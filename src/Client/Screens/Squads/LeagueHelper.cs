@@ -3,6 +3,8 @@ namespace Vantorel;
 /// <summary>What the configuration says about the leagues of squads.</summary>
 public static class LeagueHelper
 {
+    public static void ProcessLeagueUpdate(SyncData.LeagueUpdate data) => wzLog.InfoOnce(nameof(LeagueHelper), "News of the leagues are not kept yet.");
+
     /// <summary>The colours in which the badges of a league are framed; null for a level that has none.</summary>
     public static UIBadgeWidget.ShieldColors? GetShieldLeagueColors(int leagueLevel)
     {

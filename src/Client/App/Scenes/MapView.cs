@@ -11,6 +11,9 @@ public abstract class MapView : Component
     static readonly string[] Currencies = ["minerals", "redmin", "coins"];
     static readonly string[] Offers = ["vx_pack_shop", "vx_tech_shop", "special_offers"];
 
+    /// <summary>How the player's last battle has ended.</summary>
+    public static Vorrak.UIFormVorrakBattleResult.BattleResult BattleResult { get; set; } = Vorrak.UIFormVorrakBattleResult.BattleResult.None;
+
     public ToolBase? ActiveTool { get; set; }
 
     /// <summary>The view is ready; until then it does nothing in its frames.</summary>

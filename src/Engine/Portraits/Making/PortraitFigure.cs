@@ -13,9 +13,7 @@ sealed class PortraitFigure
     /// <param name="toViewer">Turns what is said as the viewer sees it.</param>
     public PortraitFigure(ContentElement text, Quaternion toViewer)
     {
-        // "usher/deckhand": the deckhand stands in until there is an usher.
-        var names = text.Needed("model").Split('/');
-        model = names.FirstOrDefault(ModelLibrary.Standard.Models.Contains, names[^1]);
+        model = text.Needed("model");
         Flies = ModelLibrary.Standard.Model(model).Number("fly", 0) > 0;
         time = text.Number("time", 0);
         if (text.Text("clip") is { } name)

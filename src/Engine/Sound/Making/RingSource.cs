@@ -33,8 +33,7 @@ sealed record RingSource(float[] Partials, float[] Levels, float[] Fades) : Soun
         var phase = 0f;
         var height = Drop.Height;
         var fall = Drop.Seconds > 0 ? MathF.Exp(Envelope.Thousandth / (Drop.Seconds * Synth.Rate)) : 0;
-        var length = Math.Min(sound.Length, sound.Length);
-        for (var i = 0; i < length; i++)
+        for (var i = 0; i < sound.Length; i++)
         {
             sound[i] += Synth.Sine(phase) * level;
             phase += frequency / Synth.Rate * (height > 0.01f ? Synth.Semitones(height) : 1);

@@ -143,7 +143,7 @@ sealed class SoundBookReader
 
     SoundPart ReadPart(ContentElement text)
     {
-        var voice = text.Text("voice") is { } name ? Voice(name, text) : ReadVoice("", text);
+        var voice = text.Text("voice") is { } name ? Voice(name, text) : ReadVoice(text);
         var step = text.Number("step", 1);
         var part = new SoundPart(voice, text.Read("notes", t => Score.Read(t, step).Notes, [new ScoreNote(0, step, 440, 1)]))
         {
@@ -167,15 +167,15 @@ sealed class SoundBookReader
             return voice;
         if (!voiceTexts.TryGetValue(name, out var text))
             throw asked.Fault($"there is no voice \"{name}\"{Spelling.Hint(name, voiceTexts.Keys)}");
-        voices[name] = voice = ReadVoice(name, text);
+        voices[name] = voice = ReadVoice(text);
         text.End();
         return voice;
     }
 
-    static Voice ReadVoice(string name, ContentElement text)
+    static Voice ReadVoice(ContentElement text)
     {
         var sources = text.Children.Select(e => ReadSource(text, e)).ToArray();
-        return sources.Length > 0 ? new Voice(name, sources) : throw text.Fault("a voice needs at least one <wave>, <noise> or <ring>");
+        return sources.Length > 0 ? new Voice(sources) : throw text.Fault("a voice needs at least one <wave>, <noise> or <ring>");
     }
 
     static SoundSource ReadSource(ContentElement voice, ContentElement text)

@@ -1,14 +1,12 @@
 namespace Vantorel.Engine;
 
 /// <summary>An instrument: sources that sound together for every note. All instruments play equally loud.</summary>
-sealed class Voice(string name, IReadOnlyList<SoundSource> sources)
+sealed class Voice(IReadOnlyList<SoundSource> sources)
 {
     const float LoudnessOfAll = -20;
 
     // How loud a mixture is shows only when it is played.
     readonly Lazy<float> gain = new(() => Synth.Decibels(LoudnessOfAll - Loudness.Of(Mix(sources, new Tone(440, 0.5f, 1, 0)), 1)));
-
-    public string Name => name;
 
     public float Length(Tone tone) => sources.Max(s => s.Length(tone));
 

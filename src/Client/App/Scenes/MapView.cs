@@ -22,6 +22,9 @@ public abstract class MapView : Component
         UnitDonateCallback = (card, exp, minerals) => UnitDonateCallback?.Invoke(card, exp, minerals),
     };
 
+    /// <summary>How the player's last battle has ended.</summary>
+    public static Vorrak.UIFormVorrakBattleResult.BattleResult BattleResult { get; set; } = Vorrak.UIFormVorrakBattleResult.BattleResult.None;
+
     public ToolBase? ActiveTool { get; set; }
 
     /// <summary>The view is ready; until then it does nothing in its frames.</summary>

@@ -51,6 +51,9 @@ public sealed class VorrakMapView : MapView
     /// <summary>A battle that has been fought before.</summary>
     public bool ReplayMode { get; private set; }
 
+    /// <summary>What is played back in <see cref="ReplayMode"/>.</summary>
+    public SyncData.Replay? Replay { get; private set; }
+
     /// <summary>The player's first battle.</summary>
     public bool TutorialBattle { get; private set; }
 

@@ -220,6 +220,7 @@ public sealed class App : MonoSingleton<App>
     protected override void OnCreated()
     {
         UIFormManager.Create();
+        RulesContext.Client.Statistics = StatUtils.get;
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += SetPaused;
     }

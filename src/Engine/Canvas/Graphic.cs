@@ -53,6 +53,9 @@ public class Graphic : Component
     /// <summary>The texture that its quads show.</summary>
     protected internal virtual Texture Picture => Atlas.Texture;
 
+    /// <summary>Where that texture is white, for quads that have colours and no picture.</summary>
+    protected static Vector2 PlainSpot => Atlas.White;
+
     /// <summary>The material that its quads are drawn with; null for plain ones.</summary>
     internal virtual Material? DrawnWith => material;
 

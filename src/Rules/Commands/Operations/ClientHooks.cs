@@ -8,7 +8,6 @@ static class ClientHooks
 {
     const string OwnScheme = "vantorel";
     static readonly string[] TokenPlatforms = ["ios", "android", "fb", "amazon", "wp8", "steam"];
-    static readonly string[] StatFlags = ["c", "im", "af", "ga", "fb"];
 
     public static readonly Dictionary<string, Operation> Table = new()
     {
@@ -121,7 +120,7 @@ static class ClientHooks
             name = Part("name"),
             value = c.Int("v", 0),
             data = Part("data"),
-            flags = flags.Length > 0 ? flags : [StatFlags[0]],
+            flags = flags.Length > 0 ? flags : [StatFlag.COLLECT],
         });
 
         string? Part(string key) => c.Params.TryGetValue(key, out var value) ? value as string : "";
@@ -129,7 +128,7 @@ static class ClientHooks
 
     static bool IsStatFlag(string flag)
     {
-        var known = StatFlags.Contains(flag);
+        var known = StatFlag.Exists(flag);
         if (!known && flag != "")
             wzLog.Error(nameof(LibModifiers), $"Error casting flag: {flag}");
         return known;

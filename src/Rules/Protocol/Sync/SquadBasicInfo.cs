@@ -25,5 +25,8 @@ public partial class SyncData
         public int? league_score;
         public int? league_old_score;
         public int? league_status;
+
+        /// <summary>0 for a squad in no league.</summary>
+        public int GetLeagueLevel() => league_level ?? 0;
     }
 }

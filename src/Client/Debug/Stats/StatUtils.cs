@@ -1,0 +1,238 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Vantorel.Engine;
+using static Vantorel.StatFlag;
+
+namespace Vantorel;
+
+/// <summary>Counts what players do: one sender for each fact, whose path is what the server files it under.</summary>
+public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
+{
+    /// <summary>Preferences that hold seconds since 1970: the first launch, and from when the question for a review counts.</summary>
+    public const string PREFS_KEY_INSTALLED = "installed", PREFS_KEY_INSTALLED_FOR_RATE = "installed_for_rate";
+
+    readonly StatRouter router = new();
+    bool predictedFailure, predictedPurchase;
+
+    /// <summary>Nothing is collected or sent. It is on as long as the server has no place for the figures.</summary>
+    public static bool DisableStats { get; set; } = true;
+
+    public IOutsideStatistics Outside { get => router.Outside; set => router.Outside = value; }
+
+    /// <summary>What waits for the next request to the server.</summary>
+    public List<Stat> collected_stat { get => router.Collected; set => router.Collected = value; }
+
+    public bool FirstLaunch { get; private set; }
+
+    public static string getStatsUID() => UserInfo.Instance.uniqueIdentifier is { Length: > 0 } player ? player : UIDHelper.ODIN2();
+
+    public static string deviceId() => $"{RuntimeInformation.RuntimeIdentifier}/{Gpu.Name}";
+
+    // Any record
+
+    public void sendOneByFlag(Stat stat) => sendMassByFlag([stat]);
+
+    public void sendMassByFlag(IEnumerable<Stat> stats)
+    {
+        if (!DisableStats && router.Distribute(stats) is { Count: > 0 } urgent)
+            sendMassImmediately(urgent, null);
+    }
+
+    public void sendMassImmediately(IEnumerable<Stat> stats, string? uid)
+    {
+        if (!DisableStats)
+            StatRouter.Post(stats, string.IsNullOrEmpty(uid) ? getStatsUID() : uid);
+    }
+
+    public void sendOneImmediately(Stat stat) => sendMassImmediately([stat], null);
+
+    public void sendCollectedImmediately()
+    {
+        if (!DisableStats)
+            sendMassImmediately(getAndFlushStats(), null);
+    }
+
+    public List<Stat> getAndFlushStats()
+    {
+        List<Stat> taken = [.. collected_stat];
+        flushCollectedStats();
+        return taken;
+    }
+
+    public void flushCollectedStats() => collected_stat.Clear();
+
+    // The program
+
+    /// <summary>Notes when the game was first started here, and tells of the installation that once.</summary>
+    public void trackLaunchStart()
+    {
+        var now = Text(DateTimeUtils.GetCurrentUNIXTimestamp());
+        if (!PlayerPrefsManager.HasKey(PREFS_KEY_INSTALLED_FOR_RATE))
+            PlayerPrefsManager.SetString(PREFS_KEY_INSTALLED_FOR_RATE, now);
+        if (PlayerPrefsManager.GetString(PREFS_KEY_INSTALLED) != "")
+            return;
+        PlayerPrefsManager.SetString(PREFS_KEY_INSTALLED, now);
+        FirstLaunch = true;
+        sendMassByFlag([Record("user", "sessions", "installs", "install_device", data: Device.Id), Record("install", "", "", "", 0, "", APPSFLYER, FB)]);
+    }
+
+    public void sendAppActivateStarted() => SendActivity("activate_started", 1, "App activation started");
+
+    public void sendAppActivateSuccess() => SendActivity("activate_success", (int)(Clock.RealNow * 1000), "App activation success");
+
+    public void sendAppActivated()
+    {
+        SendActivity("activated", 1, "App activated. ");
+        Tell("app_open");
+    }
+
+    public void sendAppDeactivated() => SendActivity("deactivated", 1, "App deactivated");
+
+    public void sendCurrentIME() => Send("system", "app", "keyboard", "current", data: AndroidKeyboard.GetCurrentIME());
+
+    public void sendDiskFull() => Send("system", "app", "storage", "full");
+
+    public void sendLowMemory()
+    {
+        Send("prf", "client", "mem", "low_memory", data: deviceId());
+        Tell("low_memory");
+    }
+
+    public void sendMemoryFreed(int bytes) => Send("prf", "client", "mem", "memory_freed", bytes / 1024, deviceId());
+
+    public void sendMEM(int megabytes)
+    {
+        if (megabytes > 0)
+            Send("prf", "client", "mem", "current", megabytes, deviceId());
+    }
+
+    /// <param name="fps">In thousandths.</param>
+    public void sendFPS(int lod, int fps)
+    {
+        Send("prf", "client", "fps", "lod" + Text(lod), fps, deviceId());
+        Send("prf", "fps", Text(UserInfo.Instance.level), Text(lod), fps, deviceId());
+    }
+
+    public void sendFormOpened(Type formType)
+    {
+        Send("gui", "dialogs", formType.FullName!, "open");
+        Tell("select_content", ("content_type", formType.FullName!));
+    }
+
+    public void sendFormClosed(Type formType) => Send("gui", "dialogs", formType.FullName!, "close");
+
+    // The way to the server
+
+    public void sendLogin() => Send("user", "sessions", "game", "login");
+
+    public void sendSessionInvalid() => Send("user", "sessions", "game", "invalid");
+
+    public void sendInBattle() => Send("user", "sessions", "game", "in_battle");
+
+    public void sendBatchSent(int commands_count) => Send("processor", "commands", "total", "batch_sent", commands_count);
+
+    public void sendMaintenanceTime(int time)
+    {
+        Send("system", "app", "activity", "maintenance", time);
+        Tell("maintenance", ("time", Text(time)));
+    }
+
+    public void sendWorldInResponseAndActionsInQueue() =>
+        Send("system", "app", "game", "actions_in_queue_after_world", Network.Requests.actionQueueCount, "", GA);
+
+    public void configDownloadTimeFullUrl(string config, float time_in_ms) =>
+        Send("config", "download", "full_url_time_10x", config, (int)MathF.Round(time_in_ms * 10));
+
+    public void sendSFConnectionHttp() => Send("realtime", "sf", "connection", "http", 1, "", IMMEDIATELY);
+
+    // Battles
+
+    public void sendScanStats(string eventName, int eventNum, float timePassed)
+    {
+        Send("battle", "scan", eventName, DebugTool.AUTOPLAY ? "auto" : "player", eventNum, Text(timePassed), COLLECT, GA);
+        Tell("scan", ("event_name", eventName), ("event_num", Text(eventNum)), ("time_passed", Text(timePassed)));
+    }
+
+    public void SendSFRoomError(int battleId, string? error) => Send("battle", "error", "server_error", "room_error", battleId, error);
+
+    public void SendSFForceLeaveError(int battleId, string? error) => Send("battle", "error", "server_error", "force_leave", battleId, error);
+
+    // The player's progress
+
+    public void sendQuestFinished(int questId)
+    {
+        Send("user", "quests", "finished", Text(questId));
+        Tell("unlock_achievement", ("achievement_id", questId));
+    }
+
+    public void tutorialComplete()
+    {
+        var social = Record("fb_mobile_tutorial_completion", "", "", "", 0, "", FB);
+        social.parameters = new() { ["fb_success"] = "1" };
+        sendMassByFlag([Record("tutor_completed", "", "", "", 0, "", APPSFLYER, COLLECT), social]);
+        Tell("tutorial_complete");
+    }
+
+    public void statLevelStart(int arena) => Tell("level_start", ("level_name", Text(arena)));
+
+    public void statLevelEnd(int arena) => Tell("level_end", ("level_name", Text(arena)));
+
+    public void statLevelUp(int level) => Tell("level_up", ("level", level));
+
+    public void statFameChange(int currentFame, int currentLevel) => Tell("post_score", ("score", currentFame), ("level", currentLevel));
+
+    public void statJoinSquad(int squadId) => Tell("join_group", ("group_id", squadId));
+
+    public void sharingReplay() => Tell("share", ("content_type", "share_replay"));
+
+    public void shareGeneric() => Tell("share", ("content_type", "generic"));
+
+    // Spending
+
+    public void statPresentOffer(int code) => Tell("present_offer", ("item_id", code));
+
+    public void statSpendVirtualCurrency(string resourceName, int amount, SpendType type, int item_id, int buyingAmount) =>
+        Tell("spend_virtual_currency", ("item_name", item_id), ("virtual_currency_name", resourceName), ("value", buyingAmount), ("spend_type", $"{type}"));
+
+    /// <summary>How often the premium currency was short before the player left ("fail") or bought some; each at most once a run.</summary>
+    public void sendIAPPredict(string type)
+    {
+        ref var told = ref type == "fail" ? ref predictedFailure : ref predictedPurchase;
+        if (told)
+            return;
+        told = true;
+        var rules = RulesContext.Client;
+        Send("iap_predict", type, Text(rules.Model.GetFromOurWorldNoDry("user", "stats", "rozurav_bought_total")), Text(rules.Processor.cc_level()),
+            rules.Shortfalls.NotEnoughSpiceErrorsCount, rules.Shortfalls.FirstActionNotEnoughSpice);
+        rules.Shortfalls.ResetNotEnoughSpiceCounter();
+    }
+
+    static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
+
+    static Stat Record(string section, string type, string subtype, string name, int value = 1, string? data = "", params string[] flags) =>
+        new() { section = section, type = type, subtype = subtype, name = name, value = value, data = data, flags = flags.Length > 0 ? flags : [COLLECT] };
+
+    void Send(string section, string type, string subtype, string name, int value = 1, string? data = "", params string[] flags) =>
+        sendOneByFlag(Record(section, type, subtype, name, value, data, flags));
+
+    // These come before anybody has logged in, so they are filed under the machine.
+    void SendActivity(string name, int value, string logLine)
+    {
+        wzLog.Info(this, logLine);
+        if (DisableStats)
+            return;
+        var profile = DeviceFeatures.GetSystemInfoWithAdditinalData();
+        profile["game_uid"] = getStatsUID();
+        sendMassImmediately([Record("system", "app", "activity", name, value, Json.Write(profile))], Device.Id);
+    }
+
+    void Tell(string backEndEvent, params ReadOnlySpan<(string Name, object Value)> parameters)
+    {
+        if (DisableStats)
+            return;
+        JsonMap map = [];
+        foreach (var (name, value) in parameters)
+            map[name] = value;
+        Outside.BackEndEvent(backEndEvent, map);
+    }
+}

@@ -35,7 +35,7 @@ public sealed class PlayVerb : Verb
             Window.Resize(640, 960);
         Starter.Begin();
         if (arguments.Has("fps"))
-            FpsCounter.FPSEnabled = arguments.Text("fps", "") == "on";
+            DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
             Routines.Start(StartMeasure.Tell());
         if (arguments.Has(WholeBattleMeasure.Option))

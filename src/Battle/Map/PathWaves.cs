@@ -41,7 +41,7 @@ sealed class PathWaves(MapData map)
         Array.Fill(costs, int.MaxValue);
         // Cells that cost the same go where the queue puts them: that decides between equally short ways.
         var front = new PriorityQueueB<int>(new ByCost(costs));
-        var done = new bool[Cells];
+        Span<bool> done = stackalloc bool[Cells];
         var start = Location(target);
         costs[start] = 0;
         next[start] = (short)start;

@@ -24,12 +24,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
     /// <summary>An object at that place; null when no template has the code. The caller gives it a parent.</summary>
     public SceneObject? request_object(string code, Vector3 position, Quaternion rotation, bool activate)
     {
-        var taken = Take(code);
-        if (taken == null && ArenaResourcesManager.get.Load<SceneObject>(code) is { } template)
-        {
-            templates[code] = template;
-            taken = Take(code);
-        }
+        var taken = Take(code) ?? (LoadNow(code) ? Take(code) : null);
         return taken == null ? null : SetUp(taken, position, rotation, activate);
     }
 
@@ -114,6 +109,15 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
     public void prewarm_object(string code) => Load(code, null, isPreparation: true);
 
     public void load_async(string code, Action<SceneObject?>? callback = null) => Load(code, callback, isPreparation: false);
+
+    /// <summary>Loads the template in this very frame; false when there is none.</summary>
+    public bool LoadNow(string code)
+    {
+        if (ArenaResourcesManager.get.Load<SceneObject>(code) is not { } template)
+            return false;
+        templates[code] = template;
+        return true;
+    }
 
     /// <summary>Prepares what the asset "PrewarmOnStart" lists, a few of its lines each frame.</summary>
     public void PrewarmObjects()

@@ -22,7 +22,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
 
     readonly ResourcesMap catalogue = ResourcesMap.Load();
     readonly Dictionary<(string Code, Type Type), PendingLoad> loads = [];
-    int inFlight;
+    int begun, ended;
     int lastReadFrame;
 
     /// <summary>Loads that have not begun yet wait. The start of a battle needs every frame for itself.</summary>
@@ -56,7 +56,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         if (!loads.TryGetValue(key, out var load))
         {
             loads[key] = load = new PendingLoad();
-            load.Routine = Routines.Start(LoadSteps<T>(asset, isPreparation), this);
+            load.Routine = Routines.Start(typeof(T) == typeof(AudioClip) ? SoundSteps(asset) : LoadSteps<T>(asset, isPreparation), this);
         }
         load.Callbacks.Add(loaded => callback((T?)loaded));
     }
@@ -84,7 +84,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     {
         foreach (var load in loads.Values)
             load.Routine!.Stop();
-        inFlight = 0;
+        ended = begun;
         foreach (var key in loads.Keys.ToArray())
             Deliver(key, null);
     }
@@ -130,28 +130,29 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
 
     IEnumerator<Wait?> LoadSteps<T>(ResourcesMapPair asset, bool isPreparation) where T : class
     {
-        // Sounds are read by other threads, and cost a frame nothing.
-        var isSound = typeof(T) == typeof(AudioClip);
-        while (Paused && !isSound && !isPreparation)
+        while (Paused && !isPreparation)
             yield return null;
-        // One more than the limit says may run at once.
-        while (inFlight > MAX_LOAD_COUNT)
+        // First come, first served. One more than the limit says may run at once.
+        for (var turn = begun++; turn - ended > MAX_LOAD_COUNT;)
             yield return null;
-        inFlight++;
-        yield return null;
-        while (!isSound && !Clock.HasTimeToSpare && lastReadFrame == Clock.Frame)
+        do
             yield return null;
+        while (!Clock.HasTimeToSpare && lastReadFrame == Clock.Frame);
         lastReadFrame = Clock.Frame;
         var loaded = Read<T>(asset);
         while (Texture.AreUnderWay)
             yield return null;
-        if (loaded is AudioClip sound)
-        {
-            sound.Load();
-            yield return Wait.While(() => !sound.IsLoaded);
-        }
-        inFlight--;
+        ended++;
         Deliver((asset.name, typeof(T)), loaded);
+    }
+
+    // Sounds are read by other threads and cost a frame nothing, so they wait for nobody.
+    IEnumerator<Wait?> SoundSteps(ResourcesMapPair asset)
+    {
+        var sound = Read<AudioClip>(asset);
+        sound?.Load();
+        yield return Wait.While(() => sound is { IsLoaded: false });
+        Deliver((asset.name, typeof(AudioClip)), sound);
     }
 
     // A callback may ask for the same asset again: that is a new load, with a list of its own.

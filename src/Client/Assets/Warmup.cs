@@ -14,7 +14,7 @@ public static class Warmup
     {
         _ = SharedBattleTables.Actors.GetActorConfig(AI.MAIN_TOWER_CODE, 1);
         yield return null;
-        foreach (var _ in DrawMaterials())
+        foreach (var _ in DrawMaterials().Concat<object>(LoadForms()))
             if (!Clock.HasTimeToSpare)
                 yield return null;
     }
@@ -26,25 +26,35 @@ public static class Warmup
         Job.make(PaintForms());
     }
 
+    static PrewarmObjectsHolder Listed => ArenaResourcesManager.get.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!;
+
     static IEnumerable<Material> DrawMaterials()
     {
-        var list = ArenaResourcesManager.get.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!;
-        var body = Model.Load(list.Figure).Mesh(ModelSide.Blue, 1);
-        foreach (var material in list.FigureMaterials)
+        var body = Model.Load(Listed.Figure).Mesh(ModelSide.Blue, 1);
+        foreach (var material in Listed.FigureMaterials)
         {
             Rehearsal.Draw(material, body);
             yield return material;
         }
-        foreach (var material in list.FlatMaterials)
+        foreach (var material in Listed.FlatMaterials)
         {
             Rehearsal.Draw(material);
             yield return material;
         }
     }
 
+    static IEnumerable<string> LoadForms()
+    {
+        foreach (var code in Listed.Forms)
+        {
+            ArenaObjectsPool.instance.LoadNow(code);
+            yield return code;
+        }
+    }
+
     static IEnumerator<Wait?> PaintForms()
     {
-        foreach (var code in ArenaResourcesManager.get.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!.Forms)
+        foreach (var code in Listed.Forms)
         {
             yield return null;
             var canvas = UIFormManager.Instance.GetActiveCanvas();

@@ -19,11 +19,13 @@ sealed class Mentions(TemplateLibrary library)
             if (attribute.Name == "name")
                 continue;
             var word = attribute.Value;
-            if (attribute.Name != "from" && !Words.Contains(word))
+            // A name that settings have means those, and not their namesake among the templates.
+            var settings = library.Scope.OwnNamed(word).ToList();
+            settings.ForEach(asset => Read(asset.Text));
+            if (attribute.Name != "from" && settings.Count == 0 && !Words.Contains(word))
                 Words.Add(word);
-            Read(library.TextOf(word));
-            foreach (var asset in library.Scope.OwnNamed(word))
-                Read(asset.Text);
+            if (attribute.Name == "from" || settings.Count == 0)
+                Read(library.TextOf(word));
         }
     }
 }

@@ -7,13 +7,13 @@ sealed class BattlePreparation(VorrakMapView view)
 {
     readonly List<Job> jobs = [];
 
-    /// <summary>The towers of the levels that the player can meet. Those of his own stand there in the first picture, and are made at once.</summary>
+    /// <summary>The towers of the levels that the player can meet. Those of his own stand there in the first picture, and are loaded at once.</summary>
     public static void PrewarmTowers()
     {
         var level = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level");
         foreach (var side in (ReadOnlySpan<ActorSide>)[ActorSide.r, ActorSide.b])
             foreach (var pair in Assets.GetActorPrefabDependencies($"{level}", $"{side}") ?? [])
-                Pool.return_object_to_pool(Pool.request_object(pair.code, activate: false));
+                Pool.LoadNow(pair.code);
         foreach (var near in (ReadOnlySpan<int>)[level - 1, level, level + 1])
         {
             PrewarmByLevel(near, nameof(ActorSide.r));

@@ -43,12 +43,12 @@ public sealed class ActorDependenciesTests : EngineTest
     [InlineData(ActorSide.r)]
     public void Whatever_a_card_brings_onto_the_field_is_known_beforehand(ActorSide side)
     {
-        const int Level = 9, Ticks = 240, Keelguard = 50011;
+        const int Level = 9, Ticks = 240, Porter = 50001;
         Services.StartWithContent();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         var (assets, pool) = (ArenaResourcesManager.get, ArenaObjectsPool.instance);
         var always = assets.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!.Data.Select(line => line.code)
-            .Concat(Needs(Level, ActorSide.b)).Concat(Needs(Level, ActorSide.r)).Concat(new[] { $"{Keelguard}", $"{Keelguard}_r" }).ToList();
+            .Concat(Needs(Level, ActorSide.b)).Concat(Needs(Level, ActorSide.r)).Concat(new[] { $"{Porter}", $"{Porter}_r" }).ToList();
         var all = Resources.TemplateCodes.ToList();
         var late = new List<string>();
         foreach (var card in RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse))
@@ -57,8 +57,8 @@ public sealed class ActorDependenciesTests : EngineTest
                 continue;
             pool.Clear();
             var battle = ShownBattle.Alone();
-            battle.Put(Keelguard, side.Opponent(), 16, 3.5f);
-            battle.Put(Keelguard, side, 14, 3.5f);
+            battle.Put(Porter, side.Opponent(), 16, 3.5f);
+            battle.Put(Porter, side, 14, 3.5f);
             battle.Processor.GetCardManagerBySide(side).UseCardNoDeckCheck(card, 1, new(15000, 3500), battle.World, 0);
             battle.RunTo(Ticks, 1 / 10.0);
             late.AddRange(all.Where(pool.PrefabLoaded).Except(always).Except(Needs(card, side)).Select(code => $"{card}: {code}"));

@@ -30,6 +30,7 @@ sealed class BattlePreparation(VorrakMapView view)
             Time = () => (float)(Clock.Now - start),
             Player = new(UserInfo.Instance.userName, model.Squad.OurSquadBasicInfo?.name),
             MainTool = ScriptedScreen.Give(context.Scripts, view),
+            Chance = OfflineBattle.Chance,
             BattleAction = new VorrakBattleAction(RulesContext.Client),
         });
     }

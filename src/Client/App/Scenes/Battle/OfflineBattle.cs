@@ -5,6 +5,9 @@ static class OfflineBattle
 {
     const int WinFame = 30;
 
+    /// <summary>Chooses the bot's deck, the order of the cards and the bot's whims. Pictures give it a seed.</summary>
+    public static Random Chance { get; set; } = Random.Shared;
+
     public static onBattleChangedStruct CreateBattleOptionsForOfflineMode()
     {
         var player = OurData();
@@ -22,7 +25,7 @@ static class OfflineBattle
     /// <summary>The same player with a deck that bots of his arena play.</summary>
     public static PlayerBattleData SetBotDeck(PlayerBattleData data)
     {
-        data.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetRandomForLevel(data.arena, Random.Shared)));
+        data.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetRandomForLevel(data.arena, Chance)));
         return data;
     }
 
@@ -46,5 +49,5 @@ static class OfflineBattle
         return data;
     }
 
-    static int NewSeed() => Random.Shared.Next(1, int.MaxValue);
+    static int NewSeed() => Chance.Next(1, int.MaxValue);
 }

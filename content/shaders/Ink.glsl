@@ -11,14 +11,16 @@ vec4 beside(int x, int y)
 void main()
 {
     vec4 here = beside(0, 0);
-    vec4 around = (beside(-1, 0) + beside(1, 0) + beside(0, -1) + beside(0, 1)) * .25;
-    vec3 color = mix(here.rgb, around.rgb, here.a * .30);   // softens the edges inside of actors
-    float jump = around.a - here.a;
-    float ink = jump > 0. ? min(.80, jump * 3.2) : -jump * .75;     // a line outside, half a line inside
+    vec4 left = beside(-1, 0), right = beside(1, 0), below = beside(0, -1), above = beside(0, 1);
+    vec3 color = mix(here.rgb, (left.rgb + right.rgb + below.rgb + above.rgb) * .25, here.a * .30);   // softens the edges inside of actors
+    // The line is what an actor would gain if he were a pixel wider. A mean of the neighbours would lose it in every pixel that he half covers.
+    float wider = max(max(left.a, right.a), max(below.a, above.a));
+    float thinner = min(min(left.a, right.a), min(below.a, above.a));
 #if QUALITY == 2
-    float corners = (beside(-1, -1).a + beside(1, -1).a + beside(-1, 1).a + beside(1, 1).a) * .25;
-    ink = max(ink, min(.30, (corners - here.a) * 1.3));     // fills the corners of its steps
+    float corners = max(max(beside(-1, -1).a, beside(1, -1).a), max(beside(-1, 1).a, beside(1, 1).a));
+    wider = max(wider, mix(wider, corners, .4));     // fills the corners of its steps
 #endif
+    float ink = max(wider - here.a, 0.) * .82 + max(here.a - thinner, 0.) * .38;     // a line outside, half a line inside
     color = mix(color, vec3(.09, .08, .20), ink * _Strength);
     color = mix(color, color * color * (3. - 2. * color), .28);     // a little contrast
     vec2 fromMiddle = gl_FragCoord.xy / vec2(textureSize(_MainTex, 0)) - .5;

@@ -53,6 +53,8 @@ sealed class GroundPainter
         switch (e.Kind)
         {
             case "use": Follow(texts.Layer(e.Needed("layer"), e)); break;
+            case "area": Area(e); break;
+            case "rays": Rays(e); break;
             case "blots": Blots(e); break;
             case "blot": Blot(e); break;
             case "bands": Bands(e); break;
@@ -65,9 +67,43 @@ sealed class GroundPainter
             case "shade": Shade(e); break;
             case "tint": Tint(e); break;
             case "rim": Rim(e); break;
-            default: throw e.Fault($"<{e.Kind}> paints nothing; there are blots, blot, bands, strokes, worn, paving, mosaic, things, circle, shade, tint, rim and use");
+            default: throw e.Fault($"<{e.Kind}> paints nothing; there are area, rays, blots, blot, bands, strokes, worn, paving, mosaic, things, circle, shade, tint, rim and use");
         }
         e.End();
+    }
+
+    // Its colour, its own layers on that, and a kerb around them: whole, or of single stones as long as "stones" says.
+    void Area(ContentElement e)
+    {
+        using var outline = GroundArea.Outline(e, texts.Ways);
+        canvas.Save();
+        canvas.ClipPath(outline, antialias: true);
+        canvas.DrawColor(new GroundTones(e, turf, chance)[0], SKBlendMode.SrcOver);
+        Follow(e);
+        canvas.Restore();
+        if (e.Text("kerb") == null)
+            return;
+        var kerb = new GroundTones(e, path, chance, "kerb");
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = e.Number("width", 0.2f), Color = kerb[0] };
+        canvas.DrawPath(outline, paint);
+        using var stones = SKPathEffect.CreateDash(e.Numbers("stones", 0.42f, 0.08f), 0);
+        (paint.PathEffect, paint.Color) = (stones, kerb[1]);
+        paint.StrokeWidth *= 0.62f;
+        canvas.DrawPath(outline, paint);
+    }
+
+    // Wedges around a middle, in the colours by turns: a sun, a shell, the roof of a bandstand.
+    void Rays(ContentElement e)
+    {
+        var tones = new GroundTones(e, turf, chance);
+        var (radius, count) = (e.Number("r", 1), e.Whole("n", 16));
+        using var paint = new SKPaint { IsAntialias = true };
+        foreach (var (x, z) in Places(e))
+            for (var i = 0; i < count; i++)
+            {
+                paint.Color = tones[i % tones.Count];
+                canvas.DrawArc(new SKRect(x - radius, z - radius, x + radius, z + radius), (i - 0.5f) * 360 / count, 360f / count, useCenter: true, paint);
+            }
     }
 
     // Soft spots of colour all over.

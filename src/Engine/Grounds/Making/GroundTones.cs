@@ -20,6 +20,8 @@ sealed class GroundTones
         alpha = e.Numbers("alpha", 1);
     }
 
+    public int Count => colors.Length;
+
     public SKColor Next() => colors[chance.Next(colors.Length)].WithAlpha(Byte(alpha[0] + (alpha[^1] - alpha[0]) * chance.NextSingle()));
 
     public SKColor this[int index] => colors[Math.Min(index, colors.Length - 1)].WithAlpha(Byte(alpha[0]));

@@ -7,24 +7,24 @@ sealed class GroundWays
 {
     public static readonly GroundWays None = new();
 
-    readonly (Vector2 From, Vector2 To, float Radius)[] parts = [];
-
     GroundWays() { }
 
     public GroundWays(ContentElement text)
     {
         Text = text.Xml.ToString();
-        parts = [.. text.Children.Select(Part)];
+        Parts = [.. text.Children.Select(Part)];
         text.End();
     }
 
     public string Text { get; } = "";
 
+    public IReadOnlyList<(Vector2 From, Vector2 To, float Radius)> Parts { get; } = [];
+
     /// <summary>How far a point lies from the paving; negative on it.</summary>
     public float Distance(float x, float z)
     {
         var nearest = 9f;
-        foreach (var (from, to, radius) in parts)
+        foreach (var (from, to, radius) in Parts)
         {
             var way = to - from;
             var along = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(new Vector2(x, z) - from, way) / way.LengthSquared(), 0, 1);

@@ -12,6 +12,9 @@ sealed class CardFace(UIArenaDeployWidget card)
     /// <summary>Lower down the name covers it.</summary>
     const float LastSeenEdge = 0.93f;
 
+    // The edge keeps within the window, whose upper corners are cut.
+    const float EdgeInset = 2, Shoulder = 16;
+
     // Of the price, on a burning flame and on a cold one.
     static readonly Vector4 OnFire = Colors.Parse("#5A260E"), OnAsh = Colors.Parse("ivory");
 
@@ -61,6 +64,8 @@ sealed class CardFace(UIArenaDeployWidget card)
         if (card.CooldownEdge is not { } edge)
             return;
         edge.Object.Active = value is > 0 and < LastSeenEdge;
+        var height = card.CooldownSprite.Rect.Size.Y;
+        edge.SizeDelta = edge.SizeDelta with { X = -2 * Math.Max(EdgeInset, Shoulder - value * height) };
         edge.AnchorMin = edge.AnchorMin with { Y = 1 - value };
         edge.AnchorMax = edge.AnchorMax with { Y = 1 - value };
     }

@@ -44,7 +44,7 @@ static class PropertyValues
 
     static string Whole(int? value) => value is { } number ? L10N.ToDigitNumber(number) : "";
 
-    static string Seconds(int? ticks) => ticks is not { } count ? ""
+    static string Seconds(int? ticks) => ticks is not int count || count == 0 ? ""
         : string.Create(CultureInfo.InvariantCulture, $"{Math.Round(count * BattleContext.UsualTickLength / 1000.0, 1, MidpointRounding.AwayFromZero)} {GlobalConstants.FormUtilityConstants.secp}");
 
     static string Unknown()

@@ -19,7 +19,7 @@ sealed class CardFace(UIArenaDeployWidget card)
     static readonly Vector4 OnFire = Colors.Parse("#5A260E"), OnAsh = Colors.Parse("ivory");
 
     /// <summary>A card that cannot be played keeps its colours, so that the player can plan with it.</summary>
-    static readonly Vector4 Unlit = Colors.Parse("#BDBBD2");
+    public static readonly Vector4 Unlit = Colors.Parse("#BDBBD2");
 
     int icon = -1;
     int cost = int.MinValue;

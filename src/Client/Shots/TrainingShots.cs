@@ -31,6 +31,8 @@ abstract class TrainingShot(string moment) : ShotScene
     {
         while (App.get.VorrakMapView is not { BattleStarted: true } battle || !IsThere(battle))
         {
+            if (App.get.VorrakMapView is { BattleFinished: true })
+                throw new VerbException($"The battle of seed {Seed} is over before that moment. Try another seed.");
             // The players are introduced in real time, which the battle must not run away from.
             Clock.Scale = Scene.First<UIFormDeployVorrak>() == null ? 1 : Speed;
             MainLoop.Frame(FrameLength);

@@ -22,6 +22,12 @@ public interface IApplication
     /// <summary>What tells this machine from all others.</summary>
     string DeviceId => "";
 
+    /// <summary>On a server for rehearsals, a tester wants purchases to stay unconsumed.</summary>
+    bool TestNoConsume => false;
+
+    /// <summary>On a server for rehearsals, purchases go through the store's sandbox.</summary>
+    bool RealPaymentsOnStage => false;
+
     /// <summary>Script code that a tester has added; it is handed out once.</summary>
     string? TakeExtraLuaCode() => null;
 

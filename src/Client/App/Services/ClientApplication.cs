@@ -13,6 +13,8 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public string DeviceId => Engine.Device.Id;
 
+    public bool TestNoConsume => DebugTool.TestNoConsume && Feature.IsItStage();
+
     public void SendRequest(SyncData.SystemRequest request, ActionType type) => Network.Send(request, type);
 
     public string Localize(string key, params IReadOnlyList<string> parameters) => texts.GetLocalizedOrInputValueWithParams(key, [.. parameters]);

@@ -80,22 +80,44 @@ public sealed class BuyResourceForSpiceAction(RulesContext rules, ResourceType r
 
 // What a store has sold for money. The transaction is copied: the store's record may change before the command leaves.
 
-public sealed class VorrakBuyRedminAction(RulesContext rules, int item_code, object? transaction)
-    : ActionBase(rules, "vx_buy_redmin", ("item_code", item_code), ("transaction", Json.Parse(Json.Write(transaction))))
+public abstract class StorePurchaseAction : ActionBase
+{
+    protected StorePurchaseAction(RulesContext rules, string actionName, int item_code, object? transaction, params ReadOnlySpan<(string Key, object? Value)> first)
+        : base(rules, actionName, first)
+    {
+        if (rules.Application.TestNoConsume)
+            AddParameter("test_no_consume", true);
+        AddParameter("item_code", item_code);
+        AddParameter("transaction", Json.Parse(Json.Write(transaction)));
+        MarkSandbox(this);
+    }
+
+    internal static void MarkSandbox(ActionBase purchase)
+    {
+        if (purchase.Rules.Application.RealPaymentsOnStage)
+            purchase.AddParameter("sandbox", true);
+    }
+}
+
+public sealed class VorrakBuyRedminAction(RulesContext rules, int item_code, object? transaction) : StorePurchaseAction(rules, "vx_buy_redmin", item_code, transaction)
 {
     /// <summary>Whether an epic card is offered because of it.</summary>
     public bool IsGetEpic => (Changes ?? DryChanges)?.Exists(change => change is { Class: "new_card_offers", Object: "epic_card_offer" }) ?? false;
 }
 
 public sealed class BuySpiceAction(RulesContext rules, int item_code, object? transaction)
-    : ActionBase(rules, "buy_spice", ("check_subscriptions", rules.Config.Constants.check_subscriptions), ("item_code", item_code), ("transaction", Json.Parse(Json.Write(transaction))))
+    : StorePurchaseAction(rules, "buy_spice", item_code, transaction, ("check_subscriptions", rules.Config.Constants.check_subscriptions))
 {
     public int SpiceAmount => Parameters.Get("spice_amount", 1);
     public int Bonus => Parameters.Get("_bonus", 0);
 }
 
 public sealed class BuySpiceSaveStateAction(RulesContext rules, int item_code) : ActionBase(rules, "buy_spice_save_state", ("item_code", item_code));
-public sealed class InitSteamTransactionAction(RulesContext rules, int code) : ActionBase(rules, "init_steam_txn", ("item_code", code));
+
+public sealed class InitSteamTransactionAction : ActionBase
+{
+    public InitSteamTransactionAction(RulesContext rules, int code) : base(rules, "init_steam_txn", ("item_code", code)) => StorePurchaseAction.MarkSandbox(this);
+}
 
 // Gifts.
 

@@ -19,11 +19,11 @@ public interface IApplication
     /// <summary>The player's squad takes part in a league.</summary>
     bool IsInLeague => false;
 
+    /// <summary>A tester rehearses purchases, and wants them left unconsumed.</summary>
+    bool TestNoConsume => false;
+
     /// <summary>What tells this machine from all others.</summary>
     string DeviceId => "";
-
-    /// <summary>On a server for rehearsals, a tester wants purchases to stay unconsumed.</summary>
-    bool TestNoConsume => false;
 
     /// <summary>On a server for rehearsals, purchases go through the store's sandbox.</summary>
     bool RealPaymentsOnStage => false;

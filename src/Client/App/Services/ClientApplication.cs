@@ -11,6 +11,8 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public Platforms Platform => PlatformHelper.currentPlatform();
 
+    public bool IsLevelByRarityOn => GraphicsSettingsTool.IsLevelByRarityOn;
+
     public string DeviceId => Engine.Device.Id;
 
     public bool TestNoConsume => DebugTool.TestNoConsume && Feature.IsItStage();

@@ -78,12 +78,12 @@ public sealed class BuyResourceForSpiceAction(RulesContext rules, ResourceType r
     public int SpiceNeeded => Parameters.Get("spice_needed", 1);
 }
 
-// What a store has sold for money. The transaction is copied: the store's record may change before the command leaves.
+// What a store has sold for money.
 
 public abstract class StorePurchaseAction : ActionBase
 {
-    protected StorePurchaseAction(RulesContext rules, string actionName, int item_code, object? transaction, params ReadOnlySpan<(string Key, object? Value)> first)
-        : base(rules, actionName, first)
+    // The transaction is copied: the store's record may change before the command leaves.
+    protected StorePurchaseAction(RulesContext rules, string name, int item_code, object? transaction, params ReadOnlySpan<(string, object?)> first) : base(rules, name, first)
     {
         if (rules.Application.TestNoConsume)
             AddParameter("test_no_consume", true);

@@ -17,7 +17,7 @@ public sealed class Network : INetworkHost
     readonly SyncQueue requests;
     readonly ConfigFiles files;
     int actionNumber;
-    bool hasBegun;
+    bool hasBegun, hasEnded;
 
     Network(RulesContext rules, ProtocolCipher cipher)
     {
@@ -46,7 +46,7 @@ public sealed class Network : INetworkHost
     public static void Begin()
     {
         var requests = Requests;
-        Client.hasBegun = true;
+        (Client.hasBegun, Client.hasEnded) = (true, false);
         Client.rules.ServerTime = () => requests.serverTime;
         Client.rules.User.restorePreferedIdentifier(Connection.Begin);
     }
@@ -54,14 +54,14 @@ public sealed class Network : INetworkHost
     /// <summary>Sends what is left, and ends the connection and the server in this program. What gets no answer any more is sent again after the next start.</summary>
     public static void End()
     {
-        if (!Client.hasBegun)
+        if (!Client.hasBegun || Client.hasEnded)
             return;
+        Client.hasEnded = true;
         Requests.onQuit(withStatistics: !DeviceFeatures.ShouldNotSendCollectStats);
         for (var start = Stopwatch.GetTimestamp(); Requests.HasWaitingRoutes && Stopwatch.GetElapsedTime(start) < LongestGoodbye; Thread.Sleep(1))
             Connection.Step();
         Connection.ForceDisconnectOnQuit();
         Client.route.StopServer();
-        Client.hasBegun = false;
     }
 
     /// <summary>Makes both; nothing connects before <see cref="Begin"/>.</summary>

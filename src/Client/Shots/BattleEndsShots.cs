@@ -1,49 +1,96 @@
-using Vantorel.Engine;
 using Vorrak;
+using LeagueItem = Vorrak.UIBattleResultWidget.RewardLeagueDataAndCoins;
+using Outcome = Vorrak.UIFormVorrakBattleResult.BattleResult;
 
 namespace Vantorel;
 
-/// <summary>Both players are introduced; take several moments.</summary>
-sealed class BattleStartShot : FormShot
+/// <summary>One of the forms before and after a battle, with made-up players; take several moments.</summary>
+abstract class BattleEndShot<T>(string name) : FormShot where T : UIForm
 {
-    public override string Name => "battle-start";
+    public override string Name => name;
 
-    protected override void Show() => new StartTool().SetupTool();
+    protected override void Show() => new Tool(Fill).SetupTool();
 
-    sealed class StartTool : ToolBase
+    protected abstract void Fill(T form);
+
+    protected static SyncData.Badge Badge(int sign, int shield, int disc)
     {
-        public StartTool() : base(null) => HasForm<UIFormVorrakBattleStart>(form =>
+        var badge = new SyncData.Badge { IconIndex = sign, BorderIndex = shield, BackIndex = disc };
+        badge.UpdateColorByIndex(RulesContext.Client.Config.Constants, 0);
+        return badge;
+    }
+
+    sealed class Tool : ToolBase
+    {
+        public Tool(Action<T> fill) : base(null) => HasForm(fill);
+    }
+}
+
+abstract class BattleStartShot(string name, UIFormVorrakBattleStart.Mode mode, bool waits) : BattleEndShot<UIFormVorrakBattleStart>(name)
+{
+    protected override void Fill(UIFormVorrakBattleStart form)
+    {
+        form.CurrentMode = mode;
+        form.SetupForm(new() { PlayerName = "Marlow", PlayerSquadName = "Wind Otters", SquadBadge = Badge(0, 2, 12), LeagueLevel = 3, Fame = 24 },
+            new() { PlayerName = "Odalys", PlayerSquadName = "Red Gannets", SquadBadge = Badge(5, 6, 4), Fame = 31 }, offlineBattle: false);
+        form.ShowShadow();
+        if (!waits)
         {
-            form.SetupForm(new() { PlayerName = "Marlow", PlayerSquadName = "Wind Otters", Fame = 24 }, new() { PlayerName = "Odalys", PlayerSquadName = "Red Gannets", Fame = 31 }, offlineBattle: false);
-            form.ShowShadow();
             form.ShowOurPlate(() => form.ShowEnemyPlate(() => form.HideForm(null, 1)));
-        });
+            return;
+        }
+        if (mode == UIFormVorrakBattleStart.Mode.ChatWithOpenChatButonWithLeagueInfo)
+            form.SetupLeagueInfo("Double Oil", 150001);
+        form.ShowOurPlate(() => form.ShowHideReturnHomeWaitingForOpponentGroup(true, true));
+        form.SetRescanTime();
     }
 }
 
-/// <summary>A battle has been won, and has earned something; take several moments.</summary>
-sealed class BattleResultShot : FormShot
+sealed class VersusShot() : BattleStartShot("battle-start", UIFormVorrakBattleStart.Mode.Normal, waits: false);
+
+sealed class SearchShot() : BattleStartShot("battle-search", UIFormVorrakBattleStart.Mode.Normal, waits: true);
+
+sealed class LeagueSearchShot() : BattleStartShot("battle-search-league", UIFormVorrakBattleStart.Mode.ChatWithOpenChatButonWithLeagueInfo, waits: true);
+
+/// <param name="rewards">Without any it was a training battle.</param>
+abstract class BattleResultShot(string name, int ourStars, int theirStars, params ArenaShopData[] rewards) : BattleEndShot<UIFormVorrakBattleResult>("result-" + name)
 {
-    public override string Name => "battle-result";
+    protected static ArenaShopData Crate(int code, string name, bool missed = false) => new() { ItemName = name, Code = code, RewardIsUnavailable = missed };
 
-    protected override void Show() => new ResultTool().SetupTool();
-
-    sealed class ResultTool : ToolBase
+    protected override void Fill(UIFormVorrakBattleResult form)
     {
-        public ResultTool() : base(null) => HasForm<UIFormVorrakBattleResult>(form =>
+        var isTraining = rewards.Length == 0;
+        form.SetupForm(Player("Marlow", "Wind Otters", Badge(0, 2, 12), ourStars, theirStars), Player("Odalys", "Red Gannets", Badge(5, 6, 4), theirStars, ourStars), !isTraining, null);
+        form.ShowHidePlayAgainButton(isTraining);
+        form.RefreshRewardItems([.. rewards]);
+        foreach (var item in form.RewardItems)
+            form.StartAppearanceAnimationEvent.Subscribe(_ => item.PlayAnimation(static _ => { }));
+        form.StartAppearance(null);
+
+        UIFormVorrakBattleResult.BattleResultData Player(string player, string squad, SyncData.Badge badge, int stars, int others) => new()
         {
-            form.SetupForm(new() { result = UIFormVorrakBattleResult.BattleResult.Won, PlayerName = "Marlow", PlayerSquadName = "Wind Otters", StarsEarned = 2, FameEarned = 24 },
-                new() { result = UIFormVorrakBattleResult.BattleResult.Lost, PlayerName = "Odalys", PlayerSquadName = "Red Gannets", StarsEarned = 1, FameEarned = -18 }, showFame: true, null);
-            form.ShowHidePlayAgainButton(false);
-            form.RefreshRewardItems(
-            [
-                new() { ItemName = "Canvas Crate", Code = 2, IconId = "Gift" },
-                new() { ItemName = "1 250 Brass", IconId = "coin" },
-                new UIBattleResultWidget.RewardLeagueDataAndCoins { Coins = 12, Points = 30 },
-            ]);
-            foreach (var item in form.RewardItems)
-                form.StartAppearanceAnimationEvent.Subscribe(_ => item.PlayAnimation(static _ => { }));
-            form.StartAppearance(null);
-        });
+            result = stars == others ? Outcome.Draw : stars > others ? Outcome.Won : Outcome.Lost,
+            PlayerName = player,
+            PlayerSquadName = isTraining ? "" : squad,
+            SquadBadge = badge,
+            LeagueLevel = stars + 1,
+            StarsEarned = stars,
+            FameEarned = stars == others ? 0 : stars > others ? 30 : -20,
+        };
     }
 }
+
+sealed class VictoryShot() : BattleResultShot("victory", 3, 1);
+
+sealed class DefeatShot() : BattleResultShot("defeat", 1, 2);
+
+sealed class DrawShot() : BattleResultShot("draw", 1, 1);
+
+sealed class RewardsShot() : BattleResultShot("rewards", 2, 1, Crate(6, "Lantern Crate"),
+    new() { Type = ArenaShopData.ShopType.Minerals, ItemName = "250 Brass", Amount = 250, IconId = GlobalConstants.MineralsRewardIconId },
+    new LeagueItem { Coins = 12, Points = 30, TokensChange = -1 });
+
+sealed class MissedRewardsShot() : BattleResultShot("missed-rewards", 1, 0, Crate(1, "Driftwood Crate"), Crate(3, "Copper Crate", missed: true),
+    new() { Type = ArenaShopData.ShopType.Redmins, IconId = GlobalConstants.RedminRewardIconId, RewardIsUnavailable = true });
+
+sealed class LeagueDefeatShot() : BattleResultShot("league-defeat", 0, 3, new LeagueItem { Points = -12, TokensChange = -1 });

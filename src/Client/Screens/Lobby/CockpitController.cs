@@ -6,6 +6,7 @@ namespace Vorrak;
 public sealed class CockpitController : Component
 {
     public CockpitCameraController? CockpitCameraCtr;
+    public CockpitAvatarController? CockpitAvatarCtr;
 
     public void OnInstantiate() => wzLog.InfoOnce(nameof(CockpitController), "The bridge has no screens yet.");
 }

@@ -38,8 +38,10 @@ public sealed class BattleResultStarsModelRendererController : Component
         IEnumerator<Wait?> Steps()
         {
             yield return Wait.Real(startDelay / speed);
-            var rows = (ReadOnlySpan<(List<BattleResultStarController> Stars, int Won)>)[(UpStars, upStarsCount), (BottomStars, bottomStarsCount)];
-            var order = (upStarsCount >= bottomStarsCount ? rows.ToArray() : [rows[1], rows[0]]).Where(row => row.Won >= 0).ToArray();
+            List<(List<BattleResultStarController> Stars, int Won)> order = [(UpStars, upStarsCount), (BottomStars, bottomStarsCount)];
+            if (bottomStarsCount > upStarsCount)
+                order.Reverse();
+            order.RemoveAll(row => row.Won < 0);
             foreach (var (stars, won) in order)
                 for (var i = 0; i < stars.Count; i++)
                 {
@@ -48,7 +50,7 @@ public sealed class BattleResultStarsModelRendererController : Component
                     yield return Wait.Real(AnimationsDelay / speed);
                 }
             var latest = Clock.RealNow + WaitForRoutingCompletedAllowedInterval;
-            while (Clock.RealNow < latest && order.Any(row => row.Stars.Exists(star => !star.AnimationPlayingFinished)))
+            while (Clock.RealNow < latest && order.Exists(row => row.Stars.Exists(star => !star.AnimationPlayingFinished)))
                 yield return null;
             callback();
         }

@@ -36,11 +36,7 @@ sealed class ResultAppearance(UIFormVorrakBattleResult form)
     void ShowPlates(Action? completed)
     {
         if (!form.OurData.DontShowName)
-            Steps.ShowOurPlate(Then(() =>
-            {
-                form.OurPlate.CountFame();
-                form.EnemyPlate.CountFame();
-            }), SHOW_OUR_PLATE_DELAY);
+            Steps.ShowOurPlate(Then(form.RefreshFameCounters), SHOW_OUR_PLATE_DELAY);
         if (!form.EnemyData.DontShowName)
             Steps.ShowEnemyPlate(Then(() => ShowStars(completed)), SHOW_ENEMY_PLATE_DELAY);
         else
@@ -52,6 +48,7 @@ sealed class ResultAppearance(UIFormVorrakBattleResult form)
         form.InvokeUIAction(form.PlatesShownEvent);
         SlowDown();
         form.StarsGroup.Active = true;
+        form.Evening.Prepare();
         form.StarsController.Play(form.EnemyData.StarsEarned, form.OurData.StarsEarned, Then(() => ShowWinner(completed)), PLAY_STARS_DELAY, SlowDown);
     }
 
@@ -61,6 +58,7 @@ sealed class ResultAppearance(UIFormVorrakBattleResult form)
         if (winner.StarsEarned >= 0)
             Steps.ShowRays(Result, null, SHOW_RAYS_DELAY);
         Steps.ShowBattleResultText(null, 0);
+        form.Evening.Show(Result);
         if (form.OurData.StarsEarned < 0)
             ShowEnd(completed);
         else

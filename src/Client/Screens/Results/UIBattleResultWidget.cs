@@ -6,6 +6,9 @@ namespace Vorrak;
 public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
 {
     const float UnavailableAlphaGroup = 0.5f;
+    const float CountingTime = 0.7f;
+
+    readonly SmoothRun counting = new();
 
     /// <summary>Coins, league points and squad tokens, which share a plate.</summary>
     public SceneObject LeagueGroup = null!;
@@ -17,23 +20,50 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
 
     public WzText RewardName = null!;
     public Image Icon = null!, Back = null!;
+    public UIRenderer3D ModelRenderer = null!;
+
+    /// <summary>Glitter on Brass, and light behind whatever the player really gets.</summary>
+    public SceneObject MineralsBlinksGroup = null!, Glow = null!;
+
     public UIItemAppearanceAnimationRootController AppearanceController = null!;
 
     /// <summary>The player wants to know what an amount is; the place that the answer points at.</summary>
     public static event Action<UIRect>? OnCoinsInfoPopupClickedEvent, OnLeaguePointsInfoPopupClickedEvent, OnTokensInfoPopupClickedEvent;
 
+    public ArenaShopData? Data { get; private set; }
+
+    public override void RefreshUIBase<T>(T[] parameters)
+    {
+        if (parameters is [ArenaShopData reward, ..])
+            Refresh(reward);
+        else
+            Data = null;
+    }
+
     public void Refresh(ArenaShopData reward)
     {
-        var league = reward as RewardLeagueDataAndCoins;
+        counting.Stop();
+        Data = reward;
+        var (league, isMissed) = (reward as RewardLeagueDataAndCoins, reward.RewardIsUnavailable);
         LeagueGroup.Active = league != null;
-        if (league != null)
-            ShowLeague(league);
-        Icon.Object.Active = league == null && FormUtility.SetImageFromAtlas(Icon, reward.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
-        RewardName.text = league != null ? "" : !reward.RewardIsUnavailable ? reward.ItemName
-            : reward.Code > 0 ? GlobalConstants.FormVorrakBattleResultConstants.AllCellsFilled : GlobalConstants.FormVorrakBattleResultConstants.EverydaysLimitReached;
-        UIExtentions.SetGrayScale(Icon, reward.RewardIsUnavailable);
-        UIExtentions.SetGrayScale(Back, reward.RewardIsUnavailable);
-        Icon.Color = Icon.Color with { W = reward.RewardIsUnavailable ? UnavailableAlphaGroup : 1 };
+        RewardCoinsGroup.Active = league?.Coins > 0;
+        LeagueRewardPointsGroup.Active = league is { Points: not 0 };
+        LeagueRewardTokensGroup.Active = league is { TokensChange: not 0 };
+        // A crate's icon is made for lists; here there is room for the crate itself.
+        ModelRenderer.SetObjectToRender(reward.Code > 0 ? ArenaObjectsPool.instance.request_object(Packs.Instance.GetHarvesterCode(reward.Code)) : null);
+        ModelRenderer.Object.Active = ModelRenderer.ObjectToRender != null;
+        Icon.Object.Active = league == null && !ModelRenderer.Object.Active && reward.IconId != ""
+            && FormUtility.SetImageFromAtlas(Icon, reward.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        MineralsBlinksGroup.Active = reward.IconId == GlobalConstants.MineralsRewardIconId && !isMissed;
+        Glow.Active = league == null && !isMissed;
+
+        UIExtentions.SetGrayScale(Back, isMissed);
+        foreach (var picture in (ReadOnlySpan<Graphic>)[Icon, ModelRenderer.Object.Get<RawImage>()!])
+        {
+            UIExtentions.SetGrayScale(picture, isMissed);
+            picture.Color = picture.Color with { W = isMissed ? UnavailableAlphaGroup : 1 };
+        }
+        WriteAmounts(1);
     }
 
     public void CoinsInfoPopupClicked() => OnCoinsInfoPopupClickedEvent?.Invoke(RewardCoinsPopupMarker);
@@ -44,8 +74,18 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
 
     public void PlayAnimation(Action<IItemAnimationable> completedCallback)
     {
-        if (AppearanceController.Works)
-            AppearanceController.GoToAppearanceState();
+        if (!AppearanceController.Works)
+            return;
+        AppearanceController.GoToAppearanceState();
+        counting.Start(CountingTime, WriteAmounts, () => WriteAmounts(1));
+        if (Data is { RewardIsUnavailable: false })
+            WzAudioManager.get.PlaySound2D(Data switch
+            {
+                RewardLeagueDataAndCoins => "gui_coins_score",
+                { Type: ArenaShopData.ShopType.Minerals } => "gui_mineral_score",
+                { Type: ArenaShopData.ShopType.Redmins } => "gui_crystal_score",
+                _ => "gui_card_new",
+            });
     }
 
     public void StopAnimation() { }
@@ -66,14 +106,28 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         AppearanceController.GoToInvisibleState(defaultSettings: true);
     }
 
-    void ShowLeague(RewardLeagueDataAndCoins league)
+    protected override void OnDestroyed() => counting.Stop();
+
+    /// <param name="part">How far they have been counted, from 0 to 1.</param>
+    void WriteAmounts(float part)
     {
-        RewardCoinsText.text = "+" + L10N.ToDigitNumber(league.Coins);
-        RewardCoinsGroup.Active = league.Coins > 0;
-        LeagueRewardPointsText.text = (league.Points > 0 ? "+" : "") + L10N.ToDigitNumber(league.Points);
-        LeagueRewardPointsGroup.Active = league.Points != 0;
+        RewardName.text = Data switch
+        {
+            null or RewardLeagueDataAndCoins => "",
+            { RewardIsUnavailable: true, Code: > 0 } => GlobalConstants.FormVorrakBattleResultConstants.AllCellsFilled,
+            { RewardIsUnavailable: true } => GlobalConstants.FormVorrakBattleResultConstants.EverydaysLimitReached,
+            // The name holds the amount in whatever way the language says it.
+            { Amount: > 1 } => Data.ItemName.Replace(L10N.ToDigitNumber(Data.Amount), Counted(Data.Amount), StringComparison.Ordinal),
+            _ => Data.ItemName,
+        };
+        if (Data is not RewardLeagueDataAndCoins league)
+            return;
+        RewardCoinsText.text = "+" + Counted(league.Coins);
+        LeagueRewardPointsText.text = (league.Points > 0 ? "+" : "") + Counted(league.Points);
         LeagueRewardTokensText.text = L10N.ToDigitNumber(league.TokensChange);
-        LeagueRewardTokensGroup.Active = league.TokensChange != 0;
+
+        // The last few come slowly.
+        string Counted(int amount) => L10N.ToDigitNumber((int)Math.Round(amount * (1 - Math.Pow(1 - part, 2))));
     }
 
     /// <summary>What a battle changes in the league, and the coins that it brings.</summary>

@@ -16,7 +16,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     /// <summary>From the player's own side.</summary>
     public enum BattleResult { Draw = 0, Won = 1, Lost = 2, None = 3 }
 
-    public readonly UIAction ReturnHomeEvent = new(), PlayAgainEvent = new();
+    public readonly UIAction ReturnHomeEvent = new(), PlayAgainEvent = new(), ShareReplayEvent = new();
 
     /// <summary>One of them is raised at the beginning.</summary>
     public readonly UIAction SoundVictoryEvent = new(), SoundDefeatEvent = new(), SoundDrawEvent = new();
@@ -30,13 +30,18 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     public UIRect Root = null!;
     public PlayerPlate OurPlate = null!, EnemyPlate = null!;
     public WzText BattleResultText = null!, MatchOverText = null!;
-    public UISelectableItem ReturnButton = null!, PlayAgainButton = null!;
+    public UISelectableItem ReturnButton = null!, PlayAgainButton = null!, ShareReplayButton = null!;
     public WzFontStyle MainButtonStyle = null!, OtherButtonStyle = null!;
     public CanvasGroup BackShadowAlphaGroup = null!, MatchOverContentAlphaGroup = null!, BattleResultTextAlphaGroup = null!, BottomButtonsContentAlphaGroup = null!,
         OurRaysAlphaGroup = null!, EnemyRaysAlphaGroup = null!;
     public SceneObject StarsGroup = null!;
     public BattleResultStarsModelRendererController StarsController = null!;
     public UIBattleEndAnimationController AnimationsController = null!;
+    public ResultEvening Evening = null!;
+
+    /// <summary>Where the result ends below, and how far down its rewards take that.</summary>
+    public UIRect Foot = null!;
+    public float RewardsHeight;
 
     /// <summary>Makes room for rewards below.</summary>
     public Vector2 ContainsRewardRootPosition;
@@ -67,11 +72,14 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
             BattleResult.Lost => Text(settings?.LossTextL10N, GlobalConstants.FormBattleResultConstants.DefeatTitleText),
             _ => "",
         };
+        // No ribbon without a word on it.
+        Evening.Ribbon.Enabled = BattleResultText.text != "";
 
         void Show(PlayerPlate plate, in BattleResultData data)
         {
             plate.Object.Active = !data.DontShowName;
-            plate.Show(data.PlayerName, data.PlayerSquadName, data.FameEarned, showFame);
+            plate.Show(data.PlayerName, data.PlayerSquadName, data.SquadBadge, data.LeagueLevel);
+            plate.SetFame(0, data.FameEarned > 0, showFame);
         }
 
         static string Text(string? own, string usual) => string.IsNullOrEmpty(own) ? usual : L10N.GetLocalizedOrInputValue(own);
@@ -82,12 +90,14 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     {
         RewardsCount = rewards?.Count ?? 0;
         Root.AnchoredPosition = RewardsCount > 0 ? ContainsRewardRootPosition : Vector2.Zero;
+        Foot.AnchoredPosition = new(0, RewardsCount > 0 ? -RewardsHeight : 0);
         RewardsLayout.Spacing = RewardsCount > 2 ? Rewards3ItemsSpacing : RewardsItemsDefaultSpacing;
         for (var i = 0; i < RewardItems.Count; i++)
         {
-            RewardItems[i].Object.Active = i < RewardsCount;
-            if (i < RewardsCount)
-                RewardItems[i].Refresh(rewards![i]);
+            var reward = rewards?.ElementAtOrDefault(i);
+            RewardItems[i].Object.Active = reward is UIBattleResultWidget.RewardLeagueDataAndCoins or { Code: > 0 } or { IconId.Length: > 0 };
+            if (RewardItems[i].Object.Active)
+                RewardItems[i].Refresh(reward!);
         }
     }
 
@@ -99,6 +109,11 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
         ReturnButton.EnabledTargetTextStyle = show ? OtherButtonStyle : MainButtonStyle;
         ReturnButton.UpdateTextStyle();
     }
+
+    public void ShowShareReplayButton(bool show) => ShareReplayButton.SetActive(show);
+
+    /// <summary>Both players' fame begins to count.</summary>
+    public void RefreshFameCounters() => (OurPlate.FameCounter.CounterValue, EnemyPlate.FameCounter.CounterValue) = (OurData.FameEarned, EnemyData.FameEarned);
 
     /// <summary>Lets everything come, one after the other; calls back when the buttons can be used.</summary>
     public void StartAppearance(Action? callback) => appearance.Begin(callback);
@@ -124,6 +139,8 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
 
     public void PlayAgainClicked() => InvokeUIAction(PlayAgainEvent);
 
+    public void ShareReplayClicked() => InvokeUIAction(ShareReplayEvent);
+
     /// <summary>Who cannot wait clicks anywhere.</summary>
     public void ShadowClicked()
     {
@@ -144,6 +161,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
         base.OnEnabled();
         ReturnButton.Text = GlobalConstants.FormVorrakBattleResultConstants.ReturnHome;
         PlayAgainButton.Text = GlobalConstants.FormVorrakBattleResultConstants.PlayAgain;
+        ShareReplayButton.Text = GlobalConstants.BattleLogConstants.Share;
     }
 
     /// <summary>What is told of one player.</summary>
@@ -154,6 +172,11 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
 
         /// <summary>Empty without a squad.</summary>
         public string PlayerSquadName;
+
+        public SyncData.Badge? SquadBadge;
+
+        /// <summary>Colours the shield of the badge.</summary>
+        public int LeagueLevel;
 
         /// <summary>Below 0 they are not shown.</summary>
         public int StarsEarned;

@@ -15,22 +15,27 @@ public sealed class VorrakBattleResultTool : ToolBase
     readonly Action? playAgain;
     readonly bool offline;
     readonly BattleResultWindowSettings? settings;
-    readonly List<ArenaShopData> rewards;
+    readonly List<ArenaShopData>? rewards;
+    readonly int at;
+    readonly ReplaySharing sharing = new();
     Action<Vector3, Vector3>? placeEmoticons;
     string music = "";
 
     /// <param name="playAgain">What the button for another battle does; without it there is none.</param>
     /// <param name="offline">Nothing was at stake.</param>
-    /// <param name="placeEmoticons">Told once where emoticons appear from now on: the opponent's, then ours.</param>
-    public VorrakBattleResultTool(VorrakMapView view, Action? playAgain = null, bool offline = false, List<ArenaShopData>? rewards = null,
+    /// <param name="at">The moment of the battle's report, which names its replay.</param>
+    /// <param name="placeEmoticons">Told once where emoticons appear from now on: ours, then the opponent's.</param>
+    public VorrakBattleResultTool(VorrakMapView view, Action? playAgain = null, bool offline = false, List<ArenaShopData>? rewards = null, int at = 0,
         Action<Vector3, Vector3>? placeEmoticons = null, BattleResultWindowSettings? settings = null) : base(view)
     {
-        (this.view, this.playAgain, this.offline, this.placeEmoticons, this.settings) = (view, playAgain, offline, placeEmoticons, settings);
-        // Crates come first.
-        this.rewards = [.. (rewards ?? []).OrderByDescending(reward => reward.Code)];
+        (this.view, this.playAgain, this.offline, this.at, this.placeEmoticons, this.settings) = (view, playAgain, offline, at, placeEmoticons, settings);
+        this.rewards = IsTest ? ResultRewards.TestData() : rewards;
         UIItemsAnimationsManager.get.Clear();
         HasForm<UIFormVorrakBattleResult>(SetupFormBattleResult, canvasName: UIFormManager.MAIN_CANVAS);
     }
+
+    /// <summary>A tester wants to see the screen with everything on it.</summary>
+    static bool IsTest => DebugTool.ShowFormBattleResultOnBattleStart;
 
     public override bool CheckFormsInModel() => false;
 
@@ -56,6 +61,7 @@ public sealed class VorrakBattleResultTool : ToolBase
             WzAudioManager.get.StopPlaylist(music, true, MusicFade);
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
+        sharing.Stop();
         base.Destroy(stopAllJobs);
     }
 
@@ -65,31 +71,45 @@ public sealed class VorrakBattleResultTool : ToolBase
         App.get.ToBuilder();
     }
 
+    public void ShareReplay(SyncData.Replay? replay, string? customMessage)
+    {
+        if (replay != null)
+            sharing.ShareReplay(replay, customMessage);
+    }
+
     void SetupFormBattleResult(UIFormVorrakBattleResult form)
     {
         Subscribe(form.ReturnHomeEvent, _ => ReturnHome());
         Subscribe(form.PlayAgainEvent, _ => playAgain?.Invoke());
+        Subscribe(form.ShareReplayEvent, _ => AskHowToShare());
         Subscribe(form.SoundVictoryEvent, _ => PlayMusic(view.ReplayMode ? AudioConstants.builder : AudioConstants.victory));
         Subscribe(form.SoundDefeatEvent, _ => PlayMusic(view.ReplayMode ? AudioConstants.builder : AudioConstants.defeat));
         Subscribe(form.SoundDrawEvent, _ => PlayMusic(AudioConstants.builder));
         Subscribe(form.StartAppearanceAnimationEvent, _ => ShowRewards(form));
         Subscribe(form.PlatesShownEvent, _ => PlaceEmoticons(form));
 
-        var (ours, theirs) = (DataOf(view.GetOurSide()), DataOf(view.GetOpponentSide()));
-        if (ours.PlayerName == "")
-            ours.PlayerName = GlobalConstants.TutorialStrings.TutorialDefaultNickName;
-        if (theirs.PlayerName == "")
-            theirs.PlayerName = GlobalConstants.TutorialStrings.TutorialDefaultOpponentName;
-        CheckRewards(ours.result);
+        var ours = DataOf(view.GetOurSide(), GlobalConstants.TutorialStrings.TutorialDefaultNickName);
+        var theirs = DataOf(view.GetOpponentSide(), GlobalConstants.TutorialStrings.TutorialDefaultOpponentName);
+        if (!offline)
+            SetMood(ours.result);
+        if (IsTest)
+            (ours.result, ours.StarsEarned, theirs.result, theirs.StarsEarned) = (Outcome.Won, 3, Outcome.Lost, 1);
+        MapView.BattleResult = ours.result;
+
         form.SetupForm(ours, theirs, !offline && !view.TutorialBattle, settings);
         form.ShowHidePlayAgainButton(playAgain != null);
-        form.RefreshRewardItems(rewards);
+        form.ShowShareReplayButton(CanShare);
+        form.RefreshRewardItems(ResultRewards.Shown(rewards, view.BattleProcessorInst.LessonCode > 0, (!offline || IsTest) && !view.ReplayMode, ours.result == Outcome.Won));
         if (view.TutorialBattle)
             form.ReturnButton.Text = GlobalConstants.FormBattleResultConstants.ContinueButtonText;
         form.StartAppearance(null);
+        if (ours.result == Outcome.Won && !offline)
+            AskForReviewSupport.SetJustFromBattleAndWonFlag();
+        else
+            AskForReviewSupport.ResetJustFromBattleAndWonFlag();
     }
 
-    UIFormVorrakBattleResult.BattleResultData DataOf(ActorSide side)
+    UIFormVorrakBattleResult.BattleResultData DataOf(ActorSide side, string usualName)
     {
         var isBlue = side == ActorSide.b;
         var (stars, others) = (view.AIInst.GetStarsBySide(side), view.AIInst.GetStarsBySide(isBlue ? ActorSide.r : ActorSide.b));
@@ -98,30 +118,42 @@ public sealed class VorrakBattleResultTool : ToolBase
         return new()
         {
             result = stars == others ? Outcome.Draw : stars > others ? Outcome.Won : Outcome.Lost,
-            PlayerName = player.GetDisplayUserName() ?? "",
+            PlayerName = player.GetDisplayUserName() is { Length: > 0 } name ? name : usualName,
             PlayerSquadName = player.squad?.name ?? "",
+            SquadBadge = player.squad?.badge,
+            LeagueLevel = player.squad?.GetLeagueLevel() ?? 0,
             StarsEarned = (isBlue ? settings?.DontShowBlueStars : settings?.DontShowRedStars) == true ? -1 : stars,
             DontShowName = (isBlue ? settings?.DontShowBlueName : settings?.DontShowRedName) == true,
             FameEarned = stars == others ? 0 : stars > others ? player.win_fame : player.lose_fame,
         };
     }
 
-    // Who has not won keeps what the league counts, and nothing else.
-    void CheckRewards(Outcome result)
+    // The Captain takes it home to his bridge.
+    static void SetMood(Outcome result)
     {
-        if (view.BattleProcessorInst.LessonCode > 0)
+        if (!ArenaLobbyMgr.Initialized || ArenaLobbyMgr.instance.Cockpit?.CockpitAvatarCtr is not { } captain)
             return;
-        if (offline || view.ReplayMode)
-            rewards.Clear();
-        else if (result != Outcome.Won)
-        {
-            var league = rewards.OfType<UIBattleResultWidget.RewardLeagueDataAndCoins>().FirstOrDefault(reward => reward.Points != 0 || reward.TokensChange != 0);
-            rewards.Clear();
-            if (league == null)
-                return;
-            league.Coins = 0;
-            rewards.Add(league);
-        }
+        if (result == Outcome.Won)
+            captain.SetWinEmotion();
+        else if (result == Outcome.Lost)
+            captain.SetFailEmotion();
+        else
+            captain.SetIdleEmotion();
+    }
+
+    SyncData.Replay? WatchedReplay => view.ReplayMode ? view.Replay : null;
+
+    bool CanShare => ShareHelper.IsAvailable && Feature.CommunicationsAvailable && Feature.CanShareContentWithOthers
+        && !view.TutorialBattle && (WatchedReplay != null || !offline);
+
+    void AskHowToShare()
+    {
+        if ((view.ReplayMode ? view.Replay : ReplaySharing.GetReplayToShare(view, at)) is not { } replay)
+            return;
+        var dialog = new ShareToSquadDialogTool(view, replay, args => ShareReplay(replay, ShareToSquadDialogTool.GetCustomShareReplayMessage(args)), null,
+            canShareToSquad: !view.BattleProcessorInst.IsFriendlyBattle());
+        dialog.SetupTool();
+        AddChildTool(dialog);
     }
 
     void PlayMusic(string playlist)
@@ -132,7 +164,7 @@ public sealed class VorrakBattleResultTool : ToolBase
 
     void PlaceEmoticons(UIFormVorrakBattleResult form)
     {
-        placeEmoticons?.Invoke(form.EnemyPlayerForEmoticonMarker.Object.Position, form.OurPlayerForEmoticonMarker.Object.Position);
+        placeEmoticons?.Invoke(form.OurPlayerForEmoticonMarker.Object.Position, form.EnemyPlayerForEmoticonMarker.Object.Position);
         placeEmoticons = null;
     }
 

@@ -8,6 +8,9 @@ public class ArenaShopData
     public int Code;
     public string IconId = "";
 
+    /// <summary>How much of a currency it is.</summary>
+    public int Amount;
+
     /// <summary>Shown as what the player has missed.</summary>
     public bool RewardIsUnavailable;
 

@@ -16,6 +16,7 @@ public static class BattleRewards
                 {
                     Type = resource.Type == ResourceType.minerals ? ArenaShopData.ShopType.Minerals : ArenaShopData.ShopType.Redmins,
                     ItemName = L10N.GetPluralOfResorceTypeEnum(resource.Value, resource.Type),
+                    Amount = resource.Value,
                     IconId = resource.Type == ResourceType.redmin ? "ui_shop_redmins_2" : "ui_shop_minerals_2",
                     RewardIsUnavailable = reward.Unavailable,
                 });

@@ -3,6 +3,19 @@ namespace Vantorel;
 /// <summary>What the configuration says about the leagues of squads.</summary>
 public static class LeagueHelper
 {
+    public static void ProcessLeagueUpdate(SyncData.LeagueUpdate data) => wzLog.InfoOnce(nameof(LeagueHelper), "News of the leagues are not kept yet.");
+
+    /// <summary>0 while no season is known.</summary>
+    public static int SeasonNum { get; private set; }
+
+    /// <summary>Whether the player's squad plays in a league. The server holds none yet.</summary>
+    public static bool IsInLeague() => RulesContext.Client.Application.IsInLeague;
+
+    public static bool CanTakePartInLeagueBattles() => IsInLeague() && GetCurrentTokens() > 0;
+
+    /// <summary>How many league battles the player has left today.</summary>
+    public static int GetCurrentTokens() => LibModel.Instance.GetFromOurWorldNoDry("user", "resources", "squad_tokens");
+
     /// <summary>The colours in which the badges of a league are framed; null for a level that has none.</summary>
     public static UIBadgeWidget.ShieldColors? GetShieldLeagueColors(int leagueLevel)
     {

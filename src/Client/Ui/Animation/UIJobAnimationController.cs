@@ -36,13 +36,19 @@ public abstract class UIJobAnimationController : Component, ILocalAnimationSpeed
     /// <param name="customCompletedCallback">Called when the clip is over, or could not be played.</param>
     protected Job CreateJob(ClipPlayer? controller, string animationId, float secondsToSkipBeforeStart = 0, Action? customCompletedCallback = null)
     {
-        if (steps.Find(running => running.Controller == controller && running.AnimationId == animationId) is { } same)
-            Finish(same);
+        FinishJob(controller, animationId);
         var step = new Step(controller, animationId, customCompletedCallback);
         steps.Add(step);
         step.Job = Job.make(Play(step, secondsToSkipBeforeStart), shouldStart: false);
         step.Job.start();
         return step.Job;
+    }
+
+    /// <summary>Brings that step to its end at once, if it runs.</summary>
+    protected void FinishJob(ClipPlayer? controller, string animationId)
+    {
+        if (steps.Find(running => running.Controller == controller && running.AnimationId == animationId) is { } step)
+            Finish(step);
     }
 
     IEnumerator<Wait?> Play(Step step, float delay)

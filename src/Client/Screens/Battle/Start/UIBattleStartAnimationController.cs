@@ -17,11 +17,13 @@ public sealed class UIBattleStartAnimationController : UIJobAnimationController
 
     public void ShowShadow() => CreateJob(ShadowController, ShowShadowStateId);
 
-    public void ShowBlink(Action? completed) => CreateJob(BlinkController, ShowBlinkStateId, 0, completed);
+    public void ShowBlink() => CreateJob(BlinkController, ShowBlinkStateId);
 
     public void ShowOurPlate(Action? completed) => CreateJob(OurPlateController, OurPlateShowStateId, 0, completed);
 
     public void ShowReturnHomeWaitingLabelGroup(Action? completed) => CreateJob(ReturnHomeWaitingLabelController, ReturnHomeWaitingLabelStateId, 0, completed);
+
+    public void StopShowReturnHomeWaitingLabelGroup() => FinishJob(ReturnHomeWaitingLabelController, ReturnHomeWaitingLabelStateId);
 
     public void ShowLeagueInfo(Action? completed) => CreateJob(LeagueInfoController, ShowLeagueInfoStateId, 0, completed);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -6,17 +7,33 @@ namespace Vorrak;
 public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChangable
 {
     const float Hurry = 5;
+    const string SquadNameWithLeagueFormat = "{0} : #G{1}## - {2} ({3})";
+    const string SquadNameWithLeagueNoPlaceFormat = "{0} : #G{1}## - {2}";
 
+    BattleStartData ours, theirs;
     float speed = 1;
     bool waits;
     int rescanTime;
     bool hasCounted;
+
+    /// <summary>What there has to be room for beside the players.</summary>
+    public enum Mode { Normal = 0, FriendlyBattle = 1, ChatWithOpenChatButon = 2, ChatWithOpenChatButonWithLeagueInfo = 3 }
 
     /// <summary>Both players have gone again: the battle can be seen.</summary>
     public readonly UIAction FormHiddenEvent = new();
 
     /// <summary>The player gives up waiting.</summary>
     public readonly UIAction ReturnHomeEvent = new();
+
+    /// <summary>Holds the players and the waiting group; <see cref="ContentLayoutGroup"/> holds the players alone.</summary>
+    public UIRect Root = null!;
+    public UIRect ContentLayoutGroup = null!, WaitingForOpponentGroup = null!;
+
+    /// <summary>What <see cref="Root"/> leaves free at the top and at the bottom.</summary>
+    public Vector2 RootNormalOffsets, RootWithChatButtonWithLeagueInfoOffsets;
+
+    public Vector2 ContentLayoutNormalPosition, ContentLayoutChatWithChatButtonWithLeagueInfoPoition;
+    public Vector2 WaitingForOpponentNormalPosition, WaitingForOpponentFriendlyBattlePosition, WaitingForOpponentChatWithChatButtonPoition;
 
     public PlayerPlate OurContent = null!, EnemyContent = null!;
     public CanvasGroup BackShadow = null!, VsGroup = null!;
@@ -33,6 +50,30 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
 
     /// <summary>Counts to the next look for an opponent.</summary>
     public WzText RescanTimer = null!;
+    public CanvasGroup RescanTimerGroup = null!;
+
+    // What shortens the wait
+    public UIHintsController HintsController = null!;
+    public ClipPlayer HintsAppearanceController = null!;
+    public UIChatDisplayManager ChatsDisplayManager = null!;
+
+    public Mode CurrentMode
+    {
+        get;
+        set
+        {
+            field = value;
+            var hasChatButton = value is Mode.ChatWithOpenChatButon or Mode.ChatWithOpenChatButonWithLeagueInfo;
+            var hasLeague = value == Mode.ChatWithOpenChatButonWithLeagueInfo;
+            ChatsDisplayManager.ShowHide(hasChatButton || value == Mode.FriendlyBattle, showOpenChatButtonGroup: false);
+            var offsets = hasChatButton ? RootWithChatButtonWithLeagueInfoOffsets : RootNormalOffsets;
+            Root.SetTopBottomOffsets(offsets.X, offsets.Y);
+            WaitingForOpponentGroup.AnchoredPosition = hasChatButton ? WaitingForOpponentChatWithChatButtonPoition
+                : value == Mode.FriendlyBattle ? WaitingForOpponentFriendlyBattlePosition : WaitingForOpponentNormalPosition;
+            ContentLayoutGroup.AnchoredPosition = hasLeague ? ContentLayoutChatWithChatButtonWithLeagueInfoPoition : ContentLayoutNormalPosition;
+            LeagueInfoGroup.Active = hasLeague && LeagueHelper.CanTakePartInLeagueBattles();
+        }
+    }
 
     /// <summary>A click may hurry the introduction.</summary>
     public bool AllowedToChangeAnimationSpeed { get; set; }
@@ -40,9 +81,29 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     /// <param name="offlineBattle">Nothing is at stake.</param>
     public void SetupForm(in BattleStartData ourPlayerData, in BattleStartData enemyPlayerData, bool offlineBattle)
     {
-        OurContent.Show(ourPlayerData.PlayerName, ourPlayerData.PlayerSquadName, ourPlayerData.Fame, !offlineBattle);
-        EnemyContent.Show(enemyPlayerData.PlayerName, enemyPlayerData.PlayerSquadName, enemyPlayerData.Fame, !offlineBattle);
+        (ours, theirs) = (ourPlayerData, enemyPlayerData);
+        Show(OurContent, ours);
+        Show(EnemyContent, theirs);
+        RefreshOurSquadName(offlineBattle || LeagueHelper.GetCurrentTokens() == 0);
+        RefreshEnemySquadName(offlineBattle);
+
+        void Show(PlayerPlate plate, in BattleStartData data)
+        {
+            plate.Show(data.PlayerName, data.PlayerSquadName, data.SquadBadge, data.LeagueLevel);
+            plate.SetFame(data.Fame, isGain: true, shown: !offlineBattle && data.Fame > 0);
+        }
     }
+
+    public void RefreshOurSquadName(bool noLeagueInfo) => OurContent.SquadName.text = GetSquadName(ours, SeasonToTell(noLeagueInfo));
+
+    public void RefreshEnemySquadName(bool noLeagueInfo) => EnemyContent.SquadName.text = GetSquadName(theirs, SeasonToTell(noLeagueInfo));
+
+    /// <param name="season">With 0 nothing is said of the squad's league.</param>
+    public static string GetSquadName(in BattleStartData data, int season) =>
+        string.IsNullOrEmpty(data.PlayerSquadName) ? GlobalConstants.BattleLogConstants.NoSquad
+        : season == 0 || string.IsNullOrEmpty(data.LeagueName) ? data.PlayerSquadName
+        : string.Format(data.PlaceInLeague < 1 ? SquadNameWithLeagueNoPlaceFormat : SquadNameWithLeagueFormat,
+            data.PlayerSquadName, data.LeagueName, string.Format(GlobalConstants.FormSquadsConstants.SeasonNumberText, season), data.PlaceInLeague);
 
     /// <summary>Whether there is anything special to tell.</summary>
     /// <param name="eventCode">The key of what the day's battles are about.</param>
@@ -62,19 +123,17 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
 
     public void ShowLeagueInfo(Action? completed) => AnimationController.ShowLeagueInfo(completed);
 
-    public void ShowOurPlate(Action? completed)
-    {
-        OurContent.CountFame();
-        AnimationController.ShowOurPlate(completed);
-    }
+    public void ShowOurPlate(Action? completed) => AnimationController.ShowOurPlate(completed);
+
+    public void ShowBlink() => AnimationController.ShowBlink();
 
     /// <summary>The opponent is there.</summary>
     public void ShowEnemyPlate(Action? completedCallback)
     {
         LeagueInfoGroup.Active = false;
         ShowHideReturnHomeWaitingForOpponentGroup(false, false);
-        EnemyContent.CountFame();
-        AnimationController.ShowBlink(() => AnimationController.GoToEnemyShownState(completedCallback));
+        ShowBlink();
+        AnimationController.GoToEnemyShownState(completedCallback);
     }
 
     public void HideForm(Action? completedCallback, float delay) => AnimationController.GoToHiddenState(() =>
@@ -92,6 +151,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         VsGroup.Alpha = OurContent.Group.Alpha = EnemyContent.Group.Alpha = 0;
         HideBackShadow();
         SetupReturnHomeWaitingForOpponentGroup(false, false);
+        HideHintsAppearanceControllerInstantly();
     }
 
     public void ShowBackShadow() => BackShadow.Alpha = 1;
@@ -109,14 +169,23 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     {
         waits = show;
         SetupReturnHomeWaitingForOpponentGroup(false, returnHomeWaitingGroupIsVisible);
-        // Whoever has hidden it meanwhile wants it to stay hidden.
+        HintsAppearanceController.Stop();
         if (show)
-            AnimationController.ShowReturnHomeWaitingLabelGroup(() =>
-            {
-                if (waits)
-                    SetupReturnHomeWaitingForOpponentGroup(true, true);
-            });
+        {
+            AnimationController.ShowReturnHomeWaitingLabelGroup(BeginToWait);
+            return;
+        }
+        AnimationController.StopShowReturnHomeWaitingLabelGroup();
+        HideHintsAppearanceControllerInstantly();
     }
+
+    public void ShowHideHintsAppearanceControllerInstantly(bool show)
+    {
+        if (HintsAppearanceController.Object.Get<CanvasGroup>() is { } group)
+            (group.Alpha, group.BlocksPointer, group.Interactable) = (show ? 1 : 0, show, show);
+    }
+
+    public void HideHintsAppearanceControllerInstantly() => ShowHideHintsAppearanceControllerInstantly(false);
 
     /// <summary>Tells at each new look for an opponent how long it may take. After the first time it promises nothing any more.</summary>
     public void SetRescanTime()
@@ -127,11 +196,16 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         if (now < rescanTime)
             return;
         rescanTime = now + constants.rescan_interval_visual;
-        RescanTimer.Object.Active = true;
+        SetActiveRescanTimeCounter(true);
         RescanTimer.SetEmptyTimeFormatStrings();
-        RescanTimer.text = hasCounted ? GlobalConstants.DialogStrings.ScanningWaiting : string.Format(GlobalConstants.DialogStrings.TimeLeftFormat, $"#@{rescanTime}##");
+        RescanTimer.text = hasCounted && GlobalConstants.DialogStrings.ScanningWaiting != L10N.Empty ? GlobalConstants.DialogStrings.ScanningWaiting
+            : string.Format(GlobalConstants.DialogStrings.TimeLeftFormat, rescanTime);
         hasCounted = true;
     }
+
+    public void SetActiveRescanTimeCounter(bool active) => RescanTimerGroup.Alpha = active ? 1 : 0;
+
+    public void ResetAnimationsSpeed() => ChangeILocalSpeedChangableItemsSpeed(1);
 
     public void ChangeSpeed(float speed) => this.speed = speed;
 
@@ -163,10 +237,23 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         WzText.TimeBecameInThePast -= HideTimer;
     }
 
+    void BeginToWait()
+    {
+        // Whoever has hidden the group meanwhile wants it to stay hidden.
+        if (!waits)
+            return;
+        SetupReturnHomeWaitingForOpponentGroup(true, true);
+        HintsController.Initialize();
+        ShowHideHintsAppearanceControllerInstantly(true);
+        HintsAppearanceController.Play();
+    }
+
+    static int SeasonToTell(bool noLeagueInfo) => !noLeagueInfo && LeagueHelper.IsInLeague() ? LeagueHelper.SeasonNum : 0;
+
     void HideTimer(WzText label)
     {
         if (label == RescanTimer)
-            label.Object.Active = false;
+            SetActiveRescanTimeCounter(false);
     }
 
     /// <summary>What is told of one player.</summary>
@@ -179,5 +266,15 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
 
         /// <summary>What a victory brings.</summary>
         public int Fame;
+
+        public SyncData.Badge? SquadBadge;
+
+        /// <summary>Empty while the squad is in no league.</summary>
+        public string? LeagueName;
+
+        public int SeasonNum, LeagueLevel;
+
+        /// <summary>Below 1 there is none to tell.</summary>
+        public int PlaceInLeague;
     }
 }

@@ -70,13 +70,13 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress)
         var isOffline = VorrakMapView.OfflineMode;
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
-        var result = new VorrakBattleResultTool(Battle, MainVorrakTool.NextBattle, isOffline && !Battle.TutorialBattle, rewards,
+        var result = new VorrakBattleResultTool(Battle, MainVorrakTool.NextBattle, isOffline && !Battle.TutorialBattle, rewards, (Processor.GetBattleAction() as VorrakBattleAction)?.At ?? 0,
             isOffline ? null : PlaceEmoticons, Processor.GameSettings.BattleResultSettings);
         result.SetupTool();
         tool.AddChildTool(result);
     }
 
-    void PlaceEmoticons(System.Numerics.Vector3 theirs, System.Numerics.Vector3 ours) =>
+    void PlaceEmoticons(System.Numerics.Vector3 ours, System.Numerics.Vector3 theirs) =>
         tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupEmoticonsHolder(theirs, ours));
 
     /// <summary>Tells the server how it went. The player's own world knows the rewards at once.</summary>

@@ -93,5 +93,5 @@ sealed class BattleOpening(MainVorrakTool tool)
             tool.ShowMessage<UIGameModeMessage>(message => message.mode = options.extra?.mode is { Length: > 0 } mode ? mode : "normal_mode");
     }
 
-    static Start.BattleStartData DataOf(string? name, SyncData.SquadBasicInfo? squad) => new() { PlayerName = name ?? "", PlayerSquadName = squad?.name ?? "" };
+    static Start.BattleStartData DataOf(string? name, SyncData.SquadBasicInfo? squad) => new() { PlayerName = name ?? "", PlayerSquadName = squad?.name ?? "", SquadBadge = squad?.badge, LeagueLevel = squad?.GetLeagueLevel() ?? 0 };
 }

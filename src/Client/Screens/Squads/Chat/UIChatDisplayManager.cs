@@ -1,0 +1,12 @@
+namespace Vantorel;
+
+/// <summary>The place of the chats that keep a player company while an opponent is looked for. There are none yet, so it stays empty.</summary>
+public sealed class UIChatDisplayManager : UIBase
+{
+    public void ShowHide(bool active, bool showOpenChatButtonGroup)
+    {
+        Object.Active = active;
+        if (active)
+            wzLog.InfoOnce(nameof(UIChatDisplayManager), "There are no chats yet that could be shown.");
+    }
+}

@@ -1,0 +1,39 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>A tip for who has to wait. A click brings the next one.</summary>
+public sealed class UIHintsController : UIBase
+{
+    const string UsualLocale = "en";
+
+    IReadOnlyList<string>? hints;
+    int? current;
+
+    /// <summary>The board around it takes its size from the text.</summary>
+    public WzText HintText = null!;
+
+    /// <summary>Shows the first tip, in the player's language if that has any.</summary>
+    public void Initialize(bool reinit = false)
+    {
+        if (hints != null && !reinit)
+            return;
+        var all = GlobalConstants.HintsStrings.Hints;
+        hints = all.GetValueOrDefault(RulesContext.Client.Config.CurrentLocale ?? UsualLocale) is { Count: > 0 } own ? own : all[UsualLocale];
+        SetNewHint();
+    }
+
+    public void SetNewHint()
+    {
+        if (hints is not { Count: > 0 })
+            return;
+        var next = (current + 1 ?? Chance.Range(0, hints.Count - 1)) % hints.Count;
+        if (LibModel.Instance.TutorialCompleted())
+            for (var skipped = 0; skipped < hints.Count && GlobalConstants.TutorialOnlyHintIndexes.Contains(next); skipped++)
+                next = (next + 1) % hints.Count;
+        current = next;
+        HintText.text = hints[next];
+    }
+
+    public void HintBackClicked() => SetNewHint();
+}

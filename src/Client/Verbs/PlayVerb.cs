@@ -33,7 +33,8 @@ public sealed class PlayVerb : Verb
         // Without a display the window is smaller than the one that is measured.
         if (arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option))
             Window.Resize(640, 960);
-        Starter.Begin();
+        if (!Begin())
+            return 1;
         if (arguments.Has("fps"))
             DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
@@ -45,6 +46,23 @@ public sealed class PlayVerb : Verb
         MainLoop.Run();
         Window.Close();
         return 0;
+    }
+
+    /// <summary>Without its key or its content the game cannot say anything in its own way, so the system has to.</summary>
+    static bool Begin()
+    {
+        try
+        {
+            Starter.Begin();
+            return true;
+        }
+        catch (InvalidDataException e)
+        {
+            wzLog.Fatal(nameof(PlayVerb), e.Message);
+            Window.ShowFatalError("Vantorel cannot start", e.Message);
+            Window.Close();
+            return false;
+        }
     }
 
     /// <summary>Whoever ends the program from outside loses nothing either, and is asked nothing.</summary>

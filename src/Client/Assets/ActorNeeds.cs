@@ -62,9 +62,7 @@ sealed class ActorNeeds
         Add(code, count);
         foreach (var word in Resources.NamedBy(code))
         {
-            // Sizes and times look like the codes of actors.
-            if (word is [not (>= '0' and <= '9'), ..])
-                Add(isEnemy ? ArenaObjectsPool.EnemyCode(word) : word, Effects);
+            Add(isEnemy ? ArenaObjectsPool.EnemyCode(word) : word, Effects);
             if (SoundBook.Find(word) != null)
                 AddSound(word);
         }

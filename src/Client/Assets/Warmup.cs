@@ -6,8 +6,13 @@ namespace Vantorel;
 /// <summary>Does once, while the program starts, what every battle would otherwise do in the frame that first needs it.</summary>
 public static class Warmup
 {
-    /// <summary>The very first thing: the code of the game is compiled while the window opens.</summary>
-    public static void CompileCode() => Precompiler.Start(typeof(MainLoop), typeof(App), typeof(AI), typeof(Lua.LuaState), typeof(RulesContext), typeof(wzLog));
+    /// <summary>The very first thing: other threads read the templates and compile the game's code while the window opens.</summary>
+    public static void UseOtherCores()
+    {
+        Resources.ReadAhead();
+        Precompiler.Start(typeof(MainLoop), typeof(App), typeof(AI), typeof(wzLog));
+        Precompiler.Start(typeof(Lua.LuaState), typeof(RulesContext));
+    }
 
     /// <summary>What takes longer than a frame. It belongs where the picture stands still.</summary>
     public static IEnumerator<Wait?> LongSteps()

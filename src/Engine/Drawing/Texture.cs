@@ -15,6 +15,7 @@ public unsafe class Texture : Thing, IDisposable
     static readonly Dictionary<string, Func<Texture>> Drawn = new()
     {
         ["particles"] = () => ParticleAtlas.Texture,
+        ["atlas"] = () => Atlas.Texture,
         ["noise"] = () => BurnPictures.Noise,
         ["fire"] = () => BurnPictures.Fire,
         ["fire-blue"] = () => BurnPictures.BlueFire,

@@ -12,7 +12,7 @@ sealed class Scope(TemplateLibrary library, Scope? outer = null)
     /// <summary>What is declared at this very place.</summary>
     public IEnumerable<DeclaredAsset> Own => own.Values.SelectMany(assets => assets);
 
-    public IEnumerable<DeclaredAsset> OwnNamed(string name) => own.GetValueOrDefault(name) ?? [];
+    public IReadOnlyList<DeclaredAsset> OwnNamed(string name) => own.GetValueOrDefault(name) ?? [];
 
     public void Declare(ContentElement text)
     {

@@ -12,7 +12,7 @@ sealed class TemplateLibrary
     const string RedSide = "_r";
     const string DeployPreview = ".ghost";
 
-    static TemplateLibrary? game;
+    static readonly Lazy<TemplateLibrary> game = new(() => new(ContentFolder.Files(Folder, ".xml").Select(ContentElement.Load)));
 
     readonly Dictionary<string, DeclaredTemplate> declared = [];
     readonly Dictionary<string, Template?> compiled = [];
@@ -37,10 +37,12 @@ sealed class TemplateLibrary
     }
 
     /// <summary>What lies in the game's content folder.</summary>
-    public static TemplateLibrary Game => game ??= new TemplateLibrary(ContentFolder.Files(Folder, ".xml").Select(ContentElement.Load));
+    public static TemplateLibrary Game => game.Value;
 
     /// <summary>What is declared outside of templates.</summary>
     public Scope Scope { get; }
+
+    public Mentions Mentions => field ??= new(this);
 
     public IReadOnlyDictionary<string, ObjectKind> Kinds => kinds;
     public IReadOnlyDictionary<string, Entry> Styles => styles;

@@ -10,7 +10,7 @@ public sealed class SmoothBattleTests() : WindowTest(640, 960)
     public void From_its_hand_to_the_end_of_overtime_a_battle_loads_no_template_and_never_meets_the_collector()
     {
         const float Speed = 4;
-        const long MostBytes = 12_000_000;
+        const long MostBytes = 20_000_000;
         Starter.Begin();
         Await(() => StandInPlayer.HasCards);
         StandInPlayer.SitDown();

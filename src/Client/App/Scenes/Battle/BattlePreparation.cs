@@ -92,6 +92,7 @@ sealed class BattlePreparation(VorrakMapView view)
     // Pool and audio manager spread what they are asked for over frames themselves.
     static IEnumerator<Wait?> Steps(List<int> cards, ActorSide side)
     {
+        FpsCounter.get.PrewarmStarted();
         foreach (var card in cards.Where(card => card > ActorNeeds.HighestLevel))
         {
             yield return null;
@@ -101,5 +102,7 @@ sealed class BattlePreparation(VorrakMapView view)
                 if (!Audio.SoundLoaded(sound))
                     Audio.PrewarmSound(sound);
         }
+        if (FpsCounter.get.ObjectsToPrewarm == 0)
+            FpsCounter.get.PrewarmEnded();
     }
 }

@@ -148,6 +148,19 @@ public unsafe class Texture : Thing, IDisposable
     /// <summary>Makes it readable by the next draw call.</summary>
     internal void Use(int unit) => GpuState.UseTexture(unit, Handle);
 
+    /// <summary>Makes all of it transparent.</summary>
+    internal void Clear()
+    {
+        waiting = null;
+        if (handle == 0)
+            return;
+        GpuState.UseTexture(0, handle);
+        var rows = ClearedAtOnce / (Width * 4);
+        fixed (byte* first = Nothing)
+            for (var y = 0; y < Height; y += rows)
+                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba, PixelType.UnsignedByte, first);
+    }
+
     private protected virtual void Released() { }
 
     static SKBitmap Decode(byte[] file)
@@ -174,6 +187,7 @@ public unsafe class Texture : Thing, IDisposable
         else
         {
             Send(0, Width, Height, waiting);
+            // A new texture begins clear, not with what was last in that memory.
             if (waiting == null)
                 Clear();
         }
@@ -186,15 +200,6 @@ public unsafe class Texture : Thing, IDisposable
     {
         fixed (byte* first = pixels)
             Gpu.Gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, first);
-    }
-
-    // A new texture begins clear, not with what was last in that memory.
-    void Clear()
-    {
-        var rows = ClearedAtOnce / (Width * 4);
-        fixed (byte* first = Nothing)
-            for (var y = 0; y < Height; y += rows)
-                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba, PixelType.UnsignedByte, first);
     }
 
     static Texture MakeWhite()

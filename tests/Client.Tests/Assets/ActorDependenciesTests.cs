@@ -5,6 +5,8 @@ namespace Vantorel.Tests;
 
 public sealed class ActorDependenciesTests : EngineTest
 {
+    static int Flarists => RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).First(code => Services.SharedBattleTables.Cards.GetCardItem(code, 1)!.ActorCode == 50016);
+
     [Fact]
     public void A_merged_map_adds_what_is_new_and_its_counts_hold()
     {
@@ -71,10 +73,25 @@ public sealed class ActorDependenciesTests : EngineTest
     }
 
     [Fact]
+    public void The_cards_of_a_lesson_get_ready_even_while_other_loads_pause()
+    {
+        Services.StartWithContent();
+        ArenaResourcesManager.get.Paused = true;
+        var preparation = new BattlePreparation(null!);
+        var lesson = new JsonMap { ["prewarm_cards_red"] = new List<object?> { "no card", $"{Flarists}" }, ["prewarm_cards_blue"] = 7 };
+        preparation.PrewarmCardsBySideForAcademyLesson(lesson, ActorSide.b);
+        preparation.PrewarmCardsBySideForAcademyLesson(lesson, ActorSide.r);
+
+        Await(() => ArenaObjectsPool.instance.ContainsFreeObject("50016_r") && WzAudioManager.get.SoundLoaded("Flarist_attack"));
+        Assert.False(ArenaObjectsPool.instance.PrefabLoaded("50016"));
+        Assert.Throws<ArgumentOutOfRangeException>("in_side", () => preparation.PrewarmCardsBySideForAcademyLesson(lesson, default));
+    }
+
+    [Fact]
     public void A_card_knows_its_ghost_and_its_sounds()
     {
         Services.StartWithContent();
-        var card = $"{RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).First(code => SharedBattleTables.Cards.GetCardItem(code, 1)!.ActorCode == 50016)}";
+        var card = $"{Flarists}";
         Assert.Contains(ArenaResourcesManager.get.GetActorPrefabDependencies(card, "b")!, pair => pair.code == "50016.ghost");
         Assert.Superset(new HashSet<string> { "Flarist_deploy", "Flarist_attack", "Flarist_damage" }, ArenaResourcesManager.get.GetActorSoundsDependencies(card).ToHashSet());
     }

@@ -99,6 +99,9 @@ public sealed class Camera : Component
         CameraPainter.Paint(this);
     }
 
+    /// <summary>The same for a camera that sees no interface, which is left as it is: it counts its updates as frames.</summary>
+    public void RenderScene() => CameraPainter.Paint(this);
+
     /// <summary>Takes over everything but the place.</summary>
     public void CopyFrom(Camera other)
     {

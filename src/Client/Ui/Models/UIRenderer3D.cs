@@ -113,7 +113,7 @@ public sealed class UIRenderer3D : Component
         (camera.Orthographic, camera.HalfHeight) = (config.OrtographicCamera, config.OrtographicCameraSize);
         (camera.Background, camera.Target) = (CameraColor, picture);
         SetSeen(true);
-        camera.Render();
+        camera.RenderScene();
         SetSeen(false);
         camera.Target = null;
         image.Enabled = hasPicture = true;

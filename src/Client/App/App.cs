@@ -84,6 +84,41 @@ public sealed class App : MonoSingleton<App>
 
     public void DisableVorrakBuilder() => views.TakeDownLobby();
 
+    // Out of a search, or of a battle that is only watched
+
+    /// <summary>An opponent is looked for once more; the server's time of the look after that.</summary>
+    public event Action<int>? ScanRetry;
+
+    public void OnScanRetry(int nextRescan) => ScanRetry?.Invoke(nextRescan);
+
+    /// <summary>Whole seconds since the search began. None can begin yet.</summary>
+    public int ScanningTime() => 0;
+
+    /// <param name="eventName">Why, for the statistics.</param>
+    public void LeaveScan(string eventName, int eventNum, int timePassed) => Leave(new VorrakLeaveScan(RulesContext.Client), eventName, eventNum, timePassed);
+
+    public void SpectatorLeave(string eventName, int eventNum, int timePassed) => Leave(new VorrakSpectatorLeave(RulesContext.Client), eventName, eventNum, timePassed);
+
+    static void Leave(ActionBase leave, string eventName, int eventNum, int timePassed)
+    {
+        StatUtils.get.sendScanStats(eventName, eventNum, timePassed);
+        leave.Execute(false, true, true, true);
+        LibProcessor.Instance.ProcessRequests(true);
+    }
+
+    // The benchmark
+
+    /// <summary>Null outside of a pass.</summary>
+    public BenchmarkTool? BenchmarkTool { get; set; }
+
+    /// <summary>Gives up the run, if there is one, with all its figures.</summary>
+    public void BreakBenchmark()
+    {
+        BenchmarkTool?.Destroy();
+        BenchmarkTool = null;
+        BenchmarkTool.Reset();
+    }
+
     // Messages
 
     public MessagesTool CreateMessagesTool()

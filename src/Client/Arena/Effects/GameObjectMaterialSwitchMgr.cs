@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -12,8 +13,8 @@ public sealed class GameObjectMaterialSwitchMgr : SubsystemMgrBase<GameObjectMat
 
     readonly Dictionary<(EFFECT_TYPE_ENUM, Material), Material> copies = [];
 
-    // The lists stay when they are empty: bodies come back from the pool.
-    readonly Dictionary<SceneObject, List<EffectChangeHolder>> changes = [];
+    // The lists stay when they are empty, since bodies come back from the pool; each goes with its body.
+    readonly ConditionalWeakTable<SceneObject, List<EffectChangeHolder>> changes = [];
     readonly List<Renderer> found = [];
 
     Dictionary<(EFFECT_TYPE_ENUM, Shader), Shader> Variants => field ??= ReadVariants();
@@ -32,9 +33,7 @@ public sealed class GameObjectMaterialSwitchMgr : SubsystemMgrBase<GameObjectMat
         {
             if (renderer.Shared is not { } worn || GetShaderVariantByEffectType(effect, worn.Shader) is not { } variant || CheckRenderAlreadyUsedByEffect(root, renderer, out _))
                 continue;
-            if (!changes.TryGetValue(root, out var list))
-                changes[root] = list = [];
-            list.Add(new(renderer, effect, worn));
+            changes.GetOrCreateValue(root).Add(new(renderer, effect, worn));
             if (!copies.TryGetValue((effect, worn), out var copy))
                 copies[(effect, worn)] = copy = new Material(worn) { Name = worn.Name + "(effect)", Shader = variant };
             renderer.Shared = copy;

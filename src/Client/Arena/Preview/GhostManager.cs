@@ -118,7 +118,8 @@ public sealed class GhostManager
     public bool GhostExists(int in_cardCode, int mirrorCode) =>
         groups.Exists(group => group.CardCode == in_cardCode && group.MirrorCode == mirrorCode && (!group.CardDragOut || group.EnergyReserved));
 
-    CardGroupGhostView? Find(int hash)
+    /// <summary>The preview with that key, if there is one.</summary>
+    public CardGroupGhostView? Find(int hash)
     {
         foreach (var group in groups)
             if (group.Hash == hash)

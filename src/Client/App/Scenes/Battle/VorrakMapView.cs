@@ -244,6 +244,7 @@ public sealed class VorrakMapView : MapView
         PlayerGhostsManager?.SetCardManager(ours);
         DeploySoundMgr.instance.Follow(ours);
         DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()));
+        BattleFeats.Begin(this);
         preparation.PrepareBattle();
         BattleStarted = true;
         BattleInited?.Invoke();

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Sends the camera over the arena: when an opponent is long in coming, and when the battle is over.</summary>
+sealed class FlyBy(MainVorrakTool tool)
+{
+    const string BenchmarkFlight = "flyby_benchmark";
+    const float WayBack = 0.5f;
+
+    SceneObject? flight;
+    Job? beginning, ending;
+
+    static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
+    bool IsRed => !tool.Battle.AIInst.TrueBlue;
+
+    public static void Prepare() => Pool.PrewarmObjectInstances(GlobalConstants.flyby_prefab_path, 1);
+
+    /// <param name="force">Also before a battle against a bot.</param>
+    public void BeginAfter(float seconds, bool force)
+    {
+        if ((force || !VorrakMapView.OfflineMode) && !JobHelper.is_running(beginning))
+            beginning = Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.Real(seconds);
+            CinematicaFadeTimescaleEvent.NoSlowMoOneTime = true;
+            Take(GlobalConstants.flyby_prefab_path);
+        }
+    }
+
+    /// <summary>The opponent is there. A flight that has not begun never does; one that runs gives way to the battle's camera.</summary>
+    public void EndWaiting()
+    {
+        if (beginning == null)
+            return;
+        JobHelper.kill_job(beginning);
+        beginning = null;
+        if (flight == null || JobHelper.is_running(ending))
+            return;
+        // The world has just been turned for red. The flight turns with it, and nobody sees either.
+        if (IsRed)
+        {
+            var (middle, turn) = (MovingState.GetConvertedVectorFromInt2(MapData.GetCenterOfArena()), Turn.FromEuler(0, 180, 0));
+            flight.SetPose(middle + Vector3.Transform(flight.Position - middle, turn), turn * flight.Rotation);
+        }
+        ending = Job.make(ComeBack());
+    }
+
+    public void ShowEnd()
+    {
+        Take(GlobalConstants.flyby_prefab_path);
+        CinematicaFlyByController.PositionAndScaleForRed(flight, IsRed);
+    }
+
+    public void StartNamed(string animationName)
+    {
+        CinematicaFlyByController.FlyByAnimationName = animationName;
+        Take(BenchmarkFlight);
+    }
+
+    /// <summary>Ends the flight that runs. It has been used, so the pool does not get it back.</summary>
+    public void Disable()
+    {
+        CinematicaFlyByController.RestoreGameCamera(flight);
+        flight.OrNull()?.Destroy();
+        flight = null;
+    }
+
+    public void Stop()
+    {
+        JobHelper.kill_job(beginning);
+        JobHelper.kill_job(ending);
+        Disable();
+    }
+
+    void Take(string code)
+    {
+        Disable();
+        flight = Pool.request_object(code);
+    }
+
+    IEnumerator<Wait?> ComeBack()
+    {
+        yield return null;
+        Disable();
+        var (camera, battle) = (VorrakCamera.get, tool.Battle);
+        // During the flight the camera has not heard which side is ours.
+        camera.CameraToBattle(WayBack, IsRed, battle.ReplayCamera);
+        yield return Wait.While(() => !camera.CameraFlyManager.FlyDone);
+        camera.SetOrthoCamera(flight == null);
+    }
+}

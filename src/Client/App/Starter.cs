@@ -83,6 +83,7 @@ static class Starter
             return;
         view.ActiveTool = new Home(view);
         view.ActiveTool.SetupTool();
+        VorrakCamera.get.CameraToBuilder(FlightHome);
         var flight = VorrakCamera.get.CameraFlyManager;
         flight.SetTargetPosAndTime(FarAbove, Downwards, FlightHome, ortho: false, flight.NormalFOV, 0);
     }

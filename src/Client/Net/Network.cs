@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using static Vantorel.GlobalConstants.HintsStrings;
 
 namespace Vantorel;
 
@@ -73,17 +74,29 @@ public sealed class Network : INetworkHost
 
     public void RestartApp(bool clearSavedActions) => App.get.RestartApp(clearSavedActions);
 
-    public void ShowConnectionPopup(ConnectionPopup popup) => ShowCriticalMessage(popup switch
+    public void ShowConnectionPopup(ConnectionPopup popup) => App.get.ShowPopups([popup switch
     {
-        ConnectionPopup.Banned => "Ban",
-        ConnectionPopup.RunsElsewhere => "server_popup_game_is_running_on_another_device_desc",
-        _ => "Login to server failed. Please try again in few minutes.",
-    });
+        ConnectionPopup.Banned => Popup("You are banned. Contact support " + BuildSettings.SUPPORT_EMAIL, "Ban", canRestart: false),
+        ConnectionPopup.RunsElsewhere => Popup(Word(PopupGameIsRunningOnAnotherDeviceTitleKey), Word(PopupGameIsRunningOnAnotherDeviceMessageKey)),
+        _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
+    }]);
 
-    public void ShowConnectionProblems(bool maintenance) => ShowCriticalMessage(maintenance ? "maintenance_message" : "network_error_message");
+    public void ShowConnectionProblems(bool maintenance) => App.get.ShowRestartAppForm(Word(maintenance ? MaintenanceMessageKey : NetworkErrorMessageKey),
+        Word(maintenance ? MaintenanceTitleKey : NetworkErrorTitleKey), Word(maintenance ? TryAgainKey : RestartKey), noButton: false);
 
-    public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) =>
-        ShowCriticalMessage(errors.Count > 0 && errors[0].message_code is { } key ? key : "network_error_message");
+    public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => App.get.ShowHouston(errors);
 
     public void ShowCriticalMessage(string key) => App.get.ShowMessage(L10N.GetLocalizedOrInputValue(key), MessageDetailsType.Critical);
+
+    // These are there before any language file is.
+    static string Word(string key) => GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale).GetValueOrDefault(key, key);
+
+    static PopupParameters Popup(string title, string description, bool canRestart = true) => new()
+    {
+        popup_type = "info",
+        title = title,
+        description = description,
+        no_close = true,
+        buttons = canRestart ? [new() { text = GlobalConstants.DialogStrings.Restart, action = MainPopupTool.Restart }] : null,
+    };
 }

@@ -77,7 +77,7 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
             return;
         shownCode = code;
         var hasBorder = FormUtility.SetImageFromAtlas(Border, GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(card.Rarity, deploy: true, heroCard: false), false, false);
-        var hasIcon = FormUtility.SetImageFromAtlas(Icon, $"{code}", false, false) || FormUtility.SetImageFromAtlas(Icon, GlobalConstants.CardsItemsFallbackIconId, false, false);
+        var hasIcon = FormUtility.SetImageFromAtlas(Icon, $"{code}", false, false) || FormUtility.SetImageFromAtlas(Icon, DebugTool.CardsItemsFallbackIconId, false, false);
         Icon.Object.Active = hasBorder || hasIcon;
     }
 

@@ -69,6 +69,34 @@ sealed class TrainingDrag() : TrainingShot("drag")
     }
 }
 
+/// <summary>The figures of how well the game keeps up, with all their graphs.</summary>
+sealed class TrainingOverlay() : TrainingShot("overlay")
+{
+    protected override double Lead => 14;
+
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
+
+    protected override void Begin()
+    {
+        FpsCounter.get.Show(true);
+        Scene.First<Statistics>()!.ShowGraphs(true);
+    }
+}
+
+/// <summary>The player has taken the way back.</summary>
+sealed class TrainingHome() : TrainingShot("home")
+{
+    protected override double Lead => 0;
+
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
+
+    protected override void Begin()
+    {
+        DebugTool.AUTOPLAY = false;
+        App.get.ToBuilder();
+    }
+}
+
 sealed class TrainingMinute() : TrainingShot("minute")
 {
     protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 61;

@@ -8,6 +8,9 @@ public sealed class TutorialTool(MapView view) : ToolBase(view)
     /// <summary>The explanations are over, and the bot may play as it likes.</summary>
     public static bool TutorialBattleStarted { get; private set; }
 
+    /// <summary>The player wants no first battle.</summary>
+    public static Action? SkipTutorialEvent;
+
     public static void RunTutorial(MapView view)
     {
         wzLog.InfoOnce(nameof(TutorialTool), "Nobody explains the first battle yet.");

@@ -16,8 +16,8 @@ public sealed class BattleScreenTests : PlayedBattleTest
         RulesContext.Client.Config.Constants.heroes_in_deck = 1;
         var deck = LibModel.Instance.our_world!.Map("vx_decks")!.Map("1")!;
         (deck["t"], deck["la"], deck["ra"]) = (155001, 155002, 155003);
+        AwaitBattleWithIdleBot();
         AwaitHand();
-        Battle.GetCardManagerBySide(ActorSide.r).Init(0, 0, 0, -1, -1);
         OurCards.Init(10, 10, 56, -1, -1);
         Assert.False(Hand.HeroActivateWidget.Works);
         Run("battle_processor.GameSettings.HeroCanBeActivatedTick = 0  main_tool:ShowAttractorTestButton()");
@@ -64,7 +64,7 @@ public sealed class BattleScreenTests : PlayedBattleTest
             assert(main_tool.Destroy == nil and main_tool.Nonsense == nil)
             """);
         Frames(2);
-        Assert.Contains(Battle.AIInst.Actors, actor => actor is { Side: ActorSide.r, Properties.ActorCode: 50009 });
+        Assert.Contains(Battle.AIInst.Actors, actor => actor is { Side: ActorSide.r, Properties.ActorCode: 50010 });
         Assert.False(Screen.GetForm<UIFormAttackButtonsVorrak>()!.Root.Active);
         Assert.Contains("DeployBySide", Assert.Throws<ScriptException>(() => Run("main_tool:DeployBySide(1, 2, 3, 'b', true)")).Message);
     }

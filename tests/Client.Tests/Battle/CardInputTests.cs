@@ -163,13 +163,12 @@ public sealed class CardInputTests : PlayedBattleTest
         var deck = LibModel.Instance.our_world!.Map("vx_decks")!.Map("1")!;
         foreach (var (place, code) in codes.Concat(others).Take(8).Index())
             deck[$"{place + 1}"] = code;
-        Until(() => App.get.VorrakMapView is { BattleStarted: true });
+        AwaitBattleWithIdleBot();
         var cards = Battle.GetBattleOptions() is var options && DebugTool.PlayForRed ? options.red.GetDeck() : options.blue.GetDeck();
         var seed = 1;
         do
             OurCards.InitDeck(seed++, cards);
         while (!codes.All(OurCards.DeckMgr.ContainsCard));
-        Battle.GetCardManagerBySide(Battle.GetOpponentSide()).Init(0, 0, 0, -1, -1);
         AwaitHand();
         OurCards.Init(oil, 10, 56, -1, -1);
         OurCards.Deploying += (code, place) => played.Add((code, place));

@@ -38,6 +38,13 @@ public abstract class PlayedBattleTest : WindowTest
         Until(() => Hand.Cards.Take(4).All(card => card is { Visible: true, IsFlying: false, Object.LocalScale.X: > .99f }), frame);
     }
 
+    /// <summary>Runs frames until the battle has begun, and takes all oil from the other side.</summary>
+    protected static void AwaitBattleWithIdleBot()
+    {
+        Until(() => App.get.VorrakMapView is { BattleStarted: true });
+        Battle.GetCardManagerBySide(Battle.GetOpponentSide()).Init(0, 0, 0, -1, -1);
+    }
+
     /// <summary>Takes a card out of the hand, and holds it there.</summary>
     protected static void Drag(UIArenaDeployWidget card, Vector2 to)
     {

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -13,8 +12,8 @@ public sealed class GameObjectMaterialSwitchMgr : SubsystemMgrBase<GameObjectMat
 
     readonly Dictionary<(EFFECT_TYPE_ENUM, Material), Material> copies = [];
 
-    // The lists stay when they are empty, since bodies come back from the pool; each goes with its body.
-    readonly ConditionalWeakTable<SceneObject, List<EffectChangeHolder>> changes = [];
+    // The lists stay when they are empty: bodies come back from the pool.
+    readonly Dictionary<SceneObject, List<EffectChangeHolder>> changes = [];
     readonly List<Renderer> found = [];
 
     Dictionary<(EFFECT_TYPE_ENUM, Shader), Shader> Variants => field ??= ReadVariants();
@@ -33,7 +32,9 @@ public sealed class GameObjectMaterialSwitchMgr : SubsystemMgrBase<GameObjectMat
         {
             if (renderer.Shared is not { } worn || GetShaderVariantByEffectType(effect, worn.Shader) is not { } variant || CheckRenderAlreadyUsedByEffect(root, renderer, out _))
                 continue;
-            changes.GetOrCreateValue(root).Add(new(renderer, effect, worn));
+            if (!changes.TryGetValue(root, out var list))
+                list = Register(root);
+            list.Add(new(renderer, effect, worn));
             if (!copies.TryGetValue((effect, worn), out var copy))
                 copies[(effect, worn)] = copy = new Material(worn) { Name = worn.Name + "(effect)", Shader = variant };
             renderer.Shared = copy;
@@ -68,6 +69,15 @@ public sealed class GameObjectMaterialSwitchMgr : SubsystemMgrBase<GameObjectMat
                     return true;
                 }
         return false;
+    }
+
+    List<EffectChangeHolder> Register(SceneObject root)
+    {
+        // Those of earlier battles are gone.
+        foreach (var known in changes.Keys)
+            if (!known.Alive())
+                changes.Remove(known);
+        return changes[root] = [];
     }
 
     // Without the asset no effect finds anything to dress.

@@ -29,6 +29,7 @@ static class BattleMaker
             Mode = (isAgainstBot ? TakeLesson() : new()) with { BenchmarkEnabled = BenchmarkTool.BenchmarkEnabled },
             BotPredefinedAi = isAgainstBot ? TakeBotsJudgement() : null,
             MainTool = ScriptedScreen.Give(context.Scripts, view),
+            Chance = OfflineBattle.Chance,
             BattleAction = new VorrakBattleAction(RulesContext.Client),
             BuildVersion = BuildSettings.VERSION_NUMBER,
             Platform = PlatformHelper.currentPlatform(),

@@ -18,6 +18,7 @@ public sealed class VorrakMapView : MapView
     readonly BattlePreparation preparation;
     readonly UpcomingCards upcoming;
     readonly BattleBots bots;
+    readonly BattleCuts cuts;
     double lastBeat = double.MinValue;
 
     public VorrakMapView()
@@ -26,6 +27,7 @@ public sealed class VorrakMapView : MapView
         preparation = new(this);
         upcoming = new(this);
         bots = new(this);
+        cuts = new(this);
     }
 
     /// <summary>The program was started while a battle of the player went on.</summary>
@@ -214,14 +216,10 @@ public sealed class VorrakMapView : MapView
         base.SubscribeToEventsAfterInitialize();
         BattleManager.onBattleChanged += StartBattle;
         BattleManager.SideChanged += TurnToOurSide;
-        BattleManager.StartMissed += Restart;
-        TutorialTool.SkipTutorialEvent += SkipBattle;
         BattleProcessorInst.BackupManager.Restored += TellRestored;
-        BattleProcessorInst.FailedByScript += GiveUp;
-        if (!IsOnline)
-            return;
-        Network.Connection.onEmojiReceived += TellEmoticon;
-        Network.Connection.onBattleRoomErrorSync += StartAnew;
+        if (IsOnline)
+            Network.Connection.onEmojiReceived += TellEmoticon;
+        cuts.Listen();
     }
 
     protected override void UnsubscribeToEvents()
@@ -231,12 +229,9 @@ public sealed class VorrakMapView : MapView
             return;
         BattleManager.onBattleChanged -= StartBattle;
         BattleManager.SideChanged -= TurnToOurSide;
-        BattleManager.StartMissed -= Restart;
-        TutorialTool.SkipTutorialEvent -= SkipBattle;
         BattleProcessorInst.BackupManager.Restored -= TellRestored;
-        BattleProcessorInst.FailedByScript -= GiveUp;
         Network.Connection.onEmojiReceived -= TellEmoticon;
-        Network.Connection.onBattleRoomErrorSync -= StartAnew;
+        cuts.Stop();
     }
 
     void Show(ToolBase screen)
@@ -300,28 +295,6 @@ public sealed class VorrakMapView : MapView
             SubscriberLeftBattle?.Invoke();
         else
             EmotionReceivedEvent?.Invoke(data);
-    }
-
-    // The server's battle and ours have nothing in common any more.
-    void StartAnew(int battleId, string error)
-    {
-        wzLog.Warn(this, $"Battle {battleId} cannot go on: {error}");
-        StatUtils.get.SendSFRoomError(battleId, error);
-        Restart();
-    }
-
-    void Restart() => App.get.RestartApp(false);
-
-    void SkipBattle()
-    {
-        BattleProcessorInst.GameSettings.DontShowResults = true;
-        ProcessEndBattle(0);
-    }
-
-    void GiveUp(string reasonKey)
-    {
-        ShowMessage(L10N.GetLocalizedOrInputValue(reasonKey));
-        ToBuilder();
     }
 
     void TurnToOurSide() => VorrakCamera.get.RotateToSide(BattleManager.Side, BattleManager.IsWatched);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 

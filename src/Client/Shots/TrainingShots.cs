@@ -48,8 +48,10 @@ abstract class TrainingShot(string moment) : ShotScene
 }
 
 /// <summary>The first cards have been dealt, and nobody has played one.</summary>
-sealed class TrainingStart() : TrainingShot("start")
+class TrainingStart(string moment) : TrainingShot(moment)
 {
+    public TrainingStart() : this("start") { }
+
     protected override double Lead => 1.8;
 
     public override void Build()
@@ -205,5 +207,17 @@ sealed class TrainingCaptain() : TrainingHero("captain")
         battle.GetCardManagerBySide(battle.GetOurSide()).EnergyMgr.AddEnergy(EnergyManager.MAX_ENERGY);
         Scene.First<UIFormDeployVorrak>()!.ActivateHeroClicked();
         wzTimer.Wait(2, () => ((MainVorrakTool)battle.ActiveTool!).UseCard(12500, 10500, HeroicCardsHelper.AttractorCode, 1, battle.GetOurSide()));
+    }
+}
+
+/// <summary>The player takes a card and drops it on the field, and the next one comes. Take several moments.</summary>
+sealed class TrainingPlay() : TrainingStart("play")
+{
+    protected override void Begin() => Routines.Start(Steps());
+
+    IEnumerator<Wait?> Steps()
+    {
+        yield return Wait.Real((float)Lead);
+        Scene.First<UIFormDeployVorrak>()!.SimulateDrag(3, new Vector2(Window.Width / 2, Window.Height * .4f), .4f, null);
     }
 }

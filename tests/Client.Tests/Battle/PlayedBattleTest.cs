@@ -26,6 +26,7 @@ public abstract class PlayedBattleTest : WindowTest
     public override void Dispose()
     {
         DebugTool.PlayForRed = DebugTool.MirrorDeploy = false;
+        CinematicaFlyByController.FlyByAnimationName = "";
         base.Dispose();
         GC.SuppressFinalize(this);
         Assert.True(errors.Lines.Count == 0, string.Join('\n', errors.Lines));

@@ -20,7 +20,9 @@ void main()
     float corners = max(max(beside(-1, -1).a, beside(1, -1).a), max(beside(-1, 1).a, beside(1, 1).a));
     wider = max(wider, mix(wider, corners, .4));     // fills the corners of its steps
 #endif
-    float ink = max(wider - here.a, 0.) * .82 + max(here.a - thinner, 0.) * .38;     // a line outside, half a line inside
+    float outside = max(wider - here.a, 0.), inside = max(here.a - thinner, 0.);
+    float ink = thinner > .55 ? min(outside * 8., .5)      // between two actors
+        : min(outside * 1.05, .84) + inside * .42;         // a line outside, half a line inside
     color = mix(color, vec3(.09, .08, .20), ink * _Strength);
     color = mix(color, color * color * (3. - 2. * color), .28);     // a little contrast
     vec2 fromMiddle = gl_FragCoord.xy / vec2(textureSize(_MainTex, 0)) - .5;

@@ -35,7 +35,9 @@ void main()
     move();
     gl_Position = toClip * vec4(place, 1.);
     glow = _HighlightColor;
-    color = vec4(paint.rgb * _Color.rgb, _Opacity < 1. ? _Opacity : _Line);
+    // Neighbours get marks a little apart, so that the ink finds a line between them, too.
+    float mark = _Line < 1. ? _Line : 1. - .35 * fract(float(gl_InstanceID * 2 + rowsEach) * .2 + .01);
+    color = vec4(paint.rgb * _Color.rgb, _Opacity < 1. ? _Opacity : mark);
     float inFog = fogAt(place, _DeepFog);
 #ifdef LIT_PIXELS
     rimLight = _RimColor;

@@ -216,6 +216,9 @@ public sealed partial class Actor
     public bool NearTarget() => Reach.NearTarget(this);
     public bool NearTargetAndValid(bool addSpeed) => Reach.NearTargetAndValid(this, addSpeed);
     public bool NearAndValidForTarget(Actor target) => Reach.NearAndValidForTarget(this, target);
+    /// <summary>Whom it has hit so far, if it hits nobody twice.</summary>
+    public IReadOnlyList<Actor> AlreadyStruck => PreviousTargets;
+
     public bool TargetIsWithinPrjectileRange(Actor target) => Reach.TargetIsWithinProjectileRange(this, target);
 
     // Hitting.

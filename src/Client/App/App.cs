@@ -6,17 +6,14 @@ namespace Vantorel;
 /// <summary>The root of the program: it exists from the first frame to the last, and owns the screens that lie over all others.</summary>
 public sealed class App : MonoSingleton<App>
 {
-    const float QuietAfterWaiting = 10;
-
-    static bool isBlurScreenOrPreloaderNotActive = true;
-    static double quietSince = double.MinValue;
+    const int FramesWhilePaused = 10;
 
     readonly Quitting quitting = new();
     readonly ViewSwitch views;
-    BlurScreenTool? blurScreenTool;
-    ExitTool? exitTool;
+    readonly WaitingScreens waiting;
+    readonly ServerPopups popups;
 
-    public App() => views = new(this);
+    public App() => (views, waiting, popups) = (new(this), new(this), new(this));
 
     /// <summary>The program is ending, and takes nothing apart any more that ends with it anyway.</summary>
     public bool isQuit;
@@ -32,18 +29,6 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>Where icons come from.</summary>
     public AtlasManager AtlasesList => field ??= Object.Get<AtlasManager>() ?? Object.Add<AtlasManager>();
-
-    /// <summary>Nobody has waited behind a loading screen for some seconds, so that times measured now mean something.</summary>
-    public static bool IsBlurScreenOrPreloaderNotActive
-    {
-        get => isBlurScreenOrPreloaderNotActive && Clock.RealNow > quietSince;
-        set
-        {
-            isBlurScreenOrPreloaderNotActive = value;
-            if (value)
-                quietSince = Clock.RealNow + QuietAfterWaiting;
-        }
-    }
 
     // Where the player is
 
@@ -62,27 +47,14 @@ public sealed class App : MonoSingleton<App>
     public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
 
     /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>
-    public void EnterVorrakBattleOffline(bool replay)
-    {
-        const float Curtain = 0.5f, Flight = 1;
-        VorrakMapView.OfflineMode = true;
-        FadeIn(Curtain);
-        var flight = LibModel.Instance.TutorialCompleted() ? Flight : 0;
-        if (VorrakBattleOrReplay())
-        {
-            DisableViews();
-            flight = 0;
-        }
-        views.FlyToBattle(flight, red: false, replay, LoadVorrakScene);
-    }
+    public void EnterVorrakBattleOffline(bool replay) => views.EnterOffline(replay);
+
+    /// <summary>Goes into a battle of the server. False without a deck.</summary>
+    /// <param name="scan">Off when the battle is there already.</param>
+    public bool EnterVorrakBattle(bool scan) => views.EnterOnline(scan);
 
     /// <summary>Flies into the battle, then calls back.</summary>
-    public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback)
-    {
-        if (VorrakBuilderMapView is { Initialized: false })
-            DisableVorrakBuilder();
-        return ViewSwitch.FlightSteps(time, red, replay, callback);
-    }
+    public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
 
     /// <summary>Brings the camera to the battle if it is not on its way already.</summary>
     public void SetCameraToBattle(bool red, bool replay)
@@ -91,24 +63,20 @@ public sealed class App : MonoSingleton<App>
             views.FlyToBattle(0, red, replay, null);
     }
 
-    public void LoadVorrakScene()
-    {
-        wzLog.Info(this, "Loading vorrak scene");
-        views.Load(AppState.VorrakBattle);
-    }
+    public void LoadVorrakScene() => views.LoadBattle();
 
-    public void LoadCityBuilderScene()
-    {
-        wzLog.Info(this, "Loading city scene");
-        views.StopFlight();
-        views.Load(AppState.VorrakBuilder);
-    }
+    public void LoadCityBuilderScene() => views.LoadLobby();
 
     /// <summary>Brings the view of the present state once the old one is gone.</summary>
     public IEnumerator<Wait?> InstantiateView() => views.MakeSteps();
 
     /// <summary>Back to the lobby, from wherever the player is.</summary>
-    public void ToBuilder() => LoadCityBuilderScene();
+    public void ToBuilder()
+    {
+        if (Network.Connection.SfStateMachingInOkState)
+            Network.Connection.LeaveBattleRoom();
+        LoadCityBuilderScene();
+    }
 
     public void DisableViews() => views.TakeDown();
 
@@ -155,34 +123,111 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Covers the screen.</summary>
     public void FadeOut(float duration) => CreateMessagesTool().FadeOut(duration);
 
-    // The waiting screen
+    // What the server has to say
 
+    /// <summary>All at once, each over those before it.</summary>
+    public void ShowPopups(IEnumerable<PopupParameters> parameters) => popups.Show(parameters);
+
+    /// <summary>No window covers a battle: the first one's text passes as a message.</summary>
+    public void ShowPopupMessageInBattle(IReadOnlyList<PopupParameters> parameters)
+    {
+        if (parameters is [var first, ..])
+            ShowMessage(first.GetDescription(L10N));
+    }
+
+    /// <summary>A popup that cannot be closed; its button starts the game anew.</summary>
+    public void ShowRestartAppForm(string message, string title, string button, bool noButton) => popups.AskForRestart(message, title, button, noButton);
+
+    /// <param name="errors">Without any it says only that something went wrong.</param>
+    public void ShowHouston(IEnumerable<SyncData.SystemResponse.Errors>? errors) => ShowPopups([new() { popup_type = MainPopupTool.Houston, errors = errors?.ToList() }]);
+
+    public void UpdatePopupMsg(string message) => popups.ChangeNewest(message);
+
+    public void DestroyMainPopupTool() => popups.CloseAll();
+
+    /// <param name="priority">A <see cref="MessageDetailsType"/>.</param>
+    public void SmartfoxInGameNoticeHandle(int priority, string message) => popups.ShowNotice(priority, message);
+
+    public IEnumerator<Wait?> ExecuteOnConfigAndLocaleLoaded(Action action) => ServerPopups.OnceTextsAreThere(action);
+
+    // The screens behind which a player waits
+
+    /// <summary>Nobody has waited behind one for some seconds, so that times measured now mean something.</summary>
+    public static bool IsBlurScreenOrPreloaderNotActive { get => !isInstantinated || get.waiting.IsQuiet; set => get.waiting.IsQuiet = value; }
+
+    /// <summary>The world is being fetched anew, or has never been there.</summary>
+    public bool IsSyncInProgress { get; set; } = true;
+
+    /// <summary>Shows the loading screen, with an empty bar.</summary>
+    public void ShowFormPreloader() => waiting.ShowPreloader();
+
+    public void SetPreloaderState(PreloaderState state) => waiting.Preloader?.SetState(state);
+
+    public void SetProgressDone() => SetPreloaderState(PreloaderState.Final);
+
+    /// <summary>Only stops its bar, until <see cref="ShowPreloader"/>.</summary>
+    public void HidePreloader() => waiting.PausePreloader(true);
+
+    public void ShowPreloader() => waiting.PausePreloader(false);
+
+    public void DestroyPreloader() => waiting.DestroyPreloader();
+
+    /// <summary>Covers everything while the world is fetched anew; nothing happens when that is under way already.</summary>
     /// <param name="showButton">Whether the player may give up waiting. Before the end of the tutorial there is no such button.</param>
-    public void SetBlurScreen(string text, bool showButton)
+    public void SetBlurScreen(string text, bool disableCurrentView, bool showButton) => waiting.ShowBlur(text, disableCurrentView, showButton);
+
+    /// <summary>False when there is no blurred screen.</summary>
+    public bool HideReturnHomeButton()
     {
-        wzLog.Info(this, "Setting blur screen");
-        GuiSoundController.PlayGuiSounds = false;
-        if (blurScreenTool == null)
-        {
-            blurScreenTool = new BlurScreenTool();
-            blurScreenTool.SetupTool();
-        }
-        UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
-        blurScreenTool.ShowBlurScreen();
-        blurScreenTool.SetText(text);
-        if (showButton && LibModel.Instance.TutorialCompleted())
-            blurScreenTool.ShowButton();
-        else
-            blurScreenTool.HideButton();
+        waiting.Blur?.HideButton();
+        return waiting.Blur != null;
     }
 
-    public void DisableBlurScreen()
+    public void DisableBlurScreen3DRenderer() => waiting.Blur?.HideWheel();
+
+    public void DisableBlurScreen3DModelAndHideText()
     {
-        GuiSoundController.PlayGuiSounds = true;
-        UIFormManager.Instance.ReleaseTopCanvasScreenshoter();
-        blurScreenTool?.Destroy();
-        blurScreenTool = null;
+        DisableBlurScreen3DRenderer();
+        waiting.Blur?.HideText();
     }
+
+    public void DisableBlurScreen() => waiting.DestroyBlur();
+
+    public void DisablePreloaderAndBlur()
+    {
+        DestroyPreloader();
+        DisableBlurScreen();
+    }
+
+    // The edges of the screen
+
+    /// <summary>Null until <see cref="InitializeNavigation"/> has found that a gamepad may be used.</summary>
+    public NavigationHelpTool? NavigationHelpTool { get; private set; }
+
+    public bool InitializeNavigation()
+    {
+        if (!Feature.NavigationEnabled)
+            return false;
+        Navigation.Create();
+        NavigationHelpTool ??= new();
+        return true;
+    }
+
+    public void SetupNavigationHelpForBattle() => NavigationHelpTool?.SetupForBattle();
+
+    public void SetupNavigationHelpForBuilder() => NavigationHelpTool?.SetupForBuilder();
+
+    public void HideNavigationHelp() => NavigationHelpTool?.HideNavigation();
+
+    /// <summary>Only where a notch leaves room for it.</summary>
+    public void ShowStatusBar() => StatusBarManager.Show(Window.SafeArea is { X: > 0 } or { Y: > 0 });
+
+    public void HideStatusBar() => StatusBarManager.Show(false);
+
+    // The server
+
+    /// <summary>Looks for an opponent.</summary>
+    public void Scan(bool auto) => wzLog.InfoOnce(nameof(App), "There is no search for opponents yet.");
 
     /// <summary>Fetches the player's whole world anew.</summary>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
@@ -194,19 +239,10 @@ public sealed class App : MonoSingleton<App>
     // The end
 
     /// <summary>Asks whether to leave the game, if that question is not there already.</summary>
-    public void ShowExitWindow(UIFormMessageBox.ButtonsSetup buttonSetup = UIFormMessageBox.ButtonsSetup.YesNo, string? title = null, string? message = null)
-    {
-        if (exitTool != null)
-            return;
-        exitTool = new ExitTool(buttonSetup, title, message);
-        exitTool.SetupTool();
-    }
+    public void ShowExitWindow(UIFormMessageBox.ButtonsSetup buttonSetup = UIFormMessageBox.ButtonsSetup.YesNo, string? title = null, string? message = null) =>
+        quitting.Ask(buttonSetup, title, message);
 
-    public void HideExitWindow()
-    {
-        exitTool?.Destroy();
-        exitTool = null;
-    }
+    public void HideExitWindow() => quitting.StopAsking();
 
     /// <summary>Saves what has to be kept, and ends the program.</summary>
     public void QuitNow()
@@ -221,14 +257,17 @@ public sealed class App : MonoSingleton<App>
     {
         UIFormManager.Create();
         RulesContext.Client.Statistics = StatUtils.get;
+        FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += SetPaused;
+        Network.Connection.onIngameNotice += SmartfoxInGameNoticeHandle;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         Window.Paused -= SetPaused;
+        Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;
     }
 
     protected override void OnFrame()
@@ -238,9 +277,20 @@ public sealed class App : MonoSingleton<App>
             return;
         if (CreateMessagesTool().UniversalPopupShowed())
             HideUniversalPopup();
-        else
+        else if (!quitting.TakeBackKey() && !popups.IgnoresBackKey)
             AndroidBackButtonPressed?.Invoke();
     }
 
-    void SetPaused(bool paused) => IsPaused = paused;
+    void SetPaused(bool paused)
+    {
+        if (paused == IsPaused)
+            return;
+        IsPaused = paused;
+        IsBlurScreenOrPreloaderNotActive = !paused;
+        // Nobody sees these frames; they only keep the connection alive.
+        if (paused)
+            Window.FrameCap = FramesWhilePaused;
+        else
+            GraphicsSettingsTool.SetTargetFrameRate();
+    }
 }

@@ -5,8 +5,44 @@ namespace Vantorel;
 /// <summary>Ends the program in order. The window asks first, and is refused until the player has agreed and everything is saved.</summary>
 sealed class Quitting
 {
+    ExitTool? question;
+    bool canBeRefused;
     bool isSaving;
     bool isSaved;
+
+    /// <summary>How fast the game ran before the question stopped it.</summary>
+    float? pace;
+
+    public void Ask(UIFormMessageBox.ButtonsSetup buttons, string? title, string? message)
+    {
+        if (question != null)
+            return;
+        question = new ExitTool(buttons, title, message);
+        question.SetupTool();
+        canBeRefused = buttons is UIFormMessageBox.ButtonsSetup.YesNo or UIFormMessageBox.ButtonsSetup.YesNoClose;
+        // A bot on this machine waits for the answer; a server would not.
+        if (App.get.VorrakBattleOrReplay() && VorrakMapView.OfflineMode)
+            (pace, Clock.Scale) = (Clock.Scale, 0);
+    }
+
+    public void StopAsking()
+    {
+        question?.Destroy();
+        question = null;
+        if (pace != null && Clock.Scale == 0)
+            Clock.Scale = pace.Value;
+        pace = null;
+    }
+
+    /// <summary>The key answers no, also in a battle, where it does nothing else. False when nothing is being asked.</summary>
+    public bool TakeBackKey()
+    {
+        if (question == null)
+            return false;
+        if (canBeRefused)
+            StopAsking();
+        return true;
+    }
 
     public bool MayQuit()
     {

@@ -43,13 +43,56 @@ public static class DebugTool
     /// <summary>Bots learn, without a sound.</summary>
     public static bool TeachBots;
 
-    /// <summary>Which special decks and habits bots have.</summary>
+    /// <summary>Which special decks and habits bots have, for one battle.</summary>
     public static BotTest BotTest;
+
+    /// <summary>Bots judge their cards by the general table, not by the one for their deck.</summary>
+    public static bool AlwaysUseGenericAi;
+
+    // The next bot's deck, and how it judges its cards. The battle that takes them clears them.
+    public static List<BotCardsDecks.BotCard>? BotPredefinedDeck;
+    public static Dictionary<int, CardAiData>? BotPredefinedAi;
+
+    // The server
+
+    /// <summary>At the end of a server's address, it makes that server seem to be under maintenance.</summary>
+    public const string SimulateMaintenacePostFix = "/ping";
+
+    /// <summary>Writes all that the real-time server says into the log.</summary>
+    public static bool EnableSfResponceLogs;
+
+    /// <summary>A server for rehearsals leaves what was bought for money unconsumed.</summary>
+    public static bool TestNoConsume;
+
+    /// <summary>The player may send cards to himself.</summary>
+    public static bool DONATE_TO_SELF;
 
     // The interface
 
     /// <summary>Forms stand still once they are open.</summary>
     public static bool disableAnimators;
+
+    /// <summary>A card without a picture shows that of a crew.</summary>
+    public static bool AnimatorsSetup;
+
+    /// <summary>Fields keep characters that the typeface lacks.</summary>
+    public static bool DONT_CHECK_INPUT_SYMBOLS;
+
+    /// <summary>Four fingers hide the interface instead of beginning a mail for help.</summary>
+    public static bool ShowHideGUIBy4Fingers;
+
+    /// <summary>When set, the list of languages shows test rows: <see cref="scrollItemsCount"/> of them for true, 1000 for false.</summary>
+    public static bool? debugScroll;
+
+    public static int scrollItemsCount;
+
+    /// <summary>Told whether the figures of <see cref="FpsCounter"/> are to be shown.</summary>
+    public static Action<bool>? OnFpsInfoClicked;
+
+    public static Action<bool>? SCROLL_MASK_SWITCHED;
+
+    /// <summary>The picture of a card that has none.</summary>
+    public static string CardsItemsFallbackIconId => AnimatorsSetup ? "150002" : GlobalConstants.CardsItemsFallbackIconId;
 
     // The test of what sound costs
     public static bool RandomSound = true, sound_3d = true;

@@ -29,7 +29,6 @@ static class RequestBatch
             Add(batch, request.Data);
         batch.full_squad_info = batch.need_world == 1 && session.RequestSquadInfo;
         batch.saved_commands |= session.SavedCommands;
-        session.SavedCommands = false;
         return batch;
     }
 

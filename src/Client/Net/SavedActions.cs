@@ -4,76 +4,100 @@ namespace Vantorel;
 
 /// <summary>
 /// Keeps the commands that the server has not confirmed on disk, so that neither a crash nor the end of the program loses them.
-/// Writing happens in the background; only the newest state matters.
+/// Each state is at once written as a numbered draft, which outlives the program. Waiting for the disk itself would hold up the frame,
+/// so that happens in the background, and only then the draft takes the file's place.
 /// </summary>
 public sealed class SavedActions(string folder, ProtocolCipher cipher)
 {
     const int LargestFile = 1 << 20;
 
-    readonly EncryptedFile file = new(cipher);
-    readonly Lock door = new();
-    (string Path, string Text)? waiting;
-    Task writing = Task.CompletedTask;
+    readonly Lock settling = new();
+    Draft? unsettled;
+    int lastNumber;
+
+    /// <summary>Runs what waits for the disk.</summary>
+    public Action<Action> InBackground { get; init; } = static work => Task.Run(work);
 
     /// <param name="request">Null when nothing waits any more.</param>
-    public void Save(string userId, SyncData.SystemRequest? request)
+    /// <returns>False when it could not be written; what was kept before is still there.</returns>
+    public bool Save(string userId, SyncData.SystemRequest? request)
     {
-        var text = Json.Write(request);
-        lock (door)
+        var (file, bytes) = (PathOf(userId), cipher.Encrypt(Json.Write(request))!);
+        return Try("Error during flushing actions", () =>
         {
-            var idle = waiting == null && writing.IsCompleted;
-            waiting = (PathOf(userId), text);
-            if (idle)
-                writing = Task.Run(WriteAll);
-        }
+            Directory.CreateDirectory(folder);
+            lastNumber = Math.Max(lastNumber, DraftsOf(file).FirstOrDefault()?.Number ?? 0) + 1;
+            var draft = new Draft(file, lastNumber);
+            File.WriteAllBytes(draft.Path, bytes);
+            Interlocked.Exchange(ref unsettled, draft);
+            InBackground(Finish);
+        });
     }
 
     /// <summary>What an earlier run has left; null for nothing.</summary>
     public SyncData.SystemRequest? Load(string userId)
     {
-        Finish();
-        var path = PathOf(userId);
-        if (!File.Exists(path) || new FileInfo(path).Length > LargestFile || file.LoadData(path) is not { Length: > 0 } text)
-            return null;
-        try
+        var file = PathOf(userId);
+        SyncData.SystemRequest? request = null;
+        lock (settling)
         {
-            return Json.Parse<SyncData.SystemRequest>(text);
+            // A draft that cannot be read was cut short, and the state before it holds.
+            foreach (var path in DraftsOf(file).Select(draft => draft.Path).Append(file))
+                if (File.Exists(path) && Try("Error during loading saved action", () => request = Read(path)))
+                    break;
         }
-        catch (JsonException e)
-        {
-            wzLog.Error(this, $"Error during loading saved action: {e.Message}");
-            return null;
-        }
+        return request;
     }
 
-    /// <summary>Waits until everything is on disk, as before the program ends.</summary>
+    /// <summary>Returns once the newest state is safe even if the machine loses its power.</summary>
     public void Finish()
     {
-        Task last;
-        lock (door)
-            last = writing;
-        last.Wait();
+        lock (settling)
+            if (Interlocked.Exchange(ref unsettled, null) is { } draft)
+                Try("Error during flushing actions", () => Settle(draft));
     }
 
-    void WriteAll()
+    // In this order the newest state is the one that is found, wherever a crash comes between.
+    void Settle(Draft draft)
     {
-        while (true)
+        using (var stream = new FileStream(draft.Path, FileMode.Open, FileAccess.Write))
+            stream.Flush(flushToDisk: true);
+        foreach (var older in DraftsOf(draft.File).Where(other => other.Number < draft.Number))
+            File.Delete(older.Path);
+        File.Move(draft.Path, draft.File, overwrite: true);
+    }
+
+    SyncData.SystemRequest? Read(string path) => new FileInfo(path).Length > LargestFile ? null
+        : Json.Parse<SyncData.SystemRequest>(cipher.DecryptInstantly(File.ReadAllBytes(path)) ?? throw new InvalidDataException("It cannot be deciphered."));
+
+    /// <summary>The newest first.</summary>
+    List<Draft> DraftsOf(string file) => !Directory.Exists(folder) ? [] :
+    [
+        .. from path in Directory.GetFiles(folder, Path.GetFileName(file) + ".*")
+           let number = int.TryParse(Path.GetExtension(path).AsSpan(1), out var given) ? given : 0
+           where number > 0
+           orderby number descending
+           select new Draft(file, number),
+    ];
+
+    bool Try(string failure, Action work)
+    {
+        try
         {
-            string path, text;
-            lock (door)
-            {
-                if (waiting is not { } next)
-                {
-                    // Whoever comes now must start a new task, although this one has still to return.
-                    writing = Task.CompletedTask;
-                    return;
-                }
-                (path, text) = next;
-                waiting = null;
-            }
-            file.SaveData(path, text);
+            work();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or JsonException)
+        {
+            wzLog.Error(this, $"{failure}: {e.Message}");
+            return false;
         }
     }
 
     string PathOf(string userId) => Path.Combine(folder, $"actions_v3.{StringUtils.GetMD5FromString(userId)}.json");
+
+    sealed record Draft(string File, int Number)
+    {
+        public string Path => $"{File}.{Number}";
+    }
 }

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json;
 
 namespace Vantorel;
@@ -11,6 +10,9 @@ public enum QueueStatus
     Completed = 2,
     Failed = 3,
 }
+
+/// <summary>Takes a completed exchange. Returns the job that goes on with it, if one does; the next answer ends that job.</summary>
+public delegate Job? CallbackSync(SyncData? response, QueueStatus status);
 
 /// <summary>
 /// The one road of requests to the game server. It collects them, sends them together when it is time, repeats what got lost, and keeps
@@ -29,10 +31,11 @@ public sealed class SyncQueue
     readonly Func<IHttpTransport> transport;
     readonly INetworkHost host;
     readonly Func<double> time;
-    readonly SavedActions savedActions;
-    readonly List<Request> queue = [];
+    readonly WaitingRequests queue;
+    readonly RouteRequests routes;
+    readonly RequestStatistics statistics;
+    Job? responseJob;
     double? timerEnds, sendAt;
-    double lastResponse;
     int requestNumber, lifetimeRequestNumber;
     // An answer counts only while its exchange is the present one.
     int exchange;
@@ -42,8 +45,8 @@ public sealed class SyncQueue
     /// <param name="time">Seconds of a clock that nobody sets.</param>
     public SyncQueue(RulesContext rules, Func<IHttpTransport> transport, INetworkHost host, SavedActions savedActions, Func<double> time)
     {
-        (this.rules, this.transport, this.host, this.savedActions, this.time) = (rules, transport, host, savedActions, time);
-        Clock = new(time);
+        (this.rules, this.transport, this.host, this.time) = (rules, transport, host, time);
+        (queue, routes, statistics, Clock) = (new(rules, savedActions), new(rules), new(rules), new(time));
     }
 
     /// <summary>Every answer that could be read, before anything is done with it.</summary>
@@ -58,16 +61,24 @@ public sealed class SyncQueue
     /// <summary>The server has errors to tell that end nothing.</summary>
     public event Action? NotifyOnlyErrors;
 
-    /// <summary>Takes a completed exchange: the application puts the answer into the world.</summary>
-    public Action<SyncData?, QueueStatus>? ServerResponse { get; set; }
+    /// <summary>The application puts the answer into the world.</summary>
+    public CallbackSync? ServerResponse { get; set; }
 
     /// <summary>Describes the machine for the server until it knows it.</summary>
     public Func<Dictionary<string, string>?> SystemInfo { get; set; } = static () => null;
 
     public ServerClock Clock { get; }
 
+    /// <summary>Milliseconds since 1970.</summary>
+    public long serverTime => Clock.Milliseconds;
+
+    public int serverTimeSec => (int)(serverTime / 1000);
+
+    /// <summary>The seconds that are left until a time of the server.</summary>
+    public int secondsFrom(int at) => at - serverTimeSec;
+
     /// <summary>Unconfirmed commands are not kept on disk.</summary>
-    public bool DoNotFlushActions { get; set; }
+    public bool DoNotFlushActions { get => queue.DoNotFlushActions; set => queue.DoNotFlushActions = value; }
 
     /// <summary>Errors of the server never start the game anew.</summary>
     public bool DoNotSendRestartApp { get; set; }
@@ -81,28 +92,36 @@ public sealed class SyncQueue
     public int SuccessfulRequests { get; private set; }
     public int actionQueueCount => queue.Count;
 
+    /// <summary>When the last answer or error came, in seconds of the queue's clock; 0 before the first.</summary>
+    public double LastResponseTime { get; private set; }
+
     /// <summary>Something is on its way or will be soon.</summary>
     public bool HasActions => SyncIsInProgress || timerEnds != null;
 
-    public bool HasActionWithNameInQueue(string name) =>
-        queue.Exists(request => request.Data.actions?.Exists(action => action.GetValueOrDefault("cmd") as string == name) ?? false);
+    /// <summary>Any request, a batch or another, has no answer yet.</summary>
+    public bool HasWaitingRoutes => routes.Waiting > 0;
+
+    public bool HasActionWithNameInQueue(string name) => queue.HasAction(name);
 
     /// <summary>So much time has passed since the last answer that the server may have given the world to somebody else.</summary>
     public bool ShouldResyncAfterPause() =>
-        time() - lastResponse > (rules.Config.Value<object>("constants", "expected_server_lock_time_on_pause") is int seconds ? seconds : ServerLockTimeOnPause);
+        time() - LastResponseTime > (rules.Config.Value<object>("constants", "expected_server_lock_time_on_pause") is int seconds ? seconds : ServerLockTimeOnPause);
 
     public void SendAction(SyncData.SystemRequest obj, ActionType type)
     {
-        queue.Add(new Request(obj, type));
-        if (SyncIsInProgress && waitingForWorld)
+        if (!queue.Add(new(obj, type)))
+            OnServerResponse(null, QueueStatus.Failed);
+        else if (SyncIsInProgress && waitingForWorld)
         {
             // The world must already know of the new command when it comes.
             StopAll(clearQueue: false, drop_flushed_actions: false);
             SendAllRequestsImmediately(sendEmpty: false);
-            return;
         }
-        FlushActions();
-        CheckAndSend();
+        else
+        {
+            FlushActions();
+            CheckAndSend();
+        }
     }
 
     /// <summary>Sends everything now, even nothing if that is asked for.</summary>
@@ -123,6 +142,7 @@ public sealed class SyncQueue
     public void StopAll(bool clearQueue, bool drop_flushed_actions)
     {
         wzLog.Debug(this, $"===STOP ALL=== clearQueue: {clearQueue} drop_flushed_actions: {drop_flushed_actions}");
+        StopServerResponse();
         exchange++;
         requestNumber = -1;
         FailedAttempts = 0;
@@ -133,32 +153,51 @@ public sealed class SyncQueue
         FlushActions();
         queue.Clear();
         if (drop_flushed_actions)
-            FlushActions();
+            queue.Save(dropEarlier: true);
     }
 
-    /// <summary>Sends what is left before a pause or the end, without waiting for an answer.</summary>
-    public void onQuit()
+    public void StopServerResponse()
+    {
+        responseJob?.kill();
+        responseJob = null;
+    }
+
+    /// <summary>Sends what is left before a pause or the end. The answer is not heard: the commands go again, and the server skips them.</summary>
+    /// <param name="withStatistics">The collected records travel with it.</param>
+    public void onQuit(bool withStatistics = true)
     {
         UpdateUserActivity();
         StopAll(clearQueue: false, drop_flushed_actions: false);
         FlushActions();
-        savedActions.Finish();
-        if (queue.Count == 0 && rules.Application.AppState == AppState.VorrakBattle)
-            return;
-        var batch = RequestBatch.Of(rules, queue);
+        queue.Finish();
+        var batch = queue.TakeBatch();
         batch.last_command = true;
-        Post(batch, static (_, _) => { });
+        if (withStatistics)
+            statistics.addCollectedStats(batch, queue.ActionCount);
+        rules.Statistics.sendIAPPredict("fail");
+        if (queue.Count > 0 || rules.Application.AppState != AppState.VorrakBattle)
+            Post(batch, static (_, _) => { });
     }
 
-    /// <summary>Counts today among the days on which the player was here, if that is still to be done.</summary>
-    public void UpdateUserActivity()
+    /// <summary>Counts today among the days on which the player was here. Returns the command, which knows when the next day begins.</summary>
+    public SetDaysInRowCounterAction? UpdateUserActivity()
     {
-        if (lastResponse > 0 && rules.Config.ConfigLoaded && rules.Model.OurWorldLoaded && rules.Model.TutorialCompleted())
-            new SetDaysInRowCounterAction(rules).ExecuteImmediatelyIfChanges();
+        if (LastResponseTime == 0 || !rules.Config.ConfigLoaded || !rules.Model.OurWorldLoaded || !rules.Model.TutorialCompleted())
+            return null;
+        var action = new SetDaysInRowCounterAction(rules);
+        rules.Model.ExecuteOnWorld(rules.Model.our_world, () =>
+        {
+            if (action.ExecuteAction(showMessage: false))
+                rules.Processor.ProcessRequests(true);
+        });
+        return action;
     }
+
+    /// <summary>Keeps the commands that wait on disk.</summary>
+    public void FlushActions() => queue.Save();
 
     /// <summary>What an earlier run could not bring to the server; null for nothing.</summary>
-    public SyncData.SystemRequest? LoadSavedActions() => rules.User.uniqueIdentifier is { } user ? savedActions.Load(user) : null;
+    public SyncData.SystemRequest? LoadSavedActions() => queue.Load();
 
     /// <summary>The player has started anew, so that problems may be told again.</summary>
     public void ResetRestartAppFormShown() => problemsShown = false;
@@ -171,8 +210,20 @@ public sealed class SyncQueue
 
     /// <summary>Asks the server something of its own, outside of the queue: without numbers and without repeats.</summary>
     /// <param name="route">Such as "/tv".</param>
-    public void requestRoute(string route, string json, Action<string?, string?> callback) =>
-        transport().sendRest(new HttpRequest(Address(route), Encoding.UTF8.GetBytes(json)), callback);
+    /// <param name="callback">Gets an error or the answer's text.</param>
+    public void requestRoute(string route, string json, Action<string?, string?> callback) => requestRoute(transport(), host.ServerUrl, route, json, callback);
+
+    public void requestRoute(IHttpTransport transport, string server_url, string route, string json, Action<string?, string?> callback) =>
+        routes.Post(transport, server_url, route, json, callback);
+
+    /// <summary>1, 1, 2, 3, 5, 8 …: the seconds to wait after so many failures.</summary>
+    public static int Fibonacci(int n)
+    {
+        var (last, next) = (0, 1);
+        for (; n > 0 && next < int.MaxValue / 2; n--)
+            (last, next) = (next, last + next);
+        return last;
+    }
 
     public void Step()
     {
@@ -185,14 +236,13 @@ public sealed class SyncQueue
 
     void CheckAndSend()
     {
-        if (SyncIsInProgress || queue.Count == 0)
+        if (SyncIsInProgress)
             return;
-        if (queue.Exists(request => request.Data.immediate_request || request.Type == ActionType.server)
-            || queue.Count >= MaxCounter && (!rules.Model.OurWorldLoaded || rules.Model.TutorialCompleted()))
+        if (queue.HasImmediate || queue.Has(ActionType.server) || queue.Count >= MaxCounter && (!rules.Model.OurWorldLoaded || rules.Model.TutorialCompleted()))
             Release();
-        else if (queue.Exists(request => request.Type == ActionType.fast))
+        else if (queue.Has(ActionType.fast))
             SetTimer(RequestsFastTimerTime);
-        else if (queue.Exists(request => request.Type == ActionType.user))
+        else if (queue.Has(ActionType.user))
             SetTimer(RequestsTimerTime);
     }
 
@@ -203,43 +253,23 @@ public sealed class SyncQueue
     {
         timerEnds = null;
         SyncIsInProgress = true;
-        sendAt = time() + ResendTime;
-    }
-
-    double ResendTime => FailedAttempts < 1 ? 0 : Math.Min(Fibonacci(FailedAttempts), MaxTimeBetweenAttempts);
-
-    /// <summary>1, 1, 2, 3, 5, 8 …: the seconds to wait after so many failures.</summary>
-    public static int Fibonacci(int n)
-    {
-        var (last, next) = (0, 1);
-        for (; n > 0 && next < int.MaxValue / 2; n--)
-            (last, next) = (next, last + next);
-        return last;
+        sendAt = time() + Math.Min(Fibonacci(FailedAttempts), MaxTimeBetweenAttempts);
     }
 
     void SendBatch()
     {
         sendAt = null;
-        var batch = RequestBatch.Of(rules, queue);
+        var batch = queue.TakeBatch();
+        statistics.addCollectedStats(batch, queue.ActionCount);
         batch.system_info = SystemInfo();
-        foreach (var request in queue)
-            request.Sent = true;
-        FlushActions();
+        queue.MarkSent();
         waitingForWorld = batch.need_world == 1;
         var mine = ++exchange;
-        try
+        Post(batch, (error, text) =>
         {
-            Post(batch, (error, text) =>
-            {
-                if (mine == exchange)
-                    TakeAnswer(batch, error, text);
-            });
-        }
-        catch (JsonException e)
-        {
-            DropUnwritable(e);
-            return;
-        }
+            if (mine == exchange)
+                TakeAnswer(batch, error, text);
+        });
         if (waitingForWorld)
             WaitingForWorld?.Invoke();
     }
@@ -249,50 +279,36 @@ public sealed class SyncQueue
         batch.request_num = requestNumber++;
         batch.lifetime_request_num = lifetimeRequestNumber++;
         batch.target_server = host.ServerUrl;
+        // The commands were tried when they came; what a statistic cannot put into words is left out.
+        batch.stats = Json.Parse<List<Stat>>(Json.Write(batch.stats, sparse: true));
         var json = Json.Write(batch);
         // The texts themselves hold what opens the account, and log lines reach others.
         wzLog.Internal(this, $"Request {batch.request_num}: {string.Join(", ", batch.actions!.Select(action => action.GetValueOrDefault("cmd")))} ({json.Length} characters)");
         requestRoute(GamePaths.BATCH[..^1], json, callback);
     }
 
-    // One command that cannot be sent must not hold up all others for ever.
-    void DropUnwritable(JsonException e)
-    {
-        wzLog.Error(e);
-        queue.RemoveAll(static request =>
-        {
-            try
-            {
-                Json.Write(request.Data);
-                return false;
-            }
-            catch (JsonException)
-            {
-                return true;
-            }
-        });
-        SyncIsInProgress = waitingForWorld = false;
-        ServerResponse?.Invoke(null, QueueStatus.Failed);
-        CheckAndSend();
-    }
-
     void TakeAnswer(SyncData.SystemRequest batch, string? error, string? text)
     {
-        lastResponse = time();
+        LastResponseTime = time();
         if (!string.IsNullOrEmpty(error))
             Fail(error);
-        else if (Read(text) is not { system: not null } answer)
+        else if (Read(text) is not { system: { } system } answer)
             Fail("The answer cannot be read");
-        else if (answer.system.request_num != batch.request_num)
+        else if (batch.target_server != host.ServerUrl)
         {
-            wzLog.Warn(this, $"Response request_num does't equal to sent request num. Retrying. In request: {batch.request_num}. In response: {answer.system.request_num}");
-            sendAt = time();
+            wzLog.Error(this, $"current url is not equals to url in request. current = {host.ServerUrl}; in request = {batch.target_server}");
+            Complete(batch, null);
+        }
+        else if (system.request_num != batch.request_num)
+        {
+            wzLog.Warn(this, $"Response request_num does't equal to sent request num. Retrying. In request: {batch.request_num}. In response: {system.request_num}");
+            Release();
         }
         else
             Complete(batch, answer);
     }
 
-    SyncData? Read(string? text)
+    static SyncData? Read(string? text)
     {
         try
         {
@@ -305,32 +321,48 @@ public sealed class SyncQueue
         }
     }
 
-    void Complete(SyncData.SystemRequest batch, SyncData answer)
+    /// <param name="answer">Null when it is of a server that has been left meanwhile.</param>
+    void Complete(SyncData.SystemRequest batch, SyncData? answer)
     {
-        IsOffline = problemsShown = false;
-        OnSuccessServerResponse?.Invoke();
-        OnServerResponseReceived?.Invoke(answer);
-        if (waitingForWorld || answer.world != null || answer.opponent != null || rules.Application.AppState == AppState.VorrakBuilder)
-            Clock.Set(answer.system!.download_time);
-        queue.RemoveAll(request => request.Sent);
+        queue.RemoveSent();
+        // After an error the two worlds differ, so nothing that waits would mean the same on the server.
+        if (answer?.system!.errors is { Length: > 0 })
+            queue.Clear();
+        FlushActions();
         FailedAttempts = 0;
         SuccessfulRequests++;
-        SyncIsInProgress = waitingForWorld = false;
-        if (answer.system!.errors is { Length: > 0 } errors)
-            TakeErrors(errors, askedForWorld: batch.need_world == 1, hasWorld: answer.world != null);
-        FlushActions();
+        SyncIsInProgress = waitingForWorld = IsOffline = problemsShown = false;
+        var status = answer == null ? QueueStatus.Executing : Hear(answer, askedForWorld: batch.need_world == 1);
         CheckAndSend();
-        ServerResponse?.Invoke(answer, QueueStatus.Completed);
+        OnServerResponse(answer, status);
     }
 
-    // After an error the two worlds differ, so nothing that waits would mean the same on the server.
-    void TakeErrors(SyncData.SystemResponse.Errors[] errors, bool askedForWorld, bool hasWorld)
+    // Whatever goes wrong with a listener, the server has the commands and the queue goes on.
+    QueueStatus Hear(SyncData answer, bool askedForWorld)
     {
-        queue.Clear();
-        foreach (var error in errors)
-            wzLog.Warn(this, "Error, code: " + error.code);
-        if (askedForWorld || DoNotShowInfoForm)
-            return;
+        try
+        {
+            OnSuccessServerResponse?.Invoke();
+            statistics.SendMaintenanceStats();
+            OnServerResponseReceived?.Invoke(answer);
+            if (askedForWorld || answer.world != null || answer.opponent != null || rules.Application.AppState == AppState.VorrakBuilder)
+                Clock.Set(answer.system!.download_time);
+            statistics.CompareSession(answer.system!.session_id);
+            foreach (var error in answer.system.errors ?? [])
+                wzLog.Warn(this, "Error, code: " + error.code);
+            if (answer.system.errors is { Length: > 0 } errors && !askedForWorld && !DoNotShowInfoForm)
+                ShowErrors(errors, hasWorld: answer.world != null);
+            return QueueStatus.Completed;
+        }
+        catch (Exception e)
+        {
+            wzLog.Error(e);
+            return QueueStatus.Failed;
+        }
+    }
+
+    void ShowErrors(SyncData.SystemResponse.Errors[] errors, bool hasWorld)
+    {
         foreach (var error in errors)
             if (error is { show_message: true, message_code: { } key })
                 host.ShowCriticalMessage(key);
@@ -346,42 +378,27 @@ public sealed class SyncQueue
             host.RestartApp(clearSavedActions: false);
     }
 
+    void OnServerResponse(SyncData? answer, QueueStatus status)
+    {
+        if (ServerResponse == null)
+            return;
+        StopServerResponse();
+        responseJob = ServerResponse(answer, status);
+    }
+
     void Fail(string error)
     {
         wzLog.Info(this, "Error: " + error);
         FailedAttempts++;
         IsOffline = true;
+        Release();
         var maintenance = error.Contains("503");
-        if (!maintenance)
+        if (maintenance)
+            statistics.AddMaintenanceStats();
+        else
             OnFailServerResponse?.Invoke();
         if (!DoNotShowInfoForm && !problemsShown && (waitingForWorld || rules.Application.AppState == AppState.VorrakBuilder)
             && (maintenance || FailedAttempts > MaxAttemptsBeforePromptToRestart))
             ShowConnectionProblemsForm(maintenance);
-        sendAt = time() + ResendTime;
-    }
-
-    // The server runs commands of its own kind at once and answers them; repeating one after a restart would be a surprise.
-    void FlushActions()
-    {
-        if (DoNotFlushActions || rules.User.uniqueIdentifier is not { } user)
-            return;
-        SyncData.SystemRequest? kept = null;
-        if (queue.Exists(request => request.Data.actions is { Count: > 0 }))
-        {
-            var savedCommands = rules.Model.Session.SavedCommands;
-            kept = RequestBatch.Of(rules, queue);
-            rules.Model.Session.SavedCommands = savedCommands;
-            kept.actions!.RemoveAll(action => action.GetValueOrDefault("cmd") is not string { Length: > 0 } cmd
-                || rules.Config.ConfigLoaded && rules.Processor.GetActionType(cmd) == ActionType.server);
-        }
-        savedActions.Save(user, kept);
-    }
-
-    // The route ends with the letter for enciphered requests, then with the beginning of the player's identifier.
-    Uri Address(string route)
-    {
-        var identifier = rules.User.uniqueIdentifier ?? "";
-        var beginning = identifier[..Math.Min(identifier.Length, rules.Application.Platform.ToString().Length + 7)];
-        return new Uri(new Uri(host.ServerUrl), route + "g" + (beginning == "" ? "" : "?" + beginning));
     }
 }

@@ -13,7 +13,7 @@ public sealed class ActorsShot : ShotScene
     const int Apart = 4400, Level = 9, FirstCard = 150000;
 
     /// <summary>How much of the field is seen, as a part of what a battle shows.</summary>
-    const float Zoom = 0.25f;
+    const float Zoom = 0.25f, StuntZoom = 0.36f;
 
     // Between the lights of the blue side and the gap.
     static readonly Int2 middle = new(12300, 9000);
@@ -36,7 +36,7 @@ public sealed class ActorsShot : ShotScene
             light.Properties.AttackRange = light.Properties.ScanRange = 0;
         var (near, far) = (middle - new Int2(Apart / 2, 0), middle + new Int2(Apart / 2, 0));
         if (Unit >= FirstCard)
-            stage.Battle.BlueCardManager.UseCardNoDeckCheck(Unit, Level, far, world, world.CurrentTick);
+            stage.Battle.BlueCardManager.UseCardNoDeckCheck(Unit, Level, middle, world, world.CurrentTick);
         else
             world.CreateActor(Unit, Level, ActorSide.b, near, world.Deploy);
         world.CreateActor(Against, Level, ActorSide.r, far, world.Deploy);
@@ -45,7 +45,7 @@ public sealed class ActorsShot : ShotScene
         var turn = camera.OrthoCamera.Object.Rotation;
         var place = MovingState.GetConvertedVectorFromInt2(middle) + new Vector3(0, 1, 0) - Vector3.Transform(Vector3.UnitZ, turn) * 50;
         var angles = Turn.ToEuler(turn);
-        camera.SetupCameraLua(0, place.X, place.Y, place.Z, angles.X, angles.Y, angles.Z, Zoom, ortho: true);
+        camera.SetupCameraLua(0, place.X, place.Y, place.Z, angles.X, angles.Y, angles.Z, Unit >= FirstCard ? StuntZoom : Zoom, ortho: true);
         camera.CameraFlyManager.CompleteFlight(1);
     }
 }

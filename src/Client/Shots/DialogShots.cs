@@ -7,6 +7,38 @@ sealed class ExitShot : FormShot
     protected override void Show() => App.get.ShowExitWindow();
 }
 
+sealed class RestartShot : FormShot
+{
+    public override string Name => "popup-restart";
+
+    protected override void Show()
+    {
+        var words = GlobalConstants.HintsStrings.GetPreloaderMessages(null);
+        App.get.ShowRestartAppForm(words["network_error_message"], words["network_error_title"], words["restart"], noButton: false);
+    }
+}
+
+sealed class CountdownShot : FormShot
+{
+    public override string Name => "popup-warning";
+
+    protected override void Show() => App.get.ShowPopups([new()
+    {
+        popup_type = MainPopupTool.Warning,
+        title = "Sweeping time",
+        description = "The harbour closes for a moment. Your crates are safe.",
+        warning_param = new() { total_time = 120, current_time = 40 },
+        buttons = [new() { text = "Hurry", content_type = PopupButton.ContentType.Cost, cost_value = 12, icon_resource_type = ResourceType.redmin }],
+    }]);
+}
+
+sealed class ErrorsShot : FormShot
+{
+    public override string Name => "popup-errors";
+
+    protected override void Show() => App.get.ShowHouston(null);
+}
+
 /// <summary>A modal box with everything that a box can have.</summary>
 sealed class MessageBoxShot : FormShot
 {

@@ -7,7 +7,19 @@ sealed class BlurScreenShot : FormShot
     protected override void Show()
     {
         LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = 1 } } };
-        App.get.SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, showButton: true);
+        App.get.IsSyncInProgress = false;
+        App.get.SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, disableCurrentView: false, showButton: true);
+    }
+}
+
+sealed class PreloaderShot : FormShot
+{
+    public override string Name => "preloader";
+
+    protected override void Show()
+    {
+        App.get.ShowFormPreloader();
+        App.get.SetPreloaderState(PreloaderState.WaitingForServerData);
     }
 }
 

@@ -24,6 +24,13 @@ public sealed class BenchVerb : Verb
         new("battle_cpu_ms", BattleMeasure.OwnCode),
         new("battle_draw_calls", BattleMeasure.DrawCalls),
         new("battle_allocated_bytes_per_frame", BattleMeasure.Allocations),
+        new("whole_battle_allocated_mb", WholeBattleMeasure.Megabytes),
+        new("whole_battle_collections", WholeBattleMeasure.AllCollections),
+        new("whole_battle_collections_above_0", WholeBattleMeasure.OlderCollections),
+        new("whole_battle_longest_pause_ms", WholeBattleMeasure.LongestPause),
+        new("whole_battle_longest_frame_ms", WholeBattleMeasure.LongestBattleFrame),
+        new("approach_longest_frame_ms", WholeBattleMeasure.LongestApproachFrame),
+        new("result_longest_frame_ms", WholeBattleMeasure.LongestResultFrame),
     ];
 
     public override string Name => "bench";

@@ -13,6 +13,7 @@ public sealed class PlayVerb : Verb
     [
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
         new(StartMeasure.Option, null, "tells how long the start takes, and ends once the battle runs"),
+        new(WholeBattleMeasure.Option, null, "plays one battle by itself, and tells how smooth it was"),
     ];
 
     public override int Run(VerbArguments arguments)
@@ -30,9 +31,11 @@ public sealed class PlayVerb : Verb
         }
         Starter.Begin();
         if (arguments.Has("fps"))
-            FpsCounter.FPSEnabled = arguments.Text("fps", "") == "on";
+            DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
             Routines.Start(StartMeasure.Tell());
+        if (arguments.Has(WholeBattleMeasure.Option))
+            Routines.Start(WholeBattleMeasure.Tell());
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         MainLoop.Run();

@@ -64,7 +64,7 @@ static class ParticleAtlas
             case ParticleLook.Soft: Glow(canvas, Half - 2, (0, 255), (0.25f, 150), (0.6f, 38), (1, 0)); break;
             case ParticleLook.Disc: Glow(canvas, Half - 4, (0, 255), (0.82f, 255), (1, 0)); break;
             case ParticleLook.Ring: Glow(canvas, Half - 2, (0, 0), (0.66f, 0), (0.84f, 230), (0.9f, 255), (1, 0)); break;
-            case ParticleLook.Star: Fill(canvas, Points(8, i => i % 2 == 0 ? Half - 6 : Half * 0.2f)); break;
+            case ParticleLook.Star: Fill(canvas, Points(8, i => i % 2 == 0 ? Half - 6 : Half * 0.27f)); break;
             case ParticleLook.Puff: Puff(canvas, 1); break;
             case ParticleLook.Cloud: Puff(canvas, 9); break;
             case ParticleLook.Streak: Streak(canvas); break;
@@ -79,6 +79,11 @@ static class ParticleAtlas
             case ParticleLook.Arc: Arc(canvas); break;
             case ParticleLook.Bolt: Bolt(canvas); break;
             case ParticleLook.Moth: Moth(canvas); break;
+            case ParticleLook.Hoop: Glow(canvas, Half - 2, (0, 0), (0.7f, 0), (0.9f, 50), (0.925f, 255), (0.975f, 255), (1, 0)); break;
+            case ParticleLook.Pool: Glow(canvas, Half - 2, (0, 150), (0.7f, 190), (0.97f, 255), (1, 0)); break;
+            case ParticleLook.Flake: Flake(canvas); break;
+            case ParticleLook.Spiral: Spiral(canvas); break;
+            case ParticleLook.Nut: Nut(canvas); break;
             case ParticleLook.Box: canvas.DrawColor(SKColors.White); break;
         }
     }
@@ -90,16 +95,23 @@ static class ParticleAtlas
         canvas.DrawCircle(0, 0, radius, paint);
     }
 
+    // Each ball of it has a light middle and a shaded edge, so that it looks round whichever way it is turned.
     static void Puff(SKCanvas canvas, int seed)
     {
-        const int Balls = 8;
+        const int Balls = 7;
         var chance = new Random(seed);
-        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
-        canvas.DrawCircle(0, 0, Half * 0.5f, paint);
         for (var i = 0; i < Balls; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Balls);
-            canvas.DrawCircle(cos * Half * 0.42f, sin * Half * 0.42f, Half * (0.34f + 0.12f * chance.NextSingle()), paint);
+            Ball(new SKPoint(cos * Half * 0.46f, sin * Half * 0.46f), Half * (0.32f + 0.17f * chance.NextSingle()), new SKColor(214, 206, 226));
+        }
+        Ball(default, Half * 0.56f, new SKColor(242, 238, 246));
+
+        void Ball(SKPoint middle, float radius, SKColor edge)
+        {
+            using var shader = SKShader.CreateRadialGradient(middle, radius, [SKColors.White, edge], [0.5f, 1], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+            canvas.DrawCircle(middle, radius, paint);
         }
     }
 
@@ -199,6 +211,44 @@ static class ParticleAtlas
             canvas.DrawCircle(side * 36, -18, 7, paint);
         }
         canvas.DrawRoundRect(SKRect.Create(-7, -26, 14, 62), 7, 7, paint);
+    }
+
+    static void Flake(SKCanvas canvas)
+    {
+        using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 8, StrokeCap = SKStrokeCap.Round, Color = SKColors.White };
+        for (var i = 0; i < 6; i++)
+        {
+            canvas.DrawLine(0, 0, Half - 7, 0, line);
+            canvas.DrawLine(32, 0, 45, 14, line);
+            canvas.DrawLine(32, 0, 45, -14, line);
+            canvas.RotateDegrees(60);
+        }
+    }
+
+    // An arm is thickest in its middle.
+    static void Spiral(SKCanvas canvas)
+    {
+        const int Steps = 32;
+        var way = Enumerable.Range(0, Steps + 1).Select(i => (float)i / Steps).ToArray();
+        for (var arm = 0; arm < 3; arm++)
+        {
+            Fill(canvas, [.. way.Select(part => On(part, 4)), .. way.Reverse().Select(part => On(part, -4))]);
+            canvas.RotateDegrees(120);
+        }
+
+        static SKPoint On(float part, float aside)
+        {
+            var radius = 4 + (Half - 8) * part + aside * MathF.Sin(part * part * MathF.PI);
+            return new(MathF.Cos(part * 5) * radius, MathF.Sin(part * 5) * radius);
+        }
+    }
+
+    static void Nut(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = new SKColor(84, 84, 120) };
+        canvas.DrawPath(Path(Points(6, _ => Half - 4)), paint);
+        Fill(canvas, Points(6, _ => Half - 16));
+        canvas.DrawCircle(0, 0, 19, paint);
     }
 
     static void Bolt(SKCanvas canvas)

@@ -31,6 +31,15 @@ public enum ParticleLook
     Bolt,
     /// <summary>A moth from above, its head up.</summary>
     Moth,
+    /// <summary>A thin ring with sharp edges: it tells a radius exactly.</summary>
+    Hoop,
+    /// <summary>A disc with a sharp edge that is clearer in its middle: puddles and fields.</summary>
+    Pool,
+    Flake,
+    /// <summary>Three arms that wind inwards.</summary>
+    Spiral,
+    /// <summary>What is screwed onto a bolt.</summary>
+    Nut,
     /// <summary>All of the material's own picture.</summary>
     Picture,
 }

@@ -122,7 +122,7 @@ public static unsafe class Window
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                     Paused?.Invoke(true);
                     break;
-                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                     Paused?.Invoke(false);
                     break;
                 default:

@@ -19,6 +19,9 @@ public interface IApplication
     /// <summary>The player's squad takes part in a league.</summary>
     bool IsInLeague => false;
 
+    /// <summary>A tester rehearses purchases, and wants them left unconsumed.</summary>
+    bool TestNoConsume => false;
+
     /// <summary>What tells this machine from all others.</summary>
     string DeviceId => "";
 

@@ -7,4 +7,14 @@ public interface IStatistics
     void statSpendVirtualCurrency(string resourceName, int amount, SpendType type, int item_id, int buyingAmount) => Absent.Say("statistics");
     void sendLogin() => Absent.Say("statistics");
     void sendQuestFinished(int questId) => Absent.Say("statistics");
+    void sendIAPPredict(string type) => Absent.Say("statistics");
+
+    // The way to the server
+    void sendBatchSent(int commands_count) => Absent.Say("statistics");
+    void sendSessionInvalid() => Absent.Say("statistics");
+    void sendInBattle() => Absent.Say("statistics");
+    void sendMaintenanceTime(int time) => Absent.Say("statistics");
+
+    /// <summary>Hands over the records that wait for the next request.</summary>
+    List<Stat> getAndFlushStats() => [];
 }

@@ -10,7 +10,6 @@ public sealed class GameServerTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-net").FullName;
     readonly LocalServer server;
-    SavedActions savedActions = null!;
     Player player = null!;
     SyncQueue requests = null!;
 
@@ -19,7 +18,6 @@ public sealed class GameServerTests : IDisposable
     public void Dispose()
     {
         player.Connection.ForceDisconnectOnQuit();
-        savedActions.Finish();
         server.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -35,11 +33,10 @@ public sealed class GameServerTests : IDisposable
         player.Connection.Reconnect();
         Until(() => requests.actionQueueCount == 0);
 
-        // The program ends before the next command has left.
+        // The program dies before the next command has left.
         Do(new VorrakCopyDeckAction(player.Rules, 2, 3));
         Do(new VorrakActivateDeckAction(player.Rules, 3));
         Assert.Equal(2, requests.actionQueueCount);
-        savedActions.Finish();
         player.Connection.ForceDisconnectOnQuit();
 
         StartProgram();
@@ -105,7 +102,8 @@ public sealed class GameServerTests : IDisposable
     {
         player = new Player(server, new Secrets(folder).ProtocolCipher(), Content);
         var connection = player.Connection;
-        savedActions = new(folder, player.Cipher);
+        // The disk is so busy that nothing in the background is ever through.
+        var savedActions = new SavedActions(folder, player.Cipher) { InBackground = static _ => { } };
         player.Requests = requests = new SyncQueue(player.Rules, () => new HttpViaSmartfoxTransport(connection, player.Cipher), player, savedActions, () => player.Now)
         {
             ServerResponse = TakeAnswer,
@@ -118,14 +116,15 @@ public sealed class GameServerTests : IDisposable
         Until(() => player.Rules.Model.OurWorldLoaded);
     }
 
-    void TakeAnswer(SyncData? answer, QueueStatus status)
+    Job? TakeAnswer(SyncData? answer, QueueStatus status)
     {
         Assert.Equal(QueueStatus.Completed, status);
         player.Rules.User.userName = answer!.system!.name;
         if (answer.world == null)
-            return;
+            return null;
         player.Rules.Model.world = player.Rules.Model.our_world = answer.world;
         player.Rules.Processor.ResetCommandCounter();
+        return null;
     }
 
     void Do(ActionBase action)

@@ -11,13 +11,9 @@ public sealed class SyncQueueTests : IDisposable
     readonly SavedActions savedActions;
     readonly SyncQueue queue;
 
-    public SyncQueueTests() => queue = Queue(savedActions = new(folder, player.Cipher));
+    public SyncQueueTests() => queue = Queue(savedActions = Saved());
 
-    public void Dispose()
-    {
-        savedActions.Finish();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Theory]
     [InlineData("dry auto", -1)]
@@ -141,13 +137,76 @@ public sealed class SyncQueueTests : IDisposable
     {
         queue.SendAction(Command("vx_upgrade_tech"), ActionType.user);
         queue.SendAction(Command("vx_open"), ActionType.fast);
+        Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(NextRun().LoadSavedActions()!));
         savedActions.Finish();
-        var next = Queue(new(folder, player.Cipher));
-        Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(next.LoadSavedActions()!));
+        Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(NextRun().LoadSavedActions()!));
         Assert.DoesNotContain("vx_open", Encoding.Latin1.GetString(File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder)))));
         Wait(2.5);
         Answer();
-        Assert.Null(queue.LoadSavedActions());
+        Assert.Null(NextRun().LoadSavedActions());
+    }
+
+    [Fact]
+    public void A_crash_in_the_middle_of_saving_leaves_the_state_before()
+    {
+        queue.SendAction(Command("first"), ActionType.user);
+        queue.SendAction(Command("second"), ActionType.user);
+        var newest = Directory.GetFiles(folder).Max()!;
+        File.WriteAllBytes(newest, File.ReadAllBytes(newest)[..64]);
+        var next = NextRun();
+        Assert.Equal(["first"], Commands(next.LoadSavedActions()!));
+
+        next.SendAction(Command("third"), ActionType.user);
+        Assert.Equal(["third"], Commands(NextRun().LoadSavedActions()!));
+    }
+
+    [Fact]
+    public void A_run_that_ends_before_it_has_its_world_keeps_what_the_last_one_left()
+    {
+        queue.SendAction(Command("first"), ActionType.user);
+        NextRun().onQuit();
+        Assert.Equal(["first"], Commands(NextRun().LoadSavedActions()!));
+        NextRun().StopAll(clearQueue: true, drop_flushed_actions: true);
+        Assert.Null(NextRun().LoadSavedActions());
+    }
+
+    [Fact]
+    public void A_command_that_cannot_be_written_holds_up_no_other()
+    {
+        var broken = Command("broken");
+        broken.actions![0]["itself"] = broken.actions[0];
+        queue.SendAction(Command("first"), ActionType.user);
+        queue.SendAction(broken, ActionType.user);
+        queue.SendAction(Command("last"), ActionType.server);
+        Wait(0.1);
+        Assert.Equal(["first", "last"], Commands(Assert.Single(sent).Request));
+        Answer();
+        Assert.Equal([QueueStatus.Failed, QueueStatus.Completed], outcomes);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_does_not_stop_the_queue()
+    {
+        queue.OnServerResponseReceived += _ => throw new InvalidOperationException();
+        queue.SendAction(Command("first"), ActionType.server);
+        Wait(0.1);
+        Answer();
+        Assert.Equal((0, false, QueueStatus.Failed), (queue.actionQueueCount, queue.SyncIsInProgress, Assert.Single(outcomes)));
+    }
+
+    [Fact]
+    public void Statistics_travel_with_a_batch_and_hear_of_maintenance_once_it_is_over()
+    {
+        var statistics = new Statistics();
+        (player.Rules.Statistics, player.Rules.Model.Session.SessionId) = (statistics, "another");
+        queue.SendAction(Command("first"), ActionType.server);
+        Wait(0.1);
+        sent[^1].Answer("503_error_from_www_headers", null);
+        Wait(1.1);
+        Answer();
+        queue.onQuit();
+        Assert.Equal(["batch of 1", "batch of 1", "maintenance session"], sent.Select(one => string.Join(' ', one.Request.stats!.Select(stat => stat.name))));
+        Assert.False(player.Rules.Preferences.HasKey("maintanatnce_stats"));
     }
 
     [Fact]
@@ -162,8 +221,17 @@ public sealed class SyncQueueTests : IDisposable
 
     SyncQueue Queue(SavedActions saved) => new(player.Rules, () => new Transport(sent), player, saved, () => player.Now)
     {
-        ServerResponse = (_, status) => outcomes.Add(status),
+        ServerResponse = (_, status) =>
+        {
+            outcomes.Add(status);
+            return null;
+        },
     };
+
+    SyncQueue NextRun() => Queue(Saved());
+
+    // The disk is so busy that nothing in the background is ever through.
+    SavedActions Saved() => new(folder, player.Cipher) { InBackground = static _ => { } };
 
     void Wait(double seconds)
     {
@@ -177,6 +245,16 @@ public sealed class SyncQueueTests : IDisposable
     static SyncData.SystemRequest Command(string name) => new() { actions = [new() { ["cmd"] = name }] };
 
     static List<string> Commands(SyncData.SystemRequest request) => [.. request.actions!.Select(action => (string)action["cmd"]!)];
+
+    sealed class Statistics : IStatistics
+    {
+        List<Stat> collected = [];
+
+        public void sendBatchSent(int commands_count) => collected.Add(new() { name = $"batch of {commands_count}" });
+        public void sendMaintenanceTime(int time) => collected.Add(new() { name = "maintenance" });
+        public void sendSessionInvalid() => collected.Add(new() { name = "session" });
+        public List<Stat> getAndFlushStats() => Interlocked.Exchange(ref collected, []);
+    }
 
     sealed class Transport(List<(SyncData.SystemRequest, Action<string?, string?>)> sent) : IHttpTransport
     {

@@ -89,7 +89,8 @@ public sealed class MessagesTests : FormTest
     public void A_waiting_screen_covers_all_until_the_world_is_there(int tutorialCompleted)
     {
         LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = tutorialCompleted } } };
-        App.get.SetBlurScreen("One moment", showButton: true);
+        App.get.IsSyncInProgress = false;
+        App.get.SetBlurScreen("One moment", disableCurrentView: false, showButton: true);
         Settle();
         var form = Shown<UIFormBlurScreen>()!;
         Assert.Equal(("One moment", tutorialCompleted == 1), (form.hintText.text, form.returnHomeButton.Active));

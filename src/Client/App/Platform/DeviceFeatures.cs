@@ -109,6 +109,7 @@ public static class DeviceFeatures
             wzLog.Error(e);
         }
         wzLog.Debug(nameof(DeviceFeatures), "The server's settings: " + Json.Write(map));
+        GraphicsSettingsTool.SetTargetFrameRate();
         Changed?.Invoke();
     }
 
@@ -116,7 +117,7 @@ public static class DeviceFeatures
     static SHADOW_QUALITY_ENUM DefaultShadows => Gpu.IsProcessor ? SHADOW_QUALITY_ENUM.NONE : SHADOW_QUALITY_ENUM.EXCELLENT;
 
     static SHADOW_QUALITY_ENUM? ChosenShadows() =>
-        PlayerPrefsManager.GetInt("graphics_shadow_type", 1) == 0 ? (SHADOW_QUALITY_ENUM?)PlayerPrefsManager.GetIntValue("manual_shadow_current_value") : null;
+        (SHADOW_QUALITY_ENUM?)GraphicsSettingsTool.ChosenByHand(GraphicsSettingsTool.GRAPHICS_SHADOW_STATE_KEY, GraphicsSettingsTool.MANUAL_SHADOW_CURRENT_VALUE_KEY);
 
     // The server writes a step as its number or its name.
     static T Quality<T>(JsonMap map, string key, T otherwise) where T : struct, Enum =>

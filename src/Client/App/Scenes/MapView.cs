@@ -11,6 +11,17 @@ public abstract class MapView : Component
     static readonly string[] Currencies = ["minerals", "redmin", "coins"];
     static readonly string[] Offers = ["vx_pack_shop", "vx_tech_shop", "special_offers"];
 
+    readonly SquadNews squadNews;
+
+    protected MapView() => squadNews = new(this)
+    {
+        OnlineUpdatedForUid = uid => OnlineUpdatedForUid?.Invoke(uid),
+        UnitsReceived = cards => UnitsReceived?.Invoke(cards),
+        KickedFromSquad = silently => KickedFromSquad?.Invoke(silently),
+        InfoUnitDonated = (recipient, donor) => InfoUnitDonated?.Invoke(recipient, donor),
+        UnitDonateCallback = (card, exp, minerals) => UnitDonateCallback?.Invoke(card, exp, minerals),
+    };
+
     /// <summary>How the player's last battle has ended.</summary>
     public static Vorrak.UIFormVorrakBattleResult.BattleResult BattleResult { get; set; } = Vorrak.UIFormVorrakBattleResult.BattleResult.None;
 
@@ -33,6 +44,22 @@ public abstract class MapView : Component
     public Action? ShopChanged;
     public Action? PacksChanged;
     public Action? StatsChanged;
+
+    // What has happened in his squad
+
+    public event Action<string>? OnlineUpdatedForUid;
+
+    /// <summary>Cards that were sent to him are in his world now: how many, by their codes.</summary>
+    public event Action<JsonMap>? UnitsReceived;
+
+    /// <summary>Whether it happened without a word to him.</summary>
+    public event Action<bool>? KickedFromSquad;
+
+    /// <summary>Recipient and giver.</summary>
+    public event Action<string, string>? InfoUnitDonated;
+
+    /// <summary>He has sent a card: its code, and the Miles and the Brass that he got for it.</summary>
+    public event Action<int, int, int>? UnitDonateCallback;
 
     /// <summary>Places the player's current arena, without what is there for those who learn the game.</summary>
     /// <param name="complete">Hears whether it stands there.</param>
@@ -76,7 +103,7 @@ public abstract class MapView : Component
     {
         wzLog.Debug(this, $"View {GetType().Name} initialized!");
         SceneLoadedTime = RulesContext.Client.ServerTime();
-        App.get.DisableBlurScreen();
+        App.get.DisablePreloaderAndBlur();
         Initialized = true;
         AfterViewInited();
         SendActions(true);
@@ -86,6 +113,7 @@ public abstract class MapView : Component
 
     protected virtual void AfterViewInited()
     {
+        squadNews.TakeSentCards();
         SubscribeToEventsAfterInitialize();
         ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
     }
@@ -94,6 +122,7 @@ public abstract class MapView : Component
     {
         LibModel.Instance.ModelChangedCallback += GetChangesFromModelAndApply;
         App.get.AndroidBackButtonPressed += AndroidBackButtonPressedHandler;
+        squadNews.Listen();
     }
 
     protected virtual void UnsubscribeToEvents()
@@ -101,6 +130,7 @@ public abstract class MapView : Component
         LibModel.Instance.ModelChangedCallback -= GetChangesFromModelAndApply;
         if (App.isInstantinated)
             App.get.AndroidBackButtonPressed -= AndroidBackButtonPressedHandler;
+        squadNews.Stop();
     }
 
     /// <summary>The player is in another arena now.</summary>
@@ -118,7 +148,15 @@ public abstract class MapView : Component
         if (changes.Exists(change => IsStat(change) && change.Name == "current_arena"))
             OnArenaChanged();
         if (changes.Exists(IsStat))
+        {
+            UserInfo.Instance.level = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level");
+            UserInfo.Instance.fame = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "fame");
             StatsChanged?.Invoke();
+        }
+        if (changes.FindIndex(change => change is { Class: "special_offers", Name: "code" }) is >= 0 and var offer && changes[offer].Value >= 1)
+            StatUtils.get.statPresentOffer(changes[offer].Value);
+        if (changes.Exists(change => change is { Class: "skins", Name: "available" }))
+            LibModel.Instance.RefreshSkins();
 
         static bool IsStat(ChangeValue change) => change is { Class: "user", Object: "stats" };
     }
@@ -140,31 +178,43 @@ public abstract class MapView : Component
     /// <summary>Clicks the first marked control that can be seen and used: an open bubble before any form.</summary>
     static bool FindAndClickCloseButton(Canvas canvas)
     {
-        if (canvas.Object.GetBelow<ClosePopup>() is { } popup && IsUsable(popup.Object))
+        if (UIFormEmoticons.Shown && canvas.Object.GetBelow<UIFormEmoticons>() is { } emoticons)
         {
-            wzLog.Warn("MapView", $"close popup {popup.Object.Path}");
-            popup.Click();
+            emoticons.HideEmoticons();
             return true;
+        }
+        if (canvas.Object.GetBelow<ClosePopup>() is { } popup)
+        {
+            // What is not there yet, or no longer, is in front all the same: nothing behind it is closed instead.
+            if (Obstacle(popup.Object) is { Alpha: <= 0 })
+                return false;
+            if (Obstacle(popup.Object) == null)
+            {
+                wzLog.Warn("MapView", $"close popup {popup.Object.Path}");
+                popup.Click();
+                return true;
+            }
         }
         var buttons = new List<CloseButton>();
         canvas.Object.GetAllBelow(buttons);
-        if (buttons.Find(one => one.Enabled && IsUsable(one.Object)) is not { } button)
+        if (buttons.Find(one => one.Enabled && Obstacle(one.Object) == null) is not { } button)
             return false;
         wzLog.Warn("MapView", $"close_button {button.Object.Path}");
         button.Click();
         return true;
     }
 
-    static bool IsUsable(SceneObject widget)
+    /// <summary>The nearest group that keeps a control from being seen or used.</summary>
+    static CanvasGroup? Obstacle(SceneObject widget)
     {
         for (SceneObject? one = widget; one != null; one = one.Parent)
             if (one.Get<CanvasGroup>() is { Enabled: true } group)
             {
                 if (group.Alpha <= 0 || !group.Interactable)
-                    return false;
+                    return group;
                 if (group.IgnoreParents)
-                    return true;
+                    return null;
             }
-        return true;
+        return null;
     }
 }

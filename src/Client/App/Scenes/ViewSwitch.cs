@@ -7,7 +7,10 @@ sealed class ViewSwitch(App app)
 {
     const string LobbyView = "VorrakBuilderMapView";
     const string BattleView = "VorrakMapView";
-    const float CockpitFade = 2;
+
+    // In seconds
+    const float Curtain = 0.5f, Flight = 1, CockpitFade = 2;
+
     const int Silent = -80;
 
     Job? toBattle, makeView;
@@ -18,22 +21,56 @@ sealed class ViewSwitch(App app)
     /// <summary>The camera is on its way into a battle.</summary>
     public bool IsFlying => JobHelper.is_running(toBattle);
 
+    public void EnterOffline(bool replay)
+    {
+        VorrakMapView.OfflineMode = true;
+        app.FadeIn(Curtain);
+        var isThere = app.VorrakBattleOrReplay();
+        if (isThere)
+            TakeDown();
+        FlyToBattle(isThere || !LibModel.Instance.TutorialCompleted() ? 0 : Flight, red: false, replay, LoadBattle);
+    }
+
+    public bool EnterOnline(bool scan)
+    {
+        if (!PresetManager.Instance.HasActiveDeck())
+        {
+            app.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
+            return false;
+        }
+        // Or the bot of the last training would come instead of the opponent.
+        VorrakMapView.OfflineMode = false;
+        FlyToBattle(Flight, red: false, replay: false, () =>
+        {
+            LoadBattle();
+            if (scan)
+                app.Scan(auto: false);
+        });
+        return true;
+    }
+
     /// <summary>Flies into the battle; a flight that is under way is given up.</summary>
     public void FlyToBattle(float time, bool red, bool replay, Action? arrived)
     {
         StopFlight();
-        toBattle = Job.make(app.CameraToBattle(time, red, replay, arrived));
+        toBattle = Job.make(FlightSteps(time, red, replay, arrived));
     }
 
-    public void StopFlight() => JobHelper.kill_job(toBattle);
-
-    /// <summary>Takes down what there is, and brings the view of the new state as soon as that is gone.</summary>
-    public void Load(AppState state)
+    public void LoadBattle()
     {
-        TakeDown();
-        app.AppState = state;
-        JobHelper.kill_job(makeView);
-        makeView = Job.make(app.InstantiateView());
+        wzLog.Info(app, "Loading vorrak scene");
+        CrashReportHelper.LeaveBreadcrumb("load_vorrak_scene. uid: " + (LibModel.Instance.Session.OpponentUid ?? "n/a"));
+        ScreenTimeout.get.InBattle();
+        Load(AppState.VorrakBattle);
+    }
+
+    public void LoadLobby()
+    {
+        wzLog.Info(app, "Loading city scene");
+        CrashReportHelper.LeaveBreadcrumb("load_city_builder_scene");
+        StopFlight();
+        ScreenTimeout.get.InBuilder();
+        Load(AppState.VorrakBuilder);
     }
 
     public void TakeDown()
@@ -50,6 +87,8 @@ sealed class ViewSwitch(App app)
 
     public IEnumerator<Wait?> MakeSteps()
     {
+        if (app.HideReturnHomeButton())
+            yield return null;
         while (Battle.OrNull() != null || Lobby.OrNull() != null)
             yield return null;
         (Battle, Lobby) = (null, null);
@@ -63,8 +102,11 @@ sealed class ViewSwitch(App app)
         yield return null;
     }
 
-    public static IEnumerator<Wait?> FlightSteps(float time, bool red, bool replay, Action? arrived)
+    public IEnumerator<Wait?> FlightSteps(float time, bool red, bool replay, Action? arrived)
     {
+        app.HideNavigationHelp();
+        if (Lobby is { Initialized: false })
+            TakeDownLobby();
         var camera = VorrakCamera.get;
         camera.SetPerspectiveCamera(false);
         camera.CameraToBattle(time, red, replay);
@@ -76,6 +118,18 @@ sealed class ViewSwitch(App app)
         ArenaLobbyMgr.instance.SetLobbyVisible(false);
         camera.SetOrthoCamera(true);
         arrived?.Invoke();
+    }
+
+    void StopFlight() => JobHelper.kill_job(toBattle);
+
+    /// <summary>Takes down what there is, and brings the view of the new state as soon as that is gone.</summary>
+    void Load(AppState state)
+    {
+        TakeDown();
+        app.AppState = state;
+        JobHelper.kill_job(makeView);
+        makeView = Job.make(MakeSteps());
+        app.IsSyncInProgress = false;
     }
 
     static T? Make<T>(string name) where T : MapView

@@ -11,6 +11,10 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public Platforms Platform => PlatformHelper.currentPlatform();
 
+    public bool IsLevelByRarityOn => GraphicsSettingsTool.IsLevelByRarityOn;
+
+    public bool TestNoConsume => DebugTool.TestNoConsume && Feature.IsItStage();
+
     public string DeviceId => Engine.Device.Id;
 
     public void SendRequest(SyncData.SystemRequest request, ActionType type) => Network.Send(request, type);

@@ -43,7 +43,10 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
         var side = bar.IsEnemy ? look.Red : look.Blue;
         var color = White(bar.FadeValue);
         var height = screen.Y / density;
-        var at = bar.OnScreen with { Y = Math.Min(bar.OnScreen.Y, Round(height - Margin)) };
+        // It comes down into the picture for as long as its owner's feet are in it.
+        var at = bar.OnScreen;
+        if (at.Y > height - Margin && Locate(bar.WorldPos).Y < height)
+            at.Y = Round(height - Margin);
         // Plate and bar together hang over the middle.
         var whole = bar.ProgressIsShown ? kind.Plate + kind.Size.X - Overlap : kind.Plate;
         var plate = at - new Vector2(Round(whole / 2), Round(kind.Plate / 2));

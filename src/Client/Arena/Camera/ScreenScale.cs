@@ -16,8 +16,8 @@ static class ScreenScale
 
     /// <summary>From 0 on a small screen to 1 on a large one, or what the player has chosen.</summary>
     public static float Progress =>
-        PlayerPrefsManager.GetInt("graphics_scale_type", 1) == 0 && PlayerPrefsManager.HasKey("manual_scale_current_value")
-            ? 1 - ManualStep * PlayerPrefsManager.GetInt("manual_scale_current_value")
+        GraphicsSettingsTool.ChosenByHand(GraphicsSettingsTool.GRAPHICS_SCALE_STATE_KEY, GraphicsSettingsTool.MANUAL_SCALE_CURRENT_VALUE_KEY) is { } percent
+            ? 1 - ManualStep * percent
             : AutoProgress;
 
     public static float OfBattle(float progress) => float.Lerp(battleSizeScaleMax, 1, progress);

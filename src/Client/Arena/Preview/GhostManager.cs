@@ -150,6 +150,8 @@ public sealed class GhostManager
         var ghost = ArenaObjectsPool.instance.request_object(code, place, TurnOf(side), activate: true);
         if (config.IsUnit || config.IsBuilding)
             ghost?.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);
+        else
+            ghost?.GetBelow<GhostAim>()?.Show(config);
         return ghost;
     }
 

@@ -11,7 +11,6 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
 
     const float LONG_VERTICAL_SCREEN_ASPECT_RATIO_STARTS_AT = 0.5625f;
     const float ASPECT_RATIO_ERROR = 0.01f;
-    const int NotChosen = -1;
 
     /// <summary>The best that the server allows this device.</summary>
     public SURFACE_SHADER_QUALITY MaxSurfaceShaderQualityByDeviceFeature { get; set; } = SURFACE_SHADER_QUALITY.DYNAMIC_LIGHT;
@@ -21,7 +20,7 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
 
     /// <summary>Takes over the player's choice, or lets the engine choose by the time that frames take.</summary>
     public void ApplaySurfaceShaderQuality() =>
-        SetSurfaceShaderQuality(Choice("metallic_value_key") == 0 ? SURFACE_SHADER_QUALITY.UNLIT : SURFACE_SHADER_QUALITY.DYNAMIC_LIGHT);
+        SetSurfaceShaderQuality(GraphicsSettingsTool.IsMetallicOn() ? SURFACE_SHADER_QUALITY.DYNAMIC_LIGHT : SURFACE_SHADER_QUALITY.UNLIT);
 
     public void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY quality) =>
         Shaders.QualityLimit = (int)(quality < MaxSurfaceShaderQualityByDeviceFeature ? quality : MaxSurfaceShaderQualityByDeviceFeature);
@@ -30,8 +29,5 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     public bool IsMetallicShaderOn() => Shaders.QualityLimit != (int)SURFACE_SHADER_QUALITY.UNLIT;
 
     /// <summary>Whether the fallen may break into parts. Any desktop has the memory for it.</summary>
-    public static bool GetActualBreakPartsAlow() => Choice("breakParts_value_key") != 0;
-
-    // -1 until the player has chosen.
-    static int Choice(string preference) => PlayerPrefsManager.GetInt(preference, NotChosen);
+    public static bool GetActualBreakPartsAlow() => GraphicsSettingsTool.IsBreakPartsOn();
 }

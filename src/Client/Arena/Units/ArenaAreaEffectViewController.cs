@@ -8,7 +8,10 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
 {
     ArenaLoopSoundPlayer? loop;
     float age;
-    int left;
+    int left, struck;
+
+    /// <summary>Seconds since its end; below 0 while it works.</summary>
+    float over = -1;
 
     /// <summary>What grows with the field, and the radius for which it was made, in metres.</summary>
     public SceneObject? Field;
@@ -24,6 +27,9 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
 
     /// <summary>In seconds; that of the actor, where there is one.</summary>
     public float TimeLenght = 6;
+
+    /// <summary>The code of the effect on each whom it picks out, for fields that strike a few.</summary>
+    public string StrikeEffectName = "";
 
     public string LoopSoundName = "";
 
@@ -41,7 +47,8 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
             radius = actor.Properties.SplashRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         }
         Field?.LocalScale = new Vector3(radius / FieldRadius);
-        (age, left) = (0, SegmentCount);
+        (age, left, struck, over) = (0, SegmentCount, 0, -1);
+        RingRenderer?.Object.Active = true;
         if (RingRenderer != null)
             (RingRenderer.Radius, RingRenderer.Color, RingRenderer.Dashes, RingRenderer.Left) = (radius, IsEnemy ? RingColorEnemy : RingColor, SegmentCount, left);
         if (LoopSoundName != "")
@@ -53,6 +60,15 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         MoveTransform.Rotation = MainRendererHelper.GetActualMarkerWorldRotation();
     }
 
+    public override void OnEveryTickUpdateStart()
+    {
+        if (StrikeEffectName == "" || Record is not { ActorObj.AlreadyStruck: var all })
+            return;
+        for (; struck < all.Count; struck++)
+            if (ArenaObjectsPool.instance.request_object(StrikeEffectName, MovingState.GetConvertedVectorFromInt2(all[struck].Position), Quaternion.Identity, activate: true) is { } effect)
+                ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, 0));
+    }
+
     // It lasts as long as the rules say, whatever speeds others up.
     public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed) => base.ChangeAnimation(in_state, in_instantly, 1);
     public override void ChangeAnimationSpeed(float in_playSpeed) { }
@@ -60,6 +76,7 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
     public override void OnDeath()
     {
         base.OnDeath();
+        over = 0;
         if (EndSoundName != "")
             PlaySoundFromController(EndSoundName);
         loop?.SmoothStopLoopSound();
@@ -68,6 +85,8 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
     public override void OnReleaseGameObj()
     {
         base.OnReleaseGameObj();
+        over = -1;
+        Object.LocalScale = Vector3.One;
         loop?.ReleaseLoopSound();
         loop = null;
     }
@@ -77,11 +96,23 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         loop?.UpdateLoopSound();
         if (RingRenderer != null && left > 0)
             CountDown(RingRenderer);
+        if (over >= 0 && DefaultAfterDeathTimelenght > 0)
+            DrawIn();
         UpdateImpl();
     }
 
     /// <summary>At the end of each frame's update.</summary>
     protected virtual void UpdateImpl() { }
+
+    // What is left of it runs into its middle.
+    void DrawIn()
+    {
+        const float Smallest = 0.01f;
+        over += Clock.Delta;
+        var part = over / DefaultAfterDeathTimelenght;
+        Object.LocalScale = new Vector3(Math.Max(Smallest, 1 - part * part));
+        RingRenderer?.Object.Active = false;
+    }
 
     void CountDown(GroundCircle ring)
     {

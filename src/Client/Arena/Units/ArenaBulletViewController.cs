@@ -10,6 +10,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
 {
     ArenaMovementAlgorithmBase? flight;
     Vector3 start;
+    string? enemyMarkName;
 
     public ARENA_MOVEMENT_TYPE_ENUM MovementType;
 
@@ -28,7 +29,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     public bool UseDamageOnGroundPosition;
     public string DamageSoundEffectName = "";
 
-    /// <summary>The code of a mark that shows where it will land, made for a hit of 1 metre; empty for none.</summary>
+    /// <summary>The code of a mark that shows where it will land, made for a hit of 1 metre; empty for none. The other side's ends in "_r".</summary>
     public string MarkName = "";
 
     /// <summary>What must not be seen any more when it has landed.</summary>
@@ -77,6 +78,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
             SplashDamageRenderMgr.instance.AddSplashDamage(MovingState.GetConvertedVectorFromInt2(record.CurrentBulletLogicPosition), radius, IsEnemy);
         flight = null;
         SetVisibleRenders(false);
+        ClearAllLinkedVfxImpl();
         ShowDamage();
         if (DamageSoundEffectName != "")
             PlaySoundFromController(DamageSoundEffectName);
@@ -115,6 +117,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     void Launch(Vector3 targetPosition)
     {
         InitMovementAlgorithm(targetPosition);
+        Object.GetBelow<ModelRenderer>(inactiveToo: true)?.Side = IsEnemy ? ModelSide.Red : ModelSide.Blue;
         ShowMark(targetPosition);
         SetVisibleRenders(true);
     }
@@ -126,10 +129,13 @@ public class ArenaBulletViewController : ArenaViewControllerBase
             MoveTransform.Rotation = shape.GetRotation();
     }
 
-    // It ends together with the view.
+    // It ends with the landing, or with the view.
     void ShowMark(Vector3 place)
     {
-        if (MarkName == "" || ArenaObjectsPool.instance.request_object(MarkName, place, MainRendererHelper.GetActualMarkerWorldRotation(), activate: true) is not { } mark)
+        if (MarkName == "")
+            return;
+        var code = IsEnemy ? enemyMarkName ??= ArenaObjectsPool.EnemyCode(MarkName) : MarkName;
+        if (ArenaObjectsPool.instance.request_object(code, place, MainRendererHelper.GetActualMarkerWorldRotation(), activate: true) is not { } mark)
             return;
         mark.LocalScale = new Vector3((Record?.ActorObj.Properties.SplashRadius ?? MovingState.METERS_TO_INTS_COEFF) * MovingState.INVERCE_METERS_TO_INTS_COEFF);
         LinkedVfxWptrList.Add(new(mark));

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vorrak;
 
 /// <summary>The view of the lobby. It has no screens yet.</summary>
@@ -6,7 +8,11 @@ public sealed class VorrakBuilderMapView : MapView
     protected override void OnFirstFrame()
     {
         wzLog.InfoOnce(nameof(VorrakBuilderMapView), "The lobby has no screens yet.");
+        App.get.ShowStatusBar();
+        App.get.SetProgressDone();
         OnViewInitialized();
+        FpsCounter.get.InitTime = (float)Clock.RealNow;
+        AutoplayHelper.Run();
     }
 
     protected override void OnDestroyed()

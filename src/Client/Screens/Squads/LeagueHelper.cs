@@ -3,6 +3,8 @@ namespace Vantorel;
 /// <summary>What the configuration says about the leagues of squads.</summary>
 public static class LeagueHelper
 {
+    public static void ProcessLeagueUpdate(SyncData.LeagueUpdate data) => wzLog.InfoOnce(nameof(LeagueHelper), "News of the leagues are not kept yet.");
+
     /// <summary>0 while no season is known.</summary>
     public static int SeasonNum { get; private set; }
 

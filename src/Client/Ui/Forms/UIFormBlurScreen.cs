@@ -10,11 +10,13 @@ public sealed class UIFormBlurScreen : UIForm
 
     public SceneObject returnHomeButton = null!;
     public WzText returnHomeButtonText = null!;
+    public SceneObject wheel = null!;
     public SceneObject hint = null!;
     public WzText hintText = null!;
 
     public void SetText(string text)
     {
+        wheel.Active = true;
         hintText.text = text;
         hint.Active = text != "";
     }

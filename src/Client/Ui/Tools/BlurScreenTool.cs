@@ -3,11 +3,8 @@ namespace Vantorel;
 /// <summary>The waiting screen over everything, while the world is fetched anew. Its button gives up what has not been sent yet and starts over.</summary>
 public sealed class BlurScreenTool : ToolBase
 {
-    public BlurScreenTool() : base(null)
-    {
-        App.IsBlurScreenOrPreloaderNotActive = false;
+    public BlurScreenTool() : base(null) =>
         HasForm<UIFormBlurScreen>(form => Subscribe(form.HomeEvent, HomeHandler), canvasName: UIFormManager.TOP_CANVAS, shown: false);
-    }
 
     public override void SubscribeToAllowEvents() { }
 
@@ -21,11 +18,8 @@ public sealed class BlurScreenTool : ToolBase
 
     public void HideButton() => GetUIForm<UIFormBlurScreen>(form => form.HideButton());
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        base.Destroy(stopAllJobs);
-        App.IsBlurScreenOrPreloaderNotActive = true;
-    }
+    /// <summary>Nothing is being waited for any more but the player's answer.</summary>
+    public void HideWheel() => GetUIForm<UIFormBlurScreen>(form => form.wheel.Active = false);
 
     void HomeHandler(UIEventArgs args)
     {

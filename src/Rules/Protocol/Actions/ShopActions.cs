@@ -78,17 +78,28 @@ public sealed class BuyResourceForSpiceAction(RulesContext rules, ResourceType r
     public int SpiceNeeded => Parameters.Get("spice_needed", 1);
 }
 
-// What a store has sold for money. The transaction is copied: the store's record may change before the command leaves.
+// What a store has sold for money.
 
-public sealed class VorrakBuyRedminAction(RulesContext rules, int item_code, object? transaction)
-    : ActionBase(rules, "vx_buy_redmin", ("item_code", item_code), ("transaction", Json.Parse(Json.Write(transaction))))
+public abstract class StorePurchaseAction : ActionBase
+{
+    // The transaction is copied: the store's record may change before the command leaves.
+    protected StorePurchaseAction(RulesContext rules, string name, int item_code, object? transaction, params ReadOnlySpan<(string, object?)> first) : base(rules, name, first)
+    {
+        if (rules.Application.TestNoConsume)
+            AddParameter("test_no_consume", true);
+        AddParameter("item_code", item_code);
+        AddParameter("transaction", Json.Parse(Json.Write(transaction)));
+    }
+}
+
+public sealed class VorrakBuyRedminAction(RulesContext rules, int item_code, object? transaction) : StorePurchaseAction(rules, "vx_buy_redmin", item_code, transaction)
 {
     /// <summary>Whether an epic card is offered because of it.</summary>
     public bool IsGetEpic => (Changes ?? DryChanges)?.Exists(change => change is { Class: "new_card_offers", Object: "epic_card_offer" }) ?? false;
 }
 
 public sealed class BuySpiceAction(RulesContext rules, int item_code, object? transaction)
-    : ActionBase(rules, "buy_spice", ("check_subscriptions", rules.Config.Constants.check_subscriptions), ("item_code", item_code), ("transaction", Json.Parse(Json.Write(transaction))))
+    : StorePurchaseAction(rules, "buy_spice", item_code, transaction, ("check_subscriptions", rules.Config.Constants.check_subscriptions))
 {
     public int SpiceAmount => Parameters.Get("spice_amount", 1);
     public int Bonus => Parameters.Get("_bonus", 0);

@@ -2,37 +2,10 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Makes a battle, and gets ready what its towers and cards will need, so that nothing stutters when they come.</summary>
+/// <summary>Gets ready what the towers and cards of a battle will need, so that nothing stutters when they come.</summary>
 sealed class BattlePreparation(VorrakMapView view)
 {
     readonly Dictionary<ActorSide, Job> jobs = [];
-    readonly double start = Clock.Now;
-
-    public BattleProcessor MakeBattle()
-    {
-        var model = LibModel.Instance;
-        var context = new BattleContext(SharedBattleTables)
-        {
-            TutorialCompleted = !view.TutorialBattle,
-            BattleLogs = DebugTool.BattleLogsEnabled,
-            CheatMode = DebugTool.CheatMode,
-            DisablePhysics = DebugTool.DisablePhysics,
-            TournamentMode = DebugTool.TournamentMode,
-            PlayForRed = DebugTool.PlayForRed,
-            MirrorDeploy = DebugTool.MirrorDeploy,
-            ShowFormBattleResultOnBattleStart = DebugTool.ShowFormBattleResultOnBattleStart,
-            BotTest = DebugTool.BotTest,
-        };
-        var isOnline = !VorrakMapView.OfflineMode && !view.ReplayMode;
-        return new BattleProcessor(context, isOnline ? Network.Connection.Battles.CurrentBattleRoomId : 0, VorrakMapView.OfflineMode, view.ReplayMode, new()
-        {
-            Room = isOnline ? Network.Connection : null,
-            Time = () => (float)(Clock.Now - start),
-            Player = new(UserInfo.Instance.userName, model.Squad.OurSquadBasicInfo?.name),
-            MainTool = ScriptedScreen.Give(context.Scripts, view),
-            BattleAction = new VorrakBattleAction(RulesContext.Client),
-        });
-    }
 
     /// <summary>Towers stand there in the first picture, so nothing can be left to load for them.</summary>
     public static void PrepareTowers()

@@ -22,7 +22,11 @@ static class OfflineBattle
     /// <summary>The same player with a deck that bots of his arena play.</summary>
     public static PlayerBattleData SetBotDeck(PlayerBattleData data)
     {
-        data.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetRandomForLevel(data.arena, Random.Shared)));
+        var chosen = DebugTool.BotPredefinedDeck;
+        DebugTool.BotPredefinedDeck = null;
+        if (chosen != null)
+            wzLog.Warn(nameof(BattleProcessor), "Using predefined bot deck");
+        data.SetDeck(BotCardsDecks.ToCardData(chosen ?? BotCardsDecks.GetRandomForLevel(data.arena, Random.Shared)));
         return data;
     }
 

@@ -123,6 +123,9 @@ public sealed class VorrakMapView : MapView
     /// <summary>Whether somebody plays a card within that many ticks.</summary>
     public bool HasDeployIn(int ticks) => upcoming.IsAnyWithin(ticks);
 
+    /// <summary>Paints what the battle or its bot sees, for testers.</summary>
+    public void GetDebugColors(AiDebugHolder h, string mode) => AiDebugPainter.Paint(h, mode, BattleProcessorInst, Bot);
+
     /// <summary>Back to the lobby.</summary>
     public void ToBuilder() => App.get.ToBuilder();
 
@@ -157,7 +160,7 @@ public sealed class VorrakMapView : MapView
         yield return Wait.While(() => !isPlaced);
 
         PlayerGhostsManager = new GhostManager();
-        BattleProcessorInst = preparation.MakeBattle();
+        BattleProcessorInst = BattleMaker.Make(this);
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
         yield return null;
 

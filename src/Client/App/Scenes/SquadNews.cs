@@ -1,0 +1,144 @@
+using Squads = Vantorel.GlobalConstants.FormSquadsConstants;
+
+namespace Vantorel;
+
+/// <summary>Answers what the real-time server tells of the player's squad and of cards that are sent, in whichever scene he is.</summary>
+sealed class SquadNews(MapView view)
+{
+    static RulesContext Rules => RulesContext.Client;
+    static ISquadOnlines Onlines => Rules.Onlines;
+    static SquadCache Squad => Rules.Model.Squad;
+
+    // How the view's events of these names are raised
+    public required Action<string> OnlineUpdatedForUid { private get; init; }
+    public required Action<JsonMap> UnitsReceived { private get; init; }
+    public required Action<bool> KickedFromSquad { private get; init; }
+    public required Action<string, string> InfoUnitDonated { private get; init; }
+    public required Action<int, int, int> UnitDonateCallback { private get; init; }
+
+    public void Listen()
+    {
+        var server = Network.Connection;
+        server.onDisconnect += ForgetUnconfirmed;
+        server.onSquadChanged += SquadChanged;
+        server.onDonateUnit += Donate;
+        server.onUnitDonated += CardArrived;
+        server.onInfoUnitDonated += CountDonation;
+        server.onOnlineUpdated += OnlineUpdated;
+        server.onDonateLimitReached += DonationRefused;
+        server.onKickedFromSquad += Kicked;
+        server.onSquadRoomJoined += Joined;
+        server.onLeagueUpdate += LeagueHelper.ProcessLeagueUpdate;
+        Onlines.OnlineChanged += OnlineChanged;
+    }
+
+    public void Stop()
+    {
+        var server = Network.Connection;
+        server.onDisconnect -= ForgetUnconfirmed;
+        server.onSquadChanged -= SquadChanged;
+        server.onDonateUnit -= Donate;
+        server.onUnitDonated -= CardArrived;
+        server.onInfoUnitDonated -= CountDonation;
+        server.onOnlineUpdated -= OnlineUpdated;
+        server.onDonateLimitReached -= DonationRefused;
+        server.onKickedFromSquad -= Kicked;
+        server.onSquadRoomJoined -= Joined;
+        server.onLeagueUpdate -= LeagueHelper.ProcessLeagueUpdate;
+        Onlines.OnlineChanged -= OnlineChanged;
+    }
+
+    /// <summary>Cards that were sent to the player wait in his online record until he takes them into his world.</summary>
+    public void TakeSentCards()
+    {
+        if (Rules.User.userName is not { Length: > 0 } player || Onlines.GetUnits(player) is not { Count: > 0 } cards)
+            return;
+        new TransferCardsFromOnline(Rules, cards).Execute(false, true, true, true);
+        MapView.SendActions(true);
+        UnitsReceived(cards);
+    }
+
+    // The online records of the members
+
+    void OnlineChanged(string uid)
+    {
+        if (uid == Rules.User.userName)
+            TakeSentCards();
+        OnlineUpdatedForUid(uid);
+    }
+
+    void OnlineUpdated(OnOnlineUpdatedStruct record)
+    {
+        Onlines.ResetPatch(record.uid, record.token);
+        Onlines.UpdateOnlineState(record.uid, Json.Parse<JsonMap>(record.online_data), record.version, force: false);
+    }
+
+    void ForgetUnconfirmed() => Onlines.ClearPatch();
+
+    // The squad
+
+    void Joined(string room)
+    {
+        if (Squad.IsInSquad)
+            return;
+        SquadDataLoaderHelper.get.GetSquadInfo(0, force: true, our: true);
+        if (!SquadDataLoaderHelper.CreatingSquad)
+            MapView.ShowMessage(Squads.RequestAcceptMessage);
+    }
+
+    void SquadChanged()
+    {
+        if (Squad.IsInSquad)
+            SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: true, our: false);
+    }
+
+    void Kicked(bool silently)
+    {
+        Squad.ResetOurSquadInfo();
+        Squad.squadId = 0;
+        Network.Requests.SendAllRequestsImmediately(sendEmpty: true);
+        if (!silently)
+            MapView.ShowMessage(Squads.KickedOut);
+        KickedFromSquad(silently);
+    }
+
+    // Cards that are sent
+
+    /// <summary>The server has kept room for the card that the player wants to send; now it leaves his world.</summary>
+    void Donate(string recipient, string card, string token)
+    {
+        if (!int.TryParse(card, out var code))
+            return;
+        Onlines.ConfirmDonate(recipient, token);
+        var donation = new DonateUnitAction(Rules, code, recipient, Rules.User.userName ?? "", ISquadOnlines.ToSecondary(token));
+        if (donation.ExecuteAction(showMessage: false))
+            UnitDonateCallback(code, donation.Exp, donation.Minerals);
+        else
+            view.ActiveTool?.ShowMessage(donation.Result);
+    }
+
+    void DonationRefused(string recipient, string card, string token)
+    {
+        Onlines.ResetPatch(recipient, token);
+        Onlines.ResetPatch(recipient, ISquadOnlines.ToSecondary(token));
+        TellInLobby(Squads.DonateErrorMaxCardsSent, MessageDetailsType.Critical);
+    }
+
+    void CardArrived(onUnitDonatedStruct gift) =>
+        TellInLobby(L10N.Format(GlobalConstants.DialogStrings.UnitDonatedFormatNew, [L10N.GetCardName(gift.unit_code ?? "", null), gift.GetDisplayUserName()]));
+
+    void CountDonation(string donor, string recipient, string card)
+    {
+        if (!Squad.IsInSquad || Squad.OurSquadInfo?.members?.FirstOrDefault(member => member.name == donor) is not { } giver
+            || !int.TryParse(card, out var code) || Rules.Cards.GetCardItem(code, 1) is not { } sent)
+            return;
+        giver.squad_units_donated_weekly += sent.GetDonateLimit(Rules.Config.Constants);
+        InfoUnitDonated(recipient, donor);
+    }
+
+    void TellInLobby(string text, MessageDetailsType kind = MessageDetailsType.Normal)
+    {
+        if (App.get.VorrakBuilder())
+            view.ActiveTool?.ShowMessage(text, kind);
+    }
+}

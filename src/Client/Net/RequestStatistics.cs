@@ -1,0 +1,55 @@
+using System.Text.Json;
+
+namespace Vantorel;
+
+/// <summary>What the statistics learn from the way to the server, and what they send along it.</summary>
+sealed class RequestStatistics(RulesContext rules)
+{
+    const string MaintenanceTimes = "maintanatnce_stats";
+
+    /// <param name="actions">How many commands wait.</param>
+    public void addCollectedStats(SyncData.SystemRequest batch, int actions)
+    {
+        if (actions > 0)
+            rules.Statistics.sendBatchSent(actions);
+        if (rules.Statistics.getAndFlushStats() is { Count: > 0 } collected)
+            (batch.stats ??= []).AddRange(collected);
+    }
+
+    /// <summary>Tells when the server has another session in mind than the one that goes on here.</summary>
+    public void CompareSession(string? theirs)
+    {
+        var ours = rules.Model.Session.SessionId;
+        if (ours == SessionFacts.NEW_SESSION_ID)
+            return;
+        if (ours != theirs)
+            rules.Statistics.sendSessionInvalid();
+        else if (ours == SessionFacts.BATTLE_SESSION_ID)
+            rules.Statistics.sendInBattle();
+    }
+
+    /// <summary>Nobody can be told while the server is being looked after, so the moment is kept for later.</summary>
+    public void AddMaintenanceStats() =>
+        rules.Preferences.SetString(MaintenanceTimes, Json.Write(KeptTimes().Append((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds())));
+
+    public void SendMaintenanceStats()
+    {
+        if (!rules.Preferences.HasKey(MaintenanceTimes))
+            return;
+        KeptTimes().ForEach(rules.Statistics.sendMaintenanceTime);
+        rules.Preferences.DeleteKey(MaintenanceTimes);
+    }
+
+    List<int> KeptTimes()
+    {
+        try
+        {
+            return rules.Preferences.GetString(MaintenanceTimes) is { Length: > 0 } text ? Json.Parse<List<int>>(text) ?? [] : [];
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(e);
+            return [];
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using System.Text;
+
+namespace Vantorel;
+
+/// <summary>Posts texts to the routes of a server, and knows whether an answer is still to come.</summary>
+sealed class RouteRequests(RulesContext rules)
+{
+    const int IdentifierBeyondPlatform = 7;
+
+    public int Waiting { get; private set; }
+
+    /// <param name="route">Such as "/tv".</param>
+    public void Post(IHttpTransport transport, string serverUrl, string route, string json, Action<string?, string?> callback)
+    {
+        var request = new HttpRequest(new Uri(serverUrl.TrimEnd('/') + setRouteSecurity(route)), Encoding.UTF8.GetBytes(json));
+        Waiting++;
+        transport.sendRest(request, (error, text) =>
+        {
+            Waiting--;
+            callback(error, text);
+        });
+    }
+
+    // The route ends with the letter for enciphered requests, then with the beginning of the player's identifier.
+    string setRouteSecurity(string route)
+    {
+        var identifier = rules.User.uniqueIdentifier ?? "";
+        var beginning = identifier[..Math.Min(identifier.Length, $"{rules.Application.Platform}".Length + IdentifierBeyondPlatform)];
+        return route + "g" + (beginning == "" ? "" : "?" + beginning);
+    }
+}

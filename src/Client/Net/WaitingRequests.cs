@@ -1,0 +1,76 @@
+using System.Text.Json;
+
+namespace Vantorel;
+
+/// <summary>The requests that the server has not confirmed, in their order, and their copy on disk.</summary>
+sealed class WaitingRequests(RulesContext rules, SavedActions savedActions)
+{
+    readonly List<Request> requests = [];
+
+    // Whose file this run has written. Until then it holds what an earlier run has left, which an empty queue must not wipe out.
+    string? savedFor;
+
+    public int Count => requests.Count;
+
+    /// <summary>Nothing is kept on disk.</summary>
+    public bool DoNotFlushActions { get; set; }
+
+    public int ActionCount => requests.Sum(static request => request.Data.actions?.Count ?? 0);
+
+    public bool HasImmediate => requests.Exists(static request => request.Data.immediate_request);
+
+    public bool Has(ActionType type) => requests.Exists(request => request.Type == type);
+
+    public bool HasAction(string name) =>
+        requests.Exists(request => request.Data.actions?.Exists(action => action.GetValueOrDefault("cmd") as string == name) ?? false);
+
+    /// <summary>Refuses what cannot be sent: one such command would hold up all others for ever.</summary>
+    public bool Add(Request request)
+    {
+        try
+        {
+            // As it is now: whoever has made the command may go on changing its parameters.
+            request.Data.actions = Json.Parse<SyncData.SystemRequest>(Json.Write(request.Data))!.actions;
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(e);
+            return false;
+        }
+        requests.Add(request);
+        return true;
+    }
+
+    public void MarkSent() => requests.ForEach(static request => request.Sent = true);
+
+    public void RemoveSent() => requests.RemoveAll(static request => request.Sent);
+
+    public void Clear() => requests.Clear();
+
+    /// <summary>All as one request. The news that it carries saved commands is told once.</summary>
+    public SyncData.SystemRequest TakeBatch()
+    {
+        var batch = RequestBatch.Of(rules, requests);
+        rules.Model.Session.SavedCommands = false;
+        return batch;
+    }
+
+    /// <summary>What an earlier run could not bring to the server; null for nothing.</summary>
+    public SyncData.SystemRequest? Load() => rules.User.uniqueIdentifier is { } user ? savedActions.Load(user) : null;
+
+    /// <param name="dropEarlier">What an earlier run has left goes too.</param>
+    public void Save(bool dropEarlier = false)
+    {
+        if (DoNotFlushActions || rules.User.uniqueIdentifier is not { } user || (ActionCount == 0 && savedFor != user && !dropEarlier))
+            return;
+        var kept = ActionCount == 0 ? null : RequestBatch.Of(rules, requests);
+        // The server runs commands of its own kind at once and answers them; repeating one after a restart would be a surprise.
+        kept?.actions!.RemoveAll(action => action.GetValueOrDefault("cmd") is not string { Length: > 0 } cmd
+            || rules.Config.ConfigLoaded && rules.Processor.GetActionType(cmd) == ActionType.server);
+        savedFor = user;
+        savedActions.Save(user, kept);
+    }
+
+    /// <summary>Waits for the disk.</summary>
+    public void Finish() => savedActions.Finish();
+}

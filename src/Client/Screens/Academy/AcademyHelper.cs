@@ -1,0 +1,11 @@
+namespace Vantorel;
+
+/// <summary>Lessons are battles against a bot that a script of their own sets up.</summary>
+public static class AcademyHelper
+{
+    /// <summary>The code of the lesson that the next battle without a server plays, which clears it; 0 for none.</summary>
+    public static int SelectedLesson { get; set; }
+
+    /// <summary>Null when there is no such lesson.</summary>
+    public static string? GetLessonLuaFunctionName(int lessonCode) => RulesContext.Client.Config.GetLesson(lessonCode)?.Get("lua_function", "");
+}

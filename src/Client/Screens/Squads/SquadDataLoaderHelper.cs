@@ -1,0 +1,10 @@
+namespace Vantorel;
+
+/// <summary>Asks the server about squads. No screen shows one yet, so nothing is asked.</summary>
+public sealed class SquadDataLoaderHelper : ClassSingleton<SquadDataLoaderHelper>
+{
+    /// <summary>The player is founding one right now.</summary>
+    public static bool CreatingSquad { get; set; }
+
+    public void GetSquadInfo(int squad_id, bool force, bool our) => wzLog.InfoOnce(nameof(SquadDataLoaderHelper), "Squads are not loaded yet.");
+}

@@ -1,0 +1,31 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Vantorel;
+
+/// <summary>What can only be measured from a cold start is measured in a program of its own, without a display, which tells its figures.</summary>
+static class OwnProcess
+{
+    const string Separator = ": ";
+
+    /// <summary>Inside that program.</summary>
+    public static void Tell(string name, double value) => Console.WriteLine(name + Separator + value.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Starts the game of a new player with that option, and waits for its end. What it did not tell is not a number.</summary>
+    public static Func<string, double> Run(string option)
+    {
+        var home = Directory.CreateTempSubdirectory("vantorel");
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
+        var how = new ProcessStartInfo(program, "--" + option) { RedirectStandardOutput = true, RedirectStandardError = true };
+        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home.FullName);
+        using var run = Process.Start(how)!;
+        run.ErrorDataReceived += static (_, _) => { };
+        run.BeginErrorReadLine();
+        var said = run.StandardOutput.ReadToEnd().Split('\n');
+        run.WaitForExit();
+        home.Delete(recursive: true);
+        return name => said.FirstOrDefault(line => line.StartsWith(name + Separator, StringComparison.Ordinal)) is { } line
+            ? double.Parse(line[(name + Separator).Length..], CultureInfo.InvariantCulture)
+            : double.NaN;
+    }
+}

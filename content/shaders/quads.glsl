@@ -18,6 +18,9 @@ void main()
 {
     gl_Position = toClip * vec4(position, 1.);
     at = uv;
+#ifdef SHIFTED
+    at = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#endif
     color = paint * vec4(_Color.rgb * _Color.a, _Color.a);
 #ifdef FINISH
     place = position.xy;

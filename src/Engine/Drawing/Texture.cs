@@ -84,6 +84,16 @@ public unsafe class Texture : Thing, IDisposable
             turned.AsSpan(i * row, row).CopyTo(waiting.AsSpan(((bottom + i) * Width + x) * 4));
     }
 
+    /// <summary>Makes it on the graphics card now, if there is one, and not at its first use.</summary>
+    public void Create()
+    {
+        if (Gpu.Ready)
+            _ = Handle;
+    }
+
+    /// <summary>The graphics card knows it. Asking makes the program wait for the driver.</summary>
+    public bool IsCreated => handle != 0 && Gpu.Ready && Gpu.Gl.IsTexture(handle);
+
     public void Dispose()
     {
         Gone = true;

@@ -73,7 +73,7 @@ public sealed class ActorViewTests : EngineTest
         var lights = ShownBattle.Belongings;
         var (own, other) = (battle.Put(Deckhand, ActorSide.b, 9, 9), battle.Put(Deckhand, ActorSide.r, 13, 9));
         battle.RunTo(30);
-        Assert.Equal((lights.Bars + 1, lights.Shadows + 2, 0), ShownBattle.Belongings);
+        Assert.Equal((lights.Bars + 1, lights.Shadows + 2, 0, 0), ShownBattle.Belongings);
         while (own.ActorData.HP == own.Properties.Hitpoints)
             battle.Frame();
         Assert.Equal(lights.Bars + 2, ShownBattle.Belongings.Bars);
@@ -87,7 +87,7 @@ public sealed class ActorViewTests : EngineTest
         Assert.Equal(lights, ShownBattle.Belongings);
 
         battle.Renderer.ClearAll();
-        Assert.Equal((0, 0, 0), ShownBattle.Belongings);
+        Assert.Equal((0, 0, 0, 0), ShownBattle.Belongings);
         Assert.Equal((0, 0, 0), (DamageAndBuffHighlightMgr.instance.Count, ArenaUnitDeathEffectMgr.instance.Count, SplashDamageRenderMgr.instance.Count));
     }
 

@@ -33,6 +33,18 @@ public sealed class ArenasSelectorTests : EngineTest
     }
 
     [Fact]
+    public void An_arena_that_stays_after_all_still_hears_of_the_battle()
+    {
+        selector.ArenasMap.arenas[0].Prefab = "arena_coral_yard";
+        selector.SetArena(1, false, null);
+        Until(() => selector.ArenaExists);
+        selector.SetArena(2, false, null);
+        selector.SetArena(1, false, null);
+        Frames(4);
+        Assert.IsType<ArenaSceneViewControllerJapanArena>(selector.ArenaSceneViewController);
+    }
+
+    [Fact]
     public void An_unknown_number_stands_for_the_default_arena()
     {
         selector.SetArena(1, false, null);

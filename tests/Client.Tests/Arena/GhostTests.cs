@@ -43,6 +43,23 @@ public sealed class GhostTests : EngineTest
         Assert.Equal(before, battle.Processor.Hash());
     }
 
+    [Theory]
+    [InlineData(152001, 1.5f, 0)]
+    [InlineData(152009, 2.5f, 0)]
+    [InlineData(152010, 3.5f, 0)]
+    [InlineData(152011, 1.6f, 9)]
+    public void A_stunt_shows_the_ground_that_it_will_strike(int card, float radius, float length)
+    {
+        Until(() =>
+        {
+            ghosts.Preview(card, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, false, Cost, 0, false);
+            return Shown is [not null];
+        });
+        var outline = Shown[0]!.GetBelow<GroundCircle>()!;
+        Assert.Equal(radius, outline.Radius, 0.001f);
+        Assert.Equal(length, outline.Length, 0.001f);
+    }
+
     [Fact]
     public void It_goes_when_nobody_asks_for_it_and_gives_back_what_was_kept()
     {

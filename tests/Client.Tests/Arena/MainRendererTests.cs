@@ -37,7 +37,7 @@ public sealed class MainRendererTests : EngineTest
         straight.RunTo(end);
         var expected = (straight.ViewsInScene, ShownBattle.Belongings);
         straight.Renderer.ClearAll();
-        Assert.Equal((0, (0, 0, 0)), (straight.ViewsInScene, ShownBattle.Belongings));
+        Assert.Equal((0, (0, 0, 0, 0)), (straight.ViewsInScene, ShownBattle.Belongings));
 
         var disturbed = new ShownBattle(Battle, LateCommand);
         for (var tick = disturbed.Late.t % 30; tick < disturbed.Late.t; tick += 30)
@@ -51,6 +51,25 @@ public sealed class MainRendererTests : EngineTest
         disturbed.TakeLateCommand();
         disturbed.RunTo(end);
         Assert.Equal(expected, (disturbed.ViewsInScene, ShownBattle.Belongings));
+    }
+
+    [Fact]
+    public void Who_never_came_after_all_takes_his_bar_shadow_plate_and_effects_along()
+    {
+        const int Deckhand = 50010, BucketOfBolts = 152002;
+        var battle = ShownBattle.Alone();
+        battle.RunTo(20);
+        var before = ShownBattle.Belongings;
+        battle.Processor.BackupManager.Backup();
+        battle.Put(Deckhand, ActorSide.r, 20, 9).SetVisual1("rim");
+        battle.Processor.BlueCardManager.UseCardNoDeckCheck(BucketOfBolts, 1, new(24000, 9000), battle.World, battle.World.CurrentTick);
+        battle.RunTo(28);
+        // The light of his arrival, and the mark where the bucket will land.
+        Assert.Equal((before.Bars + 1, before.Shadows + 1, 1, 2), ShownBattle.Belongings);
+
+        battle.Processor.BackupManager.RestoreBackup("test");
+        battle.RunTo(80);
+        Assert.Equal((6, before, 0), (battle.ViewsInScene, ShownBattle.Belongings, ArenaAutoDisableObject.Count));
     }
 
     [Fact]

@@ -50,8 +50,9 @@ sealed class ShownBattle
     /// <summary>All views that stand in the scene, whoever knows of them.</summary>
     public int ViewsInScene => Scene.Roots.Count(root => root.ActiveInTree && root.Get<ArenaViewControllerBase>() != null);
 
-    /// <summary>What hangs and lies about: health bars, shadows, plates.</summary>
-    public static (int Bars, int Shadows, int Plates) Belongings => (ProgressBblArenaMgr.instance.BarCount, ArenaBlobShadowMgr.instance.Count, BackplateHiglightMgr.instance.Count);
+    /// <summary>What hangs and lies about: health bars, shadows, plates, and effects that would not end by themselves.</summary>
+    public static (int Bars, int Shadows, int Plates, int Effects) Belongings =>
+        (ProgressBblArenaMgr.instance.BarCount, ArenaBlobShadowMgr.instance.Count, BackplateHiglightMgr.instance.Count, Scene.Roots.Count(IsLastingEffect));
 
     public long CommandTick(int command) => duel.Commands[command].t;
 
@@ -70,6 +71,10 @@ sealed class ShownBattle
             Processor.ExecuteTick(int.MaxValue);
         Renderer.RenderTick(World, Processor.GetTickProgress());
     }
+
+    // Those that never emit are the managers' own, which hold all shadows or all rings.
+    static bool IsLastingEffect(SceneObject root) => root.ActiveInTree && root.Get<ParticleSystem>() is { Emitting: true }
+        && root.Get<ArenaViewControllerBase>() == null && root.Get<ArenaAutoDisableObject>() is not { IsTimerActive: true };
 
     static (int, ActorSide, int, Int2) Identity(Actor actor) => (actor.Properties.ActorCode, actor.Side, actor.DeployTick, actor.DeployPos);
 }

@@ -87,6 +87,7 @@ public static class DeviceFeatures
             SFEnv = map.Get("sf_env", "");
             SFDebug = map.Get("sf_debug", false);
             Shadows = ChosenShadows() ?? Quality(map, "shadows", DefaultShadows);
+            GraphicSettingsMgr.SetShadowQuality(Shadows);
             AllowBlur = map.Get("screenshoot_blur_avalible", true);
             ShouldNotSendCollectStats |= map.Get("should_not_send_stat", false);
             KestrixKeyboard = map.Get("kestrix_keyboard", false);

@@ -7,6 +7,8 @@ public static class SubsystemMgrHelper
     {
         GraphicSettingsMgr.Init();
         GameObjectMaterialSwitchMgr.Init();
+        LostDeviceCheckerMgr.Init();
+        LostDeviceCheckerMgr.instance.Start();
         SceneRenderMgr.Init();
 
         ArenaUnitDeathEffectMgr.Init();

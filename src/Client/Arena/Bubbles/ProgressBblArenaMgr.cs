@@ -11,7 +11,9 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
 {
     public enum PROGRESS_TYPE_ENUM { MAP_LITE, MAP_MID, MAP_HEAVY, TOWER_MAIN, TOWER_SIDE }
 
-    static readonly Comparison<ProgressBarBubble> FarFirst = (a, b) => a.OnScreen.Y != b.OnScreen.Y ? b.OnScreen.Y.CompareTo(a.OnScreen.Y) : a.OnScreen.X.CompareTo(b.OnScreen.X);
+    // In a crowd the bars of the hurt lie over the plates of the unhurt, and among equals the nearer one over the farther.
+    static readonly Comparison<ProgressBarBubble> BottomFirst = (a, b) =>
+        (a.ProgressIsShown, b.OnScreen.Y, a.OnScreen.X).CompareTo((b.ProgressIsShown, a.OnScreen.Y, b.OnScreen.X));
 
     readonly List<ProgressBarBubble> bars = [];
     readonly List<EnergyBubble> energies = [];
@@ -58,7 +60,7 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
         painter.Begin(camera);
         foreach (var bar in bars)
             bar.OnScreen = painter.Locate(bar.WorldPos + new Vector3(0, bar.HeightOffset, 0));
-        bars.Sort(FarFirst);
+        bars.Sort(BottomFirst);
         foreach (var bar in bars)
             if (bar.Advance(in_deltaTime, painter.Look))
                 painter.Paint(bar, in_forceHPCounter);

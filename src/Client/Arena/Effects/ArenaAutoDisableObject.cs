@@ -12,6 +12,9 @@ public sealed class ArenaAutoDisableObject : Component
     Vector3? initialScale;
     bool forceDelete;
 
+    /// <summary>How many effects wait for their end.</summary>
+    public static int Count => running.Count;
+
     public bool IsTimerActive { get; private set; }
 
     /// <param name="in_timeLenght">In seconds.</param>

@@ -33,7 +33,7 @@ public sealed class GameObjectMaterialSwitchMgr : SubsystemMgrBase<GameObjectMat
             if (renderer.Shared is not { } worn || GetShaderVariantByEffectType(effect, worn.Shader) is not { } variant || CheckRenderAlreadyUsedByEffect(root, renderer, out _))
                 continue;
             if (!changes.TryGetValue(root, out var list))
-                changes[root] = list = [];
+                list = Register(root);
             list.Add(new(renderer, effect, worn));
             if (!copies.TryGetValue((effect, worn), out var copy))
                 copies[(effect, worn)] = copy = new Material(worn) { Name = worn.Name + "(effect)", Shader = variant };
@@ -69,6 +69,15 @@ public sealed class GameObjectMaterialSwitchMgr : SubsystemMgrBase<GameObjectMat
                     return true;
                 }
         return false;
+    }
+
+    List<EffectChangeHolder> Register(SceneObject root)
+    {
+        // Those of earlier battles are gone.
+        foreach (var known in changes.Keys)
+            if (!known.Alive())
+                changes.Remove(known);
+        return changes[root] = [];
     }
 
     // Without the asset no effect finds anything to dress.

@@ -6,7 +6,13 @@ namespace Vorrak;
 public static class ShaderPropertyIDHolder
 {
     public static readonly int Color = Shaders.Id("_Color");
+    public static readonly int Color2 = Shaders.Id("_Color2");
+    public static readonly int TintColor = Shaders.Id("_TintColor");
     public static readonly int Opacity = Shaders.Id("_Opacity");
+
+    // Tiling and offset of pictures.
+    public static readonly int MainTextureUV = Shaders.Id("_MainTex_ST");
+    public static readonly int MaskTextureUV = Shaders.Id("_MaskTex_ST");
 
     /// <summary>Covers a body with a colour; works with every shader of bodies.</summary>
     public static readonly int HighlightColor = Shaders.Id("_HighlightColor");

@@ -6,11 +6,13 @@ namespace Vorrak;
 /// <summary>Lets pieces break off those who run down, unless the player does not want to see any.</summary>
 public static class UnitDeathBreakFXCreator
 {
+    public static bool BreakPartAlow { get; set; } = true;
+
     /// <param name="in_direction">Away from whoever did it; null for all ways.</param>
     /// <param name="in_onDeathDamage">Of the last blow.</param>
     public static void CreateDeathBreakParts(ArenaViewControllerBase in_sourceVC, Vector3? in_direction, int in_onDeathDamage)
     {
-        if (!GraphicSettingsMgr.GetActualBreakPartsAlow() || Resources.Load<ArenaUnitDeathBreakFXHolder>(ArenaUnitDeathBreakFXHolder.INSTANCE_PATH) is not { } look
+        if (!BreakPartAlow || Resources.Load<ArenaUnitDeathBreakFXHolder>(ArenaUnitDeathBreakFXHolder.INSTANCE_PATH) is not { } look
             || look.DeathDamageToForceCurve.At(in_onDeathDamage) is not (> 0 and var force) || in_sourceVC.Object.GetBelow<ModelRenderer>() is not { } body)
             return;
         var size = in_sourceVC.GetVisualCollisionRadius() / look.ReferenceRadius;

@@ -5,12 +5,23 @@ namespace Vantorel;
 /// <summary>Puts whole objects onto a layer.</summary>
 public static class ObjectLayer
 {
-    public static void SetLayerForObject(SceneObject top, int layer, bool includeChilds)
+    const int NoLayer = -1;
+
+    public static void SetLayerForObject(SceneObject top, int layer, bool includeChilds) => SetLayerForObject(top, layer, NoLayer, includeChilds);
+
+    /// <param name="skipLayer">Children on that one stay there, with all that is below them.</param>
+    public static void SetLayerForObject(SceneObject top, int layer, int skipLayer, bool includeChilds)
     {
+        if (top.Get<IgnoreLayerSetter>() != null)
+            return;
         top.Layer = layer;
         if (!includeChilds)
             return;
         foreach (var child in top.Children)
-            SetLayerForObject(child, layer, true);
+            if (child.Layer != skipLayer)
+                SetLayerForObject(child, layer, skipLayer, true);
     }
 }
+
+/// <summary>Its object keeps its layer, with all that is below it.</summary>
+public sealed class IgnoreLayerSetter : Component;

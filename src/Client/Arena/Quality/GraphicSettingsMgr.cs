@@ -18,16 +18,43 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     /// <summary>The screen is taller than about 9 to 16.</summary>
     public static bool IsLongVerticlalScreen => (float)Window.Width / Window.Height < LONG_VERTICAL_SCREEN_ASPECT_RATIO_STARTS_AT - ASPECT_RATIO_ERROR;
 
-    /// <summary>Takes over the player's choice, or lets the engine choose by the time that frames take.</summary>
+    /// <summary>What was asked for last. Our shadows are painted on the ground and carry the rings of the sides, so they stay at every step.</summary>
+    public SHADOW_QUALITY_ENUM ShadowQuality { get; private set; }
+
+    public static void SetShadowQuality(SHADOW_QUALITY_ENUM quality)
+    {
+        instance.ShadowQuality = quality;
+        wzLog.InfoOnce(nameof(GraphicSettingsMgr), "Shadows are painted on the ground, the same at every quality.");
+    }
+
+    public static void DisableShadows() => SetShadowQuality(SHADOW_QUALITY_ENUM.NONE);
+
+    /// <summary>Takes over the player's choice.</summary>
     public void ApplaySurfaceShaderQuality() =>
-        SetSurfaceShaderQuality(GraphicsSettingsTool.IsMetallicOn() ? SURFACE_SHADER_QUALITY.DYNAMIC_LIGHT : SURFACE_SHADER_QUALITY.UNLIT);
+        SetSurfaceShaderQuality(GraphicsSettingsTool.IsMetallicOn() ? GetRecommendedSurfaceShaderQuality() : SURFACE_SHADER_QUALITY.UNLIT);
 
-    public void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY quality) =>
-        Shaders.QualityLimit = (int)(quality < MaxSurfaceShaderQualityByDeviceFeature ? quality : MaxSurfaceShaderQualityByDeviceFeature);
+    /// <summary>The best there is: the engine steps down by itself when frames take too long.</summary>
+    public static SURFACE_SHADER_QUALITY GetRecommendedSurfaceShaderQuality() => SURFACE_SHADER_QUALITY.DYNAMIC_LIGHT;
 
-    public bool IsMetallicShaderAvalible() => MaxSurfaceShaderQualityByDeviceFeature != SURFACE_SHADER_QUALITY.UNLIT;
+    /// <summary>Whatever can open our window can draw every step, so only the server limits it.</summary>
+    public SURFACE_SHADER_QUALITY GetMaximumAvalibleSurfaceShaderQuality() => MaxSurfaceShaderQualityByDeviceFeature;
+
+    public void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY quality) => Shaders.QualityLimit = Math.Min((int)quality, (int)GetMaximumAvalibleSurfaceShaderQuality());
+
+    public static void SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY quality) => instance.SetSurfaceShaderQuality(quality);
+
+    public bool IsMetallicShaderAvalible() => GetMaximumAvalibleSurfaceShaderQuality() != SURFACE_SHADER_QUALITY.UNLIT;
     public bool IsMetallicShaderOn() => Shaders.QualityLimit != (int)SURFACE_SHADER_QUALITY.UNLIT;
 
     /// <summary>Whether the fallen may break into parts. Any desktop has the memory for it.</summary>
     public static bool GetActualBreakPartsAlow() => GraphicsSettingsTool.IsBreakPartsOn();
+
+    /// <summary>Takes over the player's choice.</summary>
+    public static void ApplayBreakPartsAlow() => UnitDeathBreakFXCreator.BreakPartAlow = GetActualBreakPartsAlow();
+
+    protected override void OnMgrCreated()
+    {
+        ApplaySurfaceShaderQuality();
+        ApplayBreakPartsAlow();
+    }
 }

@@ -176,7 +176,7 @@ static class ViewTick
             case StateType.Attack:
                 if (state == StateType.Delay)
                     view.OnAttackCulmination(record.ActorObj.ActorData.RendDamageDoneThisTick);
-                return thawed && state is StateType.Attack or StateType.Delay && thawed ? StateType.Stay : state;
+                return thawed && state is StateType.Attack or StateType.Delay ? StateType.Stay : state;
             case StateType.Moving or StateType.PushedBack or StateType.Jumping:
                 return state == StateType.Delay ? StateType.Stay : state;
             default:

@@ -45,15 +45,17 @@ public sealed class ArenasSelector : Component
     {
         ArenaChanged = false;
         var request = ++requests;
+        var row = ArenasMap.arenas.Find(row => row.Arena == arena);
+        alwaysUsesMarkers = row?.UseTraningMarkers ?? false;
         if (ArenaExists && lastArena == arena)
         {
+            // A request for another one that is given up now has put it aside.
+            ArenaSceneViewController = this.arena!.Get<ArenaSceneViewControllerBase>();
             ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, false);
             complete?.Invoke(true);
             return;
         }
         ArenaSceneViewController = null;
-        var row = ArenasMap.arenas.Find(row => row.Arena == arena);
-        alwaysUsesMarkers = row?.UseTraningMarkers ?? false;
         var code = string.IsNullOrEmpty(row?.Prefab) ? DefaultArena : row.Prefab;
         ArenaObjectsPool.instance.request_object_async(code, arrived =>
         {

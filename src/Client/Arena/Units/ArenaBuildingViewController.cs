@@ -44,6 +44,15 @@ public class ArenaBuildingViewController : ArenaBodyViewController
         AllowDamageRimHighlight = true;
     }
 
+    /// <summary>Its bar goes down with it.</summary>
+    public override void OnEveryTickUpdateStart()
+    {
+        const float Sunk = 0.7f;
+        base.OnEveryTickUpdateStart();
+        if (Record is { ActorObj: { Properties.HidesWhenNotAttacking: true } actor })
+            MoveHealthBubble(MoveTransform.Position with { Y = actor.ActorData.Hidden ? -BodyTop * Sunk : 0 });
+    }
+
     /// <summary>Who has gone down stays down until he is told to come up.</summary>
     public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed)
     {

@@ -8,6 +8,9 @@ public enum ARENA_MOVEMENT_TYPE_ENUM { NONE, LINEAR, LINEAR_ORIENTATION, PARABOL
 /// <summary>Shows whatever flies from somebody to somebody else, and what happens where it lands.</summary>
 public class ArenaBulletViewController : ArenaViewControllerBase
 {
+    /// <summary>How large a landing is shown that hurts one alone, in battle units.</summary>
+    const int SingleHitRadius = 1000;
+
     ArenaMovementAlgorithmBase? flight;
     Vector3 start;
     string? enemyMarkName;
@@ -154,8 +157,8 @@ public class ArenaBulletViewController : ArenaViewControllerBase
             : MoveTransform.Rotation;
         if (DamageEffectName == "" || ArenaObjectsPool.instance.request_object(DamageEffectName, place, turn, activate: true) is not { } effect)
             return;
-        if (DamageEffectRadius > 0 && Record is { ActorObj.Properties.SplashRadius: > 0 and var reach })
-            effect.LocalScale = new Vector3(reach * MovingState.INVERCE_METERS_TO_INTS_COEFF / DamageEffectRadius);
+        if (DamageEffectRadius > 0 && Record is { ActorObj.Properties.SplashRadius: var reach })
+            effect.LocalScale = new Vector3((reach > 0 ? reach : SingleHitRadius) * MovingState.INVERCE_METERS_TO_INTS_COEFF / DamageEffectRadius);
         ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, DamageLifetime), initalAutoScale: Vector3.One);
         DamageObject = new(effect);
     }

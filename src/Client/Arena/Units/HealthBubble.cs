@@ -10,6 +10,9 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     /// <summary>Between the top of a body and its bar, in metres.</summary>
     const float Gap = 0.2f;
 
+    /// <summary>Seen from above, a hat reaches that much higher than its top. A bar on it would be red on red.</summary>
+    const float Brim = 0.5f;
+
     ProgressBblArenaMgr.ProgressBarBubble? bar;
     bool comesWithFirstHit;
 
@@ -36,7 +39,11 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     public void MoveTo(Vector3 position) => bar?.WorldPos = position;
 
     /// <summary>It stays, empty, until the view is given back.</summary>
-    public void Empty() => bar?.CurrentValue = 0;
+    public void Empty()
+    {
+        if (bar != null)
+            (bar.CurrentValue, bar.HP) = (0, 0);
+    }
 
     public void Release()
     {
@@ -67,5 +74,5 @@ sealed class HealthBubble(ArenaViewControllerBase view)
 
     static bool IsLight(Actor actor) => AI.IsMainOrSecondaryTower(actor.Properties.ActorCode);
 
-    float Height() => view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset : (view.BodyTop + Gap) * VorrakCamera.ActorDpiSizeScale;
+    float Height() => view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset : (view.BodyTop + Gap + (view is ArenaUnitViewController ? Brim : 0)) * VorrakCamera.ActorDpiSizeScale;
 }

@@ -83,7 +83,7 @@ public static class GraphicsSettingsTool
         wzLog.Debug(Tag, $"targetFrameRate={val}");
     }
 
-    public static void UpdateShadow(SHADOW_QUALITY_ENUM val) => wzLog.InfoOnce(nameof(GraphicsSettingsTool), "Shadows are painted on the ground, the same at every quality.");
+    public static void UpdateShadow(SHADOW_QUALITY_ENUM val) => GraphicSettingsMgr.SetShadowQuality(val);
 
     static bool IsAuto(string modeKey) => PlayerPrefsManager.GetInt(modeKey) == GRAPHICS_SETTINGS_AUTO_STATE;
 

@@ -29,22 +29,21 @@ public sealed class Billboard : Component
         if (!VorrakCamera.isInstantinated)
             return;
         var camera = VorrakCamera.get.GetActiveCamera().Object;
-        var way = camera.Position - Object.Position;
         switch (Facing)
         {
             case Facing.Camera:
-                Object.Rotation = Turn.Look(way) * Turn.FromEuler(rotate);
+                Object.Rotation = Turn.Look(camera.Position - Object.Position);
                 break;
             case Facing.Upright:
-                Object.Rotation = Turn.Look(way with { Y = 0 }) * Turn.FromEuler(rotate);
+                TransformHelper.RotateVerticalBillboard(Object, camera);
                 break;
             case Facing.AboutZ:
-                var local = Object.Parent?.DirectionToLocal(way) ?? way;
-                Object.LocalRotation = Turn.FromEuler(0, 0, float.RadiansToDegrees(MathF.Atan2(local.Y, local.X))) * Turn.FromEuler(rotate);
+                TransformHelper.RotateLaserGroupBillboard(Object, camera);
                 break;
             case Facing.LikeCamera:
-                Object.Rotation = camera.Rotation * Turn.FromEuler(rotate);
+                Object.Rotation = camera.Rotation;
                 break;
         }
+        Object.LocalRotation *= Turn.FromEuler(rotate);
     }
 }

@@ -42,7 +42,10 @@ public sealed class BattleContext
     public Pathfinder PF { get; private set; }
 
     /// <summary>Milliseconds of one tick.</summary>
-    public int TickLength { get; set; } = 50;
+    public int TickLength { get; set; } = UsualTickLength;
+
+    /// <summary>In milliseconds; the data of cards count in such ticks.</summary>
+    public const int UsualTickLength = 50;
 
     /// <summary>Whether the player on this machine has learned the game. Until then opponents hit less hard.</summary>
     public bool TutorialCompleted { get; init; } = true;

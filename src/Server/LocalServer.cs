@@ -16,7 +16,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     // What one client may have waiting here, and say in a second.
     const int MostWaiting = 64, MostMessagesPerSecond = 500;
 
-    static readonly TimeSpan LongestIdle = TimeSpan.FromMinutes(1);
+    // A client logs in at once, and asks every second whether the server is still there.
+    static readonly TimeSpan LongestBeforeLogin = TimeSpan.FromSeconds(20), LongestIdle = TimeSpan.FromMinutes(1);
 
     readonly Store store;
     readonly ServerSettings settings;
@@ -30,13 +31,12 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     int sessions;
 
     /// <summary>Starts at once; clients may connect while it still reads the game's content.</summary>
-    /// <param name="content">The game's content, if the program has packed it already.</param>
-    public LocalServer(ServerSettings settings, PackedContent? content = null)
+    public LocalServer(ServerSettings settings)
     {
         this.settings = settings;
-        store = new(settings.DataFolder);
         Cipher = new Secrets(settings.DataFolder).ProtocolCipher();
-        thread = new(() => Run(content)) { Name = "Server", IsBackground = true };
+        store = new(settings.DataFolder, settings.KeptBattles);
+        thread = new(Run) { Name = "Server", IsBackground = true };
         thread.Start();
     }
 
@@ -58,11 +58,11 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         return Task.FromResult(client);
     }
 
-    /// <summary>Serves other programs. Port 0 takes any free one.</summary>
+    /// <summary>Serves other programs that have this server's secrets. Port 0 takes any free one.</summary>
     /// <returns>Where it listens.</returns>
     public IPEndPoint Listen(IPEndPoint address)
     {
-        var listener = new TcpLinkListener(address, LargestMessage);
+        var listener = new TcpLinkListener(address, LinkCertificate.OfServer(settings.DataFolder), LargestMessage);
         listeners.Add(listener);
         _ = Accept(listener);
         return listener.Address;
@@ -88,12 +88,13 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         return account;
     }
 
-    void Run(PackedContent? content)
+    void Run()
     {
         var config = ContentParts.Read().ToConfig();
         accounts = new(store, config, settings.Clock);
         Battles = new(config, store, settings);
-        Requests = new(this, store, new(store, Battles.Tables), new(store, config), (content ?? new(Cipher)).Configs);
+        var (names, content) = (new Names(store, config), new PackedContent(Cipher));
+        Requests = new(Cipher, store, new(this, store, new(store, Battles.Tables), names, content.Configs), names, content);
         while (!work.IsCompleted)
         {
             try
@@ -140,7 +141,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             if (Interlocked.Increment(ref sessions) > MostSessions)
                 throw new InvalidDataException("The server is full.");
             var (second, count) = (0L, 0);
-            while (await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(LongestIdle))
+            for (var patience = LongestBeforeLogin; await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(patience); patience = LongestIdle)
             {
                 while (link.Incoming.TryRead(out var message))
                 {
@@ -188,7 +189,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         catch (Exception e)
         {
             // Whatever one client sends must not harm the others.
-            wzLog.Warn(this, $"{session.Account?.Name ?? "Somebody"} is disconnected: {e.Message}");
+            wzLog.Warn(this, $"{session.Account?.Name ?? "Somebody"} is disconnected: {(e is InvalidDataException ? e.Message : e.GetType().Name)}");
             End(session, "broken rules");
         }
         finally

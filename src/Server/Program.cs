@@ -1,4 +1,8 @@
 using System.Net;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using Microsoft.Data.Sqlite;
 
 var (address, folder) = (new IPEndPoint(IPAddress.Loopback, 7770), "");
 for (var i = 0; i < args.Length; i++)
@@ -15,17 +19,29 @@ for (var i = 0; i < args.Length; i++)
 wzLog.addConsoleLoggers();
 // The game keeps its data there too, so both know the same secrets.
 if (folder == "")
-    folder = Path.Combine(Environment.GetFolderPath(OperatingSystem.IsWindows() ? Environment.SpecialFolder.ApplicationData : Environment.SpecialFolder.LocalApplicationData), "Vantorel", "Vantorel");
-using var server = new LocalServer(new(folder));
-Console.WriteLine($"listening on {server.Listen(address)}");
+    folder = Environment.GetEnvironmentVariable("VANTOREL_HOME") is { Length: > 0 } home ? home
+        : Path.Combine(Environment.GetFolderPath(OperatingSystem.IsWindows() ? Environment.SpecialFolder.ApplicationData : Environment.SpecialFolder.LocalApplicationData), "Vantorel", "Vantorel");
 using var end = new ManualResetEventSlim();
-Console.CancelKeyPress += (_, press) =>
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
+try
 {
-    press.Cancel = true;
+    using var server = new LocalServer(new(folder));
+    Console.WriteLine($"listening on {server.Listen(address)}");
+    end.Wait();
+    return 0;
+}
+catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or CryptographicException or SqliteException)
+{
+    Console.Error.WriteLine($"The server cannot start on {address} with its data in {folder}: {e.Message}");
+    return 1;
+}
+
+void EndInOrder(PosixSignalContext signal)
+{
+    signal.Cancel = true;
     end.Set();
-};
-end.Wait();
-return 0;
+}
 
 static int Explain()
 {

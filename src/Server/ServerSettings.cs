@@ -9,6 +9,9 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>The speed of battles; tests have no time.</summary>
     public double TicksPerSecond { get; init; } = 20;
 
+    /// <summary>How many of the newest battles the store keeps. Older ones stay only until their players have been rewarded.</summary>
+    public int KeptBattles { get; init; } = 1000;
+
     /// <summary>Milliseconds since 1970.</summary>
     public Func<long> Clock { get; init; } = () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 }

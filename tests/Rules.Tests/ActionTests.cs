@@ -27,6 +27,24 @@ public class ActionTests
     }
 
     [Fact]
+    public void Asking_what_an_upgrade_would_bring_changes_and_sends_nothing()
+    {
+        var player = new Rules("");
+        player.Context.Config.LoadFromJSON("""
+            {"configs": {"items": {"1": {"code": 1, "UpgradeTo": 2, "classes": []}, "2": {"code": 2, "classes": ["mill"]}}, "actions": {"mill": {"3": {"on_finish": [
+              {"modifier": "read_model", "p1": "map", "p2": "7", "p3": "upgrade_class", "name": "_class"},
+              {"modifier": "add", "class": "user", "object": "stats", "name": "exp", "value": "@_class"},
+              {"modifier": "add", "class": "user", "object": "stats", "name": "exp", "value": 100}]}}}}}
+            """);
+        var world = player.World;
+        FinishPreviewAction[] questions = [new ImmediateOnFinishUnitToGetInfoAction(player.Context, 2, unit_class: 5, 7), new ImmediateOnFinishToGetInfoAction(player.Context, 1, build: false, 3, 7)];
+        Assert.All(questions, question => Assert.Equal("", question.Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true)));
+        player.Context.Processor.ProcessRequests(true);
+        Assert.Equal([105, 100], questions.Select(question => question.Exp));
+        Assert.Equal((world, 0), (player.World, player.Sent.Count));
+    }
+
+    [Fact]
     public void A_scan_tells_of_the_whole_active_deck()
     {
         var rules = new Rules("", world: """{"user": {"stats": {"active_deck_id": 2}}, "vx_decks": {"2": {"1": 7, "la": 8}}, "vx_techs": {"7": {"level": 3}, "8": {"level": 4}}}""");

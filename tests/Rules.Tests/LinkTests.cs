@@ -4,7 +4,7 @@ using System.Net.Sockets;
 
 namespace Vantorel.Tests;
 
-public class LinkTests
+public sealed class LinkTests : IDisposable
 {
     static readonly LinkMessage Everything = LinkMessage.Command("sync", new()
     {
@@ -18,12 +18,18 @@ public class LinkTests
         ["list"] = new List<object?> { "a", new JsonMap { ["t"] = 5L } },
     }, fast: true);
 
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+
+    TcpRoute Route => new(LinkCertificate.TrustedIn(folder));
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
     [Fact]
     public async Task A_message_arrives_whole_by_memory_and_by_network()
     {
-        using var listener = new TcpLinkListener(new(IPAddress.Loopback, 0));
+        using var listener = Listen();
         var accepting = listener.Accept(default);
-        using var client = await new TcpRoute().Connect("127.0.0.1", listener.Address.Port, default);
+        using var client = await Route.Connect("127.0.0.1", listener.Address.Port, default);
         using var server = await accepting;
         var large = LinkMessage.Command("generic_proxy", new() { ["data"] = new byte[300_000] });
         foreach (var (from, to) in new[] { MemoryLink.Pair(), (client, server) })
@@ -63,16 +69,66 @@ public class LinkTests
     [Fact]
     public async Task Who_announces_too_much_is_cut_off()
     {
-        using var listener = new TcpLinkListener(new(IPAddress.Loopback, 0), largestIncoming: 1000);
+        using var listener = Listen(largestIncoming: 1000);
         var accepting = listener.Accept(default);
-        using var rude = new TcpClient();
-        await rude.ConnectAsync(listener.Address);
+        using var rude = await Route.Open("127.0.0.1", listener.Address.Port, Soon);
         using var server = await accepting;
         var header = new byte[4];
         BinaryPrimitives.WriteInt32LittleEndian(header, 1001);
-        await rude.GetStream().WriteAsync(header);
+        await rude.WriteAsync(header);
         await Assert.ThrowsAsync<InvalidDataException>(() => server.Incoming.Completion.WaitAsync(Soon));
     }
+
+    [Fact]
+    public async Task Whoever_listens_in_learns_nothing()
+    {
+        using var listener = Listen();
+        using var tap = new TcpListener(IPAddress.Loopback, 0);
+        tap.Start();
+        var connecting = Route.Connect("127.0.0.1", ((IPEndPoint)tap.LocalEndpoint).Port, Soon);
+        using var near = await tap.AcceptTcpClientAsync(Soon);
+        using var far = new TcpClient("127.0.0.1", listener.Address.Port);
+        using var server = await listener.Accept(Soon);
+        _ = far.GetStream().CopyToAsync(near.GetStream());
+        var heard = new System.Collections.Concurrent.ConcurrentQueue<byte>();
+        _ = Task.Run(async () =>
+        {
+            var (from, to) = (near.GetStream(), far.GetStream());
+            for (var bytes = new byte[1]; await from.ReadAsync(bytes) > 0; await to.WriteAsync(bytes))
+                heard.Enqueue(bytes[0]);
+        });
+
+        using var client = await connecting;
+        client.Send(LinkMessage.Login("the secret", new(ProtocolCipher.NewKey()), []));
+        Assert.Equal("the secret", (await server.Incoming.ReadAsync(Soon)).Values["user"]);
+        Assert.DoesNotContain("secret", System.Text.Encoding.Latin1.GetString([.. heard]), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task Nobody_talks_to_a_server_with_another_certificate()
+    {
+        Listen().Dispose();
+        using var impostor = new TcpLinkListener(new(IPAddress.Loopback, 0), LinkCertificate.OfServer(Path.Combine(folder, "other")));
+        foreach (var route in new[] { Route, new TcpRoute(null) })
+        {
+            _ = impostor.Accept(Soon);
+            await Assert.ThrowsAsync<IOException>(() => route.Connect("127.0.0.1", impostor.Address.Port, Soon));
+        }
+    }
+
+    [Theory]
+    [InlineData("{")]
+    [InlineData("""{"protocol_cipher": "abcd"}""")]
+    [InlineData("""{"protocol_cipher": 7}""")]
+    public void A_damaged_key_is_told_and_never_replaced(string secrets)
+    {
+        var file = Path.Combine(folder, "secrets.json");
+        File.WriteAllText(file, secrets);
+        Assert.Contains(file, Assert.Throws<InvalidDataException>(new Secrets(folder).ProtocolCipher).Message);
+        Assert.Equal(secrets, File.ReadAllText(file));
+    }
+
+    TcpLinkListener Listen(int largestIncoming = LinkCodec.LargestMessage) => new(new(IPAddress.Loopback, 0), LinkCertificate.OfServer(folder), largestIncoming);
 
     static CancellationToken Soon => new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;
 }

@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 
@@ -22,28 +21,43 @@ public sealed class BadMessageTests : IDisposable
         using (var victim = game.Enter("victim"))
             world = Json.Write(victim.Rules.Model.world);
 
-        for (var sent = 0; sent < Messages;)
+        ILink? link = null;
+        for (var sent = 0; sent < Messages; sent++)
         {
-            // Everything after the first message that breaks the rules falls on deaf ears, so the rounds are short.
-            using var link = game.Connect();
-            if (chance.Next(4) > 0)
-                link.Send(game.Login("victim"));
-            for (var i = 0; i < 4; i++, sent++)
-                link.Send(Spoil(chance, Examples[chance.Next(Examples.Length)]));
-            // At the latest this ends the connection.
-            link.Send(LinkMessage.LoggedIn());
-            while (await link.Incoming.WaitToReadAsync())
-                link.Incoming.TryRead(out _);
-            if (sent % 100 != 0)
+            if (sent % 10 == 0)
+            {
+                await SendBytes(address, chance);
                 continue;
-            using var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-            await socket.ConnectAsync(address);
-            await socket.SendAsync(SpoiltBytes(chance));
+            }
+            // Each one meets a connection that still listens, with a login behind it or without.
+            if (link == null)
+            {
+                link = game.Connect();
+                if (chance.Next(4) > 0)
+                    link.Send(game.Login("victim"));
+            }
+            link.Send(Spoil(chance, Examples[chance.Next(Examples.Length)]));
+            if (!await StillListens(link))
+                link = null;
         }
 
         witness.LoadWorld();
         using var again = game.Enter("victim");
         Assert.Equal(world, Json.Write(again.Rules.Model.world));
+    }
+
+    [Theory]
+    [InlineData("no such command", "unknown command")]
+    [InlineData(LinkCommands.HISTORY_PAGE, "not on this server yet")]
+    [InlineData(nameof(LinkKind.RoomText), "not on this server yet")]
+    [InlineData(LinkCommands.BATTLE_MESSAGE, "not in this battle")]
+    [InlineData(LinkCommands.SYNC, "not in this battle")]
+    [InlineData(LinkCommands.PROXY, "unknown path")]
+    public void What_the_server_does_not_do_it_says(string command, string error)
+    {
+        using var player = game.Enter();
+        player.Tell(command == nameof(LinkKind.RoomText) ? LinkMessage.RoomText(1, "Ahoy") : LinkMessage.Command(command, new() { ["path"] = "/tvg" }));
+        Assert.Equal(error, player.Await(_ => true).Values.Get("error", ""));
     }
 
     LinkMessage[] Examples { get; } =
@@ -53,7 +67,7 @@ public sealed class BadMessageTests : IDisposable
         LinkMessage.Variables([]),
         LinkMessage.RoomText(1, "hello"),
         LinkMessage.LoggedIn(),
-        LinkMessage.Login("victim", "", new() { ["name"] = "victim", ["pass"] = new byte[16] }),
+        LinkMessage.Login("victim", new(ProtocolCipher.NewKey()), []),
         LinkMessage.Command(LinkCommands.TCP_PING, []),
         LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = 1, ["lt"] = 0L, ["at"] = 0L, ["a"] = new List<object?>() }),
         LinkMessage.Command(LinkCommands.ASYNC, new() { ["bid"] = 1, ["lt"] = 0L, ["at"] = 9L, ["cid"] = 2L, ["a"] = new List<object?> { "AwAAAAAAAAA=" } }),
@@ -93,12 +107,50 @@ public sealed class BadMessageTests : IDisposable
         return example with { Values = values };
     }
 
-    static byte[] SpoiltBytes(Random chance)
+    static async Task<bool> StillListens(ILink link)
     {
-        var bytes = new byte[chance.Next(4, 200)];
-        chance.NextBytes(bytes);
-        if (chance.Next(2) == 0)
-            BinaryPrimitives.WriteInt32LittleEndian(bytes, bytes.Length - sizeof(int));
-        return bytes;
+        link.Send(LinkMessage.Command(LinkCommands.UDP_PING, []));
+        await foreach (var message in link.Incoming.ReadAllAsync(Soon))
+            if (message.Name == LinkCommands.UDP_PING)
+                return true;
+        return false;
     }
+
+    // Bytes by chance, a message that is cut short, or a length beyond all bounds. Some don't even shake hands first.
+    async Task SendBytes(IPEndPoint address, Random chance)
+    {
+        var noise = new byte[chance.Next(4, 200)];
+        chance.NextBytes(noise);
+        var whole = LinkCodec.Pack(game.Login("victim"));
+        var (kind, cut) = (chance.Next(5), chance.Next(1, whole.Length));
+        using var plain = new TcpClient();
+        if (kind == 0)
+            await plain.ConnectAsync(address);
+        using Stream stream = kind == 0 ? plain.GetStream() : await game.Route.Open("127.0.0.1", address.Port, Soon);
+        await stream.WriteAsync(kind switch
+        {
+            0 => noise,
+            1 => TcpLink.Frame(noise),
+            2 => TcpLink.Frame(whole.AsSpan(0, cut)),
+            3 => TcpLink.Frame(whole)[..cut],
+            _ => BitConverter.GetBytes(chance.Next(3 << 20, int.MaxValue)),
+        });
+        // Where the server cannot know that more will never come, the connection just ends.
+        if (kind is not (0 or 3))
+            await HungUp(stream);
+    }
+
+    static async Task HungUp(Stream stream)
+    {
+        try
+        {
+            await stream.CopyToAsync(Stream.Null, Soon);
+        }
+        catch (IOException)
+        {
+            // Without a goodbye, which is its right.
+        }
+    }
+
+    static CancellationToken Soon => new CancellationTokenSource(TimeSpan.FromSeconds(60)).Token;
 }

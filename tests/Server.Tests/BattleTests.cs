@@ -30,32 +30,69 @@ public sealed class BattleTests : IDisposable
         Assert.Contains("\"s\":\"r\"", record.Commands);
     }
 
+    [Fact]
+    public void Nobody_hears_of_ticks_before_asking_and_late_orders_do_no_harm()
+    {
+        using var player = game.Enter();
+        var battle = player.FindBattle().battleId;
+        player.Tell(Order(LinkCommands.SYNC, battle));
+        player.Await(message => message.Name == LinkCommands.OK);
+
+        // The program starts anew while the battle goes on.
+        var heard = new List<string>();
+        player.Received += message => heard.Add(message.Name);
+        player.LogIn();
+        player.Tell(Order(LinkCommands.ASYNC, battle + 1));
+        Thread.Sleep(100);
+        player.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
+        player.Await(message => message.Name == LinkCommands.TCP_PING);
+        Assert.Equal([LinkCommands.BATTLE_CHANGED, LinkCommands.TCP_PING], heard.Where(name => name != ""));
+
+        player.Tell(Order(LinkCommands.SYNC, battle));
+        player.Await(message => message.Name == LinkCommands.OK);
+
+        static LinkMessage Order(string name, int battle) => LinkMessage.Command(name, new() { ["bid"] = battle, ["lt"] = 0L, ["at"] = 0L, ["a"] = new List<object?>() });
+    }
+
+    [Fact]
+    public void The_referee_takes_a_card_once_only_from_the_hand_and_never_for_the_past()
+    {
+        using var player = game.Enter();
+        var options = player.FindBattle().battle_options;
+        var deck = Referee.Prepare(ServerFixture.Tables, options).BlueCardManager.DeckMgr;
+        var referee = new Referee(ServerFixture.Tables, options, bots: null);
+        referee.Advance(50);
+
+        Assert.Equal([false, true, false], new[] { deck.CardNext, deck.Card1, deck.Card1 }.Select(Take));
+        Assert.Equal((1, 51L), (Assert.Single(referee.Commands).n, referee.Commands[0].t));
+
+        bool Take(CardData card) => referee.Take(ActorSide.b, id: 2, tick: 40, DeployCommand.Write(card.Code, card.Level, new(5000, 5000)));
+    }
+
+    [Fact]
+    public void Old_battles_go_unless_somebody_still_waits_for_a_reward()
+    {
+        var folder = Path.Combine(game.Folder, "other");
+        using (var store = new Store(folder, keptBattles: 2))
+            foreach (var (id, ticks, reported) in new[] { (1, 900, true), (2, 0, false), (3, 900, false), (4, 900, true), (5, 900, true) })
+                store.Save(null, new(id, Blue: 7, BattleRecord.Bot, "{}", "[]", ticks, reported, RedReported: true));
+        using var later = new Store(folder);
+        Assert.Equal([3, 4, 5], Enumerable.Range(1, later.LastBattle).Where(id => later.FindBattle(id) != null));
+    }
+
     // The server takes both reports without a word only if it has seen the same.
     (int Battle, Dictionary<int, ulong> Hashes) Play(int port, int number, Barrier here)
     {
-        var lines = new List<BadLink>();
-        using var player = game.Enter($"player {number}", () =>
-        {
-            lines.Add(new(new TcpRoute().Connect("127.0.0.1", port, default).Result, lines.Count * 2 + number));
-            return lines[^1];
-        });
+        long[] breaks = [150 * number, 300 * number, long.MaxValue];
+        var (outward, inward, lines) = (new BadLink.Harm(number), new BadLink.Harm(10 + number), 0);
+        using var player = game.Enter($"player {number}", () => new BadLink(game.Route.Connect("127.0.0.1", port, default).Result, outward, inward, breaks[lines++]));
         here.SignalAndWait();
         var hashes = new Dictionary<int, ulong>();
-        var fight = player.Fight(fight =>
-        {
-            var (world, cuts) = (fight.Processor.AIInst, new Queue<int>([150 * number, 300 * number]));
-            fight.Processor.TickDone += () =>
-            {
-                hashes[world.CurrentTick] = fight.Processor.Hash();
-                // A machine that catches up runs past several marks at once; only a line that stands can be cut.
-                if (!cuts.TryPeek(out var cut) || world.CurrentTick < cut || lines.Count != 3 - cuts.Count)
-                    return;
-                cuts.Dequeue();
-                lines[^1].Dispose();
-            };
-        });
+        var fight = player.Fight(fight => fight.Processor.TickDone += () => hashes[fight.Processor.AIInst.CurrentTick] = fight.Processor.Hash());
         player.Report(fight);
-        Assert.True(lines.Count > 1, "The line was never cut.");
+
+        Assert.Equal(breaks.Length, lines);
+        Assert.All([outward, inward], harm => Assert.Equal(Enum.GetValues<BadLink.Fate>(), harm.Done.Order()));
         return (fight.Processor.BattleManager.BattleId, hashes);
     }
 }

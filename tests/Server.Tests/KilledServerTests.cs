@@ -21,32 +21,39 @@ public sealed class KilledServerTests : IDisposable
     public void Whenever_the_server_is_killed_it_has_run_each_answered_command_once()
     {
         var chance = new Random(3);
+        var address = StartServer();
+        using var player = new HeadlessPlayer(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
+            new Secrets(folder).ProtocolCipher(), ServerFixture.Tables, "somebody");
         var (given, answered) = (0, 0);
         for (var kill = 0; kill < Kills; kill++)
         {
-            var route = StartServer();
-            using var player = new HeadlessPlayer(() => new TcpRoute().Connect("127.0.0.1", route.Port, default).Result, new Secrets(folder).ProtocolCipher(), ServerFixture.Tables, "somebody");
-            var counted = player.Rules.Model.Get("user", "social", "fb_messages");
-            Assert.InRange(counted, answered, given);
+            // No signal that a program can catch: it ends wherever it is.
+            var doomed = server!;
+            _ = Task.Delay(chance.Next(5, 100)).ContinueWith(_ => doomed.Kill(), TaskScheduler.Default);
+            Assert.Throws<System.Threading.Channels.ChannelClosedException>(GiveCommands);
+            doomed.WaitForExit();
 
-            (given, answered) = (counted, counted);
-            using var timer = new Timer(_ => server!.Kill(), null, chance.Next(5, 100), Timeout.Infinite);
-            try
+            address = StartServer();
+            player.LogIn();
+            Assert.InRange(CountedByServer(), answered, given);
+            // What had no answer goes again, whether it has run or not.
+            player.Send();
+            Assert.Equal(answered = given, CountedByServer());
+        }
+
+        void GiveCommands()
+        {
+            while (true)
             {
-                while (true)
-                {
-                    for (var several = chance.Next(1, 10); several > 0; several--, given++)
-                        player.Do(new IncrementFBMsgCounterAction(player.Rules));
-                    player.Send();
-                    answered = given;
-                }
-            }
-            catch (System.Threading.Channels.ChannelClosedException)
-            {
-                server!.WaitForExit();
+                for (var several = chance.Next(1, 10); several > 0; several--, given++)
+                    player.Do(new IncrementFBMsgCounterAction(player.Rules));
+                player.Send();
+                answered = given;
             }
         }
-        Assert.True(answered > Kills);
+
+        int CountedByServer() =>
+            Json.Parse<SyncData>(player.Ask(GamePaths.BATCH, """{"user_id": "somebody", "need_world": 1}"""))!.world!.Map("user")!.Map("social")?.Get("fb_messages", 0) ?? 0;
     }
 
     IPEndPoint StartServer()

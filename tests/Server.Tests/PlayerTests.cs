@@ -9,21 +9,91 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void An_evening_is_kept_for_the_next_one()
     {
-        string world;
+        List<string> holdings;
         using (var player = game.Enter())
         {
             player.Do(new VorrakCopyDeckAction(player.Rules, 1, 2));
             player.Do(new VorrakActivateDeckAction(player.Rules, 2));
-            player.Send();
             player.Report(player.Fight());
             Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
-            player.LoadWorld();
-            world = Json.Write(player.Rules.Model.world);
+            holdings = player.Holdings();
         }
         game.Restart();
         using var again = game.Enter();
-        Assert.Equal(world, Json.Write(again.Rules.Model.world));
-        Assert.Equal(2, again.Rules.Model.Get("user", "stats", "active_deck_id"));
+        Assert.Equal(holdings, again.Holdings());
+        Assert.Contains("user/stats/active_deck_id 2", holdings);
+    }
+
+    [Fact]
+    public void All_that_the_lobby_asks_is_accepted_and_changes_the_same_on_both_sides()
+    {
+        using var player = game.Enter();
+        var rules = player.Rules;
+        var card = rules.Model.Get("vx_decks", "1", "1");
+        ActionBase[] actions =
+        [
+            new SetHasNameAction(rules), new SetDaysInRowCounterAction(rules), new VorrakRefreshDonateLimitAction(rules), new VorrakGenerateShopTechsAction(rules),
+            new VorrakGenerateShopPacksAction(rules), new SpecialOfferTestAction(rules, 0, false, 0), new VorrakGetLeagueDataAction(rules), new ReloadInboxAction(rules),
+            new VorrakAddToDeckAction(rules, 3, "1", card), new AddFavouriteSquadAction(rules, 4), new VorrakLeaveScan(rules), new SaveStatusAction(rules),
+        ];
+        Array.ForEach(actions, player.Do);
+        rules.Processor.Quests.CheckQuests(null, rules.ServerTimeSec, sendRequestAndCommit: true);
+        rules.Processor.ProcessRequests(true);
+        Assert.NotNull(player.Send().league_squads);
+
+        var holdings = player.Holdings();
+        player.LoadWorld();
+        Assert.Equal(holdings, player.Holdings());
+    }
+
+    [Fact]
+    public void Favourite_squads_are_numbers_and_few()
+    {
+        using var player = game.Enter();
+        var rules = player.Rules;
+        Assert.False(new BasicAction(rules, 40101, 1, -1, new() { ["squad_id"] = "any text" }, "add_favourite_squad").ExecuteAction(showMessage: false));
+        for (var squad = 1; squad <= 50; squad++)
+            player.Do(new AddFavouriteSquadAction(rules, squad));
+        player.Do(new AddFavouriteSquadAction(rules, 50));
+        Assert.False(new AddFavouriteSquadAction(rules, 51).ExecuteAction(showMessage: false));
+        player.Do(new RemoveFavouriteSquadAction(rules, 1));
+        player.Do(new AddFavouriteSquadAction(rules, int.MaxValue));
+        player.LoadWorld();
+        Assert.Equal(50, rules.Model.our_world!.Map("user")!.Map("favourite_squads")!.Count);
+        Assert.Contains($"user/favourite_squads/{int.MaxValue} 1", player.Holdings());
+    }
+
+    [Fact]
+    public void A_refusal_is_told_again_when_its_answer_was_lost()
+    {
+        using var player = game.Enter();
+        player.Do(new SquadLeaveAction(player.Rules));
+        player.Do(new SetHasNameAction(player.Rules));
+        Assert.Throws<InvalidDataException>(() => player.Send(again: true));
+        player.LogIn();
+        Assert.Equal("refused before", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
+    }
+
+    [Theory]
+    [InlineData(0, 0, null)]
+    [InlineData(0, 1, "wrong battle report")]
+    [InlineData(1, 0, "unknown battle")]
+    public void A_battle_without_a_room_counts_during_the_tutorial_alone_and_is_checked(int tutorialCompleted, int falseStars, string? error)
+    {
+        using var other = game.Enter("other");
+        var fought = other.Fight().Processor;
+        game.Enter().Dispose();
+        game.Edit(store =>
+        {
+            var account = store.FindAccount(Accounts.KeyOf("somebody"))!;
+            store.Save(account with { World = account.World.Replace("\"completed\":1", $"\"completed\":{tutorialCompleted}") });
+        });
+        using var player = game.Enter();
+        var report = new VorrakBattleAction(player.Rules);
+        fought.AddBattleParametersToActionFromBattleProcessor(report);
+        (report.Parameters["battle_id"], report.Parameters["blue_stars"]) = (0, report.Parameters.Get("blue_stars", 0) + falseStars);
+        player.Do(report);
+        Assert.Equal(error, Record.Exception(() => player.Send())?.Message);
     }
 
     [Fact]

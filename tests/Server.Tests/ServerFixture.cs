@@ -29,12 +29,10 @@ public sealed class ServerFixture : IDisposable
     public HeadlessPlayer Enter(string identifier = "somebody", Func<ILink>? connect = null) =>
         new(connect ?? Connect, Cipher, Tables, identifier);
 
-    public LinkMessage Login(string identifier) => LinkMessage.Login(identifier, "", new()
-    {
-        ["name"] = identifier,
-        ["pass"] = Cipher.Encrypt(identifier + "|0"),
-        ["ai_version"] = PlayerBattleData.NewestRules,
-    });
+    public LinkMessage Login(string identifier) => LinkMessage.Login(identifier, Cipher, new() { ["ai_version"] = PlayerBattleData.NewestRules });
+
+    /// <summary>The way over the network, once the server listens.</summary>
+    public TcpRoute Route => new(LinkCertificate.TrustedIn(Folder));
 
     /// <summary>The bytes as which a request travels.</summary>
     public byte[]? Pack(string request) => Cipher.Encrypt(GZipHelper.Compress(System.Text.Encoding.UTF8.GetBytes(request))) ?? [];
@@ -47,6 +45,15 @@ public sealed class ServerFixture : IDisposable
     {
         Later = later;
         Server.Dispose();
+        Server = Start();
+    }
+
+    /// <summary>Changes what the store holds while no server runs.</summary>
+    internal void Edit(Action<Store> edit)
+    {
+        Server.Dispose();
+        using (var store = new Store(Folder))
+            edit(store);
         Server = Start();
     }
 

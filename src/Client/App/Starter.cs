@@ -27,7 +27,7 @@ static class Starter
     {
         Services.StartWithContent();
         var rules = RulesContext.Client;
-        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, Random.Shared.Next(), "practised");
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, OfflineBattle.Chance.Next(), "practised");
         rules.User.userName = rules.User.displayName = "Marlow";
         App.get.ShowFormPreloader();
         App.get.AndroidBackButtonPressed += BackInBattle;

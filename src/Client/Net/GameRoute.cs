@@ -1,25 +1,35 @@
 namespace Vantorel;
 
 /// <summary>The way to the server inside this program, which starts with the first connection, or to another that a link has named.</summary>
-sealed class GameRoute(string dataFolder, Func<bool> isElsewhere) : ILinkRoute, IDisposable
+sealed class GameRoute(string dataFolder, Func<bool> isElsewhere) : ILinkRoute
 {
-    readonly TcpRoute network = new();
     readonly Lock door = new();
     LocalServer? server;
 
-    public Task<ILink> Connect(string host, int port, CancellationToken cancellation) =>
-        isElsewhere() ? network.Connect(host, port, cancellation) : Task.Run(() => Server().Connect(host, port, cancellation), cancellation);
-
-    public void Dispose()
+    // Both ways open files, for which no frame waits.
+    public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
     {
-        lock (door)
-            server?.Dispose();
+        var elsewhere = isElsewhere();
+        return Task.Run(() => (elsewhere ? new TcpRoute(LinkCertificate.TrustedIn(dataFolder)) : Server(cancellation)).Connect(host, port, cancellation), cancellation);
     }
 
-    // It opens files, for which no frame waits. When that fails the next attempt tries again.
-    LocalServer Server()
+    /// <summary>Ends the server inside this program, if it runs. Attempts to connect must have been cancelled.</summary>
+    public void StopServer()
     {
         lock (door)
+        {
+            server?.Dispose();
+            server = null;
+        }
+    }
+
+    // When it cannot start, the next attempt tries again.
+    ILinkRoute Server(CancellationToken cancellation)
+    {
+        lock (door)
+        {
+            cancellation.ThrowIfCancellationRequested();
             return server ??= new LocalServer(new ServerSettings(dataFolder));
+        }
     }
 }

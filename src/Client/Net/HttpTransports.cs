@@ -8,8 +8,6 @@ public class PlainHttpTransport(HttpMessageInvoker web, Action<Action> post) : I
 {
     const string Maintenance = "503_error_from_www_headers", TooLate = "500_error_from_client_timeout";
 
-    protected virtual string ContentType => "application/json";
-
     public void sendRest(HttpRequest request, Action<string?, string?> callback)
     {
         byte[]? body = null;
@@ -22,33 +20,37 @@ public class PlainHttpTransport(HttpMessageInvoker web, Action<Action> post) : I
 
         async Task Send()
         {
-            var (error, text) = await Exchange(request.uri, body);
-            post(() => callback(error, text));
+            var (error, text) = await Exchange(request, body);
+            if (request.options.doResponseCallback)
+                post(() => callback(error, text));
         }
     }
+
+    protected virtual string ContentTypeOf(HttpRequest request) => request.ContentType;
 
     protected virtual byte[]? Pack(byte[] body) => body;
 
     /// <summary>The text of an answer; null when it is damaged.</summary>
     protected virtual string? Unpack(byte[] answer) => System.Text.Encoding.UTF8.GetString(answer);
 
-    async Task<(string?, string?)> Exchange(Uri uri, byte[]? body)
+    async Task<(string?, string?)> Exchange(HttpRequest request, byte[]? body)
     {
+        using var patience = new CancellationTokenSource(request.options.wrapped_downloader ? TimeSpan.FromSeconds(request.options.wrapped_downloader_wait_time) : Timeout.InfiniteTimeSpan);
         try
         {
-            using var message = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, uri);
+            using var message = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, request.uri);
             if (body != null)
-                message.Content = new ByteArrayContent(body) { Headers = { ContentType = new(ContentType) } };
-            using var answer = await web.SendAsync(message, default);
+                message.Content = new ByteArrayContent(body) { Headers = { ContentType = new(ContentTypeOf(request)) } };
+            using var answer = await web.SendAsync(message, patience.Token);
             if (!answer.IsSuccessStatusCode)
                 return (answer.StatusCode == HttpStatusCode.ServiceUnavailable ? Maintenance : $"{(int)answer.StatusCode} {answer.ReasonPhrase}", null);
-            return Unpack(await answer.Content.ReadAsByteArrayAsync()) is { } text ? (null, text) : ("Response decription error!", null);
+            return Unpack(await answer.Content.ReadAsByteArrayAsync(patience.Token)) is { } text ? (null, text) : ("Response decription error!", null);
         }
         catch (OperationCanceledException)
         {
             return (TooLate, null);
         }
-        catch (HttpRequestException e)
+        catch (Exception e) when (e is HttpRequestException or IOException or NotSupportedException or FormatException)
         {
             return (e.Message, null);
         }
@@ -58,7 +60,7 @@ public class PlainHttpTransport(HttpMessageInvoker web, Action<Action> post) : I
 /// <summary>The same, compressed and then enciphered.</summary>
 public sealed class ZSecureHttpTransport(HttpMessageInvoker web, Action<Action> post, ProtocolCipher cipher) : PlainHttpTransport(web, post)
 {
-    protected override string ContentType => "application/octet-stream";
+    protected override string ContentTypeOf(HttpRequest request) => HttpRequest.MIME_OCTET_STREAM;
 
     protected override byte[]? Pack(byte[] body) => cipher.Encrypt(GZipHelper.Compress(body));
 

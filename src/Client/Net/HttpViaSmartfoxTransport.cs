@@ -5,14 +5,37 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
 {
     public void sendRest(HttpRequest request, Action<string?, string?> callback)
     {
-        if (!connection.SfStateMachingInOkState)
-        {
-            callback("sf_is_not_connected", null);
-            return;
-        }
         if (cipher.Encrypt(GZipHelper.Compress(request.post_data)) is not { } body)
         {
             callback("encrypt_failed", null);
+            return;
+        }
+        Exchange(request, body, reply =>
+        {
+            var (error, text) = Read(reply);
+            callback(error, text);
+        });
+    }
+
+    /// <summary>A file that the server has named, as it is served. Of the address only the path counts.</summary>
+    public Task<byte[]> Download(string address)
+    {
+        var file = new TaskCompletionSource<byte[]>();
+        Exchange(new HttpRequest(new Uri(address), null), [], reply =>
+        {
+            if (string.IsNullOrEmpty(reply.error))
+                file.SetResult(reply.data ?? []);
+            else
+                file.SetException(new IOException(reply.error));
+        });
+        return file.Task;
+    }
+
+    void Exchange(HttpRequest request, byte[] body, Action<GenericProxyReply> callback)
+    {
+        if (!connection.SfStateMachingInOkState)
+        {
+            callback(new() { error = "sf_is_not_connected" });
             return;
         }
         connection.onGenericProxyReply += Answer;
@@ -24,22 +47,15 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
         {
             if (reply.id != request.request_number)
                 return;
-            Forget();
-            var (error, text) = Read(reply);
-            callback(error, text);
+            connection.onGenericProxyReply -= Answer;
+            connection.onDisconnect -= Lose;
+            callback(reply);
         }
 
         void Lose()
         {
             wzLog.Error(this, $"The connection was lost during request {request.request_number} to {request.uri.AbsolutePath}");
-            Forget();
-            callback("sf_disconnected", null);
-        }
-
-        void Forget()
-        {
-            connection.onGenericProxyReply -= Answer;
-            connection.onDisconnect -= Lose;
+            Answer(new() { id = request.request_number, error = "sf_disconnected" });
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -5,47 +6,62 @@ namespace Vantorel;
 /// <summary>The client's own connection and queue of requests.</summary>
 public sealed class Network : INetworkHost
 {
+    /// <summary>How long the end of the program waits for the server's last answer.</summary>
+    static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(5);
+
     static Network? client;
 
     readonly GameRoute route = new(Device.DataFolder, static () => App.get.customServerUrlFromURLSCHEME != null);
+    readonly RulesContext rules;
     readonly SmartFoxManager connection;
     readonly SyncQueue requests;
+    readonly ConfigFiles files;
     int actionNumber;
-    bool hasBegun;
+    bool hasBegun, hasEnded;
 
     Network(RulesContext rules, ProtocolCipher cipher)
     {
+        this.rules = rules;
         connection = new(rules, route, cipher, this, static () => Clock.RealNow);
-        requests = new(rules, () => new HttpViaSmartfoxTransport(connection, cipher), this, new SavedActions(Device.DataFolder, cipher), static () => Clock.RealNow)
-        {
-            SystemInfo = DeviceFeatures.GetSystemInfo,
-        };
+        var tunnel = new HttpViaSmartfoxTransport(connection, cipher);
+        requests = new(rules, () => tunnel, this, new SavedActions(Device.DataFolder, cipher), static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
+        // The connection knows its way, so the address of a file needs no more than its path.
+        files = new(cipher, Path.Combine(Device.DataFolder, "configs")) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL };
         connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);
+        rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
     }
 
     public static SmartFoxManager Connection => Client.connection;
     public static SyncQueue Requests => Client.requests;
+
+    /// <summary>Fetches what the server's answers name under "configs", through the connection, and keeps it for later runs.</summary>
+    public static ConfigFiles Files => Client.files;
 
     static Network Client => client ?? throw new InvalidOperationException("The client's services are not started yet.");
 
     public string ServerUrl => App.get.customServerUrlFromURLSCHEME ?? BuildSettings.SERVER_URL;
     public bool IsStage => Feature.IsItStage();
 
-    /// <summary>Finds out who plays here, then connects. Until then commands count on this machine only.</summary>
+    /// <summary>Finds out who plays here, then connects. Until then commands count on this machine only, and by its own clock.</summary>
     public static void Begin()
     {
-        Client.hasBegun = true;
-        UserInfo.Instance.restorePreferedIdentifier(Connection.Begin);
+        var requests = Requests;
+        (Client.hasBegun, Client.hasEnded) = (true, false);
+        Client.rules.ServerTime = () => requests.serverTime;
+        Client.rules.User.restorePreferedIdentifier(Connection.Begin);
     }
 
     /// <summary>Sends what is left, and ends the connection and the server in this program. What gets no answer any more is sent again after the next start.</summary>
     public static void End()
     {
-        if (!Client.hasBegun)
+        if (!Client.hasBegun || Client.hasEnded)
             return;
-        Requests.onQuit();
+        Client.hasEnded = true;
+        Requests.onQuit(withStatistics: !DeviceFeatures.ShouldNotSendCollectStats);
+        for (var start = Stopwatch.GetTimestamp(); Requests.HasWaitingRoutes && Stopwatch.GetElapsedTime(start) < LongestGoodbye; Thread.Sleep(1))
+            Connection.Step();
         Connection.ForceDisconnectOnQuit();
-        Client.route.Dispose();
+        Client.route.StopServer();
     }
 
     /// <summary>Makes both; nothing connects before <see cref="Begin"/>.</summary>

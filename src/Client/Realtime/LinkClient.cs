@@ -14,9 +14,6 @@ sealed class LinkClient : IDisposable
 
     public bool IsConnected { get; private set; }
 
-    /// <summary>The server takes messages on the fast way.</summary>
-    public bool FastWay { get; private set; }
-
     /// <summary>The rooms that the player is in.</summary>
     public List<LinkRoom> Rooms { get; } = [];
 
@@ -37,7 +34,17 @@ sealed class LinkClient : IDisposable
         if (link == null)
             Connect();
         while (link != null && link.Incoming.TryRead(out var message))
-            Take(message);
+        {
+            try
+            {
+                Take(message);
+            }
+            catch (Exception e)
+            {
+                // Neither a damaged message nor a listener that fails keeps the others from being heard.
+                wzLog.Error(this, $"The server's {message.Kind} {message.Name} cannot be taken: {e}");
+            }
+        }
         if (link is not { Incoming.Completion.IsCompleted: true })
             return;
         var reason = closingReason != "" ? closingReason : link.Incoming.Completion.Exception?.InnerException?.Message ?? "closed";
@@ -53,7 +60,7 @@ sealed class LinkClient : IDisposable
             connecting.ContinueWith(static attempt => attempt.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         link?.Close();
         link = null;
-        IsConnected = FastWay = false;
+        IsConnected = false;
     }
 
     void Connect()
@@ -76,9 +83,6 @@ sealed class LinkClient : IDisposable
         var values = message.Values;
         switch (message.Kind)
         {
-            case LinkKind.FastWay:
-                FastWay = values.Get("success", false);
-                break;
             case LinkKind.RoomJoined:
                 var joined = LinkRoom.From(values);
                 Rooms.RemoveAll(room => room.Id == joined.Id);

@@ -105,7 +105,7 @@ public abstract class RealtimeEvents
     }
 
     /// <summary>Tells what a command says; false when it is none of these.</summary>
-    protected bool TellCommand(string command, JsonMap parameters)
+    internal bool TellCommand(string command, JsonMap parameters)
     {
         if (!Commands.TryGetValue(command, out var tell))
             return false;
@@ -113,19 +113,19 @@ public abstract class RealtimeEvents
         return true;
     }
 
-    protected void TellLoggedIn() => onLoggedIn?.Invoke();
+    internal void TellLoggedIn() => onLoggedIn?.Invoke();
 
-    protected void TellDisconnect() => onDisconnect?.Invoke();
+    internal void TellDisconnect() => onDisconnect?.Invoke();
 
-    protected void TellBattleChanged(onBattleChangedStruct battle) => onBattleChanged?.Invoke(battle);
+    internal void TellBattleChanged(onBattleChangedStruct battle) => onBattleChanged?.Invoke(battle);
 
-    protected void TellBattleUpdated(onBattleUpdatedStruct update) => onBattleUpdated?.Invoke(update);
+    internal void TellBattleUpdated(onBattleUpdatedStruct update) => onBattleUpdated?.Invoke(update);
 
-    protected void TellForceLeave(int battleId, string reason, bool error) => onBattleRoomForceLeave?.Invoke(battleId, reason, error);
+    internal void TellForceLeave(int battleId, string reason, bool error) => onBattleRoomForceLeave?.Invoke(battleId, reason, error);
 
-    protected void TellJoinIsDisabled(bool disabled) => onBattleJoinIsDisabled?.Invoke(disabled);
+    internal void TellJoinIsDisabled(bool disabled) => onBattleJoinIsDisabled?.Invoke(disabled);
 
-    protected void TellRoomJoined(LinkRoom room)
+    internal void TellRoomJoined(LinkRoom room)
     {
         if (room.Group == LinkRoom.BATTLE)
             onBattleRoomJoined?.Invoke(room.Name, room.Variables.Get("battle_id", -1));
@@ -133,19 +133,19 @@ public abstract class RealtimeEvents
             (room.Group == LinkRoom.SQUAD ? onSquadRoomJoined : onRoomJoined)?.Invoke(room.Name);
     }
 
-    protected void TellMessage(LinkRoom room, SyncData.ChatMessage message) =>
+    internal void TellMessage(LinkRoom room, SyncData.ChatMessage message) =>
         (room.Group == LinkRoom.SQUAD ? onNewPublicMessage : onNewGlobalChatPublicMessage)?.Invoke(message);
 
-    protected void TellHistory(LinkRoom room) => (room.Group == LinkRoom.SQUAD ? onSquadHistoryLoaded : onHistoryLoaded)?.Invoke();
+    internal void TellHistory(LinkRoom room) => (room.Group == LinkRoom.SQUAD ? onSquadHistoryLoaded : onHistoryLoaded)?.Invoke();
 
-    protected void TellTranslated(SyncData.ChatMessage message) => onMessageTranslated?.Invoke(message);
+    internal void TellTranslated(SyncData.ChatMessage message) => onMessageTranslated?.Invoke(message);
 
-    protected void TellUser(string name, bool entered) => (entered ? onUserEnter : onUserLeave)?.Invoke(name);
+    internal void TellUser(string name, bool entered) => (entered ? onUserEnter : onUserLeave)?.Invoke(name);
 
-    protected void TellKicked(bool silent) => onKickedFromSquad?.Invoke(silent);
+    internal void TellKicked(bool silent) => onKickedFromSquad?.Invoke(silent);
 
     /// <summary>A number that may have been small enough to be written short.</summary>
-    protected static long Long(JsonMap parameters, string key) => (long)parameters.Number(key, 0);
+    internal static long Long(JsonMap parameters, string key) => (long)parameters.Number(key, 0);
 
     void TellWarState(SyncData.SquadWarState state)
     {

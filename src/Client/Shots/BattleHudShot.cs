@@ -4,30 +4,43 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>What the interface of a battle tells beside the hand: who plays, a star on its way, an emoticon, a feat.</summary>
-sealed class BattleHudShot : FormShot
+/// <summary>All that the interface of a battle can tell, at once: squads, a chosen card, a star on its way, emoticons, a feat, a toast.</summary>
+class BattleHudShot(string moment) : TrainingShot(moment)
 {
-    public override string Name => "battle-hud";
+    public BattleHudShot() : this("hud") { }
 
-    protected override void Show() => new HudTool().SetupTool();
+    protected override double Lead => 1;
 
-    sealed class HudTool : ToolBase
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150 && Scene.First<UIFormEmoticons>()!.ReceivedEmoticonHolder.Object.Children.Count == 0;
+
+    protected override void Begin()
     {
-        public HudTool() : base(null)
-        {
-            HasForm<UIFormPlayerInBattle>(plates =>
-            {
-                plates.RefreshOur(new() { display_name = "Marlow", squad = new() { name = "Wind Otters" } });
-                plates.RefreshOpponent(new() { display_name = "Odalys", squad = new() { name = "Red Gannets" } });
-            });
-            HasForm<UIFormBattleStars>(stars =>
-            {
-                stars.SetStarsCountForce(1, 0);
-                stars.SetOurStars([new(ActorSide.r, new Vector3(26, 0, 4))]);
-            });
-            HasForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(
-                new() { ActorCode = 50009, Goal1 = new() { GoalCount = 5 }, Goal2 = new() { GoalCount = 15, path = GoalPaths.g2 } }, new() { GoalCount = 15, path = GoalPaths.g2 }));
-            HasForm<UIFormEmoticons>(emoticons => emoticons.EmoticonsPopupClicked());
-        }
+        DebugTool.AUTOPLAY = false;
+        var (plates, stars, hand) = (Scene.First<UIFormPlayerInBattle>()!, Scene.First<UIFormBattleStars>()!, Scene.First<UIFormDeployVorrak>()!);
+        plates.RefreshOur(new() { display_name = "Marlow", fame = 4655, squad = new() { name = "Wind Otters", badge = new() { badge_packed = "AgAB9fDh" }, league_level = 3 } });
+        plates.RefreshOpponent(new() { display_name = "Odalys", fame = 4812, squad = new() { name = "Red Gannets", badge = new() { badge_packed = "AQEO/81a" } } });
+        stars.SetStarsCountForce(1, 1);
+        hand.Select(hand.Card2, false, true, false);
+        var emoticons = Scene.First<UIFormEmoticons>()!;
+        emoticons.SendEmoticonsGroup.Active = true;
+        Tell(emoticons, stars);
     }
+
+    protected virtual void Tell(UIFormEmoticons emoticons, UIFormBattleStars stars)
+    {
+        stars.SetOurStars([new(ActorSide.r, new Vector3(26, 0, 4))]);
+        emoticons.ShowEmoticon(Emotions.Grrr, "Odalys", 0, null, our: false);
+        emoticons.ShowSpectatorEmoticon(Emotions.Lol, "Tamsin Roe", 1, null);
+        emoticons.EmoticonsPopupClicked();
+        emoticons.EmoticonClicked(emoticons.EmoticonItems.Find(item => item.Emoticon == Emotions.MsgWellPlayed)!.Button);
+        var second = new Goal { GoalCount = 15, path = GoalPaths.g2 };
+        Scene.First<UIFormBattleAcheivements>()!.ShowBattleAcheivementMessage(new() { ActorCode = 50010, Goal1 = new() { GoalCount = 5 }, Goal2 = second }, second);
+        App.get.ShowMessage(GlobalConstants.DialogStrings.NotEnoughEnergy, MessageDetailsType.Critical);
+    }
+}
+
+/// <summary>The player looks for something to say.</summary>
+sealed class BattleTalkShot() : BattleHudShot("talk")
+{
+    protected override void Tell(UIFormEmoticons emoticons, UIFormBattleStars stars) => emoticons.EmoticonsPopupClicked();
 }

@@ -12,19 +12,29 @@ abstract class TrainingShot(string moment) : ShotScene
     /// <summary>Seconds until the moment can be seen: what moved too fast comes to itself first.</summary>
     protected virtual double Lead => 1.5;
 
+    public int Seed { get; set; } = 1;
+    public int Arena { get; set; } = 3;
+    public bool Red { get; set; }
+
     public override string Name => "training-" + moment;
 
     public override void Build()
     {
-        DebugTool.AUTOPLAY = true;
+        (DebugTool.AUTOPLAY, DebugTool.PlayForRed) = (true, Red);
+        OfflineBattle.Chance = new Random(Seed);
         Starter.Begin();
+        LibModel.Instance.Set("user", "stats", "current_arena", Arena);
+        LibModel.Instance.Commit(clear: true, saveChangesToApply: false);
     }
 
     public override double Skip(double seconds)
     {
         while (App.get.VorrakMapView is not { BattleStarted: true } battle || !IsThere(battle))
         {
-            Clock.Scale = Speed;
+            if (App.get.VorrakMapView is { BattleFinished: true })
+                throw new VerbException($"The battle of seed {Seed} is over before that moment. Try another seed.");
+            // The players are introduced in real time, which the battle must not run away from.
+            Clock.Scale = Scene.First<UIFormDeployVorrak>() == null ? 1 : Speed;
             MainLoop.Frame(FrameLength);
         }
         Clock.Scale = 1;
@@ -37,9 +47,18 @@ abstract class TrainingShot(string moment) : ShotScene
     protected virtual void Begin() { }
 }
 
+/// <summary>The first cards have been dealt, and nobody has played one.</summary>
 sealed class TrainingStart() : TrainingShot("start")
 {
-    protected override bool IsThere(VorrakMapView battle) => true;
+    protected override double Lead => 1.8;
+
+    public override void Build()
+    {
+        base.Build();
+        DebugTool.AUTOPLAY = false;
+    }
+
+    protected override bool IsThere(VorrakMapView battle) => Scene.First<UIFormDeployVorrak>() != null;
 }
 
 /// <summary>The player holds a card over the field.</summary>
@@ -59,7 +78,7 @@ sealed class TrainingDrag() : TrainingShot("drag")
     {
         yield return Wait.Game(.5f);
         var hand = Scene.First<UIFormDeployVorrak>()!;
-        var (from, to) = (hand.Cards.Find(one => one.Visible)!.rectTransform.MiddleOnScreen(), new Vector2(Window.Width * .37f, Window.Height * .43f));
+        var (from, to) = (hand.Cards.Find(one => one.Visible)!.rectTransform.MiddleOnScreen(), new Vector2(Window.Width / 2 - Window.Height * .08f, Window.Height * .47f));
         Input.Feed(InputEvent.Press(from));
         for (var i = 1; i <= 10; i++)
         {
@@ -104,10 +123,12 @@ sealed class ProgramStart : ShotScene
 }
 
 /// <summary>A battle with a Captain in it, whose buttons a game mode has asked for.</summary>
-sealed class TrainingHero() : TrainingShot("hero")
+class TrainingHero(string moment) : TrainingShot(moment)
 {
     const int Torso = 155001, LeftArm = 155002, RightArm = 155003;
     const int Awake = 300;
+
+    public TrainingHero() : this("hero") { }
 
     protected override double Lead => 4;
 
@@ -128,5 +149,17 @@ sealed class TrainingHero() : TrainingShot("hero")
         battle.AIInst.GameSettings.HeroCanBeActivatedTick = Awake;
         var screen = (MainVorrakTool)battle.ActiveTool!;
         screen.ShowAttractorTestButton();
+    }
+}
+
+/// <summary>The Captain is awake.</summary>
+sealed class TrainingCaptain() : TrainingHero("captain")
+{
+    protected override void Begin()
+    {
+        base.Begin();
+        var battle = App.get.VorrakMapView!;
+        battle.GetCardManagerBySide(battle.GetOurSide()).EnergyMgr.AddEnergy(EnergyManager.MAX_ENERGY);
+        Scene.First<UIFormDeployVorrak>()!.ActivateHeroClicked();
     }
 }

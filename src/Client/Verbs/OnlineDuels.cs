@@ -13,17 +13,29 @@ static class OnlineDuels
         using var place = new PassingServer(TicksPerSecond);
         for (var number = 1; number <= count; number++)
         {
-            // Everybody starts the game anew for each battle.
-            using var player = place.Enter("duel");
-            var fight = player.Fight();
-            player.Report(fight);
-            var (battle, stats) = (fight.Processor, player.Rules.Model.our_world!.Map("user")!.Map("stats")!);
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{number} {battle.AIInst.GetBattleResult()} {battle.AIInst.GetStarsBySide(ActorSide.b)}:{battle.AIInst.GetStarsBySide(ActorSide.r)} {battle.GetApprovedTick()} Shine {stats.Get("fame", 0)} Brass {stats.Get("minerals", 0)}"));
-            player.LoadWorld();
-            if (player.Rules.Model.our_world!.Map("user")!.Map("stats")!.Get("last_activity", 0) == 0)
-                throw new VerbException("The server has forgotten the battle.");
+            var holdings = SpendEvening(place, number);
+            place.Restart();
+            using var again = place.Enter("duel");
+            if (!again.Holdings().SequenceEqual(holdings))
+                throw new VerbException($"After a new start this is missing: {string.Join(", ", holdings.Except(again.Holdings()))}");
         }
+        Console.WriteLine("After each new start everything was as before.");
         return 0;
+    }
+
+    /// <returns>What the player's own machine says they have at the end.</returns>
+    static List<string> SpendEvening(PassingServer place, int number)
+    {
+        using var player = place.Enter("duel");
+        var deck = 1 + number % 2;
+        player.Do(new VorrakCopyDeckAction(player.Rules, 3 - deck, deck));
+        player.Do(new VorrakActivateDeckAction(player.Rules, deck));
+        var fight = player.Fight();
+        player.Report(fight);
+        var (world, model) = (fight.Processor.AIInst, player.Rules.Model);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{number} {world.GetBattleResult()} {world.GetStarsBySide(ActorSide.b)}:{world.GetStarsBySide(ActorSide.r)} {fight.Processor.GetApprovedTick()} "
+            + $"deck {deck} Shine {model.Get("user", "stats", "fame")} Brass {model.Get("user", "stats", "minerals")}"));
+        return player.Holdings();
     }
 }

@@ -7,9 +7,17 @@ sealed class PassingServer : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
     readonly BattleTables tables = new(ContentParts.Read().ToConfig());
-    readonly LocalServer server;
+    readonly ServerSettings settings;
+    LocalServer server;
 
-    public PassingServer(double ticksPerSecond) => server = new(new(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = ticksPerSecond });
+    public PassingServer(double ticksPerSecond) => server = new(settings = new(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = ticksPerSecond });
+
+    /// <summary>Ends the server and starts another, which knows only what is on the disk.</summary>
+    public void Restart()
+    {
+        server.Dispose();
+        server = new(settings);
+    }
 
     public HeadlessPlayer Enter(string identifier) =>
         new(() => server.Connect("", 0, default).GetAwaiter().GetResult(), new Secrets(folder).ProtocolCipher(), tables, identifier);

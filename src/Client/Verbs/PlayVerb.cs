@@ -29,7 +29,8 @@ public sealed class PlayVerb : Verb
             Console.Error.WriteLine($"There is no display to play on ({e.Message}). Start it under a virtual display (xvfb-run), or use the verbs shot and duel, which need none.");
             return 1;
         }
-        Starter.Begin();
+        if (!Begin())
+            return 1;
         if (arguments.Has("fps"))
             DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
@@ -41,6 +42,23 @@ public sealed class PlayVerb : Verb
         MainLoop.Run();
         Window.Close();
         return 0;
+    }
+
+    /// <summary>Without its key or its content the game cannot say anything in its own way, so the system has to.</summary>
+    static bool Begin()
+    {
+        try
+        {
+            Starter.Begin();
+            return true;
+        }
+        catch (InvalidDataException e)
+        {
+            wzLog.Fatal(nameof(PlayVerb), e.Message);
+            Window.ShowFatalError("Vantorel cannot start", e.Message);
+            Window.Close();
+            return false;
+        }
     }
 
     /// <summary>Whoever ends the program from outside loses nothing either, and is asked nothing.</summary>

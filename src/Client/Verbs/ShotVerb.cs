@@ -39,6 +39,8 @@ public sealed class ShotVerb : Verb
         if (scene is BattleShot battle)
             (battle.Seed, battle.Arena, battle.Red, battle.Dragged) =
                 (arguments.Whole("seed", battle.Seed), arguments.Whole("arena", battle.Arena), arguments.Has("red"), arguments.Whole("drag", 0));
+        if (scene is TrainingShot training)
+            (training.Seed, training.Arena, training.Red) = (arguments.Whole("seed", training.Seed), arguments.Whole("arena", training.Arena), arguments.Has("red"));
         if (scene is ActorsShot actors)
             (actors.Unit, actors.Against, actors.Red) = (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Has("red"));
         if (scene is SoundSheet sounds)

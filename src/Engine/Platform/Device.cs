@@ -50,10 +50,11 @@ public static unsafe class Device
         }
     }
 
-    /// <summary>The folder for what must last. Tools and tests choose another one, so that no player's data is touched.</summary>
+    /// <summary>The folder for what must last; the variable VANTOREL_HOME may name it. Tools and tests choose another one, so that no player's data is touched.</summary>
     public static string DataFolder
     {
-        get => dataFolder ??= SDL_GetPrefPath("Vantorel", "Vantorel") ?? throw new IOException($"There is no folder to keep the game's data in: {SDL_GetError()}");
+        get => dataFolder ??= Environment.GetEnvironmentVariable("VANTOREL_HOME") is { Length: > 0 } chosen ? chosen
+            : SDL_GetPrefPath("Vantorel", "Vantorel") ?? throw new IOException($"There is no folder to keep the game's data in: {SDL_GetError()}");
         set => (dataFolder, id) = (value, null);
     }
 

@@ -96,6 +96,13 @@ public static unsafe class Window
     /// <summary>The finished picture of this frame: premultiplied, four bytes a pixel, from the top row down.</summary>
     public static byte[] ReadPixels() => WindowPicture.Current.ReadPixels();
 
+    /// <summary>Tells the player in a box of the system, and waits until it is closed. The console learns it too.</summary>
+    public static void ShowFatalError(string title, string message)
+    {
+        Console.Error.WriteLine($"{title}: {message}");
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, window);
+    }
+
     public static void Close()
     {
         if (window == null)

@@ -28,7 +28,7 @@ public sealed class PackedContent
         {
             var md5 = CryptoUtils.GetMd5FromBytes(bytes.Result);
             files[md5] = bytes.Result;
-            add(name, new ConfigData { md5 = md5, url = "/configs/" + md5 });
+            add(name, new ConfigData { md5 = md5, url = GamePaths.CONFIGS + md5 });
         }
 
         void Pack(string name, Func<string> text, Action<string, ConfigData> add) =>

@@ -25,6 +25,9 @@ public interface IApplication
     /// <summary>What tells this machine from all others.</summary>
     string DeviceId => "";
 
+    /// <summary>On a server for rehearsals, purchases go through the store's sandbox.</summary>
+    bool RealPaymentsOnStage => false;
+
     /// <summary>Script code that a tester has added; it is handed out once.</summary>
     string? TakeExtraLuaCode() => null;
 

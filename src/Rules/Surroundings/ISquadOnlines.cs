@@ -15,6 +15,9 @@ public interface ISquadOnlines
     /// <summary>The newest section of that player; null when none is known.</summary>
     JsonMap? GetOnline(string uid) => null;
 
+    /// <summary>One value of a player's section, with what has been changed here and is not confirmed yet.</summary>
+    int ReadOnlineState(string uid, string section, string key) => GetOnline(uid)?.Map(section)?.GetValueOrDefault(key) as int? ?? 0;
+
     /// <summary>The sum of a value over the sections of all players.</summary>
     int ReadOnlineStateAllUids(string section, string key) => 0;
 

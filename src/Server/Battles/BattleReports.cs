@@ -5,35 +5,25 @@ sealed class BattleReports(Store store, BattleTables tables)
 {
     public const string Command = "vorrak_battle";
 
+    /// <summary>A machine that has rewarded something else needs the world anew.</summary>
+    const string WrongReport = "wrong battle report";
+
+    /// <summary>Twenty minutes: as far as a battle without a room is followed.</summary>
+    const int LongestWithoutRoom = 24_000;
+
     /// <summary>Runs a report with what really happened, whatever it says.</summary>
     /// <returns>What the player must be told, or nothing.</returns>
     public string? Settle(Account account, JsonMap report)
     {
+        if (report.Get("battle_id", 0) <= 0)
+            return SettleWithoutRoom(account, report);
         if (store.FindBattle(report.Get("battle_id", 0)) is not { } battle || (battle.Blue != account.Id && battle.Red != account.Id))
             return "unknown battle";
         if (battle.Ticks == 0)
             return "the battle is not over";
         if (!battle.IsUnreportedBy(account.Id))
             return "the battle is reported already";
-        // A machine that has rewarded something else needs the world anew.
-        return Settle(account, report, battle, out var isTrue) ?? (isTrue ? null : "wrong battle report");
-    }
-
-    string? Settle(Account account, JsonMap report, BattleRecord battle, out bool isTrue)
-    {
-        var side = battle.Blue == account.Id ? ActorSide.b : ActorSide.r;
-        var (blue, red, feats) = Fight(battle, account, side);
-        isTrue = report.Get("blue_stars", -1) == blue && report.Get("red_stars", -1) == red && report.Get("side", "") == $"{side}";
-        report["side"] = $"{side}";
-        report["blue_stars"] = blue;
-        report["red_stars"] = red;
-        report["battle_options"] = Json.ParseMap(battle.Options);
-        report["ach_data"] = feats;
-        if (account.Run(report) is { } error)
-            return error;
-        // Both or neither: a reward that is kept without its battle could be had again.
-        store.Save(account.ToRecord(), side == ActorSide.b ? battle with { BlueReported = true } : battle with { RedReported = true });
-        return null;
+        return Settle(account, report, battle, out var isTrue) ?? (isTrue ? null : WrongReport);
     }
 
     /// <summary>Rewards the battles whose end the player's machine has not lived to see.</summary>
@@ -47,6 +37,38 @@ sealed class BattleReports(Store store, BattleTables tables)
             if (Settle(account, report.Parameters, battle, out _) is { } error)
                 wzLog.Error(this, $"{account.Name} can't be rewarded for battle {battle.Id}: {error}");
         }
+    }
+
+    // Only the tutorial's battles count without a room: here the player's machine has chosen the opponent and played it too.
+    string? SettleWithoutRoom(Account account, JsonMap report)
+    {
+        if (account.Rules.Model.TutorialCompleted())
+            return "unknown battle";
+        var told = new BattleRecord(0, account.Id, BattleRecord.Bot, Json.Write(report["battle_options"]), Json.Write(report.GetValueOrDefault("action_log") ?? new List<object?>()),
+            Math.Clamp(report.Get("synced_battle_length", 0), 0, LongestWithoutRoom), BlueReported: false, RedReported: true);
+        return Reward(account, report, told, ActorSide.b, out var isTrue) ?? (isTrue ? null : WrongReport);
+    }
+
+    string? Settle(Account account, JsonMap report, BattleRecord battle, out bool isTrue)
+    {
+        var side = battle.Blue == account.Id ? ActorSide.b : ActorSide.r;
+        if (Reward(account, report, battle, side, out isTrue) is { } error)
+            return error;
+        // Both or neither: a reward that is kept without its battle could be had again.
+        store.Save(account.ToRecord(), side == ActorSide.b ? battle with { BlueReported = true } : battle with { RedReported = true });
+        return null;
+    }
+
+    string? Reward(Account account, JsonMap report, BattleRecord battle, ActorSide side, out bool isTrue)
+    {
+        var (blue, red, feats) = Fight(battle, account, side);
+        isTrue = report.Get("blue_stars", -1) == blue && report.Get("red_stars", -1) == red && report.Get("side", "") == $"{side}";
+        report["side"] = $"{side}";
+        report["blue_stars"] = blue;
+        report["red_stars"] = red;
+        report["battle_options"] = Json.ParseMap(battle.Options);
+        report["ach_data"] = feats;
+        return account.Run(report);
     }
 
     (int Blue, int Red, JsonMap Feats) Fight(BattleRecord record, Account account, ActorSide side)

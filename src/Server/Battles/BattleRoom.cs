@@ -40,7 +40,7 @@ sealed class BattleRoom
 
     public void Join(Seat seat, Session session)
     {
-        (seat.Session, session.Seat) = (session, seat);
+        (seat.Session, seat.IsListening, session.Seat) = (session, false, seat);
         session.Send(LinkMessage.RoomJoined(new(Id, $"battle_{Id}", LinkRoom.BATTLE)
         {
             Variables = new() { ["battle_id"] = Id },
@@ -72,10 +72,19 @@ sealed class BattleRoom
         Tell(LinkMessage.UserLeft(Id, seat.Name));
     }
 
+    /// <summary>Puts everybody out. Who still waits for the battle's end learns that there will be none.</summary>
+    public void Empty()
+    {
+        if (!referee.IsOver)
+            Tell(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = Id }));
+        foreach (var seat in Seats)
+            Leave(seat, forGood: true);
+    }
+
     /// <summary>Sends a player everything after a tick. Their first question says that their battle is ready.</summary>
     public void Sync(Seat seat, long after, double now)
     {
-        seat.IsReady = true;
+        seat.IsReady = seat.IsListening = true;
         firstReady ??= now;
         Step(now);
         if (started == null)
@@ -114,7 +123,7 @@ sealed class BattleRoom
                 return 1;
             }
             started = now;
-            Tell(Ok());
+            TellListeners(Ok());
         }
         var period = ConfirmEvery / ticksPerSecond;
         var due = (int)((now - started.Value) / period) * ConfirmEvery;
@@ -122,7 +131,7 @@ sealed class BattleRoom
         {
             referee.Advance(due);
             TellCommands();
-            Tell(Ok());
+            TellListeners(Ok());
         }
         if (referee.IsOver && ended == null)
         {
@@ -142,7 +151,7 @@ sealed class BattleRoom
     {
         if (told == referee.Commands.Count)
             return;
-        Tell(Update(referee.Commands.Skip(told)));
+        TellListeners(Update(referee.Commands.Skip(told)));
         told = referee.Commands.Count;
     }
 
@@ -154,6 +163,13 @@ sealed class BattleRoom
         ["b"] = Id,
         ["a"] = commands.Select(c => (object?)new JsonMap { ["t"] = c.t, ["s"] = c.s, ["a"] = c.a, ["n"] = c.n }).ToList(),
     });
+
+    void TellListeners(LinkMessage message)
+    {
+        foreach (var seat in Seats)
+            if (seat.IsListening)
+                seat.Session?.Send(message);
+    }
 
     void Tell(LinkMessage message, Seat? except = null)
     {

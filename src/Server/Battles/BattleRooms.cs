@@ -55,8 +55,7 @@ sealed class BattleRooms(Config config, Store store, ServerSettings settings)
         foreach (var room in rooms.Where(room => room.IsClosed).ToList())
         {
             rooms.Remove(room);
-            foreach (var seat in room.Seats)
-                room.Leave(seat, forGood: true);
+            room.Empty();
         }
         return Math.Max(0, next);
     }

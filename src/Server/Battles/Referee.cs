@@ -12,11 +12,15 @@ sealed class Referee
     /// <summary>How far ahead of the last confirmed tick a command may lie.</summary>
     const int FurthestAhead = 2 * RealtimeBattleManager.TICKS_AHEAD;
 
-    const int MostCommands = 5_000;
+    /// <summary>How many different commands a side may try, so that nobody fills the server's memory or uses up the other's share.</summary>
+    const int MostCommands = 2_500;
+
+    const int LongestCommand = 16;
 
     readonly BattleProcessor battle;
     readonly Bot? bot;
     readonly HashSet<(ActorSide, long Id, long Tick, string Command)> known = [];
+    readonly Dictionary<ActorSide, int> tried = [];
     readonly List<BattleActionStruct> commands = [];
     readonly List<ActionData> onTheWay = []; // their ticks are not confirmed
 
@@ -57,8 +61,9 @@ sealed class Referee
     /// <returns>Whether it counts.</returns>
     public bool Take(ActorSide side, long id, long tick, string command)
     {
-        if (IsOver || commands.Count >= MostCommands || !known.Add((side, id, tick, command)))
+        if (IsOver || command.Length > LongestCommand || tried.GetValueOrDefault(side) >= MostCommands || !known.Add((side, id, tick, command)))
             return false;
+        tried[side] = tried.GetValueOrDefault(side) + 1;
         var record = new BattleActionStruct
         {
             n = commands.Count + 1,

@@ -14,6 +14,9 @@ sealed class Seat(BattleRoom room, ActorSide side, int account, string name)
     /// <summary>The player's machine has the battle and asked for its commands.</summary>
     public bool IsReady { get; set; }
 
+    /// <summary>The same for the present connection. A machine that hears of ticks before it has the battle starts anew.</summary>
+    public bool IsListening { get; set; }
+
     /// <summary>The player went away and won't be back.</summary>
     public bool HasLeft { get; set; }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Text;
 
 namespace Vantorel;
@@ -28,7 +29,7 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     {
         (this.connect, this.cipher, this.tables, this.identifier) = (connect, cipher, tables, identifier);
         Rules = new(tables.Config) { Application = this };
-        link = LogIn();
+        LogIn();
         LoadWorld();
     }
 
@@ -40,18 +41,25 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     /// <summary>All that arrives; the battle listens here.</summary>
     public event Action<LinkMessage>? Received;
 
-    ILink LogIn()
+    /// <summary>All that the player has, a value a line: the world without what only the server notes in it.</summary>
+    public List<string> Holdings() =>
+    [
+        .. from section in Rules.Model.our_world!
+           from thing in section.Value as JsonMap ?? []
+           from value in thing.Value as JsonMap ?? []
+           where value.Value is not 0 && value.Key is not (Account.Counter or Account.LastAt or Account.Refused)
+           let line = $"{section.Key}/{thing.Key}/{value.Key} {value.Value}"
+           orderby line
+           select line,
+    ];
+
+    /// <summary>Makes the connection anew. Commands without an answer still wait for the next <see cref="Send"/>.</summary>
+    [MemberNotNull(nameof(link))]
+    public void LogIn()
     {
         link = connect();
-        link.Send(LinkMessage.Login(identifier, "", new()
-        {
-            ["pass"] = cipher.Encrypt($"{identifier}|{BuildNumber}"),
-            ["name"] = identifier,
-            ["build_number"] = BuildNumber,
-            ["ai_version"] = PlayerBattleData.NewestRules,
-        }));
+        link.Send(LinkMessage.Login(identifier, cipher, new() { ["build_number"] = BuildNumber, ["ai_version"] = PlayerBattleData.NewestRules }));
         Await(message => message.Kind == LinkKind.LoggedIn);
-        return link;
     }
 
     public void LoadWorld()
@@ -80,10 +88,10 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
         while (true)
         {
             var batch = commands.Take(most).ToList();
-            if (!again)
-                commands.RemoveRange(0, batch.Count);
             var request = new SyncData.SystemRequest { user_id = identifier, actions = batch, need_world = needWorld ? 1 : 0, request_num = ++requests };
             var answer = Json.Parse<SyncData>(Ask(GamePaths.BATCH, Json.Write(request)))!;
+            if (!again)
+                commands.RemoveRange(0, batch.Count);
             if (answer.system!.errors is [var error, ..])
                 throw new InvalidDataException(error.code);
             if (again || commands.Count == 0)
@@ -167,15 +175,8 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
 
     void Take(LinkMessage message)
     {
-        if (message.Name == LinkCommands.BATTLE_CHANGED && message.Values.Map("data") is { } data)
-            Battle = new()
-            {
-                battleId = message.Values.Get("battle_id", 0),
-                status = (EBattleStatus)data.Get("status", 0),
-                red_name = data.Get("red_name", ""),
-                blue_name = data.Get("blue_name", ""),
-                battle_options = Json.Parse<BattleOptions>(data.Get("battle_options", "{}")),
-            };
+        if (message.Name == LinkCommands.BATTLE_CHANGED)
+            Battle = onBattleChangedStruct.From(message.Values);
         Received?.Invoke(message);
     }
 }

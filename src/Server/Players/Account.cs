@@ -7,7 +7,10 @@ sealed class Account
     const int ClockTolerance = 60;
 
     /// <summary>Where the world remembers which commands have run, and when the last one was given.</summary>
-    public const string Section = "user", Object = "other", Counter = "last_command_counter", LastAt = "last_at";
+    public const string Section = "user", Object = "other", Counter = "last_command_counter", LastAt = "last_at", Refused = "last_refused_counter";
+
+    /// <summary>Where a command carries its number.</summary>
+    public const string CommandNumber = "_command_counter";
 
     readonly string key;
 
@@ -19,10 +22,7 @@ sealed class Account
         Rules.Processor.ActionFilter.UpdateFilterAction();
         // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
         if (Rules.Model.Get(Section, Object, LastAt) > Rules.ServerTimeSec + ClockTolerance)
-        {
-            Rules.Model.Set(Section, Object, LastAt, Rules.ServerTimeSec);
-            Rules.Model.Commit(clear: true, saveChangesToApply: false);
-        }
+            Note(LastAt, Rules.ServerTimeSec);
     }
 
     public int Id { get; }
@@ -34,8 +34,15 @@ sealed class Account
 
     public AccountRecord ToRecord() => new(Id, key, Name, Json.Write(Rules.Model.our_world));
 
-    /// <summary>Whether a command has run before: answers get lost, so clients send commands again.</summary>
-    public bool HasRun(JsonMap command) => command.Get("_command_counter", 0) <= Rules.Model.Get(Section, Object, Counter);
+    /// <summary>The number of the last command that has run.</summary>
+    public int LastCommand => Rules.Model.Get(Section, Object, Counter);
+
+    /// <summary>The number of the last command that was refused although later ones ran. Its repeat must not pass for one that has run.</summary>
+    public int LastRefused
+    {
+        get => Rules.Model.Get(Section, Object, Refused);
+        set => Note(Refused, value);
+    }
 
     /// <summary>Runs a client's command. Returns why it was refused, or nothing; a refused one has changed nothing.</summary>
     public string? Run(JsonMap command)
@@ -47,7 +54,7 @@ sealed class Account
 
         var parameters = new JsonMap(command);
         // These are the client's account of the run, not what it ran with.
-        foreach (var note in (string[])["changes", "remote_config", "_command_counter", "action_num"])
+        foreach (var note in (string[])["changes", "remote_config", CommandNumber, "action_num"])
             parameters.Remove(note);
         var request = new SyncData.SystemRequest();
         if (Rules.Processor.Exec(command.Get("object_code", 0), name, state: -1, parameters, sendRequestAndCommit: true, request, action: null) is { } errors)
@@ -55,12 +62,17 @@ sealed class Account
         if (command.TryGetValue("changes", out var theirs))
             Compare(name, theirs as string ?? "", request.actions![0]["changes"] as string ?? "");
 
-        Rules.Model.Set(Section, Object, Counter, Math.Max(command.Get("_command_counter", 0), Rules.Model.Get(Section, Object, Counter)));
-        Rules.Model.Set(Section, Object, LastAt, Math.Max(at, lastAt));
-        Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        Rules.Model.Set(Section, Object, Counter, Math.Max(command.Get(CommandNumber, 0), LastCommand));
+        Note(LastAt, Math.Max(at, lastAt));
         // Nobody here watches the world, but what waits to be told must not pile up.
         Rules.Model.NotifyAboutAllChanges();
         return null;
+    }
+
+    void Note(string name, int value)
+    {
+        Rules.Model.Set(Section, Object, name, value);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
     }
 
     void Compare(string command, string theirs, string ours)

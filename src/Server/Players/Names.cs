@@ -28,9 +28,10 @@ sealed class Names(Store store, Config config)
     public string Suggest()
     {
         var words = config.Value<List<object?>>("suggested_names")!;
-        while (true)
+        // The more are taken, the larger the numbers become.
+        for (var most = 1000; ; most += 100)
         {
-            var name = $"{words[Random.Shared.Next(words.Count)]}{Random.Shared.Next(10, 1000)}";
+            var name = $"{words[Random.Shared.Next(words.Count)]}{Random.Shared.Next(10, most)}";
             if (!store.IsTaken(name))
                 return name;
         }

@@ -5,7 +5,9 @@ namespace Vantorel;
 /// <summary>One client's connection: first a login, then everything else. What breaks the rules ends it.</summary>
 sealed class Session(ILink link, LocalServer server)
 {
-    const int LongestIdentifier = 128;
+    const int LongestIdentifier = 128, LongestCommandName = 64;
+    const int MostOrdersAtOnce = 8;
+    const string NotYet = "not on this server yet", NotInBattle = "not in this battle";
     const int WrongLogin = 1, TooOld = 2;
 
     bool isClosed;
@@ -45,7 +47,9 @@ sealed class Session(ILink link, LocalServer server)
             Send(LinkMessage.FastWay(success: true));
         else if (message.Kind == LinkKind.LeaveRoom)
             LeaveRoom(message.Values.Get("room", -1));
-        else if (message.Kind is not (LinkKind.Variables or LinkKind.RoomText))
+        else if (message.Kind == LinkKind.RoomText)
+            Refuse($"{message.Kind}", NotYet);
+        else if (message.Kind != LinkKind.Variables)
             throw new InvalidDataException($"{message.Kind} is the server's word.");
     }
 
@@ -55,16 +59,15 @@ sealed class Session(ILink link, LocalServer server)
             throw new InvalidDataException("Nobody logs in twice.");
         var parameters = values.Map("params") ?? [];
         var identifier = values.Get("user", "");
-        var password = server.Cipher.Encrypt($"{identifier}|{parameters.Get("build_number", 0)}") ?? [];
         if (values.Get("zone", "") != LinkMessage.ZONE || identifier.Length is 0 or > LongestIdentifier || parameters.Get("name", "") != identifier
-            || !CryptographicOperations.FixedTimeEquals(password, parameters.Get("pass", Array.Empty<byte>())))
+            || !CryptographicOperations.FixedTimeEquals(LinkMessage.Pass(identifier, server.Cipher, parameters), parameters.Get("pass", Array.Empty<byte>())))
         {
-            Send(LinkMessage.LoginRefused("wrong login", WrongLogin));
+            TurnAway("wrong login", WrongLogin);
             return;
         }
         if (!new PlayerBattleData { ai_version = parameters.Get("ai_version", 0) }.AIVersionSupported())
         {
-            Send(LinkMessage.LoginRefused("the program is too old", TooOld));
+            TurnAway("the program is too old", TooOld);
             return;
         }
         Key = Accounts.KeyOf(identifier);
@@ -72,6 +75,15 @@ sealed class Session(ILink link, LocalServer server)
         Send(LinkMessage.LoggedIn());
         server.Battles.Return(this);
     }
+
+    // Each try costs a connection.
+    void TurnAway(string reason, int code)
+    {
+        Send(LinkMessage.LoginRefused(reason, code));
+        Close(reason);
+    }
+
+    void Refuse(string command, string error) => Send(LinkMessage.Command(LinkCommands.REFUSED, new() { ["cmd"] = command, ["error"] = error }));
 
     void LeaveRoom(int room)
     {
@@ -82,6 +94,8 @@ sealed class Session(ILink link, LocalServer server)
     void TakeCommand(LinkMessage message)
     {
         var values = message.Values;
+        if (message.Name.Length > LongestCommandName)
+            throw new InvalidDataException("No command has so long a name.");
         switch (message.Name)
         {
             case LinkCommands.TCP_PING or LinkCommands.UDP_PING:
@@ -91,32 +105,41 @@ sealed class Session(ILink link, LocalServer server)
                 server.Requests.Answer(this, values.Get("id", 0), values.Get("path", ""), values.Get("data", Array.Empty<byte>()));
                 break;
             case LinkCommands.SYNC:
-                if (FindSeat(values) is { } asking)
-                    asking.Room.Sync(asking, values.Get("lt", 0L), server.Now);
+                Sync(values.Get("bid", 0), values.Get("lt", 0L));
                 break;
             case LinkCommands.ASYNC:
-                if (FindSeat(values) is { } playing)
-                    foreach (var command in values.Get("a", new List<object?>()))
-                        playing.Room.Take(playing, values.Get("cid", 0L), values.Get("at", 0L), (string)command!);
+                TakeOrders(values);
+                break;
+            case LinkCommands.BATTLE_MESSAGE when Seat != null && Seat.Room.Id == values.Get("battle_id", 0):
+                Seat.Room.PassOn(Seat, values.Get("emoji", 0), values.Get("disconnect", false));
                 break;
             case LinkCommands.BATTLE_MESSAGE:
-                Seat?.Room.PassOn(Seat, values.Get("emoji", 0), values.Get("disconnect", false));
+                Refuse(message.Name, NotInBattle);
                 break;
             case LinkCommands.REPLAY_MESSAGE or LinkCommands.HISTORY_PAGE or LinkCommands.ALL_HISTORY or LinkCommands.SQUAD_DONATE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
-                wzLog.InfoOnce(nameof(Session), $"There are no squads and chats on this server yet: {message.Name} has no answer.");
+                Refuse(message.Name, NotYet);
                 break;
             default:
-                throw new InvalidDataException($"There is no command \"{message.Name}\".");
+                Refuse(message.Name, "unknown command");
+                break;
         }
     }
 
-    // Commands for a battle that is over may still be on their way.
-    Seat? FindSeat(JsonMap values)
+    void Sync(int battle, long after)
     {
-        var battle = values.Get("bid", 0);
         if (Seat?.Room.Id == battle)
-            return Seat;
-        Send(LinkMessage.Command(LinkCommands.BATTLE_ERROR_SYNC, new() { ["battle_id"] = battle, ["error"] = "not in this battle" }));
-        return null;
+            Seat.Room.Sync(Seat, after, server.Now);
+        else
+            Send(LinkMessage.Command(LinkCommands.BATTLE_ERROR_SYNC, new() { ["battle_id"] = battle, ["error"] = NotInBattle }));
+    }
+
+    // Orders are repeated for some seconds, also when their battle is over. An error would make the client start anew.
+    void TakeOrders(JsonMap values)
+    {
+        if (Json.Texts(values.GetValueOrDefault("a")) is not { Count: <= MostOrdersAtOnce } orders)
+            throw new InvalidDataException("Orders are a short list of texts.");
+        if (Seat?.Room.Id == values.Get("bid", 0))
+            foreach (var order in orders)
+                Seat.Room.Take(Seat, values.Get("cid", 0L), values.Get("at", 0L), order);
     }
 }

@@ -14,12 +14,16 @@ sealed class Store : IDisposable
     readonly FileStream claim;
     readonly SqliteConnection reader, writer;
     readonly Thread thread;
+    readonly int keptBattles;
     Batch next = new(), writing = new();
     bool closing;
 
     /// <param name="folder">Only one server at a time can use it.</param>
-    public Store(string folder)
+    /// <param name="keptBattles">At least one: the newest battle tells which number the next one gets.</param>
+    public Store(string folder, int keptBattles = int.MaxValue)
     {
+        ArgumentOutOfRangeException.ThrowIfLessThan(keptBattles, 1);
+        this.keptBattles = keptBattles;
         Directory.CreateDirectory(folder);
         claim = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         try
@@ -187,6 +191,9 @@ sealed class Store : IDisposable
                 Execute("INSERT INTO accounts VALUES ($0, $1, $2, $3) ON CONFLICT (id) DO UPDATE SET name = $2, world = $3", a.Id, a.Key, a.Name, a.World);
             foreach (var b in batch.Battles.Values)
                 Execute("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7)", b.Id, b.Blue, b.Red, b.Options, b.Commands, b.Ticks, b.BlueReported, b.RedReported);
+            // A battle that is still going on is written whole at its end.
+            if (batch.Battles.Count > 0)
+                Execute("DELETE FROM battles WHERE id <= (SELECT MAX(id) FROM battles) - $0 AND (ticks = 0 OR (blue_reported AND red_reported))", keptBattles);
             transaction.Commit();
             return true;
         }

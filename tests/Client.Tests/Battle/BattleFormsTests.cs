@@ -84,18 +84,4 @@ public sealed class BattleFormsTests : FormTest
         Frames(10);
         Assert.Equal((0f, false), (form.ReturnHomeWaitingForOpponentGroup.Alpha, form.ReturnHomeWaitingForOpponentGroup.Interactable));
     }
-
-    static T Open<T>() where T : UIForm
-    {
-        new Opener<T>().SetupTool();
-        Frames(2);
-        return Shown<T>()!;
-    }
-
-    sealed class Opener<T> : ToolBase where T : UIForm
-    {
-        public Opener() : base(null) => HasForm<T>();
-
-        public override bool CheckFormsInModel() => false;
-    }
 }

@@ -26,8 +26,8 @@ public sealed class EmoticonTests : EngineTest
         form.EmoticonsPopupClicked();
         form.EmoticonClicked(form.EmoticonItems[1].Button);
         form.EmoticonsPopupClicked();
-        Assert.Equal((true, false), (form.Locked, form.EmoticonsIsShown));
-        Until(() => !form.Locked);
+        Assert.Equal((false, false), (form.PopupButton.interactable, form.EmoticonsIsShown));
+        Until(() => form.PopupButton.interactable);
         Assert.Equal([Emotions.Hmm], sent);
         Assert.Equal((2, 0), (gone, form.SelectedEmoticonHolder.Object.Children.Count));
 
@@ -35,6 +35,21 @@ public sealed class EmoticonTests : EngineTest
         form.ShowEmoticon(Emotions.Lol, "Odalys", 0, () => gone++, our: false);
         Assert.Equal((3, 0), (gone, form.ReceivedEmoticonHolder.Object.Children.Count));
         form.MuteClicked();
+
+        form.EmoticonsPopupClicked();
+        Frames(2);
+        Click(new System.Numerics.Vector2(300, 400));
+        Assert.False(form.EmoticonsIsShown);
+
+        // The button tells a speed half a second late, and only the last one.
+        form.ControlPopupByReplaySpeed(1);
+        Frames(1);
+        form.ControlPopupByReplaySpeed(2);
+        form.ControlPopupByReplaySpeed(4);
+        Frames(1, .1);
+        Assert.True(form.PopupButton.interactable);
+        Frames(5, .1);
+        Assert.Equal(("x4", false), (form.PopupButton.Text, form.PopupButton.interactable));
     }
 
     sealed class Talk : ToolBase

@@ -1,3 +1,4 @@
+using System.Drawing;
 using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
@@ -101,6 +102,87 @@ public sealed class HandTests : EngineTest
         Frames(3);
         Assert.Equal(hand.Card1.rectTransform.AnchoredPosition.Y, hand.Card2.rectTransform.AnchoredPosition.Y);
         Assert.InRange(PlaceOf(hand.Card2.Object).X - PlaceOf(hand.Card1.Object).X, 120, 130);
+    }
+
+    [Fact]
+    public void The_arena_shows_a_dragged_card_from_the_first_row_of_the_field_on()
+    {
+        Take(hand.Card1, new(120, 216));
+        Frames(3);
+        Assert.True(hand.Card1.AllowedPreviewOnDrag);
+    }
+
+    [Fact]
+    public void A_chosen_card_reaches_all_of_a_window_that_has_grown_and_leaves_the_buttons_their_clicks()
+    {
+        var woken = 0;
+        hand.ActivateHeroEvent.Subscribe(_ => woken++);
+        ((MainVorrakTool)Battle.ActiveTool!).ShowAttractorTestButton();
+        Click(PlaceOf(hand.Card2.Object));
+        Window.Resize(1600, 900);
+        Frames(3);
+        Assert.True(hand.Card2.Trigger.Contains(new(2, 2)) && hand.Card2.Trigger.Contains(new(1598, 898)));
+        Click(PlaceOf(hand.HeroActivateWidget.Object));
+        Assert.Equal((1, 0), (woken, played));
+    }
+
+    [Fact]
+    public void A_lesson_finds_the_hand_without_a_hero_and_can_lift_what_it_points_at()
+    {
+        hand.SetupFormForTutorialBeginning();
+        Assert.Equal((hand.Card4, false, false), (hand.GetCardByNumber(5), hand.TutorialHighlightGroup.Object.Active, hand.HeroActivateWidget.Interactable));
+        hand.TutorialHighlightGroup.Object.Active = true;
+        hand.Card1.Object.SetParent(hand.TutorialHighlightGroup.Object, keepWorld: true);
+        bool? ended = null;
+        hand.SimulateDrag(1, Field, .3f, whole => ended = whole);
+        Until(() => played == 1);
+        Assert.True(ended);
+    }
+
+    /// <summary>One window goes through all shapes. The outermost metre of the field is its kerb and its cut corners.</summary>
+    [Fact]
+    public void Nothing_stands_on_the_field_or_on_its_neighbour_in_any_window()
+    {
+        Scene.First<UIFormEmoticons>()!.SendEmoticonsGroup.Active = true;
+        var plates = Scene.First<UIFormPlayerInBattle>()!;
+        UIRect[] parts =
+        [
+            plates.OurPlate.rectTransform, plates.OpponentPlate.rectTransform, Scene.First<UIAttackTimer>()!.Object.Get<UIRect>()!,
+            Scene.First<UIFormAttackButtonsVorrak>()!.BackButton.rectTransform, Scene.First<UIFormEmoticons>()!.PopupButton.rectTransform,
+            hand.Card1.rectTransform, hand.Card4.rectTransform,
+        ];
+        foreach (var (width, height) in new[] { (360, 640), (2560, 1080), (390, 844), (640, 1030), (640, 1050), (640, 1170), (360, 720), (1140, 960), (1130, 960), (640, 960) })
+        {
+            Window.Resize(width, height);
+            Frames(30);
+            var camera = VorrakCamera.get.GetActiveCamera();
+            var taken = new List<RectangleF> { Between(camera.ToScreen(new(1, 0, 1)), camera.ToScreen(new(31, 0, 17))) };
+            foreach (var part in parts)
+            {
+                var area = AreaOf(part);
+                Assert.True(new RectangleF(0, 0, width, height).Contains(area) && !taken.Exists(area.IntersectsWith), $"{part.Object.Path} at {width}x{height}");
+                taken.Add(area);
+            }
+        }
+
+        static RectangleF AreaOf(UIRect rect)
+        {
+            var corners = new Vector3[4];
+            rect.Corners(corners);
+            return Between(UICamera.get.Camera.ToScreen(corners[0]), UICamera.get.Camera.ToScreen(corners[2]));
+        }
+
+        static RectangleF Between(Vector3 a, Vector3 b) => RectangleF.FromLTRB(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.X, b.X), Math.Max(a.Y, b.Y));
+    }
+
+    [Fact]
+    public void Showing_the_hand_makes_no_garbage()
+    {
+        hand.Refresh(Battle, true, false);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            hand.Refresh(Battle, true, false);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     static void Take(UIArenaDeployWidget card, Vector2 to)

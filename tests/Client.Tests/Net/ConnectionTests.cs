@@ -28,6 +28,17 @@ public class ConnectionTests
     }
 
     [Fact]
+    public void A_connection_that_comes_back_without_the_fast_way_does_not_use_it()
+    {
+        player.LogIn();
+        player.Server.Close();
+        player.LogIn(fastWay: false);
+        Connection.VorrakAsync(17, 40, 64, ["deploy"]);
+        player.Wait(0.5);
+        Assert.Equal((SfState.TcpOk, false), (Connection.States.State, Assert.Single(player.Heard(LinkCommands.ASYNC)).Fast));
+    }
+
+    [Fact]
     public void Four_failed_attempts_take_all_ports_in_turn_and_then_tell_the_player()
     {
         var gaveUp = 0;
@@ -138,6 +149,8 @@ public class ConnectionTests
         player.Tell(LinkCommands.UP, Json.ParseMap("""{"t": "soon", "a": 5}"""));
         player.Tell(LinkCommands.LEAGUE_UPDATED, new() { ["data"] = "{" });
         player.Tell("no such command", []);
+        Connection.onSquadChanged += () => throw new InvalidOperationException("Nor does a listener that fails.");
+        player.Tell(LinkCommands.SQUAD_UPDATED, []);
         player.Wait(0.2);
         Assert.Equal((SfState.UdpOk, 0), (Connection.States.State, Connection.Battles.CurrentBattle.battleId));
     }

@@ -1,28 +1,81 @@
+using System.Collections;
 using System.Diagnostics;
 using Vantorel.Engine;
 
 namespace Vantorel.Tests;
 
+/// <summary>The program's own connection and its own server, used as the start-up uses them.</summary>
 public sealed class NetworkTests : EngineTest
 {
-    [Fact]
-    public void The_program_logs_in_to_its_own_server_and_says_goodbye()
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel-net").FullName;
+
+    static RulesContext Rules => RulesContext.Client;
+
+    public override void Dispose()
     {
-        Device.DataFolder = Directory.CreateTempSubdirectory("vantorel-net").FullName;
+        Network.End();
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void The_program_gets_everything_from_its_own_server_and_finds_it_again_after_its_end()
+    {
+        var answer = Start();
+        Assert.True(Rules.Config.CheckConfig(answer) && Rules.Config.CheckLocale(answer));
+        Assert.False(Network.Requests.DoNotFlushActions);
+        Assert.Equal(Network.Requests.serverTime, Rules.ServerTime());
+        Assert.True(new VorrakCopyDeckAction(Rules, 1, 4).ExecuteAction(showMessage: false));
+        Rules.Processor.ProcessRequests(true);
+        Assert.True(new VorrakActivateDeckAction(Rules, 4).ExecuteAction(showMessage: false));
+        Rules.Processor.ProcessRequests(true);
+        Network.End();
+        Assert.Empty(Directory.GetFiles(folder, "*-wal"));
+
+        // The last batch has reached the server: nothing depends on the copy of the commands.
+        Array.ForEach(Directory.GetFiles(folder, "actions_*"), File.Delete);
+        Start();
+        Assert.Equal((4, 1), (Rules.Model.Get("user", "stats", "active_deck_id"), Rules.Model.Get("user", "stats", "days_in_row")));
+    }
+
+    SyncData Start()
+    {
+        MainLoop.Reset();
+        Singletons.Reset();
+        Device.DataFolder = folder;
         Services.Start();
-        ContentParts.Read().Fill(RulesContext.Client.Config);
         App.Create();
         Network.Begin();
-        var start = Stopwatch.StartNew();
-        while (!Network.Connection.SfStateMachingInOkState && start.Elapsed.TotalSeconds < 60)
+        Run(Network.Connection.WaitForValidSate());
+
+        SyncData? answer = null;
+        Network.Requests.ServerResponse = (response, _) =>
         {
-            Frames(1, 1 / 60.0);
-            // The server lives in real time.
-            Thread.Sleep(TimeSpan.FromSeconds(1 / 60.0));
+            answer = response;
+            return null;
+        };
+        var request = Network.Requests.LoadSavedActions() ?? new();
+        request.need_world = 1;
+        Network.Requests.SendAction(request, ActionType.server);
+        RunWhile(() => answer == null);
+
+        var (loader, configs) = (new ConfigLoader(Rules.Config, Network.Files), answer!.system!.configs!);
+        Run(loader.LoadMainConfig(configs));
+        Run(loader.LoadCurrentLocale("English", configs.locales));
+        Rules.Model.world = Rules.Model.our_world = answer.world;
+        return answer;
+    }
+
+    static void Run(IEnumerator steps) => RunWhile(steps.MoveNext);
+
+    // The server lives in real time, so frames must not run ahead of it.
+    static void RunWhile(Func<bool> isWaiting)
+    {
+        const double Frame = 0.005;
+        for (var start = Stopwatch.StartNew(); isWaiting(); Thread.Sleep(TimeSpan.FromSeconds(Frame)))
+        {
+            Assert.True(start.Elapsed.TotalSeconds < 60, "The server does not answer");
+            Frames(1, Frame);
         }
-        Assert.True(Network.Connection.SfStateMachingInOkState);
-        Network.End();
-        Assert.Empty(Directory.GetFiles(Device.DataFolder, "*-wal"));
-        Directory.Delete(Device.DataFolder, recursive: true);
     }
 }

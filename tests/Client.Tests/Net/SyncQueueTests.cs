@@ -89,7 +89,7 @@ public sealed class SyncQueueTests : IDisposable
         sent[^1].Answer("503_error_from_www_headers", null);
         Assert.Empty(player.Shown);
         player.AppState = AppState.VorrakBuilder;
-        Wait(1.1);
+        Wait(1.3);
         sent[^1].Answer("503_error_from_www_headers", null);
         Assert.Equal(["maintenance"], player.Shown);
     }
@@ -202,7 +202,7 @@ public sealed class SyncQueueTests : IDisposable
         queue.SendAction(Command("first"), ActionType.server);
         Wait(0.1);
         sent[^1].Answer("503_error_from_www_headers", null);
-        Wait(1.1);
+        Wait(1.3);
         Answer();
         queue.onQuit();
         Assert.Equal(["batch of 1", "batch of 1", "maintenance session"], sent.Select(one => string.Join(' ', one.Request.stats!.Select(stat => stat.name))));

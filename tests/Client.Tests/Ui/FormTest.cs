@@ -21,5 +21,20 @@ public abstract class FormTest : EngineTest
     /// <summary>The form of that class that can be seen.</summary>
     protected static T? Shown<T>() where T : UIForm => Scene.First<T>();
 
+    /// <summary>Opens a form alone.</summary>
+    protected static T Open<T>() where T : UIForm
+    {
+        new Opener<T>().SetupTool();
+        Frames(2);
+        return Shown<T>()!;
+    }
+
     protected sealed class EmptyTool() : ToolBase(null);
+
+    sealed class Opener<T> : ToolBase where T : UIForm
+    {
+        public Opener() : base(null) => HasForm<T>();
+
+        public override bool CheckFormsInModel() => false;
+    }
 }

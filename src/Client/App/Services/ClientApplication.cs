@@ -13,9 +13,9 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public bool IsLevelByRarityOn => GraphicsSettingsTool.IsLevelByRarityOn;
 
-    public bool TestNoConsume => DebugTool.TestNoConsume && Feature.IsItStage();
-
     public string DeviceId => Engine.Device.Id;
+
+    public bool TestNoConsume => DebugTool.TestNoConsume && Feature.IsItStage();
 
     public void SendRequest(SyncData.SystemRequest request, ActionType type) => Network.Send(request, type);
 

@@ -24,6 +24,9 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
     // Tall screens show a part of the field's margins only.
     const float UsualAspect = 0.5625f, TallScreenSize = 0.845f;
 
+    // Any nearer, and the field's ends would lie under the hand and the window's edge.
+    const float NearestTallSize = 0.95f;
+
     /// <summary>How long the camera takes back to its pose after two fingers have moved it.</summary>
     internal const float PINCH_COMEBACK_TIME = 0.5f;
 
@@ -97,7 +100,7 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
         UpdateScreenAdjustedScales();
         (this.red, replay, screen) = (red, replayCameraMode, ScreenSize);
         CameraFlyManager.BattleSize = referenceSize * (GraphicSettingsMgr.IsLongVerticlalScreen
-            ? UsualAspect / (screen.X / screen.Y) * TallScreenSize
+            ? Math.Max(NearestTallSize, UsualAspect / (screen.X / screen.Y) * TallScreenSize)
             : ScreenScale.OfBattle(ScreenScale.Progress));
         CameraMode = Mode.battle;
         ResetCameraTouches();

@@ -115,8 +115,13 @@ public sealed class GhostManager
     }
 
     /// <summary>The card has left the hand for the arena.</summary>
-    public bool GhostExists(int in_cardCode, int mirrorCode) =>
-        groups.Exists(group => group.CardCode == in_cardCode && group.MirrorCode == mirrorCode && (!group.CardDragOut || group.EnergyReserved));
+    public bool GhostExists(int in_cardCode, int mirrorCode)
+    {
+        foreach (var group in groups)
+            if (group.CardCode == in_cardCode && group.MirrorCode == mirrorCode && (!group.CardDragOut || group.EnergyReserved))
+                return true;
+        return false;
+    }
 
     CardGroupGhostView? Find(int hash)
     {

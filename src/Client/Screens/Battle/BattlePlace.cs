@@ -4,36 +4,43 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>
-/// Puts a part of the battle's interface where the field leaves room. A wide window has it beside the field, a usual one in the margins;
-/// in a tall one the field fills the width, and there is a strip between it and the hand.
+/// Puts a part of the battle's interface where the field leaves room. A wide window has it beside the field, a usual one in the margins.
+/// A narrow one has no margins to speak of, but a strip between the field and the hand; in a tall one that strip is high, and there is sky above the field.
 /// </summary>
 [FrameOrder(5)]
 public sealed class BattlePlace : Component
 {
-    // In units of the layout, which is never narrower than 640 nor lower than 960. From there on the camera comes nearer.
-    const float WideFrom = 1040;
-    const float TallFrom = 1160;
+    // In units of the layout, which is never narrower than 640 nor lower than 960. The field is half as wide as the layout is high,
+    // until it fills the window: so from 1040 on, the margins are under 60.
+    const float WideFrom = 1140;
+    const float NarrowFrom = 1040;
+    const float TallFrom = 1340;
 
-    /// <summary>Places and sizes to take over in windows of those shapes; without one the usual place stays.</summary>
-    public UIRect? Wide, Tall;
+    /// <summary>Places to take over in windows of those shapes. Tall ones make do with the narrow place, and all with the usual one.</summary>
+    public UIRect? Wide, Narrow, Tall;
 
     /// <summary>What there is room for in a wide window only.</summary>
     public SceneObject? OnlyWide;
 
-    UIRect rect = null!;
-    Held usual;
+    /// <summary>What belongs to it only as long as it has not moved into the strip.</summary>
+    public SceneObject? NotInStrip;
+
+    RectPlace? usual;
     Vector2 window;
 
-    /// <summary>Whether the window has room beside the field.</summary>
-    public static bool IsWide => FormUtility.GetNormalizedScreenSize().X >= WideFrom;
-
-    public static bool IsTall => FormUtility.GetNormalizedScreenSize().Y >= TallFrom;
-
-    protected override void OnCreated()
+    /// <summary>A place that holds in every window, for screens without a field.</summary>
+    public UIRect? Always
     {
-        rect = Object.Get<UIRect>()!;
-        usual = Held.Of(rect);
+        get;
+        set
+        {
+            field = value;
+            Place();
+        }
     }
+
+    /// <summary>Where it belongs in this window, wherever it may have been moved since.</summary>
+    public Vector2 Position { get; private set; }
 
     protected override void OnEnabled() => Place();
 
@@ -45,17 +52,21 @@ public sealed class BattlePlace : Component
 
     void Place()
     {
+        var rect = Object.Get<UIRect>()!;
+        usual ??= RectPlace.Of(rect);
         window = new(Window.Width, Window.Height);
-        var (isWide, isTall) = (IsWide, IsTall);
-        OnlyWide?.Active = isWide;
-        (isWide && Wide != null ? Held.Of(Wide) : isTall && Tall != null ? Held.Of(Tall) : usual).Give(rect);
-    }
-
-    readonly record struct Held(Vector2 Min, Vector2 Max, Vector2 Pivot, Vector2 Size, Vector2 Position)
-    {
-        public static Held Of(UIRect rect) => new(rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta, rect.AnchoredPosition);
-
-        public void Give(UIRect rect) =>
-            (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta, rect.AnchoredPosition) = (Min, Max, Pivot, Size, Position);
+        var layout = FormUtility.GetNormalizedScreenSize();
+        OnlyWide?.Active = layout.X >= WideFrom;
+        NotInStrip?.Active = layout.Y <= NarrowFrom;
+        var other = Always ?? layout switch
+        {
+            { X: >= WideFrom } => Wide,
+            { Y: >= TallFrom } => Tall ?? Narrow,
+            { Y: > NarrowFrom } => Narrow,
+            _ => null,
+        };
+        var place = other == null ? usual.Value : RectPlace.Of(other);
+        place.Give(rect);
+        Position = place.Position;
     }
 }

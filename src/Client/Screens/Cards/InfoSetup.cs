@@ -1,34 +1,63 @@
+using static Vorrak.InfoSetup.InfoData;
+
 namespace Vorrak;
 
-/// <summary>The numbers of a card that are worth telling. So far it knows those that a glance during a battle needs.</summary>
+/// <summary>Which numbers of a card are worth telling, in which order, and under which name and sign.</summary>
 public static class InfoSetup
 {
-    static readonly InfoData[] Catalogue =
-    [
-        new(InfoType.Hitpoints, "Heart", actor => actor.IsUnit || actor.IsBuilding ? actor.Hitpoints : 0),
-        new(InfoType.ShieldHitponts, "Shield", actor => actor.ShieldHitpoints),
-        new(InfoType.Damage, "Sword", DamageOf),
-        new(InfoType.DeathDamage, "Bomb", actor => actor.DeathDamage),
-        new(InfoType.Duration, "TimerSand", actor => actor.IsAreaEffect ? actor.LifeDuration / 1000 : 0),
-    ];
+    static readonly InfoData[] Catalogue = [.. Enum.GetValues<InfoType>().Select(type => new InfoData(type))];
 
-    public enum InfoType { Hitpoints = 1, ShieldHitponts, Damage, DeathDamage, Duration }
+    /// <summary>The row of a kind, which all cards share.</summary>
+    public static InfoData? Get(InfoType type) => type == InfoType.None ? null : Array.Find(Catalogue, row => row.Type == type);
 
-    public static CardInfo GetCardInfo(int code)
+    /// <summary>A card that the table does not know has no rows.</summary>
+    public static CardInfo GetCardInfo(int code) => new(code, Rows(PropertySets.Of(code)));
+
+    /// <summary>The actor of whom the rows under a row tell: the one that the card brings, or that this one brings in turn.</summary>
+    public static ActorConfig? GetCorrectedActorConfigForPropertyInfoData(InfoData data, CardConfig cardConfig, ActorConfig? actorConfig)
     {
-        var card = SharedBattleTables.Cards.GetCardItem(code, 1);
-        var actor = card == null ? null : SharedBattleTables.Actors.GetActorConfig(card.ActorCode, card.GetSpawnCharacterLevel());
-        return new([.. Catalogue.Where(row => actor != null && row.ValueOf(actor) > 0)]);
+        var above = cardConfig.SpawnCharacterLevelIndex < 1 ? 0 : cardConfig.SpawnCharacterLevelIndex - (actorConfig is { IsBuilding: true } ? 0 : 1);
+        var (code, level) = (data.Type, actorConfig) switch
+        {
+            (InfoType.OrbLevel or InfoType.WaspLevel or InfoType.MarineLevel, { } actor) => (actor.SpawnActorCode, actor.ActorLevel + actor.SpawnCharacterLevelIndex),
+            (InfoType.FragmentLevel or InfoType.MorosSphereLevel, { } actor) => (actor.DeathSpawnActorCode, actor.ActorLevel),
+            _ => (cardConfig.ActorCode, cardConfig.CardLevel + above),
+        };
+        return SharedBattleTables.Actors.GetActorConfig(code, level) ?? actorConfig;
     }
 
-    // Who shoots does it through what he shoots.
-    static int DamageOf(ActorConfig actor) => actor.Damage > 0 || actor.BulletCode == 0
-        ? actor.Damage
-        : SharedBattleTables.Actors.GetActorConfig(actor.BulletCode, actor.ActorLevel + actor.BulletLevelIndex)?.Damage ?? 0;
+    internal static List<InfoData> Rows(InfoType[] kinds) => [.. kinds.Select(kind => Get(kind)!)];
 
     /// <param name="Properties">In the order in which a card's page shows them.</param>
-    public sealed record CardInfo(IReadOnlyList<InfoData> Properties);
+    public sealed record CardInfo(int CardCode, List<InfoData> Properties);
 
-    /// <summary>One of these numbers, with its icon.</summary>
-    public sealed record InfoData(InfoType Type, string Icon, Func<ActorConfig, int> ValueOf);
+    /// <summary>One of these numbers.</summary>
+    public sealed class InfoData(InfoType type)
+    {
+        public enum InfoType
+        {
+            None, Hitpoints, ShieldHitponts, Damage, ChargeDamage, AreaDamage, DeathDamage, MainTowerDamage, MainTowerDamagePerSec, SpawnDamage,
+            Targets, Range, Radius, Distance, RageEffect, Boost, DpS, DpSFromBuff, Speed, HitSpeed, SpawnSpeed, ProductionSpeed, DeployTime, Duration,
+            FreezeDuration, StunDuration, SpawnStunDuration, LifeTime, Count, DevastatorShotCount, WaspCount, CardSummonLevel, OrbLevel, FragmentLevel,
+            MorosSphereLevel, WaspLevel, MaterializationCommonLevel, MaterializationRareLevel, MaterializationEpicLevel, MaterializationLegendaryLevel,
+            MarineLevel, Width,
+        }
+
+        public InfoType Type => type;
+
+        /// <summary>Rows about somebody whom this one only names; null for most.</summary>
+        public List<InfoData>? PopupInfoData => PropertySets.Under(type) is { } kinds ? Rows(kinds) : null;
+
+        public string GetName() => PropertyLabels.Of(type).Name;
+
+        public string GetIcon() => PropertyLabels.Of(type).Icon is { } icon ? "ui_icon_property_" + icon : "";
+
+        /// <summary>The number as the player reads it; empty when what it is taken from is missing.</summary>
+        public string GetCounterValue(CardConfig? cardConfig, ActorConfig? actorConfig) => PropertyValues.Of(type, cardConfig, actorConfig);
+
+        /// <summary>Who shoots does his harm through what he shoots.</summary>
+        public static ActorConfig? CheckActorConfigByBullet(ActorConfig? config) => config is { BulletCode: not 0 }
+            ? SharedBattleTables.Actors.GetActorConfig(config.BulletCode, config.BulletLevelIndex + config.ActorLevel)
+            : config;
+    }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantorel;
 
-/// <summary>What the server inside the program can take, with everything safe on the disk before it answers.</summary>
+/// <summary>What the server inside the program can take on one core, with everything safe on the disk before it answers.</summary>
 static class ServerMeasures
 {
     const int Players = 8, Batches = 60, BatchSize = 30;
@@ -31,9 +31,10 @@ static class ServerMeasures
         foreach (var player in players)
             for (var i = 0; i < batches * BatchSize; i++)
                 player.Do(new VorrakActivateDeckAction(player.Rules, 1 + i % 2));
-        var start = Stopwatch.GetTimestamp();
+        var (start, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
         Task.WaitAll([.. players.Select(player => Task.Factory.StartNew(() => player.Send(most: BatchSize), TaskCreationOptions.LongRunning))]);
-        return Stopwatch.GetElapsedTime(start);
+        // One core would have to do the work of all threads, the players' packing included.
+        return new[] { Stopwatch.GetElapsedTime(start), Environment.CpuUsage.TotalTime - work }.Max();
     }
 
     /// <summary>Milliseconds from a battle's question to the server's answer, in the middle of many.</summary>

@@ -50,8 +50,14 @@ public sealed class SteamRemovePushesAction(RulesContext rules) : ActionBase(rul
 
 // The running program.
 
-public sealed class ProcessUrlAction(RulesContext rules, string full_url, string query) : ActionBase(rules, "process_url", ("full_url", full_url), ("query", query));
-public sealed class SaveStatusAction(RulesContext rules) : ActionBase(rules, "save_integration_status");
+public sealed class ProcessUrlAction(RulesContext rules, string full_url, string query) : ActionBase(rules, "process_url", ("full_url", full_url), ("query", query))
+{
+    /// <summary>No link interrupts a player who is rearranging the base.</summary>
+    public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) =>
+        Rules.Application.AppState == AppState.BaseEditor ? "" : base.Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);
+}
+
+public sealed class SaveStatusAction(RulesContext rules) : ActionBase(rules, "save_integration_status", ("status", GlobalConstants.IntegrationConstants.IntegrationStatus1));
 
 /// <summary>Begins the player's day. The rules leave under "begin_of_the_next_day" when the next one begins.</summary>
 public sealed class SetDaysInRowCounterAction(RulesContext rules) : ActionBase(rules, "set_days_in_row_counter");

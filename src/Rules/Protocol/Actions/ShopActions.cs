@@ -89,6 +89,13 @@ public abstract class StorePurchaseAction : ActionBase
             AddParameter("test_no_consume", true);
         AddParameter("item_code", item_code);
         AddParameter("transaction", Json.Parse(Json.Write(transaction)));
+        MarkSandbox(this);
+    }
+
+    internal static void MarkSandbox(ActionBase purchase)
+    {
+        if (purchase.Rules.Application.RealPaymentsOnStage)
+            purchase.AddParameter("sandbox", true);
     }
 }
 
@@ -106,7 +113,11 @@ public sealed class BuySpiceAction(RulesContext rules, int item_code, object? tr
 }
 
 public sealed class BuySpiceSaveStateAction(RulesContext rules, int item_code) : ActionBase(rules, "buy_spice_save_state", ("item_code", item_code));
-public sealed class InitSteamTransactionAction(RulesContext rules, int code) : ActionBase(rules, "init_steam_txn", ("item_code", code));
+
+public sealed class InitSteamTransactionAction : ActionBase
+{
+    public InitSteamTransactionAction(RulesContext rules, int code) : base(rules, "init_steam_txn", ("item_code", code)) => StorePurchaseAction.MarkSandbox(this);
+}
 
 // Gifts.
 

@@ -48,6 +48,9 @@ public sealed class SetSquadLevelAction : ActionBase
             break;
         }
     }
+
+    /// <summary>Tells the rules of the squad's level, if that is news to them.</summary>
+    public static void ExecuteAction(RulesContext rules, int level) => new SetSquadLevelAction(rules, level).ExecuteImmediatelyIfChanges();
 }
 
 // Leagues and wars.

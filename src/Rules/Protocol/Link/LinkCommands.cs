@@ -63,6 +63,9 @@ public static class LinkCommands
     /// <summary>id int, and either data bytes (a gzip stream, enciphered) or error text.</summary>
     public const string PROXY_REPLY = "proxy_reply";
 
+    /// <summary>cmd text, error text: the server does not do what it was asked.</summary>
+    public const string REFUSED = "command_refused";
+
     /// <summary>p int, n text.</summary>
     public const string NOTICE = "ingame_notice";
 
@@ -116,4 +119,7 @@ public static class GamePaths
 
     /// <summary>Answered with a name that is free.</summary>
     public const string SUGGEST_NAME = "/suggest_nameg";
+
+    /// <summary>Followed by a digest: a file that an answer's "configs" name. The request has no body.</summary>
+    public const string CONFIGS = "/configs/";
 }

@@ -63,9 +63,18 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
 
     // What a client says
 
-    /// <param name="parameters">"pass", "name", "build_number", "ai_version", "min_ai_version", "develop_build", "locale" …</param>
-    public static LinkMessage Login(string user, string password, JsonMap parameters) =>
-        new(LinkKind.Login, "", new() { ["zone"] = ZONE, ["user"] = user, ["password"] = password, ["params"] = parameters });
+    /// <param name="identifier">The secret that opens the account.</param>
+    /// <param name="versions">"build_number", "ai_version", "min_ai_version", "develop_build", "locale".</param>
+    public static LinkMessage Login(string identifier, ProtocolCipher cipher, JsonMap versions) => new(LinkKind.Login, "", new()
+    {
+        ["zone"] = ZONE,
+        ["user"] = identifier,
+        ["password"] = $"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}",
+        ["params"] = new JsonMap(versions) { ["pass"] = Pass(identifier, cipher, versions), ["name"] = identifier },
+    });
+
+    /// <summary>What proves at a login that the client has the server's cipher.</summary>
+    public static byte[] Pass(string identifier, ProtocolCipher cipher, JsonMap versions) => cipher.Encrypt($"{identifier}|{versions.Get("build_number", 0)}")!;
 
     public static LinkMessage StartFastWay() => new(LinkKind.StartFastWay, "", []);
 

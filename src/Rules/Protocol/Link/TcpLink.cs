@@ -1,36 +1,50 @@
 using System.Buffers.Binary;
-using System.Net;
-using System.Net.Sockets;
+using System.ComponentModel;
+using System.Net.Security;
+using System.Security.Authentication;
 using System.Threading.Channels;
 
 namespace Vantorel;
 
-/// <summary>One end of a link over TCP: each message is its length in four bytes and then itself. The fast way shares the stream.</summary>
+/// <summary>One end of a link over TCP, enciphered with TLS: each message is its length in four bytes and then itself. The fast way shares the stream.</summary>
 public sealed class TcpLink : ILink
 {
     const int MostWaiting = 256;
     const long MostUnsentBytes = 4L * LinkCodec.LargestMessage;
 
-    readonly Socket socket;
+    /// <summary>How long the other end has for reading the last words.</summary>
+    static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(10);
+
+    readonly SslStream stream;
+    readonly Task handshake;
     readonly int largestIncoming;
     readonly Channel<LinkMessage> incoming = Channel.CreateBounded<LinkMessage>(MostWaiting);
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     long unsentBytes;
 
+    /// <param name="handshake">Nothing travels before it is through.</param>
     /// <param name="largestIncoming">The largest message in bytes that this end accepts from the other.</param>
-    public TcpLink(Socket connected, int largestIncoming = LinkCodec.LargestMessage)
+    internal TcpLink(SslStream stream, Task handshake, int largestIncoming = LinkCodec.LargestMessage)
     {
-        (socket, this.largestIncoming) = (connected, largestIncoming);
-        socket.NoDelay = true;
+        (this.stream, this.handshake, this.largestIncoming) = (stream, handshake, largestIncoming);
         _ = Task.Run(Receive);
         _ = Task.Run(SendAll);
+    }
+
+    /// <summary>The bytes as which a packed message travels.</summary>
+    public static byte[] Frame(ReadOnlySpan<byte> packed)
+    {
+        var bytes = new byte[sizeof(int) + packed.Length];
+        BinaryPrimitives.WriteInt32LittleEndian(bytes, packed.Length);
+        packed.CopyTo(bytes.AsSpan(sizeof(int)));
+        return bytes;
     }
 
     public ChannelReader<LinkMessage> Incoming => incoming.Reader;
 
     public void Send(LinkMessage message)
     {
-        var bytes = LinkCodec.Pack(message);
+        var bytes = Frame(LinkCodec.Pack(message));
         // Who reads nothing any more must not fill our memory.
         if (Interlocked.Add(ref unsentBytes, bytes.Length) > MostUnsentBytes)
             Dispose();
@@ -38,12 +52,17 @@ public sealed class TcpLink : ILink
             outgoing.Writer.TryWrite(bytes);
     }
 
-    public void Close() => outgoing.Writer.TryComplete();
+    // An end that never hangs up must not keep the socket for ever.
+    public void Close()
+    {
+        if (outgoing.Writer.TryComplete())
+            _ = Task.Delay(LongestGoodbye).ContinueWith(_ => Dispose(), TaskScheduler.Default);
+    }
 
     public void Dispose()
     {
-        Close();
-        socket.Dispose();
+        outgoing.Writer.TryComplete();
+        stream.Dispose();
         incoming.Writer.TryComplete();
     }
 
@@ -52,30 +71,33 @@ public sealed class TcpLink : ILink
         Exception? fault = null;
         try
         {
-            using var stream = new NetworkStream(socket);
+            await handshake;
             var header = new byte[sizeof(int)];
             while (await stream.ReadAtLeastAsync(header, header.Length, throwOnEndOfStream: false) == header.Length)
             {
                 var length = BinaryPrimitives.ReadInt32LittleEndian(header);
                 if (length <= 0 || length > largestIncoming)
                     throw new InvalidDataException($"A message of {length} bytes is not accepted.");
-                await incoming.Writer.WriteAsync(LinkCodec.Unpack(await ReadWhole(stream, length)));
+                await incoming.Writer.WriteAsync(LinkCodec.Unpack(await ReadWhole(length)));
             }
         }
         catch (InvalidDataException e)
         {
             fault = e;
         }
-        catch (Exception e) when (e is IOException or SocketException or ObjectDisposedException or ChannelClosedException)
+        catch (Exception e) when (IsEnd(e))
         {
             // The link is closed, which everybody learns below.
         }
-        incoming.Writer.TryComplete(fault);
-        Dispose();
+        finally
+        {
+            incoming.Writer.TryComplete(fault);
+            Dispose();
+        }
     }
 
     // Memory grows with what arrives, not with what was announced.
-    static async Task<byte[]> ReadWhole(NetworkStream stream, int length)
+    async Task<byte[]> ReadWhole(int length)
     {
         const int Piece = 1 << 16;
         var bytes = new byte[Math.Min(length, Piece)];
@@ -92,61 +114,20 @@ public sealed class TcpLink : ILink
     {
         try
         {
-            using var stream = new NetworkStream(socket);
-            var header = new byte[sizeof(int)];
+            await handshake;
             await foreach (var bytes in outgoing.Reader.ReadAllAsync())
             {
-                BinaryPrimitives.WriteInt32LittleEndian(header, bytes.Length);
-                await stream.WriteAsync(header);
                 await stream.WriteAsync(bytes);
                 Interlocked.Add(ref unsentBytes, -bytes.Length);
             }
-            socket.Shutdown(SocketShutdown.Send);
+            await stream.ShutdownAsync();
         }
-        catch (Exception e) when (e is IOException or SocketException or ObjectDisposedException)
+        catch (Exception e) when (IsEnd(e))
         {
             Dispose();
         }
     }
-}
 
-/// <summary>The way to a server over the network.</summary>
-public sealed class TcpRoute : ILinkRoute
-{
-    public async Task<ILink> Connect(string host, int port, CancellationToken cancellation)
-    {
-        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-        try
-        {
-            await socket.ConnectAsync(host, port, cancellation);
-            return new TcpLink(socket);
-        }
-        catch
-        {
-            socket.Dispose();
-            throw;
-        }
-    }
-}
-
-/// <summary>Waits for links over TCP, on the server's side.</summary>
-public sealed class TcpLinkListener : IDisposable
-{
-    readonly Socket socket;
-    readonly int largestIncoming;
-
-    /// <param name="address">Port 0 takes any free one, see <see cref="Address"/>.</param>
-    public TcpLinkListener(IPEndPoint address, int largestIncoming = LinkCodec.LargestMessage)
-    {
-        this.largestIncoming = largestIncoming;
-        socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
-        socket.Bind(address);
-        socket.Listen();
-    }
-
-    public IPEndPoint Address => (IPEndPoint)socket.LocalEndPoint!;
-
-    public async Task<ILink> Accept(CancellationToken cancellation) => new TcpLink(await socket.AcceptAsync(cancellation), largestIncoming);
-
-    public void Dispose() => socket.Dispose();
+    static bool IsEnd(Exception e) =>
+        e is IOException or AuthenticationException or InvalidOperationException or OperationCanceledException or Win32Exception;
 }

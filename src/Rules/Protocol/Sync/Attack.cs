@@ -1,9 +1,11 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorel;
 
 public partial class SyncData
 {
     /// <summary>One entry of the player's log of attacks, suffered or made.</summary>
-    public sealed class Attack
+    public sealed class Attack : IScrollItemData
     {
         public bool replay_available;
         public int id;
@@ -43,5 +45,10 @@ public partial class SyncData
         public int squad_lvl;
         public int squad_exp;
         public bool? is_checked;
+
+        /// <summary>The screens fill it.</summary>
+        [JsonIgnore] public List<IScrollItemData>? deployed_units;
+
+        string? IScrollItemData.Name => null;
     }
 }

@@ -78,6 +78,25 @@ public partial class SyncData
             back = constants.badge_default_back_name,
         };
 
+        public static Badge GetPirateBadge(ConfigConstants constants)
+        {
+            var badge = GetDefaultBage(constants);
+            badge.image = constants.pirate_bage_icon_name;
+            return badge;
+        }
+
+        /// <summary>A copy of the older form's icon and background.</summary>
+        public static Badge CreateCloneBage(Badge source) => new() { image_color = source.image_color, image = source.image, back_color = source.back_color, back = source.back };
+
+        /// <summary>The emblem that a packed text holds; an empty one for no text.</summary>
+        public static Badge Unpack(string? packed) => new() { badge_packed = string.IsNullOrEmpty(packed) ? null : packed };
+
+        /// <summary>Only the older form counts: two packed emblems are told apart by their texts.</summary>
+        public override bool Equals(object? obj) =>
+            obj is Badge other && (decor, back, image, decor_color, back_color, image_color) == (other.decor, other.back, other.image, other.decor_color, other.back_color, other.image_color);
+
+        public override int GetHashCode() => HashCode.Combine(decor, back, image, decor_color, back_color, image_color);
+
         // Another player's program may have sent anything: what cannot be read is an emblem of zeros.
         byte[] Bytes()
         {

@@ -5,8 +5,11 @@ namespace Vantorel;
 public partial class SyncData
 {
     /// <summary>One message of the squad's or everybody's chat, as it travels between the players.</summary>
-    public sealed class ChatMessage
+    public sealed class ChatMessage : IScrollItemData
     {
+        const string LastReadPreference = "chat_last_msg";
+
+        readonly HashSet<int> fadedOutOn = [];
         string? ident;
 
         /// <summary>The sender's running number; with name and time it tells the message from all others. -1 is never a repeat.</summary>
@@ -47,6 +50,15 @@ public partial class SyncData
         [JsonPropertyName("isw")] public bool is_squad_war;
         [JsonPropertyName("swid")] public int squad_war_id;
 
+        // How the chat's list shows it
+        [JsonIgnore] public bool IsSpinner;
+        [JsonIgnore] public bool ShouldShowSenderName;
+        [JsonIgnore] public bool FirstRefreshFadeInAnimationWillRun = true;
+        [JsonIgnore] public bool StartFadeInAnimationInstantly;
+        [JsonIgnore] public bool ShareContentAvailable = true;
+
+        string? IScrollItemData.Name => null;
+
         /// <summary>What tells it from all others; it stays as it was first asked for.</summary>
         public string getIdent() => ident ??= $"{sender_name}{timestamp}{id}";
 
@@ -57,8 +69,10 @@ public partial class SyncData
             : string.IsNullOrEmpty(sender_display_name) ? sender_name
             : sender_display_name;
 
-        public bool MessageCanBeTranslated(RulesContext rules) =>
-            !string.IsNullOrEmpty(locale) && rules.Config.CurrentLocale is { Length: > 0 } ours && ours != locale;
+        /// <summary>The player's language; null before it is known.</summary>
+        public static string? GetCurrentLocale(RulesContext rules) => rules.Config.CurrentLocale is { Length: > 0 } ours ? ours : null;
+
+        public bool MessageCanBeTranslated(RulesContext rules) => !string.IsNullOrEmpty(locale) && GetCurrentLocale(rules) is { } ours && ours != locale;
 
         /// <summary>The text as the player reads it. A text and parameters of another player that don't fit together are shown as they came.</summary>
         public string GetLocalizedMessage(RulesContext rules, Texts texts)
@@ -77,6 +91,56 @@ public partial class SyncData
                 return text;
             }
         }
+
+        /// <summary>Whether the sender still belongs to our squad; everybody does while we know no members.</summary>
+        public bool in_squad(RulesContext rules) => rules.Model.Squad.OurSquadInfo is not { } squad || squad.GetSquadMember(sender_name) != null;
+
+        public bool MessageFromApprentice(RulesContext rules) => rules.Model.Squad.OurSquadInfo?.GetSquadMember(sender_name)?.type == (int)SquadMemberRole.apprentice;
+
+        /// <summary>Notes that the player has read the squad's chat up to here.</summary>
+        public void SaveLastSquadChatMessageTimestamp(RulesContext rules) => rules.Preferences.SetInt(LastReadPreference, timestamp);
+
+        /// <param name="screen">Any number by which a screen knows itself.</param>
+        public bool Fadeout(int screen) => fadedOutOn.Contains(screen);
+
+        public void SetFadeout(int screen, bool faded) => _ = faded ? fadedOutOn.Add(screen) : fadedOutOn.Remove(screen);
+
+        /// <summary>Lets the oldest message stand for those that are being loaded. Returns whether that is news.</summary>
+        public static bool ControlSpinnerMessage(List<ChatMessage>? messages)
+        {
+            if (messages is not [var oldest, ..] || messages.Exists(one => one.IsSpinner))
+                return false;
+            oldest.IsSpinner = true;
+            return true;
+        }
+
+        // A request for cards. How far it has come is not in the message, but in its sender's online state.
+
+        public static ChatMessage CreateChatMessageForUser(RulesContext rules, string userName, bool squadWar, int warId) =>
+            new() { sender_name = userName, is_squad_war = squadWar, squad_war_id = warId, message = "I needs reinforcement units", locale = GetCurrentLocale(rules) };
+
+        public bool OnlineLoaded(RulesContext rules) => Asker(rules).IsKnown;
+        public int limit(RulesContext rules) => Asker(rules).GetTotalLimit();
+        public int limit_left(RulesContext rules) => Asker(rules).GetLimitLeft();
+        public int limit_donated(RulesContext rules) => Math.Max(0, limit(rules) - Math.Max(0, limit_left(rules)));
+        public int max_user_limit(RulesContext rules) => new OnlineDonations(rules, sender_name).GetUserUnitsMax();
+
+        /// <summary>How many the player may still give to it.</summary>
+        public int user_limit(RulesContext rules) => Asker(rules).GetUserUnitsToDonateLeft(rules.User.userName);
+
+        public bool HasEnoughDailyLimit(RulesContext rules) =>
+            OnlineLoaded(rules) && new OnlineDonations(rules, rules.User.userName).HasEnoughDailyLimit(Asker(rules).GetRequestedCardCode());
+
+        public bool CanDonate(RulesContext rules) => user_limit(rules) >= 1 && !RequestFullyDonated(rules) && HasEnoughDailyLimit(rules);
+        public bool RequestFullyDonated(RulesContext rules) => limit_left(rules) < 1;
+        public bool DonatedAtLeastOne(RulesContext rules) => Asker(rules).GetUserUnitsToDonated(rules.User.userName) > 0;
+
+        /// <summary>Nobody has two requests at once, so the sender tells it from others.</summary>
+        public bool IsItSameRequest(string? name) => type == ChatMessageMode.DonateMessage && name != null && (sender_name == name || sender_uid == name);
+
+        public bool IsItSameRequest(ChatMessage other) => type == ChatMessageMode.DonateMessage && (other.IsItSameRequest(sender_name) || other.IsItSameRequest(sender_uid));
+
+        OnlineDonations Asker(RulesContext rules) => new(rules, sender_uid);
 
         // Players who came from elsewhere are known by another name than their account's.
         object?[] ShownParameters(RulesContext rules)
@@ -123,6 +187,10 @@ public partial class SyncData
 
         /// <summary>Card codes by their places: "c1" to "c8", "t", "la" and "ra".</summary>
         public Dictionary<string, int>? Cards;
+
+        // Whether the player who looks at it has the cards: all, and each by its place in a deck.
+        [JsonIgnore] public bool HaveAllCards = true;
+        [JsonIgnore] public bool[] CardsAvailability = new bool[Vorrak.DeckStructure.Deck.Count];
     }
 }
 

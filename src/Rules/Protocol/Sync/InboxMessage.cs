@@ -5,7 +5,7 @@ namespace Vantorel;
 public partial class SyncData
 {
     /// <summary>One message of the player's inbox, with the command that runs when its button is pressed or its time comes.</summary>
-    public sealed partial class InboxMessage
+    public sealed partial class InboxMessage : IScrollItemData
     {
         public Type type;
         public Priority priority;
@@ -36,6 +36,8 @@ public partial class SyncData
         public bool hide_if_time_param_in_past = true;
         public int code;
         public bool subscription;
+
+        string? IScrollItemData.Name => null;
 
         /// <summary>Whether the text counts down to a moment that is over.</summary>
         public bool HasTimeParameterAndInThePast(RulesContext rules)

@@ -79,7 +79,7 @@ public partial class SyncData
     }
 
     /// <summary>One squad of the league table.</summary>
-    public sealed class LeagueMemberData
+    public sealed class LeagueMemberData : IScrollItemData
     {
         public int league_place;
         public int league_score;
@@ -88,5 +88,13 @@ public partial class SyncData
         public int id;
         public string? name;
         public Badge? badge;
+
+        // Worked out here: places gained, and whether the squad rises (1), stays (0) or sinks (-1).
+        public int position_changed;
+        public int progression;
+
+        public string? Name { get; set; }
+
+        public int LeagueOldPlace => league_old_place ?? 0;
     }
 }

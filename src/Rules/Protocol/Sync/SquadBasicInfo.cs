@@ -26,7 +26,13 @@ public partial class SyncData
         public int? league_old_score;
         public int? league_status;
 
-        /// <summary>0 for a squad in no league.</summary>
+        // All 0 for a squad in no league.
         public int GetLeagueLevel() => league_level ?? 0;
+        public int GetLeagueNum() => league_num ?? 0;
+        public int GetLeagueSeason() => league_season ?? 0;
+        public int GetLeaguePlace() => league_place ?? 0;
+        public int GetLeagueScore() => league_score ?? 0;
+        public int GetLeagueOldScore() => league_old_score ?? 0;
+        public int GetLeagueStatus() => league_status ?? 0;
     }
 }

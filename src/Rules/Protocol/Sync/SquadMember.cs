@@ -1,8 +1,11 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorel;
 
 public partial class SyncData
 {
-    public sealed class SquadMember
+    /// <summary>One player of a squad.</summary>
+    public sealed class SquadMember : IScrollItemData
     {
         public string? uid;
         public string? name;
@@ -26,7 +29,23 @@ public partial class SyncData
         /// <summary>The battle that the member is in, to watch it.</summary>
         public int battle_id;
 
+        // How a list shows the member; the screens fill these.
+        [JsonIgnore] public SquadInfo? squad;
+        public bool selected;
+        public bool separator;
+        public bool showScore;
+        public bool showSpectatorButton;
+        public int Place;
+
+        string? IScrollItemData.Name => null;
+
         public string? GetDisplayUserName() => string.IsNullOrEmpty(display_name) ? name : display_name;
+
+        /// <summary>Whether the member fights in the war of our squad.</summary>
+        public bool AtWar(RulesContext rules) => uid != null && rules.Model.Squad.GetSquadWarMemberData(uid) != null;
+
+        public override string ToString() =>
+            $"[SquadMember uid={uid}, name={name}, type={type}, level={level}, fame={fame}, old_fame={old_fame}, rank={rank}, old_rank={old_rank}, online={online_status}]";
     }
 }
 

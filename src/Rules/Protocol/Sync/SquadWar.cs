@@ -3,7 +3,7 @@ namespace Vantorel;
 public partial class SyncData
 {
     /// <summary>One attack of a squad war, as its log shows it.</summary>
-    public sealed class SquadWarAttack
+    public sealed class SquadWarAttack : IScrollItemData
     {
         public string? ident;
         public string? attacker_uid;
@@ -20,6 +20,12 @@ public partial class SyncData
         public string? defender_squad_name;
         public Badge? defender_squad_badge;
         public int defender_squad_id;
+
+        // How a list shows it; the screens fill these.
+        public int widget_using_type;
+        public int widget_visual_type;
+
+        string? IScrollItemData.Name => null;
     }
 
     /// <summary>What both line-ups of a squad's war add up to.</summary>
@@ -38,6 +44,36 @@ public partial class SyncData
         public int GetOurSquadCurrentStars() => theirs.Sum(member => member.defence_status);
 
         public int GetEnemySquadCurrentStars() => ours.Sum(member => member.defence_status);
+
+        public int GetDestroyedByOurSquadBasesCount() => theirs.Count(member => member.defence_status > 0);
+        public int GetDestroyedByEnemySquadBasesCount() => ours.Count(member => member.defence_status > 0);
+
+        public int GetOurTotalAttacks() => ours.Sum(member => member.attacks_count);
+        public int GetEnemyTotalAttacks() => theirs.Sum(member => member.attacks_count);
+
+        public int GetOurMaxAttacks(ConfigConstants constants) => ours.Length * constants.squad_war_max_attacks_count;
+        public int GetEnemyMaxAttacks(ConfigConstants constants) => theirs.Length * constants.squad_war_max_attacks_count;
+
+        /// <summary>Attacks that have won at least one star.</summary>
+        public int GetOurVictoriousAttacks() => ours.Sum(Victories);
+
+        public int GetEnemyVictoriousAttacks() => theirs.Sum(Victories);
+
+        // Averages are 0 before the first attack.
+        public float GetOurAverageNewStarsPerAttack() => Average(GetOurSquadCurrentStars(), GetOurTotalAttacks());
+        public float GetEnemyAverageNewStarsPerAttack() => Average(GetEnemySquadCurrentStars(), GetEnemyTotalAttacks());
+        public float GetOurAverageDmgPerAttack() => Average(ours.Sum(Damage), GetOurTotalAttacks());
+        public float GetEnemyAverageDmgPerAttack() => Average(theirs.Sum(Damage), GetEnemyTotalAttacks());
+
+        // What our side has carried off.
+        public int GetTotalMineralsLoot() => ours.Sum(member => member.mineral_total_loot);
+        public int GetTotalUraniumLoot() => ours.Sum(member => member.uranium_total_loot);
+        public int GetTotalGoldOreLoot() => ours.Sum(member => member.gold_ore_total_loot);
+
+        /// <summary>Changes whenever there is news of the war.</summary>
+        public string GetAttacksAndStateKey() => $"{GetAttacks().Count}.{squad.squad_war_state}";
+
+        public static string GetAttacksAndStateEmptyKey() => $"0.{SquadWarState.preparing}";
 
         public SquadWarMember? GetOpponentByUid(string? uid) => Array.Find(theirs, member => member.uid == uid) ?? Array.Find(ours, member => member.uid == uid);
 
@@ -62,6 +98,12 @@ public partial class SyncData
             member.attack_locked_till = battle.defender_locked_till;
             member.can_show_live_replay = battle.can_show_live_replay && serverTime < member.attack_locked_till;
         }
+
+        static int Victories(SquadWarMember member) => (member.opponent_1_stars > 0 ? 1 : 0) + (member.opponent_2_stars > 0 ? 1 : 0);
+
+        static int Damage(SquadWarMember member) => member.opponent_1_dmg_percent + member.opponent_2_dmg_percent;
+
+        static float Average(int sum, int attacks) => attacks == 0 ? 0 : (float)sum / attacks;
 
         IEnumerable<SquadWarAttack> AttacksOf(SquadWarMember member, bool isEnemy)
         {

@@ -30,6 +30,7 @@ static class BattleMaker
             Mode = isAgainstBot ? TakeLesson() : new(),
             BotPredefinedAi = isAgainstBot ? TakeBotsJudgement() : null,
             MainTool = ScriptedScreen.Give(context.Scripts, view),
+            Chance = OfflineBattle.Chance,
             BattleAction = new VorrakBattleAction(RulesContext.Client),
             BuildVersion = BuildSettings.VERSION_NUMBER,
             Platform = PlatformHelper.currentPlatform(),

@@ -5,6 +5,9 @@ static class OfflineBattle
 {
     const int WinFame = 30;
 
+    /// <summary>Chooses the bot's deck, the order of the cards and the bot's whims. Pictures give it a seed.</summary>
+    public static Random Chance { get; set; } = Random.Shared;
+
     public static onBattleChangedStruct CreateBattleOptionsForOfflineMode()
     {
         var player = OurData();
@@ -26,7 +29,7 @@ static class OfflineBattle
         DebugTool.BotPredefinedDeck = null;
         if (chosen != null)
             wzLog.Warn(nameof(BattleProcessor), "Using predefined bot deck");
-        data.SetDeck(BotCardsDecks.ToCardData(chosen ?? BotCardsDecks.GetRandomForLevel(data.arena, Random.Shared)));
+        data.SetDeck(BotCardsDecks.ToCardData(chosen ?? BotCardsDecks.GetRandomForLevel(data.arena, Chance)));
         return data;
     }
 
@@ -50,5 +53,5 @@ static class OfflineBattle
         return data;
     }
 
-    static int NewSeed() => Random.Shared.Next(1, int.MaxValue);
+    static int NewSeed() => Chance.Next(1, int.MaxValue);
 }

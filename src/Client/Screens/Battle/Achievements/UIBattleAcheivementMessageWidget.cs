@@ -8,8 +8,6 @@ public sealed class UIBattleAcheivementMessageWidget : UIBase
 {
     static readonly int ShowTrigger = Animator.Id("Show");
 
-    const int CardCodes = 100000;
-
     Action? completed;
 
     public WzText CounterText = null!;
@@ -41,9 +39,10 @@ public sealed class UIBattleAcheivementMessageWidget : UIBase
         callback();
     }
 
-    /// <summary>The picture of the card that brings an actor. Its code is the actor's with this in front, unless the actor says otherwise.</summary>
-    public static string IconOf(int actorCode) =>
-        StringUtils.TextForm(SharedBattleTables.Actors.GetActorConfig(actorCode, 1) is { CardIconCode: > 0 } actor ? actor.CardIconCode : CardCodes + actorCode);
+    public SceneObject GetCardTransform() => card.Object;
+
+    /// <summary>The picture of the card that brings an actor.</summary>
+    public static string IconOf(int actorCode) => StringUtils.TextForm(SharedBattleTables.Actors.GetActorConfig(actorCode, 1)?.CardIconCode ?? 0);
 
     void Refresh(in BattleAchievement feat, in Goal goal)
     {
@@ -52,18 +51,18 @@ public sealed class UIBattleAcheivementMessageWidget : UIBase
         StartLayout.Active = !isOffer;
         Show(card, IconOf(feat.ActorCode));
         Show(target_card, feat.TargetCode != 0 ? IconOf(feat.TargetCode) : feat.TargetOnlyBuildings ? "any_building" : "any_unit");
-        var (steps, done, count) = goal.path switch
+        var steps = feat.Goal3.GoalCount > 0 ? 3 : feat.Goal2.GoalCount > 0 ? 2 : 1;
+        var (done, count) = goal.path switch
         {
-            GoalPaths.g1 => (StepsOf(feat), 1, feat.Goal1.GoalCount),
-            GoalPaths.g2 => (StepsOf(feat), 2, feat.Goal2.GoalCount),
-            _ => (StepsOf(feat), 3, feat.Goal3.GoalCount),
+            GoalPaths.g1 => (1, feat.Goal1.GoalCount),
+            GoalPaths.g2 => (2, feat.Goal2.GoalCount),
+            _ => (3, feat.Goal3.GoalCount),
         };
         CounterText.text = $"x{count}";
         for (var i = 0; i < dark_stars.Count; i++)
             (dark_stars[i].Active, light_stars[i].Active) = (i < steps, i < done);
     }
 
-    static int StepsOf(in BattleAchievement feat) => feat.Goal3.GoalCount > 0 ? 3 : feat.Goal2.GoalCount > 0 ? 2 : 1;
-
-    static void Show(Image image, string icon) => FormUtility.SetImageFromAtlas(image, icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+    static void Show(Image image, string icon) =>
+        image.Object.Active = FormUtility.SetImageFromAtlas(image, icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
 }

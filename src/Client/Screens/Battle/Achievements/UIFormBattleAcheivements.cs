@@ -21,7 +21,7 @@ public sealed class UIFormBattleAcheivements : UIForm
             job = Job.make(Show());
         // The card of an offer is on its way at once, even if its message has to wait.
         if (ach.GetEpicCode > 0)
-            EpicCard.Animate(ach, messageWidget.card.Object);
+            EpicCard.Animate(ach, messageWidget.GetCardTransform());
     }
 
     /// <summary>Drops what still waits; the message on the screen finishes.</summary>

@@ -12,6 +12,9 @@ public class UIEmoticonBaseWidget : UIBase
     public CanvasGroup AlphaGroup = null!;
     public ClipPlayer AppearanceController = null!;
 
+    /// <summary>Point at who says it; in the picker there is nobody.</summary>
+    public List<Image> Arrows = [];
+
     /// <summary>Clips that let it come and go over a tower.</summary>
     public string ShowEmoticonToSendAnimationId = "", ShowReceivedEmoticonAnimationId = "", ShowReceivedEmoticonRightAnimationId = "";
 
@@ -48,7 +51,9 @@ public class UIEmoticonBaseWidget : UIBase
         (rectTransform.AnchorMin, rectTransform.AnchorMax) = (new Vector2(0.5f), new Vector2(0.5f));
         rectTransform.AnchoredPosition = Vector2.Zero;
         Object.LocalScale = new(scale);
-        AlphaGroup.Alpha = 0;
+        // Cards must still be played under it.
+        (AlphaGroup.Alpha, AlphaGroup.BlocksPointer) = (0, false);
+        Arrows.ForEach(arrow => arrow.Object.Active = true);
         Object.Active = true;
     }
 

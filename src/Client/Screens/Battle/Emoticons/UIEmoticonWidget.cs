@@ -7,6 +7,9 @@ public sealed class UIEmoticonWidget : UIEmoticonBaseWidget
 {
     const string EnemySquadSpriteNamePostFix = "_red";
 
+    /// <summary>Moves the face while it is shown over a tower.</summary>
+    public ClipPlayer EmoticonController = null!;
+
     public WzText SenderName = null!;
 
     /// <summary>Pictures that have the colour of the side.</summary>
@@ -20,6 +23,7 @@ public sealed class UIEmoticonWidget : UIEmoticonBaseWidget
         foreach (var icon in EmoticonStyleControlIcons)
             if (!our && icon.Sprite is { } sprite)
                 icon.Sprite = Sprite.Named(sprite.Name + EnemySquadSpriteNamePostFix) ?? sprite;
+        EmoticonController.Play();
         SenderName.text = sender ?? "";
         SenderName.WzFontStyle = our ? EmoticonsFontStyleOurSquad : EmoticonsFontStyleOtherSquad;
     }

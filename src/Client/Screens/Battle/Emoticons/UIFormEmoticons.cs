@@ -13,9 +13,14 @@ public sealed class UIFormEmoticons : UIForm
     const float PlayerScale = 0.75f;
     const float SpectatorScale = 0.5f;
 
+    /// <summary>Seconds that the button keeps showing a speed, however fast that changes.</summary>
+    const double CONTROL_SPEED_COOLDOWN = 0.5;
+
     static readonly int ShowTrigger = Animator.Id("Show"), HideTrigger = Animator.Id("Hide"), HiddenTrigger = Animator.Id("Hidden");
 
     int? currentSpeed;
+    double speedShownAt = double.MaxValue;
+    bool isSending;
     bool locked;
     bool shown;
     bool isBesideResult;
@@ -34,6 +39,17 @@ public sealed class UIFormEmoticons : UIForm
 
     public List<UIEmoticonBaseWidget> EmoticonItems = [];
     public UISelectableItem PopupButton = null!;
+
+    /// <summary>Gives way to the speed of a replay that hurries.</summary>
+    public SceneObject PopupIcon = null!;
+
+    /// <summary>Behind the open picker: a click beside it closes it.</summary>
+    public UITrigger FormBackTrigger = null!;
+
+    /// <summary>The places of button and picker in a battle, and those that they take beside the result.</summary>
+    public BattlePlace PopupGroup = null!, PickerGroup = null!;
+    public UIRect PopupSettings = null!, EmoticonsHolderSettings = null!;
+
     public CanvasGroup EmoticonsCanvasGroup = null!;
     public Animator EmoticonsAppearanceController = null!;
     public UISelectableItem MuteButton = null!;
@@ -42,8 +58,8 @@ public sealed class UIFormEmoticons : UIForm
     /// <summary>Where emoticons appear: what is sent, what a player sends us, and what spectators of both squads send.</summary>
     public UIRect SelectedEmoticonHolder = null!, ReceivedEmoticonHolder = null!, OurSquadEmoticonHolder = null!, OpponentSquadEmoticonHolder = null!;
 
-    /// <summary>From a tower to what is shown over it, for faces and for words.</summary>
-    public Vector2 EmoticonOffset, MessageEmoticonOffset;
+    /// <summary>From a tower to what is shown beside it, for faces and for words.</summary>
+    public Vector2 ReceivedEmoticonOffset, ReceivedMessageEmoticonOffset, SelectedEmoticonOffset, SelectedMessageEmoticonOffset;
 
     public bool EmoticonsIsShown => shown;
 
@@ -54,7 +70,7 @@ public sealed class UIFormEmoticons : UIForm
         set
         {
             locked = value;
-            PopupButton.interactable = !value;
+            ShowUsable();
             EmoticonItems.ForEach(item => item.Button.interactable = !value);
         }
     }
@@ -63,7 +79,7 @@ public sealed class UIFormEmoticons : UIForm
 
     public void EmoticonsPopupClicked()
     {
-        if (!Locked)
+        if (!Locked && !isSending)
             Open(!shown);
     }
 
@@ -72,9 +88,9 @@ public sealed class UIFormEmoticons : UIForm
         if (Locked || !shown || sender.Object.GetAbove<UIEmoticonBaseWidget>() is not { } item)
             return;
         Open(false);
-        Locked = true;
-        Show(item, SelectedEmoticonHolder, PlayerScale, our: true, sender: null, (copy, done) => copy.ShowEmoticonToSend(done), () => Locked = false);
-        Place(SelectedEmoticonHolder, item, our: true);
+        SetSending(true);
+        Show(item, SelectedEmoticonHolder, PlayerScale, our: true, sender: null, (copy, done) => copy.ShowEmoticonToSend(done), () => SetSending(false));
+        Place(SelectedEmoticonHolder, our: true, item is UIEmoticonWidget ? SelectedEmoticonOffset : SelectedMessageEmoticonOffset);
         WzAudioManager.get.PlaySound2D(item.SoundName);
         InvokeUIAction(EmoticonClickedEvent, new UIEventArgsWithObj(this, item.Emoticon));
     }
@@ -94,6 +110,7 @@ public sealed class UIFormEmoticons : UIForm
         if (Locked)
             return;
         Open(false);
+        EmoticonsAppearanceController.ClearTrigger(HideTrigger);
         EmoticonsAppearanceController.Fire(HiddenTrigger);
     }
 
@@ -102,11 +119,10 @@ public sealed class UIFormEmoticons : UIForm
     /// <summary>Replays show on the button how fast they go, and nothing can be sent while they hurry.</summary>
     public void ControlPopupByReplaySpeed(int speed)
     {
-        if (speed == currentSpeed || Locked)
+        if (speed == currentSpeed || isSending)
             return;
+        speedShownAt = Math.Min(speedShownAt, Clock.RealNow + (currentSpeed == null ? 0 : CONTROL_SPEED_COOLDOWN));
         currentSpeed = speed;
-        PopupButton.Text = speed == 1 ? GlobalConstants.FormEmoticonsConstants.XSpeedOne : string.Format(GlobalConstants.FormEmoticonsConstants.XSpeedFormat, speed);
-        PopupButton.interactable = speed == 1;
     }
 
     /// <summary>A player has sent one. While another is still to be seen it is dropped.</summary>
@@ -114,7 +130,7 @@ public sealed class UIFormEmoticons : UIForm
     public void ShowEmoticon(Emotions emoticon, string? from, int squadId, Action? completedCallback, bool our)
     {
         if (Receive(emoticon, ReceivedEmoticonHolder, PlayerScale, our, mirrored: false, sender: null, completedCallback) is { } item)
-            Place(ReceivedEmoticonHolder, item, our);
+            Place(ReceivedEmoticonHolder, our, item is UIEmoticonWidget ? ReceivedEmoticonOffset : ReceivedMessageEmoticonOffset);
     }
 
     /// <summary>Somebody who watches has sent one.</summary>
@@ -138,6 +154,7 @@ public sealed class UIFormEmoticons : UIForm
     public void SetupFormForBattleResultMode()
     {
         isBesideResult = true;
+        (PopupGroup.Always, PickerGroup.Always) = (PopupSettings, EmoticonsHolderSettings);
         Open(false);
     }
 
@@ -149,8 +166,18 @@ public sealed class UIFormEmoticons : UIForm
     {
         base.OnEnabled();
         ShowMuted();
-        EmoticonsCanvasGroup.BlocksPointer = EmoticonsCanvasGroup.Interactable = shown;
-        MuteButton.SetActive(shown);
+        ShowOpen();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Clock.RealNow < speedShownAt || !PopupButton.Works)
+            return;
+        speedShownAt = double.MaxValue;
+        // At the usual speed the button has its picture, and no need of words.
+        PopupIcon.Active = !IsHurried;
+        PopupButton.Text = IsHurried ? string.Format(GlobalConstants.FormEmoticonsConstants.XSpeedFormat, currentSpeed) : "";
+        ShowUsable();
     }
 
     protected override void OnDestroyed()
@@ -159,16 +186,32 @@ public sealed class UIFormEmoticons : UIForm
         Shown = false;
     }
 
+    bool IsHurried => currentSpeed is not (null or 1);
+
     void Open(bool open)
     {
         if (shown == open)
             return;
         Shown = shown = open;
-        EmoticonsCanvasGroup.BlocksPointer = EmoticonsCanvasGroup.Interactable = open;
-        MuteButton.SetActive(open);
+        ShowOpen();
         if (EmoticonsAppearanceController.Works)
             EmoticonsAppearanceController.Fire(open ? ShowTrigger : HideTrigger);
     }
+
+    void ShowOpen()
+    {
+        EmoticonsCanvasGroup.BlocksPointer = EmoticonsCanvasGroup.Interactable = FormBackTrigger.Object.Active = shown;
+        MuteButton.SetActive(shown);
+    }
+
+    void SetSending(bool sending)
+    {
+        isSending = sending;
+        if (PopupButton.Alive())
+            ShowUsable();
+    }
+
+    void ShowUsable() => PopupButton.interactable = !Locked && !isSending && !IsHurried;
 
     void ShowMuted() => (MuteOnImage.Object.Active, MuteOffImage.Object.Active) = (!Muted, Muted);
 
@@ -190,7 +233,6 @@ public sealed class UIFormEmoticons : UIForm
     {
         var copy = item.Object.Copy(holder.Object).Get<UIEmoticonBaseWidget>()!;
         copy.PlaceIn(holder, scale);
-        copy.Button.interactable = false;
         copy.Dress(our, sender);
         play(copy, () =>
         {
@@ -203,8 +245,8 @@ public sealed class UIFormEmoticons : UIForm
         });
     }
 
-    // Over the main tower of its side.
-    void Place(UIRect holder, UIEmoticonBaseWidget item, bool our)
+    // Beside the main tower of its side.
+    void Place(UIRect holder, bool our, Vector2 offset)
     {
         if (isBesideResult || App.get.VorrakMapView is not { } battle)
             return;
@@ -213,6 +255,6 @@ public sealed class UIFormEmoticons : UIForm
             return;
         var seen = VorrakCamera.get.GetActiveCamera().ToScreen(MovingState.GetConvertedVectorFromInt2(main.DeployPos));
         if (rectTransform.ScreenToLocal(new(seen.X, seen.Y), null, out var place))
-            holder.AnchoredPosition = place + (item is UIEmoticonWidget ? EmoticonOffset : MessageEmoticonOffset);
+            holder.AnchoredPosition = place + offset;
     }
 }

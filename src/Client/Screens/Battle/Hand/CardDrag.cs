@@ -25,7 +25,7 @@ sealed class CardDrag(UIArenaDeployWidget card)
     {
         begunAt = Clock.RealNow;
         // Taken up far outside of the hand, it is there at once.
-        if (UnderPointer(card.PointerPosition) is { } target && ScaleAt(target.Y) < BeginPreviewOnDragMinCardAlpha)
+        if (UnderPointer(card.PointerPosition) is { } target && ScaleAt(target) < BeginPreviewOnDragMinCardAlpha)
             begunAt = double.MinValue;
         Follow(card.PointerPosition);
     }
@@ -37,9 +37,10 @@ sealed class CardDrag(UIArenaDeployWidget card)
             return false;
         var speed = (float)Math.Clamp((Clock.RealNow - begunAt) * LERP_OFFSET_SPEED * LerpOffsetIncreaseSpeed, LERP_OFFSET_SPEED, MaxLerpOffsetSpeed);
         var place = Vector2.Lerp(card.rectTransform.AnchoredPosition, target, Math.Min(1, speed * Clock.UnscaledDelta));
-        place.Y = Math.Max(place.Y, card.Slot.Y);
+        if (!card.HeroControlMoveCard)
+            place.Y = Math.Max(place.Y, card.Slot.Y);
         card.rectTransform.AnchoredPosition = place;
-        var scale = ScaleAt(place.Y);
+        var scale = ScaleAt(place);
         Show(scale);
         AllowsPreview = scale < BeginPreviewOnDragMinCardAlpha;
         return true;
@@ -89,8 +90,10 @@ sealed class CardDrag(UIArenaDeployWidget card)
         simulation = null;
     }
 
-    float ScaleAt(float y) =>
-        Math.Clamp(1 - (y - card.Slot.Y) / (card.HeroControlMoveCard ? AnchoredDeltaYFromOriginZeroScaleHeroControl : AnchoredDeltaYFromOriginZeroScale), 0, 1);
+    // The hero's card stands beside the field, so that it leaves its place in any direction.
+    float ScaleAt(Vector2 place) => Math.Clamp(1 - (card.HeroControlMoveCard
+        ? Vector2.Distance(place, card.Slot) / AnchoredDeltaYFromOriginZeroScaleHeroControl
+        : (place.Y - card.Slot.Y) / AnchoredDeltaYFromOriginZeroScale), 0, 1);
 
     void Show(float scale)
     {

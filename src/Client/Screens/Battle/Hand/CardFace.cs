@@ -12,8 +12,14 @@ sealed class CardFace(UIArenaDeployWidget card)
     /// <summary>Lower down the name covers it.</summary>
     const float LastSeenEdge = 0.93f;
 
+    // The edge keeps within the window, whose upper corners are cut.
+    const float EdgeInset = 2, Shoulder = 16;
+
     // Of the price, on a burning flame and on a cold one.
     static readonly Vector4 OnFire = Colors.Parse("#5A260E"), OnAsh = Colors.Parse("ivory");
+
+    /// <summary>A card that cannot be played keeps its colours, so that the player can plan with it.</summary>
+    public static readonly Vector4 Unlit = Colors.Parse("#BDBBD2");
 
     int icon = -1;
     int cost = int.MinValue;
@@ -37,7 +43,6 @@ sealed class CardFace(UIArenaDeployWidget card)
             return;
         icon = shown;
         card.Icon.Object.Active = Show(StringUtils.TextForm(shown)) || Show(FallbackIcon);
-        card.LitIcon?.Sprite = card.Icon.Sprite;
 
         bool Show(string id) => FormUtility.SetImageFromAtlas(card.Icon, id, resizeTargetByNativeSize: false, applyCustomPivot: false);
     }
@@ -56,10 +61,11 @@ sealed class CardFace(UIArenaDeployWidget card)
             return;
         cooldown = value;
         card.CooldownSprite.FillAmount = value;
-        ShowLight();
         if (card.CooldownEdge is not { } edge)
             return;
         edge.Object.Active = value is > 0 and < LastSeenEdge;
+        var height = card.CooldownSprite.Rect.Size.Y;
+        edge.SizeDelta = edge.SizeDelta with { X = -2 * Math.Max(EdgeInset, Shoulder - value * height) };
         edge.AnchorMin = edge.AnchorMin with { Y = 1 - value };
         edge.AnchorMax = edge.AnchorMax with { Y = 1 - value };
     }
@@ -69,12 +75,9 @@ sealed class CardFace(UIArenaDeployWidget card)
         if (!force && (card.GrayscaleChangingLocked || gray == value))
             return;
         gray = value;
-        UIExtentions.SetGrayScale(card.Icon, value);
-        if (card.HeroControlMoveCard)
-            UIExtentions.SetGrayScale(card.Border, value);
+        card.Icon.Color = card.Window.Color = card.Border.Color = value ? Unlit : Vector4.One;
         card.Flame?.Sprite = Sprite.Named(value ? "flame-dark" : "flame");
         card.EnergyCost?.color = value ? OnAsh : OnFire;
-        ShowLight();
     }
 
     public void ShowRarity(RarityType value, bool force)
@@ -82,18 +85,15 @@ sealed class CardFace(UIArenaDeployWidget card)
         if (card.HeroControlMoveCard && !force || rarity == value)
             return;
         rarity = value;
-        var name = value.ToString().ToLowerInvariant();
-        card.Border.Sprite = Sprite.Named(value switch
+        var (window, plate) = value switch
         {
-            RarityType.Rare => "ui_icon_border_deploy_silver",
-            RarityType.Epic => "ui_icon_border_deploy_gold",
-            RarityType.Legendary => "ui_icon_border_deploy_platinum",
-            _ => "ui_icon_border_deploy_bronze",
-        });
-        card.Window.Sprite = Sprite.Named($"card-window-{name}");
-        card.Plate?.Sprite = Sprite.Named($"card-name-{name}");
+            RarityType.Rare => ("card-window-rare", "card-name-rare"),
+            RarityType.Epic => ("card-window-epic", "card-name-epic"),
+            RarityType.Legendary => ("card-window-legendary", "card-name-legendary"),
+            _ => ("card-window-common", "card-name-common"),
+        };
+        card.Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(value, deploy: true, heroCard: false));
+        card.Window.Sprite = Sprite.Named(window);
+        card.Plate?.Sprite = Sprite.Named(plate);
     }
-
-    // What is paid for already has its colours, although the card as a whole is still grey.
-    void ShowLight() => card.LitIcon?.FillAmount = gray && cooldown > 0 ? 1 - cooldown : 0;
 }

@@ -6,9 +6,10 @@ namespace Vorrak;
 /// <summary>Brings a card into its slot: a quick way, a little too far, and a wobble that dies away.</summary>
 sealed class CardFlight(UIArenaDeployWidget card)
 {
-    const float OverDistance = 1;
+    // In units of the layout
+    const float OverDistance = 4;
     const float ShowCardWithFlightSpeed = 4;
-    const float InertiaXAmplitude = 3;
+    const float InertiaXAmplitude = 8;
     const float InertiaXTimeReduction = 10;
     const float InertiaXTimeFrequency = 42;
     const float StopFightDelta = 0.1f;
@@ -17,7 +18,7 @@ sealed class CardFlight(UIArenaDeployWidget card)
     Vector2 from;
     float fromScale, progress, wobble;
     double startsAt;
-    bool toRight, arrived;
+    bool toRight, arrived, hasLanded;
 
     public bool IsFlying { get; private set; }
 
@@ -51,6 +52,10 @@ sealed class CardFlight(UIArenaDeployWidget card)
         var offset = InertiaXAmplitude * MathF.Exp(-InertiaXTimeReduction * wobble) * MathF.Sin(InertiaXTimeFrequency * wobble);
         IsFlying = MathF.Abs(offset) >= StopFightDelta && wobble <= MaxInertiaTime;
         Show(card.Slot + new Vector2(IsFlying ? offset : 0, 0), 1, 1);
+        if (hasLanded)
+            return;
+        hasLanded = true;
+        card.OnFirstTimeFlyingComletedEvent?.Invoke(card);
     }
 
     /// <summary>Ends the flight in the slot.</summary>

@@ -67,8 +67,7 @@ public sealed class DeployEnergyProgressVorrak : Component
     /// <param name="energyTicks">From one point to the next.</param>
     public void SetProgress(int currentEnergy, int realEnergy, int maxEnergy, int currentTick, int lastEnergyTick, float tickProgress, int energyTicks)
     {
-        if (!initialized)
-            Reset();
+        InitializeProgress();
         var part = 0f;
         if (currentEnergy != lastEnergy)
         {
@@ -89,8 +88,7 @@ public sealed class DeployEnergyProgressVorrak : Component
     /// <summary>Marks the points that a card would take.</summary>
     public void ShowEnergyCost(int value)
     {
-        if (!initialized)
-            Reset();
+        InitializeProgress();
         cost = value;
         for (var i = 0; i < states.Count; i++)
         {
@@ -102,6 +100,12 @@ public sealed class DeployEnergyProgressVorrak : Component
     }
 
     public void HideEnergyCost() => ShowEnergyCost(0);
+
+    public void InitializeProgress()
+    {
+        if (!initialized)
+            Reset();
+    }
 
     /// <summary>Back to an empty row.</summary>
     public void Reset()
@@ -120,6 +124,7 @@ public sealed class DeployEnergyProgressVorrak : Component
         }
         EnergyCounter.text = StringUtils.TextForm(0);
         SetFillAmount(0);
+        PlaceFill(0);
         ResetGlow();
         FillSegmentAlphaGroup.Alpha = 0;
     }

@@ -30,8 +30,7 @@ sealed class HandCards(UIFormDeployVorrak hand)
             hand.HeroActivateWidget.SetEnergy(expected, false);
         if (hand.HeroControlMode == UIFormDeployVorrak.HeroModes.HeroActivated)
             ShowHeroMove(view, now with { Energy = 1, RealEnergy = 1 });
-        var tick = view.AIInst.CurrentTick;
-        hand.EnergyProgressController.SetProgress(energy.EffectiveEnergy, energy.Energy, energy.MaxEnergy, tick, energy.LastEnergyTick, view.GetTickProgress(), energy.EnergyTicks(tick));
+        hand.SetEnergyProgress(cards, view);
         if (hand.EnergyProgressController.Locked)
             hand.EnergyProgressController.Locked = !(hand.IsInUse && hand.Entrance.HasBegun);
         lastRealEnergy = energy.Energy;
@@ -71,7 +70,7 @@ sealed class HandCards(UIFormDeployVorrak hand)
             widget.SetupEnergyCost(cost);
             widget.SetupRarity(config.Rarity);
             if (isNew && !wasVisible)
-                hand.Entrance.FlyIn(widget, toRight: !isHero, delay: 0, onTop: true);
+                hand.Entrance.FlyIn(widget, delay: 0, onTop: true);
         }
         hand.Touches.TellOnArena(config.CardCode, isOnArena);
     }
@@ -84,7 +83,9 @@ sealed class HandCards(UIFormDeployVorrak hand)
         var canMove = view.AIInst.CanDeployAttractor((int)view.BattleManager.Side);
         move.SetupHeroControlByCanDeployAttractor(canMove);
         Show(move, HeroMove, now);
-        move.SetInteractableWithGrayScale(canMove && !isMoving);
+        // It still takes the pointer while it is grey: the button that lies over it then tells the player why.
+        move.Interactable |= !isMoving;
+        move.SetupGrayscale(!canMove || isMoving);
         if (canMove && !isMoving && !move.PointerEventsLocked && hand.SelectedItems.Count == 0)
             hand.Select(move, true, true, true);
     }

@@ -22,7 +22,7 @@ sealed class HandEntrance(UIFormDeployVorrak hand)
         HasBegun = true;
         var delay = FirstCardDelayOnShowCards;
         foreach (var card in first)
-            FlyIn(card, toRight: true, delay += IntervalBetweenCardsOnCardsShow, onTop: true);
+            FlyIn(card, delay += IntervalBetweenCardsOnCardsShow, onTop: true);
     }
 
     /// <summary>While it is, the hand is not renewed.</summary>
@@ -39,9 +39,10 @@ sealed class HandEntrance(UIFormDeployVorrak hand)
     }
 
     /// <summary>Out of the place of the next card, and as small as it.</summary>
-    public void FlyIn(UIArenaDeployWidget card, bool toRight, float delay, bool onTop)
+    public void FlyIn(UIArenaDeployWidget card, float delay, bool onTop)
     {
         var width = card.rectTransform.Size.X;
-        card.StartFlyingCard(hand.NextCard.Object.Position, width > 0 ? hand.NextCard.rectTransform.Size.X / width : 1, delay, toRight, onTop);
+        var from = hand.NextCard.rectTransform;
+        card.StartFlyingCard(from.Object.Position, width > 0 ? from.Size.X / width : 1, delay, targetFromRight: card.Slot.X >= from.AnchoredPosition.X, onTop);
     }
 }

@@ -1,4 +1,4 @@
-using Vantorel.Engine;
+using VisualState = Vorrak.UIArenaDeployWidget.VisualState;
 
 namespace Vorrak;
 
@@ -12,9 +12,9 @@ sealed class HandSelection(UIFormDeployVorrak hand)
         if (!UICamera.UICameraIsEnabled())
             return;
         var hero = hand.CardHeroMove;
-        if (item != hero && !Items.Contains(hero) && hero.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected)
-            Change(hero, UIArenaDeployWidget.VisualState.Normal);
-        DeselectHero();
+        if (item != hero && !Items.Contains(hero) && hero.CurrentVisualState == VisualState.Selected)
+            hero.CurrentVisualState = VisualState.Normal;
+        hand.DeselectHeroActivateAndAbilityWidgets();
         if (item == null || item.Code <= 0)
             return;
         if (!Items.Contains(item))
@@ -24,13 +24,13 @@ sealed class HandSelection(UIFormDeployVorrak hand)
         if (!dontChangeState && instantly)
             item.GoToSelectedStateImmediately();
         else if (!dontChangeState)
-            Change(item, UIArenaDeployWidget.VisualState.Selected);
+            item.CurrentVisualState = VisualState.Selected;
         hand.InvokeUIAction(hand.CardSelectedEvent, item.CachedEventArgs);
     }
 
     public void Deselect(bool hide, bool dontChangeState, bool onlyIfNotDragged, UIArenaDeployWidget? only, bool instantly, bool ignoreSameState)
     {
-        DeselectHero();
+        hand.DeselectHeroActivateAndAbilityWidgets();
         for (var i = Items.Count - 1; i >= 0; i--)
         {
             var item = Items[i];
@@ -39,19 +39,13 @@ sealed class HandSelection(UIFormDeployVorrak hand)
             item.ResetTrigger(true);
             if (hide)
                 item.Visible = false;
-            var isAtRest = item.CurrentVisualState == UIArenaDeployWidget.VisualState.Normal && (ignoreSameState || item == hand.CardHeroMove);
+            var isAtRest = item.CurrentVisualState == VisualState.Normal && (ignoreSameState || item == hand.CardHeroMove);
             if (!dontChangeState && (hide || instantly || !item.Visible || isAtRest))
                 item.GoToNormalStateImmediately();
             else if (!dontChangeState)
-                Change(item, UIArenaDeployWidget.VisualState.Normal);
+                item.CurrentVisualState = VisualState.Normal;
             Items.RemoveAt(i);
         }
-    }
-
-    void DeselectHero()
-    {
-        hand.HeroActivateWidget.DeselectIfSelected();
-        hand.HeroControlAbilityWidget.DeselectIfSelected();
     }
 
     public void OnClick(UIArenaDeployWidget item)
@@ -62,7 +56,7 @@ sealed class HandSelection(UIFormDeployVorrak hand)
             return;
         }
         var isOnCard = item.IsOnCard(item.PointerPosition);
-        var isChosen = item.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
+        var isChosen = item.CurrentVisualState == VisualState.Selected;
         var isInHand = hand.PointIsInsideDeadZone(item.PointerPosition);
         if (item == hand.CardHeroMove && !isOnCard && !isChosen && isInHand)
             return;
@@ -76,12 +70,12 @@ sealed class HandSelection(UIFormDeployVorrak hand)
         }
         else if (isChosen && isOnCard)
         {
-            item.PlayTapReactionAnimation(UIArenaDeployWidget.VisualState.Selected, UIArenaDeployWidget.VisualState.Selected);
+            item.PlayTapReactionAnimation(VisualState.Selected, VisualState.Selected);
         }
         else
         {
             if (item == hand.CardHeroMove && !isChosen)
-                Change(item, UIArenaDeployWidget.VisualState.Selected);
+                item.CurrentVisualState = VisualState.Selected;
             if (!isInHand)
                 hand.InvokeUIAction(hand.TappedTheSameCardEvent, item.CachedEventArgs);
         }
@@ -94,6 +88,4 @@ sealed class HandSelection(UIFormDeployVorrak hand)
         Deselect(false, false, true, null, false, false);
         Select(item, true, false, false);
     }
-
-    static void Change(UIArenaDeployWidget item, UIArenaDeployWidget.VisualState to) => item.PlayTapReactionAnimation(item.CurrentVisualState, to);
 }

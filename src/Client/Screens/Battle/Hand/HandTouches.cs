@@ -23,7 +23,8 @@ sealed class HandTouches(UIFormDeployVorrak hand)
         else
         {
             letGo.Clear();
-            hand.SelectedItems.Find(IsChosen)?.ExpandTriggerColliderFullScreen();
+            if (hand.ContainsSelectedVisualStateItemInSelectedItems(out var chosen))
+                chosen.ExpandTriggerColliderFullScreen();
         }
     }
 
@@ -73,7 +74,7 @@ sealed class HandTouches(UIFormDeployVorrak hand)
         letGo.Clear();
         foreach (var card in hand.SelectedItems.ToArray())
         {
-            var isChosen = IsChosen(card);
+            var isChosen = card.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
             if (!isChosen)
                 hand.DeselectCurrent(false, false, false, card, true, false);
             card.ResetAll(!isChosen);
@@ -81,6 +82,4 @@ sealed class HandTouches(UIFormDeployVorrak hand)
             hand.InvokeUIAction(hand.ResetGhostEvent, new UIEventArgsWithObj(hand, card.Code));
         }
     }
-
-    static bool IsChosen(UIArenaDeployWidget card) => card.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
 }

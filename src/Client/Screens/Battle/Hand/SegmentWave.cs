@@ -29,7 +29,11 @@ sealed class SegmentWave(float interval)
     /// <summary>Holds the next one back.</summary>
     public void Wait(float seconds) => next = Clock.RealNow + seconds;
 
-    public void Clear() => (next, _) = (0, segments.RemoveAll(_ => true));
+    public void Clear()
+    {
+        segments.Clear();
+        next = 0;
+    }
 
     /// <summary>The next one, if its time has come.</summary>
     public bool Take(out int segment)

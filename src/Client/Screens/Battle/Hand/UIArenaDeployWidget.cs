@@ -12,7 +12,6 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 {
     const float SelectedScale = 1.08f;
     const float SelectedGlowAlpha = 1;
-    const float TriggerOversize = 200;
     const double PointerDownWithDelayMessageInterval = 1;
     static readonly Vector2 SelectedPosition = new(0, 8);
 
@@ -21,14 +20,17 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     readonly CardFlight flight;
     readonly CardDrag drag;
     readonly CardFace face;
+    readonly CardReach reach;
+    BattlePlace? place;
+    Vector2 slot;
+    VisualState state;
     UIEventArgsWithObj? args;
     bool visible = true;
     bool ignoresPointerTillVisible;
     bool hasArrived;
-    bool lastCanDeployAttractor = true;
     double longPressAt = double.MaxValue;
 
-    public UIArenaDeployWidget() => (flight, drag, face) = (new(this), new(this), new(this));
+    public UIArenaDeployWidget() => (flight, drag, face, reach) = (new(this), new(this), new(this), new(this));
 
     public enum VisualState { Normal = 0, Selected = 1 }
 
@@ -69,9 +71,6 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     public Image? Flame;
     public WzText? CardName;
     public Image Icon = null!;
-
-    /// <summary>The same picture: its lower part, as far as the card is paid for.</summary>
-    public Image? LitIcon;
     public Image Window = null!;
     public Image? Plate;
 
@@ -94,12 +93,17 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     /// <summary>The hero's own card, for the picture on the card that moves him.</summary>
     public int CardHeroMoveCode { get; set; }
 
+    /// <summary>Called once, when it first arrives in its slot.</summary>
+    public Action<UIArenaDeployWidget>? OnFirstTimeFlyingComletedEvent { get; set; }
+
     // What it is now
 
-    public VisualState CurrentVisualState { get; private set; }
+    /// <summary>Setting it plays the way there.</summary>
+    public VisualState CurrentVisualState { get => state; set => PlayTapReactionAnimation(state, value); }
+
     public bool IsDragging { get; private set; }
     public bool IsFlying => flight.IsFlying;
-    public bool TriggerIsExpanded { get; private set; }
+    public bool TriggerIsExpanded => reach.IsExpanded;
 
     /// <summary>In pixels of the screen.</summary>
     public Vector2 PointerPosition { get; private set; }
@@ -163,6 +167,10 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     public void SetupRarity(RarityType rarity, bool force = false) => face.ShowRarity(rarity, force);
 
+    public void SwitchOn() => MainCanvasGroup.Alpha = 1;
+
+    public void SwitchOff() => MainCanvasGroup.Alpha = 0;
+
     public void SetInteractableWithGrayScale(bool interactable)
     {
         Interactable = interactable;
@@ -173,10 +181,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     public void SetupHeroControlByCanDeployAttractor(bool canDeployAttractor)
     {
         CanSelectAndDrag = canDeployAttractor;
-        if (lastCanDeployAttractor == canDeployAttractor)
-            return;
-        lastCanDeployAttractor = canDeployAttractor;
-        HeroControlMoveCardCantDeployModeButton?.SetActive(!canDeployAttractor);
+        HeroControlMoveCardCantDeployModeButton?.Object.Active = !canDeployAttractor;
     }
 
     // How it moves
@@ -211,7 +216,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
                 _ => TapFromSelectedToNormalAnimationId,
             });
         }
-        CurrentVisualState = toState;
+        state = toState;
     }
 
     public void GoToNormalStateImmediately() => Rest(VisualState.Normal, Vector2.Zero, 1, 0);
@@ -232,21 +237,14 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     /// <summary>The next click anywhere on the field reaches the card.</summary>
     public void ExpandTriggerColliderFullScreen()
     {
-        if (!CanSelectAndDrag || Object.GetAbove<UIFormDeployVorrak>() is not { } hand)
-            return;
-        Object.SiblingIndex = 0;
-        Trigger.Object.Position = hand.Root.Object.Position;
-        Trigger.SizeDelta = hand.Root.Size + new Vector2(TriggerOversize);
-        TriggerIsExpanded = true;
+        if (CanSelectAndDrag)
+            reach.Expand();
     }
 
     public void ResetTrigger(bool force = false)
     {
-        if (!CanSelectAndDrag && !force)
-            return;
-        Trigger.SizeDelta = Body.Size;
-        Trigger.AnchoredPosition = Vector2.Zero;
-        TriggerIsExpanded = false;
+        if (CanSelectAndDrag || force)
+            reach.Reset();
     }
 
     // Back to rest
@@ -356,7 +354,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     }
 
     /// <summary>Where it belongs, counted from where it hangs: that holds in a window of any size.</summary>
-    internal Vector2 Slot { get; private set; }
+    internal Vector2 Slot => place?.Position ?? slot;
 
     internal UIRect Body => DragControlAlpaCanvasGroup.Object.Get<UIRect>()!;
 
@@ -376,7 +374,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     protected override void OnCreated()
     {
-        Slot = rectTransform.AnchoredPosition;
+        (slot, place) = (rectTransform.AnchoredPosition, Object.Get<BattlePlace>());
         ResetTrigger();
     }
 
@@ -391,7 +389,11 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
             OnDragEvent.Raise(this);
     }
 
-    protected override void OnLateFrame() => flight.Step();
+    protected override void OnLateFrame()
+    {
+        flight.Step();
+        reach.Follow();
+    }
 
     protected override void OnDisabled() => drag.StopSimulation();
 
@@ -413,7 +415,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
         animator.Fire(trigger);
     }
 
-    void Rest(VisualState state, Vector2 position, float scale, float glow)
+    void Rest(VisualState to, Vector2 position, float scale, float glow)
     {
         if (!CanSelectAndDrag)
             return;
@@ -421,6 +423,6 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
         Body.AnchoredPosition = position;
         Body.Object.LocalScale = new(scale);
         Glow.Alpha = glow;
-        CurrentVisualState = state;
+        state = to;
     }
 }

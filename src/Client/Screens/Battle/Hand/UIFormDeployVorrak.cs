@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Vantorel.Engine;
 
@@ -10,6 +11,8 @@ namespace Vorrak;
 [FrameOrder(20)]
 public sealed class UIFormDeployVorrak : UIForm
 {
+    const float HeroMoveDelay = 0.1f;
+
     readonly HandSelection selection;
     readonly HandCards content;
     readonly HandEntrance entrance;
@@ -43,7 +46,12 @@ public sealed class UIFormDeployVorrak : UIForm
 
     public UIRect Root = null!;
     public SceneObject BottomContent = null!;
-    public CanvasGroup CardsToDeployGroup = null!;
+
+    /// <summary>The board, the next card, and all that can be played: a lesson lifts each over its shadow by itself.</summary>
+    public UIRect BackGroup = null!, NextCardGroup = null!, CardsToDeployGroup = null!;
+
+    /// <summary>A lesson moves here what it points at.</summary>
+    public Canvas TutorialHighlightGroup = null!;
 
     /// <summary>No card is played under these.</summary>
     public List<UIRect> DeadDeployZone = [];
@@ -58,7 +66,7 @@ public sealed class UIFormDeployVorrak : UIForm
     public UIHeroActivateWidget HeroActivateWidget = null!;
     public UIHeroControlAbilityWidget HeroControlAbilityWidget = null!;
 
-    public WzText NextCardLabel = null!;
+    public WzText NextCardLabel = null!, MoveCardLabel = null!, SpecialCardLabel = null!;
     public UIPopupWidget Popup = null!;
     public DeployEnergyProgressVorrak EnergyProgressController = null!;
 
@@ -83,8 +91,16 @@ public sealed class UIFormDeployVorrak : UIForm
         this.view = view;
         if (resetAll)
             ResetLastState();
-        content.Update(view, resetAll);
+        UpdateCards(view, resetAll);
         IsInUse |= !refreshFromUpdate;
+    }
+
+    public void UpdateCards(VorrakMapView view, bool forceRefreshAllCards) => content.Update(view, forceRefreshAllCards);
+
+    public void SetEnergyProgress(CardDeployManager cardMgr, VorrakMapView view)
+    {
+        var (energy, tick) = (cardMgr.EnergyMgr, view.AIInst.CurrentTick);
+        EnergyProgressController.SetProgress(energy.EffectiveEnergy, energy.Energy, energy.MaxEnergy, tick, energy.LastEnergyTick, view.GetTickProgress(), energy.EnergyTicks(tick));
     }
 
     public void Activate(bool active) => BottomContent.Active = active;
@@ -114,6 +130,12 @@ public sealed class UIFormDeployVorrak : UIForm
 
     public bool Selected(UIArenaDeployWidget widget) => SelectedItems.Contains(widget);
 
+    /// <summary>The first card that was chosen by a click, not only by dragging it.</summary>
+    public bool ContainsSelectedVisualStateItemInSelectedItems([NotNullWhen(true)] out UIArenaDeployWidget? item) =>
+        (item = SelectedItems.Find(card => card.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected)) != null;
+
+    public List<UIArenaDeployWidget> ContainsDraggableItemsInSelected() => SelectedItems.FindAll(card => card.IsDragging);
+
     /// <param name="expandTriggerCollider">The next click on the field belongs to this card.</param>
     public void Select(UIArenaDeployWidget? item, bool dontChangeState, bool expandTriggerCollider, bool instantly) =>
         selection.Select(item, dontChangeState, expandTriggerCollider, instantly);
@@ -123,11 +145,17 @@ public sealed class UIFormDeployVorrak : UIForm
     public void DeselectCurrent(bool hidewidget, bool dontChangeState, bool onlyIfNotIsDragging, UIArenaDeployWidget? itemToDeselect, bool instantlyToNormalState, bool ignoreSameState) =>
         selection.Deselect(hidewidget, dontChangeState, onlyIfNotIsDragging, itemToDeselect, instantlyToNormalState, ignoreSameState);
 
+    public void DeselectHeroActivateAndAbilityWidgets()
+    {
+        HeroActivateWidget.DeselectIfSelected();
+        HeroControlAbilityWidget.DeselectIfSelected();
+    }
+
     public void AllowCardsDrag(bool allow) => Cards.ForEach(card => card.AllowDrag = allow);
 
     public void AllowSelect(bool allow) => Cards.ForEach(card => card.CanSelectAndDrag = allow);
 
-    public void SetInteractableCardsToDeployGroup(bool interactable) => CardsToDeployGroup.BlocksPointer = interactable;
+    public void SetInteractableCardsToDeployGroup(bool interactable) => CardsToDeployGroup.Object.Get<CanvasGroup>()?.BlocksPointer = interactable;
 
     // Places
 
@@ -141,10 +169,13 @@ public sealed class UIFormDeployVorrak : UIForm
     public bool PointIsInsideDeadZone(Vector2 point)
     {
         foreach (var zone in DeadDeployZone)
-            if (zone.Object.Active && zone.Contains(point))
+            if (zone.Object.Active && PointInsideRect(zone, point))
                 return true;
         return false;
     }
+
+    /// <param name="point">In pixels of the screen.</param>
+    public static bool PointInsideRect(UIRect target, Vector2 point) => target.Contains(point);
 
     // For lessons
 
@@ -156,8 +187,13 @@ public sealed class UIFormDeployVorrak : UIForm
     public void SimulateDrag(int cardNumber, Vector2 toScreenPosition, float dragTime, Action<bool>? completed) =>
         GetCardByNumber(cardNumber).SimulateDrag(toScreenPosition, dragTime, completed);
 
-    /// <summary>The first battle of all has no hero that could be moved.</summary>
-    public void SetupFormForTutorialBeginning() => Cards.Remove(CardHeroMove);
+    /// <summary>The first battle of all begins without a hero who could be woken or moved.</summary>
+    public void SetupFormForTutorialBeginning()
+    {
+        TutorialHighlightGroup.Object.Active = false;
+        Cards.Remove(CardHeroMove);
+        ShowHideHeroActivateWidget(false);
+    }
 
     // The hero
 
@@ -185,8 +221,12 @@ public sealed class UIFormDeployVorrak : UIForm
             return;
         EnableLogicalGroup(HeroActivatedGroupId);
         CardHeroMove.Restore(false);
-        entrance.FlyIn(CardHeroMove, toRight: false, delay: 0.1f, onTop: false);
+        entrance.FlyIn(CardHeroMove, HeroMoveDelay, onTop: false);
     }
+
+    public void ShowHideHeroActivateWidget(bool show) => HeroActivateWidget.Switch(show);
+
+    public void RefreshHideHeroControlAbilityWidget(HeroAbilityData data) => HeroControlAbilityWidget.Refresh(data);
 
     public void ActivateHeroClicked() => InvokeUIAction(ActivateHeroEvent);
 
@@ -252,6 +292,8 @@ public sealed class UIFormDeployVorrak : UIForm
     {
         base.OnEnabled();
         NextCardLabel.text = GlobalConstants.FormDeployConstants.NextCardLabel;
+        MoveCardLabel.text = GlobalConstants.FormDeployConstants.Move;
+        SpecialCardLabel.text = GlobalConstants.FormDeployConstants.Special;
     }
 
     protected override void OnFrame()

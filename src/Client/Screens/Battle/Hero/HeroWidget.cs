@@ -46,7 +46,7 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
     public virtual void SetGrayScale(bool gray)
     {
         Button.SetGrayScale(gray);
-        UIExtentions.SetImageGrayScale(Icon, gray);
+        Icon.Color = Border.Color = gray ? CardFace.Unlit : Vector4.One;
     }
 
     // The gamepad

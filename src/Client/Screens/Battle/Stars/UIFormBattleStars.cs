@@ -126,6 +126,7 @@ public sealed class UIFormBattleStars : UIForm
         {
             count = Math.Min(count + 1, lights.Count);
             Show();
+            lights[count - 1].Object.Get<ClipPlayer>()?.Play();
         }
 
         public void PutBack(UIBattleStar star)

@@ -6,7 +6,7 @@ namespace Vantorel;
 [Awaits(nameof(Hided))]
 public abstract class UIMessage : Component
 {
-    static readonly int ShowTrigger = Animator.Id("show");
+    protected static readonly int ShowTrigger = Animator.Id("show");
 
     public Animator animator = null!;
 

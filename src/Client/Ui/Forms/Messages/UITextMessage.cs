@@ -20,6 +20,9 @@ public sealed class UITextMessage : UIMessage
     /// <summary>Keeps the text off the mark that frames have at their left end.</summary>
     public SceneObject MarkRoom = null!;
 
+    /// <summary>Where it stands while the field is fought over: with a frame, and without one.</summary>
+    public UIRect ToastInBattle = null!, FigureInBattle = null!;
+
     /// <summary>Longer lines are broken.</summary>
     public float WidestLine = 480;
 
@@ -50,10 +53,18 @@ public sealed class UITextMessage : UIMessage
             foreach (var frame in Frames.Children)
                 frame.Active = frame.Name == value;
             MarkRoom.Active = Frames.Children.Any(frame => frame.Active);
+            if (App.get.VorrakMapView is { BattleStarted: true, BattleFinished: false })
+                RectPlace.Of(MarkRoom.Active ? ToastInBattle : FigureInBattle).Give(Object.Get<UIRect>()!);
         }
     }
 
-    public override void HideImmediate() => animator.Fire(HideTrigger);
+    public override void HideImmediate()
+    {
+        // One that has been overtaken within its first frame must not come after all.
+        animator.ClearTrigger(ShowTrigger);
+        animator.ClearTrigger(ShowShortTrigger);
+        animator.Fire(HideTrigger);
+    }
 
     public override void Reset() => message_style = DEFAULT_MESSAGE_STYLE;
 

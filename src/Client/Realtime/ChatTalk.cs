@@ -1,0 +1,166 @@
+namespace Vantorel;
+
+/// <summary>What is said and heard in the squad's room and in everybody's chat.</summary>
+sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
+{
+    readonly Dictionary<string, SyncData.ChatMessage> inTranslation = [];
+    int messageId;
+
+    public ChatLists Lists { get; } = new();
+
+    public LinkRoom? SquadRoom => line.Rooms.Find(static room => room.Group == LinkRoom.SQUAD);
+    public LinkRoom? GlobalRoom => line.Rooms.Find(static room => room.Name.Contains(LinkRoom.GLOBAL_CHAT));
+
+    /// <summary>Returns whether the message could be sent.</summary>
+    /// <param name="reason">Who asks, for the log.</param>
+    public bool Post(string reason, LinkRoom? room, SyncData.ChatMessage message)
+    {
+        if (!line.IsUsableFor(reason))
+            return false;
+        if (room == null)
+        {
+            wzLog.Debug(this, "Can't send message - not in room");
+            return false;
+        }
+        Sign(message);
+        line.Send(LinkMessage.RoomText(room.Id, StringUtils.SerializeNoNulls(message)));
+        Add(room, message);
+        return true;
+    }
+
+    public bool ShareReplay(SyncData.Replay replay, string customMessage)
+    {
+        if (string.IsNullOrEmpty(replay.ident))
+        {
+            wzLog.Error(this, "ShareReplay -> replayIdent is null");
+            return false;
+        }
+        var message = new SyncData.ChatMessage
+        {
+            message = customMessage,
+            type = ChatMessageMode.ShareReplayMessage,
+            ShareReplayData = replay,
+            SenderSideIsBlueInReplay = SyncData.Replay.GetOurBattleData(rules, replay.battle_options).name == replay.battle_options.blue.name,
+        };
+        if (!Post("ShareReplay", SquadRoom, message))
+            return false;
+        new IncReplaySharingCountAction(rules, replay.ident).Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        rules.Processor.ProcessRequests(true);
+        return true;
+    }
+
+    public void SendDonation(string command, JsonMap parameters)
+    {
+        if (!line.IsUsableFor("SendUnitDonated"))
+            return;
+        if (parameters.Get("token", "") == "")
+        {
+            wzLog.Warn(this, "Token is empty");
+            return;
+        }
+        if (SquadRoom is { } room)
+            parameters["squad_room_name"] = room.Name;
+        line.Send(command, parameters);
+    }
+
+    public void Translate(string target, SyncData.ChatMessage message)
+    {
+        if (!line.IsUsableFor("TranslateRequest") || target == "" || string.IsNullOrEmpty(message.message))
+            return;
+        line.Send(LinkCommands.TRANSLATE, new() { ["text"] = message.message, ["target"] = target, ["id"] = message.getIdent() });
+        inTranslation[message.getIdent()] = message;
+    }
+
+    public int LoadNextPos(string roomName, bool clearPos)
+    {
+        if (!line.IsUsableFor("LoadNextPos") || Lists.MessagesPosDownload(roomName) is var position && position < 0)
+            return -1;
+        line.Send(LinkCommands.HISTORY_PAGE, new() { ["room_name"] = roomName, ["pos"] = position });
+        if (clearPos)
+            Lists.ForgetNextPage(roomName);
+        return position;
+    }
+
+    /// <summary>Takes a command of the server; false when it is not about chats.</summary>
+    public bool Hear(string command, JsonMap parameters)
+    {
+        switch (command)
+        {
+            case LinkCommands.ROOM_HISTORY:
+                HearPage(ChatRoom(parameters.Get("sourceRoom", -1)), parameters);
+                return true;
+            case LinkCommands.ROOM_MESSAGE:
+                HearText(parameters.Get("sourceRoom", -1), parameters.Get("message", ""));
+                return true;
+            case LinkCommands.KICKED_FROM_SQUAD:
+                LeaveSquad(SquadRoom, parameters.Get("silent_kick", false));
+                return true;
+            case LinkCommands.TRANSLATED:
+                HearTranslation(parameters.Get("id", ""), parameters.Get("translation", ""));
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    public void HearText(int roomId, string text)
+    {
+        if (ChatRoom(roomId) is { } room && text != "" && Json.Parse<SyncData.ChatMessage>(text) is { } message)
+            Add(room, message);
+    }
+
+    public void LeaveSquad(LinkRoom? room, bool silent)
+    {
+        Lists.ClearSquad(room?.Name);
+        events.TellKicked(silent);
+    }
+
+    public void Clear()
+    {
+        inTranslation.Clear();
+        Lists.ClearAll();
+    }
+
+    void Add(LinkRoom room, SyncData.ChatMessage message)
+    {
+        if (ChatLists.Add(Lists.ListOf(room), message))
+            events.TellMessage(room, message);
+    }
+
+    void HearPage(LinkRoom? room, JsonMap page)
+    {
+        if (room == null)
+            return;
+        if (Lists.TakePage(room, page))
+            events.TellHistory(room);
+        else
+            LoadNextPos(room.Name, clearPos: false);
+    }
+
+    void HearTranslation(string id, string translation)
+    {
+        if (!inTranslation.Remove(id, out var message))
+            return;
+        message.ShowTranslation = true;
+        message.TranslatedMessage = new() { Locale = rules.Config.CurrentLocale, Value = translation };
+        events.TellTranslated(message);
+    }
+
+    LinkRoom? ChatRoom(int id) => line.Room(id) is { } room && (room == SquadRoom || room == GlobalRoom) ? room : null;
+
+    void Sign(SyncData.ChatMessage message)
+    {
+        var user = rules.User;
+        message.id = messageId++;
+        message.timestamp = rules.ServerTimeSec;
+        // Others know a player by the account's name: the identifier opens the account.
+        message.sender_uid = message.type == ChatMessageMode.GlobalChatMessage ? null : user.userName;
+        message.sender_name = user.userName;
+        message.sender_display_name = user.displayName;
+        message.sender_xbox_id = user.xboxId;
+        message.sender_level = user.level;
+        message.locale = SyncData.ChatMessage.GetCurrentLocale(rules);
+        if (rules.Model.Squad is { IsInSquad: true, OurSquadBasicInfo: { name.Length: > 0 } squad } ours)
+            (message.sender_squad_role, message.squad_id, message.sender_squad_name) = (squad.role, ours.squadId, squad.name);
+    }
+}

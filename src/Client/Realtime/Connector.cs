@@ -1,0 +1,195 @@
+namespace Vantorel;
+
+/// <summary>Keeps a link to the server: connects, logs in, and starts over when it is lost, as the states of the connection demand.</summary>
+sealed class Connector
+{
+    const int MaxReconnectionsBeforeError = 4;
+    const double PauseAfterFailedAttempt = 3;
+
+    readonly RulesContext rules;
+    readonly ILinkRoute route;
+    readonly ProtocolCipher cipher;
+    readonly INetworkHost host;
+    readonly Func<double> time;
+    readonly ServerAddresses addresses = new(new Random());
+    LinkClient? client;
+    double? connectAt;
+    int attempts;
+
+    public Connector(RulesContext rules, ILinkRoute route, ProtocolCipher cipher, INetworkHost host, Func<double> time)
+    {
+        (this.rules, this.route, this.cipher, this.host, this.time) = (rules, route, cipher, host, time);
+        States.Entered += OnEntered;
+    }
+
+    public event Action? LoggedIn;
+
+    /// <summary>All that the server says and that is not about the connection itself.</summary>
+    public event Action<LinkMessage>? Received;
+
+    /// <summary>The link is gone, and with it everything that the server has told over it.</summary>
+    public event Action? Released;
+
+    public event Action? GaveUp;
+
+    public ConnectionStates States { get; } = new();
+
+    /// <summary>The rooms that the player is in.</summary>
+    public List<LinkRoom> Rooms => client?.Rooms ?? [];
+
+    public LinkRoom? Room(int id) => Rooms.Find(room => room.Id == id);
+
+    /// <summary>Whether anything can be sent; the log learns who was refused.</summary>
+    public bool IsUsableFor(string reason, bool udpIsRequired = false)
+    {
+        var usable = udpIsRequired ? States.State == SfState.UdpOk : States.IsUsable;
+        if (!usable)
+            wzLog.Error(this, $"SF not in valid state for {reason}. Current state: {States.State}. Tcp was not enought: {udpIsRequired}");
+        return usable;
+    }
+
+    /// <summary>Does nothing without a link.</summary>
+    public void Send(LinkMessage message) => client?.Send(message);
+
+    public void Send(string command, JsonMap parameters, bool fast = false) => Send(LinkMessage.Command(command, parameters, fast));
+
+    public void Step()
+    {
+        if (connectAt <= time())
+            Connect();
+        client?.Step();
+    }
+
+    /// <summary>Ends the link, and tells nobody but the server.</summary>
+    public void Drop()
+    {
+        connectAt = null;
+        client?.Dispose();
+        client = null;
+    }
+
+    void OnEntered(SfState before, SfState state, SfTrigger trigger)
+    {
+        switch (state)
+        {
+            case SfState.FullStop or SfState.Offline:
+                Drop();
+                Released?.Invoke();
+                if (state == SfState.Offline)
+                    GoOnFromOffline(before, trigger);
+                break;
+            case SfState.Connecting:
+                attempts++;
+                // Even without a pause the link is made later, never while others still act on the last one's end.
+                connectAt = time() + (trigger == SfTrigger.ConnectWithDelay ? PauseAfterFailedAttempt : 0);
+                break;
+            case SfState.Connected:
+                attempts = 0;
+                States.Fire(SfTrigger.Login);
+                break;
+            case SfState.Logining:
+                Login();
+                break;
+            case SfState.LoggedIn:
+                Send(LinkMessage.Variables(Versions()));
+                LoggedIn?.Invoke();
+                States.Fire(SfTrigger.UdpInit);
+                break;
+            case SfState.UdpInitializing when !SmartFoxManager.DEBUG_IGNORE_UDP:
+                Send(LinkMessage.StartFastWay());
+                break;
+        }
+    }
+
+    void GoOnFromOffline(SfState before, SfTrigger trigger)
+    {
+        if (trigger == SfTrigger.RestartApp)
+            host.RestartApp(clearSavedActions: false);
+        else if (attempts > MaxReconnectionsBeforeError || trigger == SfTrigger.MaxConnectionRetryExceeded)
+        {
+            wzLog.Warn(this, $"Couldn't connect to smartfox for {attempts} attempts. Stopping.");
+            attempts = 0;
+            States.Fire(SfTrigger.FullStop);
+            GaveUp?.Invoke();
+        }
+        else if (trigger is SfTrigger.LoginError or SfTrigger.LoggedOut)
+            host.ShowConnectionPopup(ConnectionPopup.LoginFailed);
+        else if (trigger == SfTrigger.ConnectionLostOnBan)
+            host.ShowConnectionPopup(ConnectionPopup.Banned);
+        else if (trigger == SfTrigger.ConnectionLostOnKick)
+            host.ShowConnectionPopup(ConnectionPopup.RunsElsewhere);
+        else
+            States.Fire(trigger == SfTrigger.ConnectionLost && before == SfState.Connecting ? SfTrigger.ConnectWithDelay : SfTrigger.Connect);
+    }
+
+    void Connect()
+    {
+        connectAt = null;
+        var (name, port) = addresses.Next(host.ServerUrl, host.IsStage, host.BackupHost);
+        client = new LinkClient(route, name, port);
+        client.Connected += OnConnected;
+        client.Received += Take;
+        client.Lost += OnLost;
+    }
+
+    void OnConnected(string? error)
+    {
+        if (error != null)
+            wzLog.Error(this, $"Connection unsuccesfull during handshake: {error}");
+        States.Fire(error == null ? SfTrigger.Connected
+            : attempts >= MaxReconnectionsBeforeError ? SfTrigger.MaxConnectionRetryExceeded
+            : SfTrigger.NoConnectionRetry);
+    }
+
+    void OnLost(string reason)
+    {
+        wzLog.Warn(this, "OnConnectionLost: reason: " + reason);
+        States.Fire(reason switch
+        {
+            LinkMessage.KICKED => SfTrigger.ConnectionLostOnKick,
+            LinkMessage.BANNED => SfTrigger.ConnectionLostOnBan,
+            _ => SfTrigger.ConnectionLost,
+        });
+    }
+
+    void Take(LinkMessage message)
+    {
+        var values = message.Values;
+        switch (message.Kind)
+        {
+            case LinkKind.LoggedIn:
+                States.Fire(SfTrigger.LoggedIn);
+                break;
+            case LinkKind.LoginRefused:
+                wzLog.Error(this, $"Login error: {values.Get("errorMessage", "")}; code: {values.Get("errorCode", 0)}");
+                States.Fire(SfTrigger.LoginError);
+                break;
+            case LinkKind.LoggedOut:
+                States.Fire(SfTrigger.LoggedOut);
+                break;
+            case LinkKind.FastWay:
+                States.Fire(values.Get("success", false) ? SfTrigger.UdpInited : SfTrigger.UdpFailedToInit);
+                break;
+            default:
+                Received?.Invoke(message);
+                break;
+        }
+    }
+
+    void Login()
+    {
+        if (rules.User.uniqueIdentifier is { } identifier)
+            Send(LinkMessage.Login(identifier, cipher, Versions()));
+        else
+            wzLog.Error(this, "Nobody can log in before the player is known.");
+    }
+
+    JsonMap Versions() => new()
+    {
+        ["build_number"] = BuildSettings.VERSION_NUMBER,
+        ["ai_version"] = BuildSettings.AI_VERSION,
+        ["min_ai_version"] = BuildSettings.MIN_AI_VERSION_SUPPORT,
+        ["develop_build"] = BuildSettings.DEVELOP_BUILD,
+        ["locale"] = rules.Config.CurrentLocale is { Length: > 0 } locale ? locale : "en",
+    };
+}

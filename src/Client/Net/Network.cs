@@ -16,7 +16,7 @@ public sealed class Network : INetworkHost
     readonly RulesContext rules;
     readonly SmartFoxManager connection;
     readonly SyncQueue requests;
-    readonly ConfigFiles files;
+    readonly Lazy<ConfigFiles> files;
     int actionNumber;
     bool hasBegun, hasEnded;
 
@@ -27,7 +27,7 @@ public sealed class Network : INetworkHost
         var tunnel = new HttpViaSmartfoxTransport(connection, cipher);
         requests = new(rules, () => tunnel, this, new SavedActions(Device.DataFolder, cipher), static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
         // The connection knows its way, so the address of a file needs no more than its path.
-        files = new(cipher, Path.Combine(Device.DataFolder, "configs")) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL };
+        files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs")) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL });
         connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);
         rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
     }
@@ -36,7 +36,7 @@ public sealed class Network : INetworkHost
     public static SyncQueue Requests => Client.requests;
 
     /// <summary>Fetches what the server's answers name under "configs", through the connection, and keeps it for later runs.</summary>
-    public static ConfigFiles Files => Client.files;
+    public static ConfigFiles Files => Client.files.Value;
 
     static Network Client => client ?? throw new InvalidOperationException("The client's services are not started yet.");
 

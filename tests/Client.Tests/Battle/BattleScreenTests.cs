@@ -104,6 +104,41 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Assert.InRange((before - Seen(10, 4)).Length(), 0, .1f);
     }
 
+    /// <summary>The server's part is played by hand.</summary>
+    [Fact]
+    public void An_opponent_who_is_long_in_coming_ends_the_flight_and_brings_a_league_battle_that_counts_feats()
+    {
+        AwaitHand();
+        var found = OfflineBattle.CreateBattleOptionsForOfflineMode();
+        found.battle_options.league = new() { card_code = Deckhands };
+        (found.battle_options.blue, found.battle_options.red) = (found.battle_options.red, found.battle_options.blue);
+        found.battle_options.blue.squad = new() { name = "Night Owls", league_level = 2, league_num = 7, league_place = 3 };
+        (found.blue_name, found.red_name) = (found.battle_options.blue.name, found.battle_options.red.name);
+        VorrakMapView.OfflineMode = false;
+        App.get.LoadVorrakScene();
+        Until(() => VorrakCamera.get.CameraControlledByFlyby, .1);
+        var form = Screen.GetForm<UIFormVorrakBattleStart>()!;
+        Assert.Equal(1, form.ReturnHomeWaitingForOpponentGroup.Alpha);
+
+        Battle.BattleManager.InitBattleWithChanges(found);
+        Assert.StartsWith("Night Owls", form.EnemyContent.SquadName.text);
+        AwaitHand();
+        Assert.NotNull(Battle.BattleProcessorInst.Goals);
+        Assert.True(VorrakCamera.get is { CameraControlledByFlyby: false, OrthoCamera.Enabled: true });
+        // Red has his own half in front.
+        Assert.True(Seen(30, 9).Y < Seen(2, 9).Y);
+        Assert.False(Screen.GetForm<UIFormAttackButtonsVorrak>()!.BackButton.Works);
+        Forgive("Current state: Offline");
+    }
+
+    [Fact]
+    public void The_result_shows_greyed_what_a_battle_could_have_brought()
+    {
+        VorrakBattleAction.BattleReward crate = new() { PackCode = 101 }, brass = new() { Resource = new(20, ResourceType.minerals) };
+        Assert.Equal([crate with { Unavailable = true }, brass], BattleReporting.WithMissed([brass], [brass, crate]));
+        Assert.Equal([crate, brass with { Unavailable = true }], BattleReporting.WithMissed([crate], [brass, crate]));
+    }
+
     [Fact]
     public void A_battle_that_ends_while_a_card_is_held_leaves_nothing_over_its_result()
     {

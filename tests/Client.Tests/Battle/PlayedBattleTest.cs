@@ -26,10 +26,14 @@ public abstract class PlayedBattleTest : WindowTest
     public override void Dispose()
     {
         DebugTool.PlayForRed = DebugTool.MirrorDeploy = false;
+        CinematicaFlyByController.FlyByAnimationName = "";
         base.Dispose();
         GC.SuppressFinalize(this);
         Assert.True(errors.Lines.Count == 0, string.Join('\n', errors.Lines));
     }
+
+    /// <summary>The errors so far that say this were to be expected.</summary>
+    protected void Forgive(string words) => errors.Lines.RemoveAll(line => line.Contains(words));
 
     /// <summary>Runs frames until a battle runs and its first cards lie in the hand.</summary>
     protected static void AwaitHand(double frame = Frame)

@@ -31,6 +31,7 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
         const int Battles = 10, WarmUp = 4;
         const long HeapNoise = 400_000;
         DebugTool.MirrorDeploy = true;
+        CinematicaFlyByController.FlyByAnimationName = "flyby_1";
         var goOn = MainVorrakTool.NextBattle!;
         var first = LibModel.Instance.OurCurrentArena;
         MainVorrakTool.NextBattle = () =>

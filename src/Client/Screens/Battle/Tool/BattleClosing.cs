@@ -101,10 +101,19 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
         var result = new VorrakBattleResultTool(Battle, MainVorrakTool.NextBattle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
-            isOffline ? null : PlaceEmoticons, Processor.GameSettings.BattleResultSettings);
+            OnResultStands, Processor.GameSettings.BattleResultSettings);
         result.SetupTool();
         tool.AddChildTool(result);
     }
 
-    void PlaceEmoticons(Vector3 ours, Vector3 theirs) => tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupEmoticonsHolder(theirs, ours));
+    /// <summary>Both players stand on the result, whose sky hides nearly all of the arena.</summary>
+    /// <param name="ours">Where our emoticons appear from now on.</param>
+    void OnResultStands(Vector3 ours, Vector3 theirs)
+    {
+        // Without a graphics card a travelling camera costs as much as all the rest of a frame.
+        if (Gpu.IsProcessor)
+            flyBy.Land();
+        if (!VorrakMapView.OfflineMode)
+            tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupEmoticonsHolder(theirs, ours));
+    }
 }

@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Start = Vorrak.UIFormVorrakBattleStart;
 
 namespace Vorrak;
@@ -43,11 +44,12 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
         Introduction.ShowLeagueLine(form, Battle);
         form.ShowOurPlate(() =>
         {
-            // A bot is there long before our plate stands.
-            ArenaResourcesManager.get.Paused = !VorrakMapView.OfflineMode && stage != Stage.Done;
             form.AllowedToChangeAnimationSpeed = true;
-            if (stage == Stage.Waiting)
-                chat.Begin();
+            // A bot is there long before our plate stands.
+            if (stage != Stage.Waiting)
+                return;
+            ArenaResourcesManager.get.Paused = !VorrakMapView.OfflineMode;
+            chat.Begin();
         });
         form.ShowHideReturnHomeWaitingForOpponentGroup(!VorrakMapView.OfflineMode, true);
     });
@@ -56,7 +58,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
 
     public void Begin()
     {
-        if (tool.GetForm<Start>() is not { } form || form.Object.GetAbove<Vantorel.Engine.Canvas>() is { Works: false })
+        if (tool.GetForm<Start>() is not { } form || form.Object.GetAbove<Canvas>() is { Works: false })
         {
             Finish();
             return;

@@ -69,6 +69,16 @@ sealed class FlyBy(MainVorrakTool tool)
         flight = null;
     }
 
+    /// <summary>Ends the flight, and has the camera back at the player's place in this very frame.</summary>
+    public void Land()
+    {
+        Disable();
+        var camera = VorrakCamera.get;
+        camera.CameraToBattle(0, IsRed, tool.Battle.ReplayCamera);
+        camera.CameraFlyManager.CompleteFlight(1);
+        camera.SetOrthoCamera(true);
+    }
+
     public void Stop()
     {
         JobHelper.kill_job(beginning);
@@ -86,9 +96,9 @@ sealed class FlyBy(MainVorrakTool tool)
     {
         yield return null;
         Disable();
-        var (camera, battle) = (VorrakCamera.get, tool.Battle);
+        var camera = VorrakCamera.get;
         // During the flight the camera has not heard which side is ours.
-        camera.CameraToBattle(WayBack, IsRed, battle.ReplayCamera);
+        camera.CameraToBattle(WayBack, IsRed, tool.Battle.ReplayCamera);
         yield return Wait.While(() => !camera.CameraFlyManager.FlyDone);
         camera.SetOrthoCamera(flight == null);
     }

@@ -137,7 +137,7 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
             return;
         // A trick that needs no time to come back is always ready.
         var cooldown = actor.Properties.HeroAbilityCooldown > 0 ? 1 - Math.Clamp(actor.AbilityProgress(), 0, 1) : 0;
-        hand.HeroControlAbilityWidget.Refresh(new(abilityCode, cooldown, actor.ActorData.UseHeroAbilityWhenReady, false));
+        hand.RefreshHideHeroControlAbilityWidget(new(abilityCode, cooldown, actor.ActorData.UseHeroAbilityWhenReady, false));
     }
 
     Vector3? PlaceIfNear(Vector3 hit) =>

@@ -150,6 +150,7 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Until(() => Screen.ChildTool is VorrakBattleResultTool);
         Assert.Empty(Battle.PlayerGhostsManager!.Groups);
         Assert.Null(Screen.GetForm<UIFormBattleStars>());
+        Assert.False(SceneRenderMgr.instance.GetBorderViewController()!.BorderFull.Active);
     }
 
     [Fact]

@@ -12,6 +12,7 @@ public sealed class CardInputTests : PlayedBattleTest
     readonly List<(int Code, Int2 Place)> played = [];
 
     static IReadOnlyList<CardGroupGhostView> Previews => Battle.PlayerGhostsManager!.Groups;
+    static bool BorderIsShown => SceneRenderMgr.instance.GetBorderViewController()!.BorderFull.Active;
 
     [Theory]
     [InlineData(Flarist, false, 10.3f, 4.9f, 10500, 4500)]
@@ -52,7 +53,7 @@ public sealed class CardInputTests : PlayedBattleTest
         Assert.Equal((Flarist, new Int2(10500, 4500)), OnlyGhost());
         // Longer than a preview lives that nobody holds
         Frames(50);
-        Assert.True(first.Visible && Previews.Count == 1);
+        Assert.True(first.Visible && Previews.Count == 1 && BorderIsShown);
 
         Feed(InputEvent.Move(PlaceOf(second.Object)));
         Assert.Empty(Previews);
@@ -65,6 +66,7 @@ public sealed class CardInputTests : PlayedBattleTest
         AwaitCommand();
         Assert.Equal([(Porter, new Int2(10500, 4500))], played);
         Assert.Empty(Previews);
+        Assert.False(BorderIsShown);
     }
 
     [Theory]
@@ -82,6 +84,11 @@ public sealed class CardInputTests : PlayedBattleTest
         Assert.Empty(played);
         Assert.Equal(OurCards.EnergyMgr.Energy, OurCards.EnergyMgr.EffectiveEnergy);
         Assert.Equal(overHand ? null : GlobalConstants.DialogStrings.NotEnoughEnergy, Scene.First<UITextMessage>()?.message);
+
+        // It lies down like the others when another one is chosen.
+        Click(Hand.Cards.Find(other => other != card)!.Object);
+        Frames(30, Frame);
+        Assert.Equal((Vector2.Zero, Vector3.One), (card.Body.AnchoredPosition, card.Body.Object.LocalScale));
 
         // Taken out again, it is seen in the very cell where it was before.
         Drag(card, Seen(10.5f, 4.5f));

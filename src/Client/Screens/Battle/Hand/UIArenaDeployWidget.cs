@@ -421,6 +421,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     {
         if (!CanSelectAndDrag)
             return;
+        TapAnimationController?.NoteRestingPlaces();
         TapAnimationController?.Stop();
         Body.AnchoredPosition = position;
         Body.Object.LocalScale = new(scale);

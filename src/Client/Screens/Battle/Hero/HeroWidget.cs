@@ -120,6 +120,7 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
 
     void Rest(VisualState to)
     {
+        NavigationAnimationController?.NoteRestingPlaces();
         NavigationAnimationController?.Stop();
         state = to;
         var isSelected = to == VisualState.Selected;

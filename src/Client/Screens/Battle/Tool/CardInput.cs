@@ -58,6 +58,8 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         if (card.Mirror && seen.MirrorCode == 0)
         {
             hand.DeselectCurrent(false, false, false, widget, true, false);
+            // The card that was chosen before has been laid down for this one.
+            tool.HideEnergyCost();
             tool.ShowMessage(GlobalConstants.DialogStrings.CantDeployMirrorCard);
             return;
         }

@@ -61,17 +61,11 @@ sealed class FlyBy(MainVorrakTool tool)
         Take(BenchmarkFlight);
     }
 
-    /// <summary>Ends the flight that runs. It has been used, so the pool does not get it back.</summary>
-    public void Disable()
-    {
-        CinematicaFlyByController.RestoreGameCamera(flight);
-        flight.OrNull()?.Destroy();
-        flight = null;
-    }
-
     /// <summary>Ends the flight, and has the camera back at the player's place in this very frame.</summary>
     public void Land()
     {
+        if (flight == null)
+            return;
         Disable();
         var camera = VorrakCamera.get;
         camera.CameraToBattle(0, IsRed, tool.Battle.ReplayCamera);
@@ -84,6 +78,14 @@ sealed class FlyBy(MainVorrakTool tool)
         JobHelper.kill_job(beginning);
         JobHelper.kill_job(ending);
         Disable();
+    }
+
+    // A flight cannot be wound back, so the pool does not get it again.
+    void Disable()
+    {
+        CinematicaFlyByController.RestoreGameCamera(flight);
+        flight.OrNull()?.Destroy();
+        flight = null;
     }
 
     void Take(string code)

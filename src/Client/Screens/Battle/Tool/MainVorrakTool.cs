@@ -187,7 +187,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>Sends the camera around the running battle.</summary>
     public void StartFlyBy(string animationName) => flyBy.StartNamed(animationName);
 
-    public void DisableFlyBy() => flyBy.Disable();
+    public void DisableFlyBy() => flyBy.Land();
 
     /// <summary>Shows the battle through one of the cameras of replays.</summary>
     public void StartCinematicFlyBy(int replay_num)

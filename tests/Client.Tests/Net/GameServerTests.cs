@@ -13,7 +13,10 @@ public sealed class GameServerTests : IDisposable
     Player player = null!;
     SyncQueue requests = null!;
 
-    public GameServerTests() => server = new LocalServer(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 400 });
+    // Each confirmation that the player hears lets the battle go on a little: however busy the machine is, cards get played.
+    volatile int confirmations;
+
+    public GameServerTests() => server = new LocalServer(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, BattleClock = () => confirmations * 0.012 });
 
     public void Dispose()
     {
@@ -63,7 +66,7 @@ public sealed class GameServerTests : IDisposable
         battle.Goals = new(world, battle.BackupManager, manager.Side, new BattleAchievementsHelper(player.Rules, tables.Actors).Achievements, new Dictionary<int, int>());
         var bot = new Bot(battle, manager.Side);
         var (end, heard, breaks, played) = (0, 0.0, new Queue<int>([100, 400]), 0);
-        connection.onBattleOk += _ => heard = player.Now;
+        connection.onBattleOk += _ => (heard, confirmations) = (player.Now, confirmations + 1);
         Until(() =>
         {
             while (world.CurrentTick < manager.MaxTick + 5 && battle.ExecuteTick(manager.MaxTickAhead)) { }

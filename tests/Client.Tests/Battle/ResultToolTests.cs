@@ -26,6 +26,9 @@ public sealed class ResultToolTests() : WindowTest(160, 240)
         Assert.Equal((3, false), (form.RewardItems.Count(item => item.Works), form.ShareReplayButton.Works));
 
         // A star is solid in its middle, and has nothing around it.
+        Gpu.Muted = false;
+        Frames(1);
+        Gpu.Muted = true;
         var star = (RenderTexture)form.StarsController.BottomStars[0].View.Object.Get<RawImage>()!.Texture!;
         var pixels = star.ReadPixels();
         Assert.Equal((255, 0), (pixels[(star.Height / 2 * star.Width + star.Width / 2) * 4 + 3], pixels[3]));

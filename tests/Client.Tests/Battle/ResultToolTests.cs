@@ -25,6 +25,14 @@ public sealed class ResultToolTests() : WindowTest(160, 240)
         Assert.Equal((UIFormVorrakBattleResult.BattleResult.Won, false), (MapView.BattleResult, AskForReviewSupport.JustFromBattleAndWon));
         Assert.Equal((3, false), (form.RewardItems.Count(item => item.Works), form.ShareReplayButton.Works));
 
+        // A star is solid in its middle, and has nothing around it.
+        Gpu.Muted = false;
+        Frames(1);
+        Gpu.Muted = true;
+        var star = (RenderTexture)form.StarsController.BottomStars[0].View.Object.Get<RawImage>()!.Texture!;
+        var pixels = star.ReadPixels();
+        Assert.Equal((255, 0), (pixels[(star.Height / 2 * star.Width + star.Width / 2) * 4 + 3], pixels[3]));
+
         // The arena is not drawn behind the night sky, but the next battle must be.
         Assert.Equal(1, VorrakCamera.get.OrthoCamera.Hidden);
         battle.ActiveTool!.RemoveChildTool();

@@ -5,6 +5,8 @@ public static class TapticManager
 {
     static readonly AndroidHapticFeedbackManager Device = new();
 
+    public static void OnCardDrag() => Device.Selection();
+
     /// <summary>A card was chosen.</summary>
     public static void OnCardActived() => Device.Impact();
 

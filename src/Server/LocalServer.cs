@@ -47,8 +47,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
 
     internal int PlayerCount => players.Count;
 
-    /// <summary>Seconds since the start.</summary>
-    internal double Now => Stopwatch.GetElapsedTime(start).TotalSeconds;
+    /// <summary>Seconds on the clock of the battles.</summary>
+    internal double Now => settings.BattleClock?.Invoke() ?? Uptime;
+
+    double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>Connects the program that it lives in; host and port don't matter.</summary>
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
@@ -147,10 +149,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 {
                     await free.WaitAsync(closing.Token);
                     Post(() => Take(session, message, free));
-                    if ((long)Now != second)
-                        (second, count) = ((long)Now, 0);
+                    if ((long)Uptime != second)
+                        (second, count) = ((long)Uptime, 0);
                     else if (++count > MostMessagesPerSecond)
-                        await Task.Delay(TimeSpan.FromSeconds(second + 1 - Now is > 0 and var rest ? rest : 0), closing.Token);
+                        await Task.Delay(TimeSpan.FromSeconds(second + 1 - Uptime is > 0 and var rest ? rest : 0), closing.Token);
                 }
             }
         }

@@ -9,6 +9,9 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>The speed of battles; tests have no time.</summary>
     public double TicksPerSecond { get; init; } = 20;
 
+    /// <summary>The seconds by which battles run, in place of real ones: a test on a busy machine lets them wait for its players.</summary>
+    public Func<double>? BattleClock { get; init; }
+
     /// <summary>How many of the newest battles the store keeps. Older ones stay only until their players have been rewarded.</summary>
     public int KeptBattles { get; init; } = 1000;
 

@@ -24,6 +24,9 @@ public sealed class BadMessageTests : IDisposable
         ILink? link = null;
         for (var sent = 0; sent < Messages; sent++)
         {
+            // Others are served all the while.
+            if (sent % 500 == 0)
+                witness.LoadWorld();
             if (sent % 10 == 0)
             {
                 await SendBytes(address, chance);

@@ -5,7 +5,10 @@ namespace Vantorel.Tests;
 
 public sealed class BattleTests : IDisposable
 {
-    readonly ServerFixture game = new(opponentWait: 30);
+    readonly PatientClock clock = new();
+    readonly ServerFixture game;
+
+    public BattleTests() => game = new(opponentWait: 30, clock.Now);
 
     public void Dispose() => game.Dispose();
 
@@ -86,6 +89,7 @@ public sealed class BattleTests : IDisposable
         long[] breaks = [150 * number, 300 * number, long.MaxValue];
         var (outward, inward, lines) = (new BadLink.Harm(number), new BadLink.Harm(10 + number), 0);
         using var player = game.Enter($"player {number}", () => new BadLink(game.Route.Connect("127.0.0.1", port, default).Result, outward, inward, breaks[lines++]));
+        clock.WaitFor(player);
         here.SignalAndWait();
         var hashes = new Dictionary<int, ulong>();
         var fight = player.Fight(fight => fight.Processor.TickDone += () => hashes[fight.Processor.AIInst.CurrentTick] = fight.Processor.Hash());

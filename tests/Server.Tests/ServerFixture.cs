@@ -8,10 +8,12 @@ public sealed class ServerFixture : IDisposable
     public static readonly BattleTables Tables = new(ContentParts.Read().ToConfig());
 
     readonly TimeSpan opponentWait;
+    readonly Func<double>? battleClock;
 
     /// <param name="opponentWait">Seconds until the bot steps in.</param>
-    public ServerFixture(double opponentWait = 0)
+    public ServerFixture(double opponentWait = 0, Func<double>? battleClock = null)
     {
+        this.battleClock = battleClock;
         this.opponentWait = TimeSpan.FromSeconds(opponentWait);
         Server = Start();
     }
@@ -63,5 +65,5 @@ public sealed class ServerFixture : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    LocalServer Start() => new(new(Folder) { OpponentWait = opponentWait, TicksPerSecond = 1000, Clock = Now });
+    LocalServer Start() => new(new(Folder) { OpponentWait = opponentWait, TicksPerSecond = 1000, Clock = Now, BattleClock = battleClock });
 }

@@ -84,6 +84,49 @@ public sealed class App : MonoSingleton<App>
 
     public void DisableVorrakBuilder() => views.TakeDownLobby();
 
+    // The search for an opponent, and the way out of it or of a battle that is only watched
+
+    public void Scan(bool auto) => wzLog.InfoOnce(nameof(App), "There is no search for opponents yet.");
+
+    /// <summary>An opponent is looked for once more; the server's time of the look after that.</summary>
+    public event Action<int>? ScanRetry;
+
+    public void OnScanRetry(int nextRescan) => ScanRetry?.Invoke(nextRescan);
+
+    /// <summary>Whole seconds since the search began. None can begin yet.</summary>
+    public int ScanningTime() => 0;
+
+    /// <param name="eventName">Why, for the statistics.</param>
+    public void LeaveScan(string eventName, int eventNum, int timePassed) => Leave(new VorrakLeaveScan(RulesContext.Client), eventName, eventNum, timePassed);
+
+    public void SpectatorLeave(string eventName, int eventNum, int timePassed) => Leave(new VorrakSpectatorLeave(RulesContext.Client), eventName, eventNum, timePassed);
+
+    static void Leave(ActionBase leave, string eventName, int eventNum, int timePassed)
+    {
+        StatUtils.get.sendScanStats(eventName, eventNum, timePassed);
+        leave.Execute(false, true, true, true);
+        LibProcessor.Instance.ProcessRequests(true);
+    }
+
+    // The benchmark
+
+    /// <summary>Null outside of a pass.</summary>
+    public BenchmarkTool? BenchmarkTool { get; set; }
+
+    /// <summary>Ends the pass.</summary>
+    public void HideBenchmark()
+    {
+        BenchmarkTool?.Destroy();
+        BenchmarkTool = null;
+    }
+
+    /// <summary>Gives up the run, if there is one, with all its figures.</summary>
+    public void BreakBenchmark()
+    {
+        HideBenchmark();
+        BenchmarkTool.Reset();
+    }
+
     // Messages
 
     public MessagesTool CreateMessagesTool()
@@ -226,9 +269,6 @@ public sealed class App : MonoSingleton<App>
 
     // The server
 
-    /// <summary>Looks for an opponent.</summary>
-    public void Scan(bool auto) => wzLog.InfoOnce(nameof(App), "There is no search for opponents yet.");
-
     /// <summary>Fetches the player's whole world anew.</summary>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
         wzLog.InfoOnce(nameof(App), "There is no server yet that the world could be fetched from.");
@@ -287,6 +327,7 @@ public sealed class App : MonoSingleton<App>
             return;
         IsPaused = paused;
         IsBlurScreenOrPreloaderNotActive = !paused;
+        Mixer.Set("MasterVolume", paused ? Mixer.Silence : 0);
         // Nobody sees these frames; they only keep the connection alive.
         if (paused)
             Window.FrameCap = FramesWhilePaused;

@@ -12,16 +12,14 @@ static class Starter
     const int FirstArena = 3;
     const int LastArena = 9;
 
-    // In seconds
-    const float Curtain = 0.2f, FlightHome = 1;
+    /// <summary>Seconds until the arena is out of sight, and can be changed for the next.</summary>
+    const float Covering = 0.25f;
 
-    // From where a battle is approached
-    static readonly Vector3 FarAbove = new(-8, 64, 9);
-    static readonly Quaternion Downwards = Turn.FromEuler(70, 90, 0);
+    // From where a battle is approached. From any farther, the edge of the clouds would be seen.
+    const float Steepness = 62;
+    static readonly Vector3 Afar = new(-15, 58, 9);
 
     static Job? journey;
-
-    static int NextArena => FirstArena + (LibModel.Instance.OurCurrentArena - FirstArena + 1) % (LastArena - FirstArena + 1);
 
     public static void Begin()
     {
@@ -33,10 +31,10 @@ static class Starter
         App.get.AndroidBackButtonPressed += BackInBattle;
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
-        VorrakCamera.get.Object.SetPose(FarAbove, Downwards);
+        LookFromAfar();
         MapView.ViewInitializedEvent -= OfferNext;
         MapView.ViewInitializedEvent += OfferNext;
-        MainVorrakTool.NextBattle = GoOn;
+        MainVorrakTool.NextBattle = PlayAgain;
         journey = Job.make(ToFirstBattle());
     }
 
@@ -54,23 +52,52 @@ static class Starter
         App.get.EnterVorrakBattleOffline(replay: false);
     }
 
-    static void GoOn()
+    static void PlayAgain()
     {
         if (!JobHelper.is_running(journey))
-            journey = Job.make(ToNextBattle());
+            journey = Job.make(Steps());
+
+        static IEnumerator<Wait?> Steps()
+        {
+            App.get.FadeOut(Covering);
+            yield return Wait.Real(Covering);
+            App.get.DisableVorrak();
+            yield return null;
+            MoveOn();
+            yield return PlaceArena();
+            App.get.EnterVorrakBattleOffline(replay: false);
+        }
     }
 
-    // One arena is changed for the other behind the curtain.
-    static IEnumerator<Wait?> ToNextBattle()
+    static void OfferNext(MapView view)
     {
-        App.get.FadeOut(Curtain);
-        yield return Wait.Real(Curtain);
-        App.get.DisableViews();
-        yield return null;
-        LibModel.Instance.Set("user", "stats", "current_arena", NextArena);
-        LibModel.Instance.Commit(clear: true, saveChangesToApply: false);
-        yield return PlaceArena();
-        App.get.EnterVorrakBattleOffline(replay: false);
+        if (view is not VorrakBuilderMapView)
+            return;
+        JobHelper.kill_job(journey);
+        journey = Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            MoveOn();
+            var home = new Home(view);
+            view.ActiveTool = home;
+            home.SetupTool();
+            yield return Wait.Real(Covering);
+            LookFromAfar();
+            yield return PlaceArena();
+            yield return Wait.While(() => !home.WantsBattle && view.Alive());
+            if (!view.Alive())
+                yield break;
+            home.Destroy();
+            App.get.EnterVorrakBattleOffline(replay: false);
+        }
+    }
+
+    static void MoveOn()
+    {
+        var model = LibModel.Instance;
+        model.Set("user", "stats", "current_arena", FirstArena + (model.OurCurrentArena - FirstArena + 1) % (LastArena - FirstArena + 1));
+        model.Commit(clear: true, saveChangesToApply: false);
     }
 
     static Wait PlaceArena()
@@ -80,14 +107,12 @@ static class Starter
         return Wait.While(() => !isPlaced);
     }
 
-    static void OfferNext(MapView view)
+    static void LookFromAfar()
     {
-        if (view is not VorrakBuilderMapView)
-            return;
-        view.ActiveTool = new Home(view);
-        view.ActiveTool.SetupTool();
         var flight = VorrakCamera.get.CameraFlyManager;
-        flight.SetTargetPosAndTime(FarAbove, Downwards, FlightHome, ortho: false, flight.NormalFOV, 0);
+        VorrakCamera.get.CameraToBuilder(0);
+        flight.SetTargetPosAndTime(Afar, Turn.FromEuler(Steepness, 90, 0), 0, ortho: false, flight.NormalFOV, flight.BattleSize);
+        flight.CompleteFlight(1);
     }
 
     // There is no menu yet in which a player could find the way out.
@@ -107,8 +132,10 @@ static class Starter
     {
         public Home(MapView view) : base(view) => HasForm<UIFormStarter>(form =>
         {
-            form.Offer(NextArena);
-            Subscribe(form.BattleEvent, _ => GoOn());
+            form.Offer(LibModel.Instance.OurCurrentArena);
+            Subscribe(form.BattleEvent, _ => WantsBattle = true);
         });
+
+        public bool WantsBattle { get; private set; }
     }
 }

@@ -14,7 +14,7 @@ public sealed class UIFormStarter : UIForm
 
     public void Offer(int arena)
     {
-        Title.text = L10N.Format(Words.NextArena, [L10N.GetArenaName($"{arena}", null)]);
+        Title.text = L10N.GetArenaName($"{arena}", null);
         (Invitation.text, Battle.Text, Exit.Text) = (Words.Invitation, GlobalConstants.FormUniversalConstants.FightButtonText, Words.Exit);
     }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Vantorel.Engine;
+using static Vantorel.GlobalConstants.HintsStrings;
 
 namespace Vantorel;
 
@@ -15,7 +16,7 @@ public sealed class Network : INetworkHost
     readonly RulesContext rules;
     readonly SmartFoxManager connection;
     readonly SyncQueue requests;
-    readonly ConfigFiles files;
+    readonly Lazy<ConfigFiles> files;
     int actionNumber;
     bool hasBegun, hasEnded;
 
@@ -26,7 +27,7 @@ public sealed class Network : INetworkHost
         var tunnel = new HttpViaSmartfoxTransport(connection, cipher);
         requests = new(rules, () => tunnel, this, new SavedActions(Device.DataFolder, cipher), static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
         // The connection knows its way, so the address of a file needs no more than its path.
-        files = new(cipher, Path.Combine(Device.DataFolder, "configs")) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL };
+        files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs")) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL });
         connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);
         rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
     }
@@ -35,7 +36,7 @@ public sealed class Network : INetworkHost
     public static SyncQueue Requests => Client.requests;
 
     /// <summary>Fetches what the server's answers name under "configs", through the connection, and keeps it for later runs.</summary>
-    public static ConfigFiles Files => Client.files;
+    public static ConfigFiles Files => Client.files.Value;
 
     static Network Client => client ?? throw new InvalidOperationException("The client's services are not started yet.");
 
@@ -89,17 +90,29 @@ public sealed class Network : INetworkHost
 
     public void RestartApp(bool clearSavedActions) => App.get.RestartApp(clearSavedActions);
 
-    public void ShowConnectionPopup(ConnectionPopup popup) => ShowCriticalMessage(popup switch
+    public void ShowConnectionPopup(ConnectionPopup popup) => App.get.ShowPopups([popup switch
     {
-        ConnectionPopup.Banned => "Ban",
-        ConnectionPopup.RunsElsewhere => "server_popup_game_is_running_on_another_device_desc",
-        _ => "Login to server failed. Please try again in few minutes.",
-    });
+        ConnectionPopup.Banned => Popup("You are banned. Contact support " + BuildSettings.SUPPORT_EMAIL, "Ban", canRestart: false),
+        ConnectionPopup.RunsElsewhere => Popup(Word(PopupGameIsRunningOnAnotherDeviceTitleKey), Word(PopupGameIsRunningOnAnotherDeviceMessageKey)),
+        _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
+    }]);
 
-    public void ShowConnectionProblems(bool maintenance) => ShowCriticalMessage(maintenance ? "maintenance_message" : "network_error_message");
+    public void ShowConnectionProblems(bool maintenance) => App.get.ShowRestartAppForm(Word(maintenance ? MaintenanceMessageKey : NetworkErrorMessageKey),
+        Word(maintenance ? MaintenanceTitleKey : NetworkErrorTitleKey), Word(maintenance ? TryAgainKey : RestartKey), noButton: false);
 
-    public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) =>
-        ShowCriticalMessage(errors.Count > 0 && errors[0].message_code is { } key ? key : "network_error_message");
+    public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => App.get.ShowHouston(errors);
 
     public void ShowCriticalMessage(string key) => App.get.ShowMessage(L10N.GetLocalizedOrInputValue(key), MessageDetailsType.Critical);
+
+    // These are there before any language file is.
+    static string Word(string key) => GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale).GetValueOrDefault(key, key);
+
+    static PopupParameters Popup(string title, string description, bool canRestart = true) => new()
+    {
+        popup_type = "info",
+        title = title,
+        description = description,
+        no_close = true,
+        buttons = canRestart ? [new() { text = GlobalConstants.DialogStrings.Restart, action = MainPopupTool.Restart }] : null,
+    };
 }

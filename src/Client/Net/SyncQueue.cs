@@ -2,18 +2,6 @@ using System.Text.Json;
 
 namespace Vantorel;
 
-/// <summary>What became of a batch.</summary>
-public enum QueueStatus
-{
-    InQueue = 0,
-    Executing = 1,
-    Completed = 2,
-    Failed = 3,
-}
-
-/// <summary>Takes a completed exchange. Returns the job that goes on with it, if one does; the next answer ends that job.</summary>
-public delegate Job? CallbackSync(SyncData? response, QueueStatus status);
-
 /// <summary>
 /// The one road of requests to the game server. It collects them, sends them together when it is time, repeats what got lost, and keeps
 /// unconfirmed commands on disk. Whoever owns it calls <see cref="Step"/> once a frame.

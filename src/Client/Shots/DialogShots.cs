@@ -18,7 +18,7 @@ sealed class RestartShot : FormShot
     }
 }
 
-sealed class CountdownShot : FormShot
+sealed class WarningShot : FormShot
 {
     public override string Name => "popup-warning";
 

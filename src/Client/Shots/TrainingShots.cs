@@ -48,8 +48,10 @@ abstract class TrainingShot(string moment) : ShotScene
 }
 
 /// <summary>The first cards have been dealt, and nobody has played one.</summary>
-sealed class TrainingStart() : TrainingShot("start")
+class TrainingStart(string moment) : TrainingShot(moment)
 {
+    public TrainingStart() : this("start") { }
+
     protected override double Lead => 1.8;
 
     public override void Build()
@@ -85,6 +87,34 @@ sealed class TrainingDrag() : TrainingShot("drag")
             yield return null;
             Input.Feed(InputEvent.Move(Vector2.Lerp(from, to, i / 10f)));
         }
+    }
+}
+
+/// <summary>The figures of how well the game keeps up, with all their graphs.</summary>
+sealed class TrainingOverlay() : TrainingShot("overlay")
+{
+    protected override double Lead => 14;
+
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
+
+    protected override void Begin()
+    {
+        FpsCounter.get.Show(true);
+        Scene.First<Statistics>()!.ShowGraphs(true);
+    }
+}
+
+/// <summary>The player has taken the way back.</summary>
+sealed class TrainingHome() : TrainingShot("home")
+{
+    protected override double Lead => 0;
+
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
+
+    protected override void Begin()
+    {
+        DebugTool.AUTOPLAY = false;
+        App.get.ToBuilder();
     }
 }
 
@@ -152,7 +182,22 @@ class TrainingHero(string moment) : TrainingShot(moment)
     }
 }
 
-/// <summary>The Captain is awake.</summary>
+/// <summary>The player has clicked a card, and looks for a place with the mouse.</summary>
+sealed class TrainingHover() : TrainingShot("hover")
+{
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
+
+    protected override void Begin()
+    {
+        DebugTool.AUTOPLAY = false;
+        var card = Scene.First<UIFormDeployVorrak>()!.Card3.rectTransform.MiddleOnScreen();
+        Input.Feed(InputEvent.Press(card));
+        Input.Feed(InputEvent.Release(card));
+        Input.Feed(InputEvent.Move(new(Window.Width * .45f, Window.Height * .47f)));
+    }
+}
+
+/// <summary>The Captain is awake, and on his way to the Pennant.</summary>
 sealed class TrainingCaptain() : TrainingHero("captain")
 {
     protected override void Begin()
@@ -161,5 +206,18 @@ sealed class TrainingCaptain() : TrainingHero("captain")
         var battle = App.get.VorrakMapView!;
         battle.GetCardManagerBySide(battle.GetOurSide()).EnergyMgr.AddEnergy(EnergyManager.MAX_ENERGY);
         Scene.First<UIFormDeployVorrak>()!.ActivateHeroClicked();
+        wzTimer.Wait(2, () => ((MainVorrakTool)battle.ActiveTool!).UseCard(12500, 10500, HeroicCardsHelper.AttractorCode, 1, battle.GetOurSide()));
+    }
+}
+
+/// <summary>The player takes a card and drops it on the field, and the next one comes. Take several moments.</summary>
+sealed class TrainingPlay() : TrainingStart("play")
+{
+    protected override void Begin() => Routines.Start(Steps());
+
+    IEnumerator<Wait?> Steps()
+    {
+        yield return Wait.Real((float)Lead);
+        Scene.First<UIFormDeployVorrak>()!.SimulateDrag(3, new Vector2(Window.Width / 2, Window.Height * .4f), .4f, null);
     }
 }

@@ -51,10 +51,19 @@ public sealed class ClipPlayer : ClipDriver
         if (next == current)
             return;
         Stop();
-        foreach (var state in states)
-            state.Prepare(Object);
+        NoteRestingPlaces();
         current = next;
         begins = true;
+    }
+
+    /// <summary>
+    /// Clips count from where their parts are when this is first called, at the latest by <see cref="Play"/>. Whoever moves a part by hand
+    /// calls it before.
+    /// </summary>
+    public void NoteRestingPlaces()
+    {
+        for (var i = 0; i < States.Count; i++)
+            states[i].Prepare(Object);
     }
 
     /// <summary>Ends the clip where it is; its state goes back to the beginning.</summary>

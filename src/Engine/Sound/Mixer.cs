@@ -12,7 +12,7 @@ public static class Mixer
     // Seconds that the loudspeakers may be behind.
     const double LongestDelay = 0.3;
 
-    static readonly MixerGroup Master = new("Master", null, null);
+    static readonly MixerGroup Master = new("Master", null, "MasterVolume");
     static readonly MixerGroup Sounds = new("Sounds", Master, "SoundsVolume");
     static readonly MixerGroup[] Groups =
     [

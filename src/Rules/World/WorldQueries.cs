@@ -33,6 +33,10 @@ public static class WorldQueries
         /// <summary>An offer of an epic card runs and was not taken yet.</summary>
         public bool HasEpicCardOffer() => model.GetFromEpicCardOffer("till") > model.Rules.ServerTimeSec && model.GetFromEpicCardOffer("bought") < 1;
 
+        /// <summary>There are such offers, none runs, and the pause after the last one is over.</summary>
+        public bool CanBeOfferedEpicCard() => model.Rules.Config.Value<JsonMap>("epic_card_offers") != null
+            && model.Rules.ServerTimeSec >= Math.Max(model.GetFromEpicCardOffer("till"), model.GetFromEpicCardOffer("next_available"));
+
         internal int GetFromEpicCardOffer(string name) =>
             model.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakNewCardsOffers, GlobalConstants.WorldSections.VorrakEpicCardsOffers, name);
 

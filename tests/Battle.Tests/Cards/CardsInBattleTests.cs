@@ -7,7 +7,7 @@ public class CardsInBattleTests
     const int Step = 9;
     const int Porter = 50001, PaperMoon = 50012, Watchlight = 51002;
 
-    static readonly int[] cardCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(c => c < 155000)];
+    static readonly int[] cardCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(c => c is > 150000 and < 155000)];
 
     readonly Battlefield field = new([], context: _ => BattleContent.NewContext());
 

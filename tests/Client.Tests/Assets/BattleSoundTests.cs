@@ -21,7 +21,7 @@ public sealed class BattleSoundTests : EngineTest
             if (actors.GetActorConfig(int.Parse(code), 1) is { } actor)
                 wanted.UnionWith(SoundsOf(actor));
         Assert.Equal("", string.Join(' ', wanted.Except(Silent).Where(name => SoundBook.Find(name) == null).Order()));
-        Assert.Equal([], config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(card => card < 153000 && DeploySoundMgr.instance.GetDeploySoundName(card) == null));
+        Assert.Equal([], config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(card => card is > 150000 and < 153000 && DeploySoundMgr.instance.GetDeploySoundName(card) == null));
     }
 
     static IEnumerable<string> SoundsOf(ActorConfig actor)

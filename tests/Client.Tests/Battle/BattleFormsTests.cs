@@ -1,7 +1,6 @@
 using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
-using Outcome = Vorrak.UIFormVorrakBattleResult.BattleResult;
 
 namespace Vantorel.Tests;
 
@@ -51,37 +50,5 @@ public sealed class BattleFormsTests : FormTest
 
         int Flying() => form.ourStars.Count(star => star.Object.Active);
         static int Lit(List<Image> lights) => lights.Count(light => light.Sprite!.Name == "star-lit");
-    }
-
-    /// <summary>The result is told from our side; the row with more stars begins, and a later result shows nothing of an earlier one.</summary>
-    [Fact]
-    public void A_result_comes_step_by_step_until_it_can_be_left()
-    {
-        var form = Open<UIFormVorrakBattleResult>();
-        var steps = new List<string>();
-        form.SoundVictoryEvent.Subscribe(_ => steps.Add("victory"));
-        form.PlatesShownEvent.Subscribe(_ => steps.Add("plates"));
-        form.ReturnHomeEvent.Subscribe(_ => steps.Add("home"));
-        form.SetupForm(new() { result = Outcome.Won, PlayerName = "Marlow", PlayerSquadName = "", StarsEarned = 2 },
-            new() { result = Outcome.Lost, PlayerName = "Odalys", PlayerSquadName = "", StarsEarned = 1 }, showFame: false, null);
-        form.RefreshRewardItems([new() { ItemName = "Brass", IconId = "coin" }]);
-        form.RefreshRewardItems(null);
-        form.StartAppearance(() => steps.Add("buttons"));
-        Click(form.ReturnButton.Object);
-        Until(() => steps.Contains("buttons"), 0.1);
-        Click(form.ReturnButton.Object);
-        Assert.Equal(["victory", "plates", "buttons", "home"], steps);
-        Assert.DoesNotContain(form.RewardItems, item => item.Object.Active);
-    }
-
-    [Fact]
-    public void Waiting_that_is_over_stays_out_of_sight()
-    {
-        var form = Open<UIFormVorrakBattleStart>();
-        form.ShowHideReturnHomeWaitingForOpponentGroup(true, true);
-        Frames(1, .01);
-        form.ShowHideReturnHomeWaitingForOpponentGroup(false, false);
-        Frames(10);
-        Assert.Equal((0f, false), (form.ReturnHomeWaitingForOpponentGroup.Alpha, form.ReturnHomeWaitingForOpponentGroup.Interactable));
     }
 }

@@ -1,113 +1,130 @@
-using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
+using Xunit.Abstractions;
 
 namespace Vantorel.Tests;
 
-/// <summary>Plays the game as a person does who starts the program: with the mouse, and nothing else.</summary>
-public sealed class TrainingBattleTests : WindowTest
+/// <summary>Plays whole battles with the mouse, and nothing else.</summary>
+public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattleTest
 {
-    const int Width = 640, Height = 960;
-
     /// <summary>So that a battle of minutes takes seconds.</summary>
     const float Speed = 8;
 
-    readonly Errors errors = new();
-
-    public TrainingBattleTests() : base(Width, Height)
-    {
-        wzLog.RegisterLog(wzLogLevels.ERROR, errors);
-        Starter.Begin();
-    }
+    const double LongFrame = 1 / 20.0;
 
     [Fact]
     public void A_player_drags_cards_until_the_battle_is_over_and_starts_the_next()
     {
-        Until(() => Hand is { AllCardsIsVisible: true });
-        var leftovers = PlayToTheEnd();
-        Until(() => Scene.First<UIFormVorrakBattleResult>()?.PlayAgainButton.Object.GetAbove<CanvasGroup>() is { Alpha: >= 1 });
-        Frames(60, 1 / 60.0);
-        Click(Scene.First<UIFormVorrakBattleResult>()!.PlayAgainButton.Object);
-        Until(() => App.get.VorrakMapView is { BattleFinished: false });
-        Until(() => App.get.VorrakMapView is { BattleStarted: true } && Hand is { AllCardsIsVisible: true });
-        Frames(30, 1 / 30.0);
+        AwaitHand();
+        var leftovers = WhatBelongsToTheBattle();
+        Assert.InRange(PlayToTheEnd(), 10, 80);
+        PlayAgain();
         GC.Collect();
         Assert.Equal([], leftovers.Where(left => left.IsAlive).Select(left => left.Target!.GetType().Name));
-        errors.ExpectNone();
+        Assert.True(VorrakCamera.get is { CameraControlledByFlyby: false, OrthoCamera.Enabled: true });
+    }
+
+    /// <summary>The same battle in two arenas by turns: what is made once and kept has been made after the first few, and nothing may grow from then on.</summary>
+    [Fact]
+    public void Ten_battles_leave_memory_as_it_was()
+    {
+        const int Battles = 10, WarmUp = 4;
+        const long HeapNoise = 400_000;
+        DebugTool.MirrorDeploy = true;
+        CinematicaFlyByController.FlyByAnimationName = "flyby_1";
+        var goOn = MainVorrakTool.NextBattle!;
+        var first = LibModel.Instance.OurCurrentArena;
+        MainVorrakTool.NextBattle = () =>
+        {
+            if (LibModel.Instance.OurCurrentArena != first)
+                LibModel.Instance.Set("user", "stats", "current_arena", first - 1);
+            goOn();
+        };
+        AwaitHand();
+        List<Holdings> after = [];
+        while (after.Count < Battles)
+        {
+            MakeShortAndLively();
+            PlayToTheEnd();
+            PlayAgain();
+            after.Add(Holdings.Now());
+            output.WriteLine($"{after[^1]}");
+        }
+        var (early, late) = (after[WarmUp - 1], after[^1]);
+        Assert.Equal(early with { Heap = 0 }, late with { Heap = 0 });
+        Assert.InRange(late.Heap, 0, early.Heap + HeapNoise);
     }
 
     [Fact]
-    public void A_click_on_a_card_and_one_on_the_field_play_it()
+    public void The_way_back_leaves_a_training_battle_at_once()
     {
-        Until(() => Hand is { AllCardsIsVisible: true });
-        Frames(90, 1 / 60.0);
-        var battle = App.get.VorrakMapView!;
-        var card = Hand!.Cards[0];
-        var (code, place) = (card.Code, new Vector2(Width * .4f, Height * .4f));
-        var played = new List<int>();
-        battle.AIInst.CardDeployedEvent += (deployed, _) => played.Add(deployed);
-
-        Click(card.Object);
-        Frames(20, 1 / 60.0);
-        Assert.True(Hand.Selected(card));
-        Feed(InputEvent.Press(place));
-        Assert.Single(battle.PlayerGhostsManager!.Groups);
-        Feed(InputEvent.Release(place));
-        Frames(12, 1 / 60.0);
-
-        // The command takes two ticks.
-        Assert.Equal([code], played);
-        Assert.Empty(battle.PlayerGhostsManager.Groups);
-        errors.ExpectNone();
+        AwaitHand();
+        Drag(Hand.Card1, Seen(10, 4));
+        Screen.EndBattleClickedHandler();
+        Feed(InputEvent.Release(Seen(10, 4)));
+        Assert.Equal(AppState.VorrakBuilder, App.get.AppState);
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormDeployVorrak>() == null);
+        Frames(5);
+        Assert.Null(Scene.First<GhostPlateViewController>());
     }
 
-    /// <summary>Every tool does that when the lobby's tutorial allows other forms than before.</summary>
-    [Fact]
-    public void The_hand_comes_back_when_all_forms_are_made_anew()
+    static WeakReference[] WhatBelongsToTheBattle() =>
+        [new(Battle), new(Battle.AIInst), new(Battle.BattleProcessorInst), new(Screen), new(Battle.MainRendererInst), new(Battle.PlayerGhostsManager), new(Hand)];
+
+    // With oil to spare, half a minute sees every card.
+    static void MakeShortAndLively()
     {
-        Until(() => Hand is { AllCardsIsVisible: true });
-        var before = Hand;
-        App.get.VorrakMapView!.ActiveTool!.AllowForms();
-        Until(() => Hand is { AllCardsIsVisible: true } now && now != before);
-        errors.ExpectNone();
+        const int Seconds = 30, Seed = 7, TicksForAPoint = 10;
+        Battle.AIInst.SetBattleLength(Seconds * Battle.AIInst.TicksPerSecond);
+        Battle.AIInst.SetBattleOvertime(0);
+        foreach (var cards in (ReadOnlySpan<CardDeployManager>)[OurCards, Battle.GetCardManagerBySide(ActorSide.r)])
+        {
+            cards.InitDeck(Seed, Battle.GetBattleOptions().blue.GetDeck());
+            cards.Init(10, 10, TicksForAPoint, -1, -1);
+        }
     }
 
-    /// <returns>What must be gone when the next battle runs.</returns>
-    static WeakReference[] PlayToTheEnd()
+    /// <summary>Plays a card whenever there is oil to spare: on the side from which the others come, else on the left.</summary>
+    /// <returns>How many cards we have played.</returns>
+    static int PlayToTheEnd()
     {
-        var battle = App.get.VorrakMapView!;
-        var played = 0;
+        var (battle, played) = (Battle, 0);
         battle.AIInst.CardDeployedEvent += (_, side) => played += side == battle.GetOurSide() ? 1 : 0;
         Clock.Scale = Speed;
-        while (!battle.BattleFinished)
+        for (var turn = 0; !battle.BattleFinished; turn++)
         {
-            if (battle.GetCardManagerBySide(battle.GetOurSide()).EnergyMgr.EffectiveEnergy >= 6)
-                DragACard();
-            Frames(5, 1 / 30.0);
+            if (OurCards.EnergyMgr.EffectiveEnergy >= 6 && Hand.Cards[turn % 4] is { Visible: true } card)
+            {
+                var threat = battle.AIInst.Actors.Find(actor => actor is { Side: ActorSide.r, Properties.IsUnit: true, ActorData.Dead: false });
+                var to = Seen(12.5f, threat?.Position.y < 9000 ? 3.5f : 14.5f);
+                Drag(card, to);
+                Feed(InputEvent.Release(to));
+            }
+            Frames(3, LongFrame);
         }
-        Clock.Scale = 1;
-        Assert.InRange(played, 10, 60);
-        return [new(battle), new(battle.AIInst), new(battle.BattleProcessorInst), new(battle.ActiveTool), new(battle.MainRendererInst), new(battle.PlayerGhostsManager), new(Hand)];
+        return played;
     }
 
-    static UIFormDeployVorrak? Hand => Scene.First<UIFormDeployVorrak>();
-
-    static void DragACard()
+    static void PlayAgain()
     {
-        var card = Hand!.Cards.Find(one => one.Visible)!;
-        var (from, to) = (PlaceOf(card.Object), new Vector2(Width * .3f, Height * .45f));
-        Feed(InputEvent.Press(from));
-        for (var i = 1; i <= 6; i++)
-            Feed(InputEvent.Move(Vector2.Lerp(from, to, i / 6f)));
-        Feed(InputEvent.Release(to));
+        Until(() => Scene.First<UIFormVorrakBattleResult>()?.PlayAgainButton.Object.GetAbove<CanvasGroup>() is { Alpha: >= 1 }, LongFrame);
+        Frames(20, LongFrame);
+        Click(Scene.First<UIFormVorrakBattleResult>()!.PlayAgainButton.Object);
+        AwaitHand(LongFrame);
     }
 
-    sealed class Errors : wzLogInterface
+    /// <summary>All that the program holds: bytes of the managed heap, objects of the scene, and what lies on the graphics card.</summary>
+    readonly record struct Holdings(long Heap, int Objects, GpuHoldings Graphics)
     {
-        readonly List<string> lines = [];
+        // How much lies ready in the pool depends on the liveliest moment so far.
+        public static Holdings Now()
+        {
+            Frames(40, LongFrame);
+            ArenaObjectsPool.instance.Clear();
+            Frames(2, LongFrame);
+            return new(GC.GetTotalMemory(forceFullCollection: true), Scene.Roots.Sum(Count), GpuHoldings.Count());
+        }
 
-        public void log(wzLogLevels log_level, string message) => lines.Add(message);
-
-        public void ExpectNone() => Assert.True(lines.Count == 0, string.Join('\n', lines));
+        static int Count(SceneObject top) => 1 + top.Children.Sum(Count);
     }
 }

@@ -13,7 +13,10 @@ public sealed class GameServerTests : IDisposable
     Player player = null!;
     SyncQueue requests = null!;
 
-    public GameServerTests() => server = new LocalServer(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 400 });
+    // Each confirmation that the player hears lets the battle go on a little: however busy the machine is, cards get played.
+    volatile int confirmations;
+
+    public GameServerTests() => server = new LocalServer(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, BattleClock = () => confirmations * 0.012 });
 
     public void Dispose()
     {
@@ -54,14 +57,16 @@ public sealed class GameServerTests : IDisposable
         Do(scan);
         Until(() => connection.Battles is { CurrentBattle.status: EBattleStatus.BATTLE_STARTED, CurrentBattleRoomId: > 0 });
 
-        var battle = new BattleProcessor(new(new BattleTables(Content)), connection.Battles.CurrentBattleRoomId, offlineMode: false,
+        var tables = new BattleTables(Content);
+        var battle = new BattleProcessor(new(tables), connection.Battles.CurrentBattleRoomId, offlineMode: false,
             surroundings: new() { Room = connection, Player = new(player.Rules.User.userName, null), Time = () => (float)player.Now });
         var (world, manager) = (battle.AIInst, battle.BattleManager);
         manager.onBattleChanged += battle.StartBattle;
         manager.InitBattleWithChanges(connection.Battles.CurrentBattle);
+        battle.Goals = new(world, battle.BackupManager, manager.Side, new BattleAchievementsHelper(player.Rules, tables.Actors).Achievements, new Dictionary<int, int>());
         var bot = new Bot(battle, manager.Side);
         var (end, heard, breaks, played) = (0, 0.0, new Queue<int>([100, 400]), 0);
-        connection.onBattleOk += _ => heard = player.Now;
+        connection.onBattleOk += _ => (heard, confirmations) = (player.Now, confirmations + 1);
         Until(() =>
         {
             while (world.CurrentTick < manager.MaxTick + 5 && battle.ExecuteTick(manager.MaxTickAhead)) { }

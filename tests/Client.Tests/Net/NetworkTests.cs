@@ -38,13 +38,28 @@ public sealed class NetworkTests : EngineTest
         Assert.Equal((4, 1), (Rules.Model.Get("user", "stats", "active_deck_id"), Rules.Model.Get("user", "stats", "days_in_row")));
     }
 
-    SyncData Start()
+    [Fact]
+    public void With_its_secrets_the_program_plays_on_another_server()
+    {
+        var elsewhere = Path.Combine(folder, "elsewhere");
+        using var server = new LocalServer(new(elsewhere));
+        var address = server.Listen(new(System.Net.IPAddress.Loopback, 0));
+        File.Copy(Path.Combine(elsewhere, "secrets.json"), Path.Combine(folder, "secrets.json"));
+
+        Start($"sf://{address}");
+        Assert.True(Rules.Config.ConfigLoaded && Rules.Model.OurWorldLoaded);
+        Assert.False(File.Exists(Path.Combine(folder, "server.db")));
+        Network.End();
+    }
+
+    SyncData Start(string? serverUrl = null)
     {
         MainLoop.Reset();
         Singletons.Reset();
         Device.DataFolder = folder;
         Services.Start();
         App.Create();
+        App.get.customServerUrlFromURLSCHEME = serverUrl;
         Network.Begin();
         Run(Network.Connection.WaitForValidSate());
 

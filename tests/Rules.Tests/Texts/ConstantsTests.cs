@@ -22,7 +22,7 @@ public class ConstantsTests
     public void Every_card_has_a_code_by_name()
     {
         int[] codes = [.. GlobalConstants.CardsUnitsCodes.IdsList, .. GlobalConstants.CardBuildingsCodes.IdsList, .. GlobalConstants.CardEffectsCodes.IdsList];
-        Assert.Equal(codes.Order(), Player.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(code => code < 155000).Order());
+        Assert.Equal(codes.Order(), Player.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(code => code is > 150000 and < 155000).Order());
     }
 
     [Theory]

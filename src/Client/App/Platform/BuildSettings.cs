@@ -22,6 +22,7 @@ public static class BuildSettings
     public const int BLUEBOX_PORT = 0;
 
     public const string STATS_SERVER_URL = "https://harbour";
+    public const string SUPPORT_EMAIL = "help@vantorel.example";
     public const bool DEVELOP_BUILD = false;
 
     /// <summary>The newest rules of the battle that this program knows, and the oldest.</summary>

@@ -5,8 +5,8 @@ namespace Vantorel;
 /// <summary>The game's name in the evening sky, a bar that fills as the start goes on, and a tip to read meanwhile.</summary>
 public sealed class UIFormPreloader : UIForm
 {
-    /// <summary>The part of what is left that the bar makes up in a frame. Frames are few and long while things load.</summary>
-    const float Pace = 0.3f;
+    /// <summary>The part of what is left that the bar makes up in a frame, and in a second more: frames are few and long while things load.</summary>
+    const float Pace = 0.3f, PaceOfTime = 2;
 
     /// <summary>By <see cref="PreloaderState"/>.</summary>
     static readonly int[] Percents = [50, 60, 70, 80, 90, 99, 100];
@@ -60,7 +60,7 @@ public sealed class UIFormPreloader : UIForm
 
     protected override void OnFrame()
     {
-        percent = targetPercent - percent < 1 ? targetPercent : float.Lerp(percent, targetPercent, Pace);
+        percent = targetPercent - percent < 1 ? targetPercent : float.Lerp(percent, targetPercent, Math.Min(1, Pace + PaceOfTime * Clock.UnscaledDelta));
         if (!PauseProgress)
             ShowProgress();
     }

@@ -69,8 +69,10 @@ sealed class SquadNews(MapView view)
 
     void OnlineUpdated(OnOnlineUpdatedStruct record)
     {
-        Onlines.ResetPatch(record.uid, record.token);
-        Onlines.UpdateOnlineState(record.uid, Json.Parse<JsonMap>(record.online_data), record.version, force: false);
+        if (record is not { uid: { } member, online_data: { } state })
+            return;
+        Onlines.ResetPatch(member, record.token ?? "");
+        Onlines.UpdateOnlineState(member, Json.Parse<JsonMap>(state), record.version, force: false);
     }
 
     void ForgetUnconfirmed() => Onlines.ClearPatch();

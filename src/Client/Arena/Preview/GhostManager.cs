@@ -19,6 +19,7 @@ public sealed class GhostManager
     const float GHOST_BABBLE_OFFSET = 4.5f;
 
     readonly List<CardGroupGhostView> groups = [];
+    readonly GhostTapticState taptic = new();
     Dictionary<Actor, ArenaViewControllerBase.DEPLOY_HIGHLIGHT_BUFF_TYPE_ENUM> marks = [], lastMarks = [];
     CardDeployManager? cards;
     ProgressBblArenaMgr.GhostBubble? missingEnergy;
@@ -58,6 +59,8 @@ public sealed class GhostManager
         group.LastWorldPos = MovingState.GetConvertedVectorFromInt2(middle);
         PlaceGhosts(group, places, ai, side);
         PlacePlate(group, places, ai, side);
+        (taptic.isActive, taptic.isLeft) = (true, middle.y < MapData.Y_SIZE / 2);
+        taptic.Feedback();
         UpdateMissingEnergy();
     }
 
@@ -77,6 +80,7 @@ public sealed class GhostManager
             return;
         Release(group);
         groups.Remove(group);
+        taptic.isActive = false;
         UpdateReach();
     }
 
@@ -123,7 +127,8 @@ public sealed class GhostManager
         return false;
     }
 
-    CardGroupGhostView? Find(int hash)
+    /// <summary>The preview with that key, if there is one.</summary>
+    public CardGroupGhostView? Find(int hash)
     {
         foreach (var group in groups)
             if (group.Hash == hash)
@@ -219,6 +224,8 @@ public sealed class GhostManager
         foreach (var (actor, mark) in marks)
             if (lastMarks.GetValueOrDefault(actor) != mark)
                 Mark(actor, mark);
+        taptic.isEnemyAround = marks.Count > 0;
+        taptic.Feedback();
     }
 
     static void Mark(Actor actor, ArenaViewControllerBase.DEPLOY_HIGHLIGHT_BUFF_TYPE_ENUM mark)

@@ -159,7 +159,8 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
         return passed == 0;
     }
 
-    void Show(bool show)
+    /// <summary>For this run only.</summary>
+    internal void Show(bool show)
     {
         if (show && overlay == null)
         {

@@ -7,8 +7,8 @@ public sealed class ResultCaptain : Component
 {
     // In units of the layout
     const float Aspect = 0.8f;
-    const float LeastHeight = 230, MostHeightBelow = 380, MostHeightBeside = 600;
-    const float ResultWidth = 560, Apart = 160;
+    const float LeastHeight = 230, MostHeightBelow = 460, LeastHeightBeside = 380, MostHeightBeside = 600;
+    const float ResultWidth = 560;
 
     string? wanted;
     bool hasEntered, isPlaying;
@@ -48,14 +48,14 @@ public sealed class ResultCaptain : Component
     {
         var (rect, screen) = (Object.Get<UIRect>()!, FormUtility.GetNormalizedScreenSize());
         var roomBeside = (screen.X - ResultWidth) / 2;
-        var isBeside = roomBeside / Aspect >= MostHeightBelow;
+        var isBeside = roomBeside / Aspect >= LeastHeightBeside;
         var height = MathF.Floor(isBeside ? MathF.Min(roomBeside / Aspect, MostHeightBeside)
             : MathF.Min(ResultFoot.Object.Position.Y - Object.Position.Y, MostHeightBelow));
         View.Object.Active = height >= LeastHeight;
         if (!View.Object.Active)
             return;
         rect.SizeDelta = new(height * Aspect, height);
-        var x = isBeside ? (ResultWidth + MathF.Min(roomBeside, MostHeightBeside)) / 2 : Apart;
+        var x = isBeside ? (ResultWidth + MathF.Min(roomBeside, MostHeightBeside)) / 2 : screen.X / 4;
         rect.AnchoredPosition = rect.AnchoredPosition with { X = Side * x };
         if (View.ObjectToRender == null)
             View.SetObjectToRender(Figure.Copy());

@@ -16,6 +16,15 @@ public static class LeagueHelper
     /// <summary>How many league battles the player has left today.</summary>
     public static int GetCurrentTokens() => LibModel.Instance.GetFromOurWorldNoDry("user", "resources", "squad_tokens");
 
+    /// <summary>A level has several leagues, which are told apart by their numbers.</summary>
+    public static string GetLeagueName(int leagueLevel, int leagueNum) => $"{L10N.GetLocalizedOrInputValue($"league_name_level_{leagueLevel}")} {leagueNum}";
+
+    /// <summary>What a battle has brought the player's squad, or cost it.</summary>
+    public static int GetLeaguePointsChange(ActionBase action) => action.Parameters.Get("points", 0);
+
+    public static int GetTokensChange(ActionBase action) =>
+        (action.Changes ?? action.DryChanges)?.Find(change => change.Name == "squad_tokens") is { } tokens ? tokens.Value - tokens.OldValue : 0;
+
     /// <summary>The colours in which the badges of a league are framed; null for a level that has none.</summary>
     public static UIBadgeWidget.ShieldColors? GetShieldLeagueColors(int leagueLevel)
     {

@@ -89,7 +89,8 @@ public sealed class UIScreenshoter : Component
         if (sharp == null)
             return;
         ScreenshotCounter--;
-        if (ScreenshotCounter == 0)
+        // A program that ends with a dialog open has nothing to go back to.
+        if (ScreenshotCounter == 0 && WzAudioManager.isInstantinated)
         {
             ShowLobby();
             WzAudioManager.get.CockpitSoundsFadeIn(CockpitFade);

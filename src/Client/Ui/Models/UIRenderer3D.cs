@@ -13,6 +13,11 @@ public sealed class UIRenderer3D : Component
     const float MostOversampling = 2;
     const float MostPixels = 400_000;
 
+    // Models write the mark for their ink line where this picture has its opacity. At full strength the marks vary; just below, all are whole.
+    const float EvenLine = 0.999f;
+    static readonly int Line = Shaders.Id("_Line");
+    static readonly PropertyBlock Values = new();
+
     readonly List<Renderer> renderers = [];
     RawImage image = null!;
     RenderTexture? picture;
@@ -44,6 +49,12 @@ public sealed class UIRenderer3D : Component
         if (config.rotate)
             stand.Add<RotateObjectForUI>();
         obj.GetAllBelow(renderers, inactiveToo: true);
+        foreach (var renderer in renderers)
+        {
+            renderer.GetBlock(Values);
+            Values.Set(Line, EvenLine);
+            renderer.SetBlock(Values);
+        }
         SetSeen(false);
         obj.Active = true;
     }

@@ -66,16 +66,7 @@ public partial class SyncData
     {
         public Squad? squad;
 
-        public sealed class Squad
-        {
-            public int? league_level;
-            public int? league_num;
-            public int? league_season;
-            public int? league_place;
-            public int? league_score;
-            public int? league_old_score;
-            public int? league_status;
-        }
+        public sealed class Squad : LeagueStanding;
     }
 
     /// <summary>One squad of the league table.</summary>

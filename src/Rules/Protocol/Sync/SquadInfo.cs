@@ -3,7 +3,7 @@ namespace Vantorel;
 public partial class SyncData
 {
     /// <summary>A squad as it is shown to anyone, with its members and its war where the server sends them.</summary>
-    public sealed class SquadInfo : IScrollItemData
+    public sealed class SquadInfo : LeagueStanding, IScrollItemData
     {
         const int ParticipatesInLeague = 2;
 
@@ -36,13 +36,6 @@ public partial class SyncData
         /// <summary>The online state of each member, by the member's identifier.</summary>
         public Dictionary<string, Onlines>? onlines;
 
-        public int? league_level;
-        public int? league_num;
-        public int? league_season;
-        public int? league_place;
-        public int? league_score;
-        public int? league_old_score;
-        public int? league_status;
         public SquadInfo? enemy_squad;
 
         // How a list shows it; the screens fill these.
@@ -54,15 +47,6 @@ public partial class SyncData
 
         /// <summary>What the line-ups add up to, as they are now.</summary>
         public SquadWar War => new(this);
-
-        // All 0 for a squad in no league.
-        public int GetLeagueLevel() => league_level ?? 0;
-        public int GetLeagueNum() => league_num ?? 0;
-        public int GetLeagueSeason() => league_season ?? 0;
-        public int GetLeaguePlace() => league_place ?? 0;
-        public int GetLeagueScore() => league_score ?? 0;
-        public int GetLeagueOldScore() => league_old_score ?? 0;
-        public int GetLeagueStatus() => league_status ?? 0;
 
         public bool IsInLeague => league_status == ParticipatesInLeague;
 

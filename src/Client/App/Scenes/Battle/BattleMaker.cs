@@ -19,15 +19,14 @@ static class BattleMaker
             ShowFormBattleResultOnBattleStart = DebugTool.ShowFormBattleResultOnBattleStart,
             BotTest = DebugTool.BotTest,
         };
-        var isOnline = !VorrakMapView.OfflineMode && !view.ReplayMode;
-        var isAgainstBot = VorrakMapView.OfflineMode && !view.ReplayMode;
+        var (isOnline, isAgainstBot) = (view.IsOnline, !view.IsOnline && !view.ReplayMode);
         var start = Clock.Now;
         return new BattleProcessor(context, isOnline ? Network.Connection.Battles.CurrentBattleRoomId : 0, !isOnline, view.ReplayMode, new()
         {
             Room = isOnline ? Network.Connection : null,
             Time = () => (float)(Clock.Now - start),
             Player = new(UserInfo.Instance.userName, LibModel.Instance.Squad.OurSquadBasicInfo?.name),
-            Mode = isAgainstBot ? TakeLesson() : new(),
+            Mode = (isAgainstBot ? TakeLesson() : new()) with { BenchmarkEnabled = BenchmarkTool.BenchmarkEnabled },
             BotPredefinedAi = isAgainstBot ? TakeBotsJudgement() : null,
             MainTool = ScriptedScreen.Give(context.Scripts, view),
             Chance = OfflineBattle.Chance,

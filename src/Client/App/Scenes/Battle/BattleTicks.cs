@@ -12,9 +12,11 @@ sealed class BattleTicks(VorrakMapView view)
 
     // Frames without a tick until something is done about it
     const int Noticeable = 10;
+    const int NoTicksRefresh = 50;
     const int NoTicksResync = 100;
     const int NoTicksRestart = 1000;
 
+    readonly SimulatedLags lags = new();
     int framesWithoutTick;
 
     /// <summary>The program has slept: what happened meanwhile has to be asked for.</summary>
@@ -28,6 +30,8 @@ sealed class BattleTicks(VorrakMapView view)
             Wake(battle);
         if (view.ReplayMode && Clock.Scale == 0 || !view.BattleStarted || view.BattleFinished)
             return true;
+        if (VorrakMapView.SIMULATE_LAGS && VorrakMapView.OfflineMode)
+            lags.Step(battle);
         var (world, manager) = (battle.AIInst, battle.BattleManager);
         var (blueStars, redStars) = (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r));
         var (limit, approved) = (manager.MaxTickAhead, battle.GetApprovedTick());
@@ -56,7 +60,7 @@ sealed class BattleTicks(VorrakMapView view)
             ticked = true;
             done++;
         }
-        if (!VorrakMapView.OfflineMode)
+        if (view.IsOnline)
             Watch(manager, ticked);
         view.TellTicks(due, ticked, (blueStars, redStars) != (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r)));
         if (VorrakMapView.OfflineMode && !view.ReplayMode)
@@ -67,10 +71,10 @@ sealed class BattleTicks(VorrakMapView view)
     void Wake(BattleProcessor battle)
     {
         WasInPause = false;
-        if (VorrakMapView.OfflineMode)
-            battle.ResetLastTickTime();
-        else
+        if (view.IsOnline)
             battle.BattleManager.Sync();
+        else
+            battle.ResetLastTickTime();
     }
 
     void Watch(RealtimeBattleManager manager, bool ticked)
@@ -80,6 +84,11 @@ sealed class BattleTicks(VorrakMapView view)
             return;
         if (framesWithoutTick % Noticeable == 0)
             wzLog.Warn(view, $"Can't tick for {framesWithoutTick} frames. Looks bad");
+        if (framesWithoutTick == NoTicksRefresh)
+        {
+            wzLog.Warn(view, "Refreshing connect. DUMMY! DOING NOTHING HERE! PINGER OR WATCHDOG SHOULD DO THE JOB!");
+            wzLog.Warn(view, "SF Data: " + Network.Connection.DumpWatchdogData());
+        }
         if (framesWithoutTick % NoTicksResync == 0)
         {
             wzLog.Warn(view, "Sync state");

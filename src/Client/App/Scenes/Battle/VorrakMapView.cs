@@ -17,6 +17,8 @@ public sealed class VorrakMapView : MapView
     readonly FallenTowers fallenTowers = new();
     readonly BattlePreparation preparation;
     readonly UpcomingCards upcoming;
+    readonly BattleBots bots;
+    readonly BattleCuts cuts;
     double lastBeat = double.MinValue;
 
     public VorrakMapView()
@@ -24,6 +26,8 @@ public sealed class VorrakMapView : MapView
         ticks = new(this);
         preparation = new(this);
         upcoming = new(this);
+        bots = new(this);
+        cuts = new(this);
     }
 
     /// <summary>The program was started while a battle of the player went on.</summary>
@@ -31,6 +35,9 @@ public sealed class VorrakMapView : MapView
 
     /// <summary>The battle needs no server: the opponent is a bot on this machine.</summary>
     public static bool OfflineMode { get; set; }
+
+    /// <summary>For testers: the next battle without a server is taken back now and then, as if commands came late.</summary>
+    public static bool SIMULATE_LAGS { get; set; }
 
     // The battle and its parts
 
@@ -41,18 +48,19 @@ public sealed class VorrakMapView : MapView
     public GhostManager? PlayerGhostsManager { get; private set; }
 
     /// <summary>Plays the other side of a battle without a server.</summary>
-    public Bot? Bot { get; private set; }
-
-    Bot? autoplay;
+    public Bot? Bot => bots.Opponent;
 
     public AI AIInst => BattleProcessorInst.AIInst;
     public RealtimeBattleManager BattleManager => BattleProcessorInst.BattleManager;
 
     /// <summary>A battle that has been fought before.</summary>
-    public bool ReplayMode { get; private set; }
+    public bool ReplayMode => Replay != null;
 
     /// <summary>What is played back in <see cref="ReplayMode"/>.</summary>
     public SyncData.Replay? Replay { get; private set; }
+
+    /// <summary>A server sets the pace.</summary>
+    public bool IsOnline => !OfflineMode && !ReplayMode;
 
     /// <summary>The player's first battle.</summary>
     public bool TutorialBattle { get; private set; }
@@ -66,6 +74,9 @@ public sealed class VorrakMapView : MapView
 
     /// <summary>The battle's screen is there.</summary>
     public Action? FlyCompleted;
+
+    /// <summary>A replay has all its commands.</summary>
+    public event Action? ReplayInited;
 
     public Action? BattleInited;
     public Action? BattleEnded;
@@ -137,8 +148,10 @@ public sealed class VorrakMapView : MapView
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFinished = true;
         WzAudioManager.get.FadeOutArenaSounds();
+        ScreenTimeout.get.BattleEnded();
         BattleEnded?.Invoke();
         PlayerGhostsManager?.CleanupAllPreviews();
+        bots.AfterBattle();
         ProgressBblArenaMgr.instance.Enable = false;
         MainRendererInst?.OnBattleEnd();
     }
@@ -153,39 +166,47 @@ public sealed class VorrakMapView : MapView
         wzLog.Debug(this, "VorrakMapView Start");
         TutorialBattle = !LibModel.Instance.TutorialCompleted();
         VorrakCamera.get.Lock = TutorialBattle;
+        AskForReviewSupport.ResetJustFromBattleAndWonFlag();
+        App.get.HideStatusBar();
         // Nobody fights in empty air, and the forms of the battle stop all loading for a moment.
-        var isPlaced = false;
-        SetupArena(_ => isPlaced = true);
+        var arena = BattleArena.Await();
         BattlePreparation.PrewarmTowers();
-        yield return Wait.While(() => !isPlaced);
+        yield return arena;
 
-        PlayerGhostsManager = new GhostManager();
+        (Replay, ReplayHelper.get.ActualReplay) = (ReplayHelper.get.ActualReplay, null);
+        if (ReplayMode)
+            VorrakCamera.get.Lock = false;
+        else
+            PlayerGhostsManager = new GhostManager();
         BattleProcessorInst = BattleMaker.Make(this);
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
+        App.get.SetProgressDone();
         yield return null;
 
-        var screen = new MainVorrakTool(this);
-        ActiveTool = screen;
-        screen.SetupTool();
+        Show(ReplayMode ? new ArenaReplayTool(this) : new MainVorrakTool(this));
         FlyCompleted?.Invoke();
         OnViewInitialized();
-        if (OfflineMode)
-            StartOffline(screen);
-        SceneRenderMgr.instance.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaSceneViewControllerBase.ArenaViewModeEnum.BATTLE);
+        if (Replay != null)
+            StartReplay(Replay);
+        else if (OfflineMode && !DebugTool.TeachBots)
+            StartOffline();
+        BattleArena.Enter();
         MainRendererInst.OnBattleStart();
+        if (BenchmarkTool.BenchmarkInProcess())
+            BattleProcessorInst.GameSettings.DontShowResults = !BenchmarkTool.LastPass();
     }
 
     protected override void AfterViewInited()
     {
-        SceneRenderMgr.instance.GetLevelManager()?.ShowOrHideNonBattleArenaItems(false);
         base.AfterViewInited();
-        if (!OfflineMode)
+        if (IsOnline)
         {
             // The battle may have begun before this view was there to hear of it.
             wzLog.Debug(this, "Initializing online mode");
             BattleManager.InitBattleWithChanges(Network.Connection.Battles.CurrentBattle);
         }
-        preparation.PrewarmOurDeck();
+        if (!ReplayMode && BattleProcessorInst.Surroundings.Mode.LessonCode == 0)
+            preparation.PrewarmOurDeck();
         ProgressBblArenaMgr.instance.Enable = true;
         WzAudioManager.get.RestoreArenaSoundsVolume();
     }
@@ -196,10 +217,9 @@ public sealed class VorrakMapView : MapView
         BattleManager.onBattleChanged += StartBattle;
         BattleManager.SideChanged += TurnToOurSide;
         BattleProcessorInst.BackupManager.Restored += TellRestored;
-        if (OfflineMode)
-            return;
-        Network.Connection.onEmojiReceived += TellEmoticon;
-        Network.Connection.onBattleRoomErrorSync += StartAnew;
+        if (IsOnline)
+            Network.Connection.onEmojiReceived += TellEmoticon;
+        cuts.Listen();
     }
 
     protected override void UnsubscribeToEvents()
@@ -211,14 +231,27 @@ public sealed class VorrakMapView : MapView
         BattleManager.SideChanged -= TurnToOurSide;
         BattleProcessorInst.BackupManager.Restored -= TellRestored;
         Network.Connection.onEmojiReceived -= TellEmoticon;
-        Network.Connection.onBattleRoomErrorSync -= StartAnew;
+        cuts.Stop();
     }
 
-    void StartOffline(MainVorrakTool screen)
+    void Show(ToolBase screen)
+    {
+        ActiveTool?.Destroy();
+        ActiveTool = screen;
+        screen.SetupTool();
+    }
+
+    void StartReplay(SyncData.Replay replay)
+    {
+        StartBattle(new() { red_name = replay.red_name, blue_name = replay.blue_name, status = EBattleStatus.BATTLE_STARTED, battle_options = replay.battle_options });
+        BattleManager.BattleUpdatedHandler(new() { actions = replay.action_log ?? [], ts = replay.total_battle_length });
+        ReplayInited?.Invoke();
+    }
+
+    void StartOffline()
     {
         wzLog.Debug(this, "Initializing offline mode");
-        var side = DebugTool.PlayForRed ? ActorSide.b : ActorSide.r;
-        Bot = BattleProcessorInst.Bot = new Bot(BattleProcessorInst, side, screen, LibModel.Instance.OurCurrentArena);
+        bots.AddOpponent();
         BattleProcessorInst.StartBattle(OfflineBattle.CreateBattleOptionsForOfflineMode());
         InitBattle();
     }
@@ -231,6 +264,8 @@ public sealed class VorrakMapView : MapView
             return;
         }
         wzLog.Debug(this, "Received battle changed");
+        if (IsOnline)
+            StatUtils.get.sendScanStats(data.battle_options.red.bot || data.battle_options.blue.bot ? "match_auto" : "match", 1, App.get.ScanningTime());
         BattleProcessorInst.StartBattle(data);
         InitBattle();
         BattleTimer?.Invoke();
@@ -238,15 +273,20 @@ public sealed class VorrakMapView : MapView
 
     void InitBattle()
     {
-        if (DebugTool.AUTOPLAY)
-            autoplay = new Bot(BattleProcessorInst, GetOurSide(), ActiveTool as MainVorrakTool);
+        if (DebugTool.AUTOPLAY && !ReplayCamera)
+            bots.AddAutoplay();
         var ours = GetCardManagerBySide(GetOurSide());
         PlayerGhostsManager?.SetCardManager(ours);
         DeploySoundMgr.instance.Follow(ours);
         DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()));
+        BattleFeats.Begin(this);
         preparation.PrewarmPrefabs();
         BattleStarted = true;
         BattleInited?.Invoke();
+        if (BattleManager.Spectator)
+            Show(new SpectatorTool(this));
+        else if (!ReplayMode)
+            App.get.SetupNavigationHelpForBattle();
     }
 
     void TellEmoticon(EmoticonData data)
@@ -255,13 +295,6 @@ public sealed class VorrakMapView : MapView
             SubscriberLeftBattle?.Invoke();
         else
             EmotionReceivedEvent?.Invoke(data);
-    }
-
-    // The server's battle and ours have nothing in common any more.
-    void StartAnew(int battleId, string error)
-    {
-        wzLog.Warn(this, $"Battle {battleId} cannot go on: {error}");
-        App.get.RestartApp(false);
     }
 
     void TurnToOurSide() => VorrakCamera.get.RotateToSide(BattleManager.Side, BattleManager.IsWatched);
@@ -277,6 +310,8 @@ public sealed class VorrakMapView : MapView
 
     protected override void OnFrame()
     {
+        if (!BattleStarted)
+            RulesContext.Client.Onlines.NotifyIfDirty();
         if (!Initialized)
             return;
         if (VorrakCamera.get.CameraMode != VorrakCamera.Mode.battle)
@@ -293,15 +328,11 @@ public sealed class VorrakMapView : MapView
         }
         BattleProcessorInst.UpdateTickLength();
         if (BattleStarted && !BattleFinished)
-        {
-            Bot?.Update();
-            if (DebugTool.AUTOPLAY)
-                autoplay?.Update();
-        }
+            bots.Update();
         var start = Stopwatch.GetTimestamp();
         var isSeen = ticks.Run();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
-        if (!isSeen)
+        if (!isSeen || DebugTool.TeachBots)
             return;
         start = Stopwatch.GetTimestamp();
         MainRendererInst?.RenderTick(AIInst, GetTickProgress());
@@ -328,28 +359,16 @@ public sealed class VorrakMapView : MapView
         preparation.Stop();
         DestroyTool();
         if (App.isInstantinated && !App.get.isQuit && !MainLoop.Quitting)
-            LeaveArena();
-        AlreadyInBattle = false;
+        {
+            App.get.HideNavigationHelp();
+            App.get.HideBenchmark();
+            BattleArena.Leave();
+        }
+        AlreadyInBattle = SIMULATE_LAGS = false;
         if (BattleProcessorInst != null)
             BattleManager.Clear();
-        Bot = null;
+        bots.Clear();
         MainRendererInst.OrNull()?.Object.Destroy();
         PlayerGhostsManager?.CleanupAllPreviews();
-    }
-
-    // The arena stays, for the lobby or the next battle.
-    static void LeaveArena()
-    {
-        var scene = SceneRenderMgr.instance;
-        scene.GetArenaSceneViewController()?.OnChangeBattlePhase(ArenaSceneViewControllerBase.BattlePhaseEnum.End, true);
-        WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, 3);
-        ArenaResourcesManager.get.Paused = false;
-        Clock.Scale = 1;
-        UICamera.get.ShowGUI();
-        scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(true);
-        var camera = VorrakCamera.get;
-        camera.Lock = false;
-        camera.SetOrthoCamera(false);
-        scene.RotateWorldBySide(ActorSide.b);
     }
 }

@@ -9,7 +9,7 @@ public sealed class PlanetViewController : Component
     /// <summary>In metres.</summary>
     const float EACH_LAYER_OFFSET = 0.001f;
 
-    static readonly int LightDirection = Shaders.Id("_LightDirection"), PictureOffset = Shaders.Id("_MainOffset");
+    static readonly int LightDirection = Shaders.Id("_LightDirection"), PictureOffset = Shaders.Id("_ImageTransform_ST");
 
     /// <summary>The light comes from where this lies.</summary>
     public SceneObject LightTransform = null!;
@@ -40,7 +40,7 @@ public sealed class PlanetViewController : Component
             if (Speed > 0)
             {
                 var offset = LayerObj.Own.Get(PictureOffset);
-                LayerObj.Own.Set(PictureOffset, offset with { X = (offset.X + Speed * seconds) % 1 });
+                LayerObj.Own.Set(PictureOffset, offset with { Z = (offset.Z + Speed * seconds) % 1 });
             }
             if (UseLightDirection)
                 LayerObj.Own.Set(LightDirection, new Vector4(Vector3.Transform(light, Quaternion.Inverse(LayerObj.Object.LocalRotation)), 0));

@@ -6,9 +6,6 @@ namespace Vorrak;
 /// <summary>What can be seen of a card in the hand. It draws anew only what has changed.</summary>
 sealed class CardFace(UIArenaDeployWidget card)
 {
-    /// <summary>For cards without a picture.</summary>
-    const string FallbackIcon = "ui_skull";
-
     /// <summary>Lower down the name covers it.</summary>
     const float LastSeenEdge = 0.93f;
 
@@ -42,7 +39,7 @@ sealed class CardFace(UIArenaDeployWidget card)
         if (icon == shown)
             return;
         icon = shown;
-        card.Icon.Object.Active = Show(StringUtils.TextForm(shown)) || Show(FallbackIcon);
+        card.Icon.Object.Active = Show(StringUtils.TextForm(shown)) || Show(DebugTool.CardsItemsFallbackIconId);
 
         bool Show(string id) => FormUtility.SetImageFromAtlas(card.Icon, id, resizeTargetByNativeSize: false, applyCustomPivot: false);
     }

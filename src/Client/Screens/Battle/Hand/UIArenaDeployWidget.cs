@@ -215,6 +215,8 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
                 (VisualState.Normal, _) => TapFromNormalToSelectedAnimationId,
                 _ => TapFromSelectedToNormalAnimationId,
             });
+            if ((fromState, toState) is (VisualState.Normal, VisualState.Selected))
+                TapticManager.OnCardActived();
         }
         state = toState;
     }
@@ -419,6 +421,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     {
         if (!CanSelectAndDrag)
             return;
+        TapAnimationController?.NoteRestingPlaces();
         TapAnimationController?.Stop();
         Body.AnchoredPosition = position;
         Body.Object.LocalScale = new(scale);

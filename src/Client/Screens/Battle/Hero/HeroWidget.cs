@@ -19,12 +19,25 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
     public Image CooldownImage = null!;
 
     public CanvasGroup Glow = null!;
-    public UIRect AnimationRoot = null!;
 
+    /// <summary>What rises when it is chosen, and the clips by which it does.</summary>
+    public UIRect AnimationRoot = null!;
+    public ClipPlayer? NavigationAnimationController;
+    public string TapNormalAnimationId = "", TapSelectedAnimationId = "", FromNormalToSelectedAnimationId = "", FromSelectedToNormalAnimationId = "";
+
+    VisualState state;
     int shownCode;
     bool? isGray;
 
-    public VisualState CurrentVisualState { get; private set; }
+    public VisualState CurrentVisualState
+    {
+        get => state;
+        set
+        {
+            PlayNavigationAnimation(state, value);
+            state = value;
+        }
+    }
 
     /// <summary>The whole button: whether it is seen, and can be used.</summary>
     protected abstract CanvasGroup Group { get; }
@@ -37,17 +50,18 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
 
     public void ControlGrayscale(bool gray)
     {
-        if (isGray == gray)
-            return;
-        isGray = gray;
-        SetGrayScale(gray);
+        if (isGray != gray)
+            SetGrayScale(gray);
     }
 
     public virtual void SetGrayScale(bool gray)
     {
+        isGray = gray;
         Button.SetGrayScale(gray);
         Icon.Color = Border.Color = gray ? CardFace.Unlit : Vector4.One;
     }
+
+    public void ControlGlow(bool on) => Glow.Alpha = on ? 1 : 0;
 
     // The gamepad
 
@@ -56,37 +70,62 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
         if (!Interactable)
             return;
         parent.DeselectCurrent(false, false, false, null, false, false);
-        Show(VisualState.Selected);
+        CurrentVisualState = VisualState.Selected;
     }
 
     public void DeselectIfSelected()
     {
-        if (CurrentVisualState == VisualState.Selected)
-            Show(VisualState.Normal);
+        if (state == VisualState.Selected)
+            CurrentVisualState = VisualState.Normal;
     }
+
+    public void PlayNavigationAnimation(VisualState from, VisualState to)
+    {
+        if (NavigationAnimationController is not { Works: true } clips)
+            return;
+        clips.Stop();
+        clips.Play(to == VisualState.Selected ? from == to ? TapSelectedAnimationId : FromNormalToSelectedAnimationId
+            : from == to ? TapNormalAnimationId : FromSelectedToNormalAnimationId);
+    }
+
+    public void GoToNormalStateImmediately() => Rest(VisualState.Normal);
+
+    public void GoToSelectedStateImmediately() => Rest(VisualState.Selected);
 
     public bool IsVisible() => Works && Group.Alpha == 1;
 
     public bool IsNavigationLocked() => !IsVisible();
 
-    public bool IsSelected(UIFormDeployVorrak parent) => CurrentVisualState == VisualState.Selected;
+    public bool IsSelected(UIFormDeployVorrak parent) => state == VisualState.Selected;
 
     protected void ShowCard(int code)
     {
         if (code == shownCode || SharedBattleTables.Cards.GetCardItem(code, 1) is not { } card)
             return;
         shownCode = code;
-        var hasBorder = FormUtility.SetImageFromAtlas(Border, GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(card.Rarity, deploy: true, heroCard: false), false, false);
-        var hasIcon = FormUtility.SetImageFromAtlas(Icon, $"{code}", false, false) || FormUtility.SetImageFromAtlas(Icon, GlobalConstants.CardsItemsFallbackIconId, false, false);
-        Icon.Object.Active = hasBorder || hasIcon;
+        FormUtility.SetImageFromAtlas(Border, GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(card.Rarity, deploy: true, heroCard: false), false, false);
+        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, $"{code}", false, false) || FormUtility.SetImageFromAtlas(Icon, DebugTool.CardsItemsFallbackIconId, false, false);
     }
 
-    void Show(VisualState state)
+    /// <summary>Lets a clip go round, or ends it with its object at the usual size.</summary>
+    protected static void Pulse(ClipPlayer pulse, bool on)
     {
-        CurrentVisualState = state;
-        var isSelected = state == VisualState.Selected;
+        if (on == pulse.IsPlaying)
+            return;
+        pulse.Stop();
+        pulse.Object.LocalScale = Vector3.One;
+        if (on)
+            pulse.Play();
+    }
+
+    void Rest(VisualState to)
+    {
+        NavigationAnimationController?.NoteRestingPlaces();
+        NavigationAnimationController?.Stop();
+        state = to;
+        var isSelected = to == VisualState.Selected;
         AnimationRoot.Object.LocalScale = new Vector3(isSelected ? SelectedScale : 1);
         AnimationRoot.AnchoredPosition = isSelected ? SelectedPosition : Vector2.Zero;
-        Glow.Alpha = isSelected ? 1 : 0;
+        ControlGlow(isSelected);
     }
 }

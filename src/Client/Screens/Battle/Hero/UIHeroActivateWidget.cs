@@ -7,6 +7,7 @@ public sealed class UIHeroActivateWidget : HeroWidget
 {
     public CanvasGroup RootSwitchOnOffGroup = null!;
     public SceneObject EnergyGroup = null!;
+    public Image EnergyIcon = null!;
     public WzText EnergyCost = null!;
     public WzText Label = null!;
 
@@ -47,9 +48,14 @@ public sealed class UIHeroActivateWidget : HeroWidget
     public void Refresh(HeroActivateData data)
     {
         this.data = data;
-        EnergyCost.text = $"{data.EnergyCost}";
+        SetupEnergyCost(data.EnergyCost);
         ShowCard(data.CardCode);
     }
+
+    public void SetupEnergyCost(int cost) => EnergyCost.text = StringUtils.TextForm(cost);
+
+    /// <param name="fill">The part of the price that is still missing.</param>
+    public void SetupCooldown(float fill) => CooldownImage.FillAmount = fill;
 
     public void SetEnergy(float energy, bool force)
     {
@@ -57,7 +63,7 @@ public sealed class UIHeroActivateWidget : HeroWidget
             return;
         this.energy = energy;
         var missing = data.EnergyCost == 0 ? 0 : 1 - Math.Clamp(energy / data.EnergyCost, 0, 1);
-        CooldownImage.FillAmount = missing;
+        SetupCooldown(missing);
         SetReady(missing == 0, gray: missing > 0);
     }
 
@@ -74,10 +80,9 @@ public sealed class UIHeroActivateWidget : HeroWidget
     void SetReady(bool ready, bool gray)
     {
         ControlGrayscale(gray);
-        if (ready && !PulseAnimation.IsPlaying)
-            PulseAnimation.Play();
-        else if (!ready)
-            PulseAnimation.Stop();
+        Pulse(PulseAnimation, ready);
+        // The flame burns from the moment at which oil is all that he waits for.
+        UIExtentions.SetImageGrayScale(EnergyIcon, state == State.CanNotBeActivatedNow);
     }
 }
 

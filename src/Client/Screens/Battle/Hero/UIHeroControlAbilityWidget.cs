@@ -16,6 +16,9 @@ public sealed class UIHeroControlAbilityWidget : HeroWidget
     /// <summary>Plays while the trick is ready.</summary>
     public ClipPlayer AbilityPulse = null!;
 
+    /// <summary>Plays from the click until the trick is played.</summary>
+    public ClipPlayer AbilityGlowPulse = null!;
+
     float cooldown;
     double clickedUntil;
 
@@ -53,11 +56,15 @@ public sealed class UIHeroControlAbilityWidget : HeroWidget
         var isReady = cooldown == 0 && CooldownImage.FillAmount <= GrayscaleFillAmountValue;
         var isAsked = isReady && (IsClickCooldownActive || UseHeroAbilityWhenReady);
         ControlGrayscale(!isReady || isAsked);
-        Glow.Alpha = isAsked || CurrentVisualState == UIArenaDeployWidget.VisualState.Selected ? 1 : 0;
-        if (!isReady || isAsked)
-            AbilityPulse.Stop();
-        else if (!AbilityPulse.IsPlaying)
-            AbilityPulse.Play();
+        Pulse(AbilityPulse, isReady && !isAsked);
+        ControlAbility(isAsked);
+    }
+
+    /// <summary>Shows that the hero was told to use it.</summary>
+    public void ControlAbility(bool on)
+    {
+        ControlGlow(on || CurrentVisualState == UIArenaDeployWidget.VisualState.Selected);
+        Pulse(AbilityGlowPulse, on);
     }
 
     protected override void OnLateFrame() => ControlCooldownVisual();

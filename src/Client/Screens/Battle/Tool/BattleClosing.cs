@@ -1,9 +1,10 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
 
 /// <summary>Ends a battle on the screen: its forms go, the battle is reported, and the result is shown.</summary>
-sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress)
+sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy flyBy)
 {
     const float MusicFade = 1;
 
@@ -20,6 +21,7 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress)
     public void Begin()
     {
         HasBegun = true;
+        tool.BackTriggerClickedEventHandler();
         tool.RemoveChildTool();
         tool.HideDeployBorder();
         CloseForms();
@@ -29,80 +31,89 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress)
     /// <summary>All but stars, emoticons and feats, which still have something to show.</summary>
     public void CloseForms()
     {
+        // Nothing that the introduction had planned comes any more.
+        tool.GetForm<UIFormVorrakBattleStart>()?.AnimationController.Stop();
         tool.CloseFormProxy<UIFormDeployVorrak>();
         tool.CloseFormProxy<UIFormAttackTimerVorrak>();
         tool.CloseFormProxy<UIFormAttackButtonsVorrak>();
         tool.CloseFormProxy<UIFormPlayerInBattle>();
         tool.CloseFormProxy<UIFormVorrakBattleStart>();
+        tool.CloseFormProxy<UIFormTutorial>();
     }
 
     public void Stop() => JobHelper.kill_job(job);
 
     public void Leave()
     {
-        if (!VorrakMapView.OfflineMode && !Battle.ReplayMode)
+        if (VorrakMapView.OfflineMode || Battle.ReplayMode)
         {
-            wzLog.InfoOnce(nameof(MainVorrakTool), "There is no search for opponents yet that could be left.");
+            App.get.BreakBenchmark();
+            Battle.ToBuilder();
+            tool.Destroy();
             return;
         }
-        Battle.ToBuilder();
-        tool.Destroy();
+        // The server's answer leads back to the lobby.
+        tool.GetForm<UIFormVorrakBattleStart>()?.ReturnButton.SetGrayScale(true);
+        if (Battle.BattleManager.Spectator)
+            App.get.SpectatorLeave("spectator_leave", 1, 0);
+        else
+            App.get.LeaveScan("cancel", 1, App.get.ScanningTime());
     }
 
     IEnumerator<Wait?> Steps()
     {
+        // The last star sets out later in this frame.
         yield return null;
-        var rewards = new List<ArenaShopData>();
-        if (Processor.GetBattleAction() is VorrakBattleAction report)
-            Report(report, rewards);
+        progress.CloseStarsWhenOver();
+        var report = Processor.GetBattleAction() as VorrakBattleAction;
+        List<ArenaShopData> rewards = [];
+        if (report != null)
+            rewards = BattleReporting.Send(Processor, report);
         else
             Processor.FlushBattleLog();
+        yield return null;
+
+        flyBy.ShowEnd();
         yield return Wait.Real(LastLook);
 
-        progress.CloseStarsWhenOver();
+        TutorialTool.FinishTutorial();
         WzAudioManager.get.StopPlaylist(AudioConstants.battle, true, MusicFade);
+        ReplayHelper.instance.dirty = true;
         if (Processor.GameSettings.DontShowResults)
-        {
-            tool.Destroy();
+            GoOnWithoutResult();
+        else
+            ShowResult(rewards, report?.At ?? 0);
+    }
+
+    void GoOnWithoutResult()
+    {
+        tool.Destroy();
+        // A benchmark begins its next pass when the view has gone.
+        if (BenchmarkTool.BenchmarkInProcess() && !BenchmarkTool.LastPass())
+            App.get.DisableVorrak();
+        else
             App.get.ToBuilder();
-            yield break;
-        }
+    }
+
+    void ShowResult(List<ArenaShopData> rewards, int reportedAt)
+    {
         var isOffline = VorrakMapView.OfflineMode;
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
-        var result = new VorrakBattleResultTool(Battle, MainVorrakTool.NextBattle, isOffline && !Battle.TutorialBattle, rewards, (Processor.GetBattleAction() as VorrakBattleAction)?.At ?? 0,
-            isOffline ? null : PlaceEmoticons, Processor.GameSettings.BattleResultSettings);
+        var result = new VorrakBattleResultTool(Battle, MainVorrakTool.NextBattle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
+            OnResultStands, Processor.GameSettings.BattleResultSettings);
         result.SetupTool();
         tool.AddChildTool(result);
     }
 
-    void PlaceEmoticons(System.Numerics.Vector3 ours, System.Numerics.Vector3 theirs) =>
-        tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupEmoticonsHolder(theirs, ours));
-
-    /// <summary>Tells the server how it went. The player's own world knows the rewards at once.</summary>
-    void Report(VorrakBattleAction report, List<ArenaShopData> rewards)
+    /// <summary>Both players stand on the result, whose sky hides nearly all of the arena.</summary>
+    /// <param name="ours">Where our emoticons appear from now on.</param>
+    void OnResultStands(Vector3 ours, Vector3 theirs)
     {
-        Processor.AddBattleParametersToActionFromBattleProcessor(report);
-        report.Execute(false, true, true, true);
-        VorrakGetBattleRewardsAction? possible = null;
-        if (!Processor.IsFriendlyBattle())
-        {
-            possible = new VorrakGetBattleRewardsAction(RulesContext.Client);
-            possible.Execute(false, true, true, true);
-        }
-        MapView.SendActions(false);
-        if (possible != null)
-            BattleRewards.FillRewardsList(WithMissed(report, possible), rewards);
-    }
-
-    /// <summary>Also lists the crate and the resource that the battle could have brought, but did not.</summary>
-    static List<VorrakBattleAction.BattleReward> WithMissed(VorrakBattleAction report, VorrakGetBattleRewardsAction possible)
-    {
-        List<VorrakBattleAction.BattleReward> all = [.. report.Rewards];
-        if (!all.Exists(reward => reward.PackCode > 0) && possible.Rewards.Find(reward => reward.PackCode > 0) is { PackCode: > 0 } pack)
-            all.Insert(0, pack with { Unavailable = true });
-        if (possible.Rewards.Find(reward => reward.Resource != null) is { Resource: { } missed } resource && !all.Exists(reward => reward.Resource?.Type == missed.Type))
-            all.Add(resource with { Unavailable = true });
-        return all;
+        // Without a graphics card a travelling camera costs as much as all the rest of a frame.
+        if (Gpu.IsProcessor)
+            flyBy.Land();
+        if (!VorrakMapView.OfflineMode)
+            tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupEmoticonsHolder(theirs, ours));
     }
 }

@@ -1,34 +1,56 @@
+using Vantorel.Engine;
 using Start = Vorrak.UIFormVorrakBattleStart;
 
 namespace Vorrak;
 
 /// <summary>Shows who meets whom, then brings up the forms of the battle.</summary>
-sealed class BattleOpening(MainVorrakTool tool)
+sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
 {
     const float SHOW_FORM_BATTLE_START_TIME = 0.2f;
+    const float SecondsBeforeFlyBy = 5;
     const float MusicFade = 3;
     const float TrainingSpeed = 1.6f;
 
-    VorrakMapView Battle => tool.Battle;
+    Stage stage;
 
-    /// <summary>The forms of the battle have come.</summary>
-    public bool IsDone { get; private set; }
+    enum Stage { None, Waiting, OpponentComes, BothStand, BothGo, Done }
+
+    VorrakMapView Battle => tool.Battle;
 
     // Before there is an opponent
 
-    public void ShowStartForm() => tool.GetFormProxy<Start>()?.ShowOrHide(true, UIFormManager.MAIN_CANVAS, afterFormCreatedCallback: form => ((Start)form).GoToInitialState());
+    public void ShowStartForm()
+    {
+        if (tool.GetFormProxy<Start>() is not { } proxy)
+            return;
+        stage = Stage.Waiting;
+        proxy.ShowOrHide(true, UIFormManager.MAIN_CANVAS, afterFormCreatedCallback: form => ((Start)form).GoToInitialState());
+        tool.BeginFlyByBeforeStart(force: false, SecondsBeforeFlyBy);
+    }
 
     public void SetupStartForm(Start form)
     {
+        form.CurrentMode = Introduction.ChooseMode(form, Battle);
+        chat.Choose(form.ChatsDisplayManager);
         tool.Subscribe(form.FormHiddenEvent, _ => Finish());
         tool.Subscribe(form.ReturnHomeEvent, tool.EndBattleClickedHandler);
-        form.SetupForm(DataOf(UserInfo.Instance.GetDisplayUserName(), LibModel.Instance.Squad.OurSquadBasicInfo), DataOf("", null), VorrakMapView.OfflineMode);
+        Introduction.ShowUsAlone(form, Battle);
         form.ShowShadow();
     }
 
     public void ShowOurPlate() => tool.GetUIForm<Start>(form =>
     {
-        form.ShowOurPlate(() => form.AllowedToChangeAnimationSpeed = true);
+        ArenaResourcesManager.get.Paused = true;
+        Introduction.ShowLeagueLine(form, Battle);
+        form.ShowOurPlate(() =>
+        {
+            form.AllowedToChangeAnimationSpeed = true;
+            // A bot is there long before our plate stands.
+            if (stage != Stage.Waiting)
+                return;
+            ArenaResourcesManager.get.Paused = !VorrakMapView.OfflineMode;
+            chat.Begin();
+        });
         form.ShowHideReturnHomeWaitingForOpponentGroup(!VorrakMapView.OfflineMode, true);
     });
 
@@ -36,29 +58,66 @@ sealed class BattleOpening(MainVorrakTool tool)
 
     public void Begin()
     {
-        if (!LibModel.Instance.TutorialCompleted() || VorrakMapView.AlreadyInBattle || tool.GetForm<Start>() is not { } form)
+        if (tool.GetForm<Start>() is not { } form || form.Object.GetAbove<Canvas>() is { Works: false })
         {
             Finish();
             return;
         }
+        stage = Stage.OpponentComes;
+        Introduction.ShowLeagueLine(form, Battle);
         // A bot needs no long introduction.
         form.ChangeILocalSpeedChangableItemsSpeed(VorrakMapView.OfflineMode ? TrainingSpeed : 1);
         form.ShowHideReturnHomeWaitingForOpponentGroup(false, true);
-        var options = Battle.GetBattleOptions();
-        var (ours, theirs) = Battle.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);
-        form.SetupForm(DataOf(ours.GetDisplayUserName(), ours.squad), DataOf(theirs.GetDisplayUserName(), theirs.squad), VorrakMapView.OfflineMode);
+        Introduction.ShowBoth(form, Battle);
         Vibration.Vibrate(Vibration.VibrationType.Big);
-        form.ShowEnemyPlate(() => form.HideForm(TellMode, SHOW_FORM_BATTLE_START_TIME));
+        ArenaResourcesManager.get.Paused = true;
+        form.ShowEnemyPlate(() =>
+        {
+            if (stage != Stage.OpponentComes)
+                return;
+            stage = Stage.BothStand;
+            form.HideForm(TellMode, SHOW_FORM_BATTLE_START_TIME);
+        });
     }
 
-    /// <summary>The battle may be over before everybody was introduced.</summary>
+    /// <summary>Both players go at once, if both are there.</summary>
     public void Interrupt()
     {
-        if (!IsDone)
-            tool.GetForm<Start>()?.BreakAnimationControllerDelay();
+        if (stage is not (Stage.OpponentComes or Stage.BothStand) || tool.GetForm<Start>() is not { } form)
+            return;
+        var isLeaving = stage == Stage.BothStand;
+        stage = Stage.BothGo;
+        if (isLeaving)
+            form.BreakAnimationControllerDelay();
+        else
+            form.HideForm(null, 0);
     }
 
-    public void ShowBattleForms()
+    /// <summary>All forms have been made anew: those come back that were there.</summary>
+    public void ShowAgain()
+    {
+        if (stage == Stage.Done)
+            ShowBattleForms();
+        else if (stage == Stage.Waiting)
+        {
+            ShowStartForm();
+            ShowOurPlate();
+        }
+        else if (stage != Stage.None)
+            Finish();
+    }
+
+    void Finish()
+    {
+        if (stage == Stage.Done || tool.IsOver)
+            return;
+        stage = Stage.Done;
+        tool.CloseFormProxy<Start>();
+        ShowBattleForms();
+        WzAudioManager.get.Crossfade(AudioConstants.builder, AudioConstants.battle, MusicFade);
+    }
+
+    void ShowBattleForms()
     {
         if (DebugTool.ShowFormBattleResultOnBattleStart)
             return;
@@ -75,16 +134,6 @@ sealed class BattleOpening(MainVorrakTool tool)
             tool.ShowUIForm<UIFormEmoticons>(UIFormManager.MAIN_CANVAS);
     }
 
-    void Finish()
-    {
-        if (IsDone || tool.IsOver)
-            return;
-        IsDone = true;
-        tool.CloseFormProxy<Start>();
-        ShowBattleForms();
-        WzAudioManager.get.Crossfade(AudioConstants.builder, AudioConstants.battle, MusicFade);
-    }
-
     // Special battles say what is special about them.
     void TellMode()
     {
@@ -92,6 +141,4 @@ sealed class BattleOpening(MainVorrakTool tool)
         if (options.league != null || Battle.BattleProcessorInst.IsFriendlyBattle())
             tool.ShowMessage<UIGameModeMessage>(message => message.mode = options.extra?.mode is { Length: > 0 } mode ? mode : "normal_mode");
     }
-
-    static Start.BattleStartData DataOf(string? name, SyncData.SquadBasicInfo? squad) => new() { PlayerName = name ?? "", PlayerSquadName = squad?.name ?? "", SquadBadge = squad?.badge, LeagueLevel = squad?.GetLeagueLevel() ?? 0 };
 }

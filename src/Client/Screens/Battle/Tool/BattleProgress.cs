@@ -12,8 +12,9 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
         var tick = Battle.AIInst.CurrentTick;
         if (tick % TIMER_TICKS_INTERVAL == 0)
             tool.TimerHandler();
-        foreach (var card in tool.GetForm<UIFormDeployVorrak>()?.SelectedItems ?? [])
-            play.ProlongPreview(card.Code);
+        if (tool.GetForm<UIFormDeployVorrak>() is { } hand)
+            foreach (var card in hand.SelectedItems)
+                play.ProlongPreview(card.Code);
         Battle.PlayerGhostsManager?.OnTickUpdate(tick);
     }
 
@@ -23,10 +24,20 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
     {
         clock.Activate(false, false);
         clock.SetupGameMode(Battle.GetBattleOptions());
+        tool.Subscribe(clock.TimerClick, _ => OnTimerClicked());
         ShowTime();
     }
 
-    public void ShowTime() => tool.GetUIForm<UIFormAttackTimerVorrak>(clock => clock.ShowTime(Battle.TimeLeft(), true, Battle.RealOvertimeWas()));
+    // A clock that comes later asks for itself.
+    public void ShowTime() => tool.GetForm<UIFormAttackTimerVorrak>()?.ShowTime(Battle.TimeLeft(), true, Battle.RealOvertimeWas());
+
+    void OnTimerClicked()
+    {
+        if (!DebugTool.CANCEL_SCAN_ON_TIMER || VorrakMapView.OfflineMode)
+            return;
+        tool.ShowMessage("Leave scan");
+        App.get.LeaveScan("debug_leave_scan", 0, 0);
+    }
 
     public void SetupButtons(UIFormAttackButtonsVorrak buttons)
     {
@@ -86,6 +97,14 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
         emoticons.ControlPopupByReplaySpeed(1);
         // A bot does not listen.
         emoticons.SendEmoticonsGroup.Active = !VorrakMapView.OfflineMode;
+    }
+
+    public bool CloseEmoticons()
+    {
+        if (tool.GetForm<UIFormEmoticons>() is not { EmoticonsIsShown: true } emoticons)
+            return false;
+        emoticons.HideEmoticons();
+        return true;
     }
 
     public void Receive(EmoticonData data) => tool.GetUIForm<UIFormEmoticons>(emoticons =>

@@ -10,6 +10,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
 {
     const float SwitchOnWidgetDelayedInterval = 0.08f;
 
+    readonly CardHover hover = new(tool);
     UIFormDeployVorrak hand = null!;
 
     VorrakMapView Battle => tool.Battle;
@@ -31,13 +32,21 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
                 tool.ReleaseGhost(code);
         });
         tool.Subscribe(form.FirstTimeCardsFlightsCompletedEvent, _ => ArenaResourcesManager.get.Paused = false);
+        hover.Begin(form);
     }
+
+    public void Stop() => hover.Stop();
 
     /// <summary>A click on the bare field, with no card chosen.</summary>
     public void OnArenaTouched()
     {
-        if (tool.GetForm<UIFormDeployVorrak>() is { SelectedItems.Count: 0, AllCardsIsVisible: true } && !ArenaTouchControl.IsOverGui && !tool.IsOver)
+        if (tool.IsOver || tool.GetForm<UIFormDeployVorrak>() == null)
+            return;
+        // Whoever has just sent the hero somewhere needs no advice.
+        var isHeroBusy = hand.HeroControlMode != UIFormDeployVorrak.HeroModes.None && !hand.CardHeroMove.Interactable;
+        if (hand is { SelectedItems.Count: 0, AllCardsIsVisible: true } && !ArenaTouchControl.IsOverGui && !isHeroBusy)
             tool.ShowMessage(GlobalConstants.FormUniversalConstants.ChooseAvailableCardModeTitle, MessageDetailsType.Critical);
+        HeroControls.UnlockMoveCard(hand);
     }
 
     void OnSelected(UIArenaDeployWidget widget)
@@ -48,7 +57,9 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         var seen = play.SeenAs(card, side);
         if (card.Mirror && seen.MirrorCode == 0)
         {
-            Deselect(widget, hide: false);
+            hand.DeselectCurrent(false, false, false, widget, true, false);
+            // The card that was chosen before has been laid down for this one.
+            tool.HideEnergyCost();
             tool.ShowMessage(GlobalConstants.DialogStrings.CantDeployMirrorCard);
             return;
         }
@@ -68,10 +79,9 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         if (widget.HeroControlMoveCard && widget.CurrentVisualState == UIArenaDeployWidget.VisualState.Normal)
         {
             // Unless his card was chosen, the hero is moved by a press on himself alone.
-            hero.Correct(hit.Hit, widget, out var isOnHero);
-            if (!isOnHero && hand.SelectedItems.Count == 1)
+            if (hand.SelectedItems.Count == 1 && hero.IsMissedBy(hit.Hit))
             {
-                Deselect(widget, hide: false);
+                hand.DeselectCurrent(false, true, false, widget, false, false);
                 widget.ResetAll(true);
                 widget.PointerEventsLocked = true;
             }
@@ -118,25 +128,26 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         if (hand.Selected(widget))
         {
             if (tool.TryToDeployCard(Aim(widget), widget.Code, false))
+            {
                 TakeFromHand(widget);
+                TapticManager.OnCardDeployed();
+            }
             else
             {
                 tool.ReleaseGhost(widget.Code);
                 PutBack(widget);
             }
         }
-        // With another card still chosen, a click on the field reaches that one again.
-        if (!hand.AreThereDraggingElements)
-            hand.Cards.FirstOrDefault(hand.Selected)?.ExpandTriggerColliderFullScreen();
+        tool.RestoreSelectedCardTrigger();
     }
 
     void TakeFromHand(UIArenaDeployWidget widget)
     {
         widget.IgnorePointerEventsTillVisible();
-        Deselect(widget, hide: true);
+        // The hero's card stays chosen for his next way.
+        var staysChosen = widget.HeroControlMoveCard && widget.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
+        hand.DeselectCurrent(true, staysChosen, false, widget, true, false);
     }
-
-    void Deselect(UIArenaDeployWidget widget, bool hide) => hand.DeselectCurrent(hide, false, false, widget, true, false);
 
     /// <summary>A card that could not be played returns to the hand and stays chosen.</summary>
     void PutBack(UIArenaDeployWidget widget)

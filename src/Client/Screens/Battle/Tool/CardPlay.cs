@@ -8,8 +8,8 @@ sealed class CardPlay(MainVorrakTool tool)
 {
     const float BubbleHeight = 2;
 
-    // The cell in which a card was shown last: only another one needs a new look.
-    (int Code, Int2 Cell) shown;
+    // By the code of each card that is held over the arena: only another cell needs a new look.
+    readonly Dictionary<int, (SeenCard Seen, Int2 Cell)> held = [];
 
     VorrakMapView Battle => tool.Battle;
 
@@ -29,14 +29,15 @@ sealed class CardPlay(MainVorrakTool tool)
         {
             // A bot that plays in the player's place tries too early without being told.
             if (isOurs && !DebugTool.AUTOPLAY)
-                Refuse(seen, side, cell);
+                Refuse(code, cell);
             return false;
         }
         if (isOurs && !dontCreateGhost)
-            cell = Announce(seen, code, card, cards, cell, tick);
+            cell = Announce(seen, card, cards, cell, tick);
         Battle.BattleManager.DeployCard(code, card.CardLevel, cell, tick, side);
         if (VorrakMapView.OfflineMode && DebugTool.MirrorDeploy)
             Battle.BattleManager.DeployCard(code, card.CardLevel, new(MapData.X_SIZE - cell.x, MapData.Y_SIZE - cell.y), tick, Battle.GetOpponentSide());
+        tool.CheckDialogOnDeploy(code);
         return true;
     }
 
@@ -44,32 +45,57 @@ sealed class CardPlay(MainVorrakTool tool)
     public bool TryAt(Vector3 hit, int code, bool dontCreateGhost) =>
         OurCard(code) is { } card && UseCard(ToPlace(hit), code, card.CardLevel, Battle.GetOurSide(), null, dontCreateGhost);
 
-    public void Preview(Vector3 hit, int code, bool joystick)
+    public void DeployBySide(int code, Int2 place, int tick, ActorSide side, bool noDeckCheck)
     {
-        var cell = CellOf(ToPlace(hit));
-        if (shown == (code, cell) || OurCard(code) is not { } card)
+        var level = Battle.BattleProcessorInst.GetCardLevelForSide(code, side);
+        if (noDeckCheck)
+            Battle.GetCardManagerBySide(side).UseCardNoDeckCheck(code, level, place, Battle.AIInst, tick);
+        else
+            Battle.BattleManager.DeployCard(code, level, place, tick, side);
+    }
+
+    // Previews of cards that are not played yet
+
+    /// <param name="staysInHand">The card is only chosen, not dragged out.</param>
+    public void Preview(Vector3 hit, int code, bool staysInHand)
+    {
+        if (OurCard(code) is not { } card)
             return;
-        shown = (code, cell);
-        var side = Battle.GetOurSide();
+        var (side, cell) = (Battle.GetOurSide(), CellOf(ToPlace(hit)));
         var seen = SeenAs(card, side);
-        if (card.Mirror && seen.MirrorCode == 0)
+        var isHeld = held.TryGetValue(code, out var before);
+        var standing = Battle.PlayerGhostsManager?.Find(KeyOf(seen));
+        // The preview of a played card keeps its energy back until the command arrives: nobody may take that one up again.
+        if (standing != null && (standing.EnergyReserved || before == (seen, cell)) || card.Mirror && seen.MirrorCode == 0)
             return;
-        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, Battle.AIInst, Battle.AIInst.CurrentTick, side, false, seen.Cost, seen.MirrorCode, joystick);
+        // What a mirror card copies may change while it is held.
+        if (isHeld && before.Seen != seen)
+            ReleasePreview(code);
+        held[code] = (seen, cell);
+        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, Battle.AIInst, Battle.AIInst.CurrentTick, side, false, seen.Cost, seen.MirrorCode, staysInHand);
     }
 
     public void ReleasePreview(int code)
     {
-        shown = default;
-        if (OurCard(code) is { } card)
-            Battle.PlayerGhostsManager?.ReleaseAndRemovePreview(KeyOf(SeenAs(card, Battle.GetOurSide())));
+        if (held.Remove(code, out var preview))
+            Battle.PlayerGhostsManager?.ReleaseAndRemovePreview(KeyOf(preview.Seen));
+    }
+
+    /// <summary>The hand has let go of all its cards.</summary>
+    public void ReleaseAllPreviews()
+    {
+        foreach (var code in held.Keys)
+            ReleasePreview(code);
     }
 
     /// <summary>Keeps the preview of a card that the player still holds.</summary>
     public void ProlongPreview(int code)
     {
-        if (OurCard(code) is { } card)
-            Battle.PlayerGhostsManager?.ProlongItem(KeyOf(SeenAs(card, Battle.GetOurSide())));
+        if (held.TryGetValue(code, out var preview))
+            Battle.PlayerGhostsManager?.ProlongItem(KeyOf(preview.Seen));
     }
+
+    // Cards and their prices
 
     /// <summary>Whether our side can pay by the time at which a command given now is carried out.</summary>
     public bool IsAffordable(int cost)
@@ -89,9 +115,11 @@ sealed class CardPlay(MainVorrakTool tool)
     }
 
     // Everything that the player sees at once, while the command travels. Answers where the card really comes.
-    Int2 Announce(SeenCard seen, int code, CardConfig card, CardDeployManager cards, Int2 cell, int tick)
+    Int2 Announce(SeenCard seen, CardConfig card, CardDeployManager cards, Int2 cell, int tick)
     {
-        shown = default;
+        // From here on the preview belongs to the command, and goes when that arrives.
+        if (held.Remove(card.CardCode, out var before) && before.Seen != seen)
+            Battle.PlayerGhostsManager?.ReleaseAndRemovePreview(KeyOf(before.Seen));
         var (world, side) = (Battle.AIInst, cards.Side);
         Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, world, tick, side, true, seen.Cost, seen.MirrorCode, false);
         var coming = SharedBattleTables.Cards.GetCardItem(seen.Code, seen.Level) ?? card;
@@ -102,12 +130,12 @@ sealed class CardPlay(MainVorrakTool tool)
             return place;
         }
         cards.ReserveEnergy(seen.Cost);
-        cards.DeckMgr.VisualLast = new CardData(code, seen.Level);
+        cards.DeckMgr.VisualLast = new CardData(card.CardCode, seen.Level);
         ProgressBblArenaMgr.instance.CreateAndRegistryEnergyBubble(MovingState.GetConvertedVectorFromInt2(place) with { Y = BubbleHeight }, -seen.Cost);
         return place;
     }
 
-    void Refuse(SeenCard seen, ActorSide side, Int2 cell)
+    void Refuse(int code, Int2 cell)
     {
         var at = VorrakCamera.get.GetActiveCamera().ToScreen(MovingState.GetConvertedVectorFromInt2(cell));
         tool.ShowMessage<UITextMessage>(message =>
@@ -116,8 +144,7 @@ sealed class CardPlay(MainVorrakTool tool)
             message.message_style = nameof(MessageDetailsType.Critical);
         }, new Vector2(at.X, at.Y));
         WzAudioManager.get.PlaySound2D("card_refused");
-        shown = default;
-        Battle.PlayerGhostsManager?.ReleaseAndRemovePreview(GhostManager.GetHashCodeFromParams(seen.Code, side, seen.Cost));
+        ReleasePreview(code);
     }
 
     bool IsPaidBefore(CardDeployManager cards, int cost, int tick) => cards.EnoughEnergy(cost) >= 0 || LacksOnePoint(cards, cost, out var next) && next < tick;

@@ -11,16 +11,18 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
     const int ClickPause = 80;
 
     int abilityCode;
+    bool hasButtons;
 
     VorrakMapView Battle => tool.Battle;
     AI World => Battle.AIInst;
     int Side => (int)Battle.GetOurSide();
     Actor? AbilityActor => World.AbilityActor(Side);
+    static int SquaredReach => RulesContext.Client.Config.Constants.min_distance_to_begin_hero_control;
 
     public void Follow(UIFormDeployVorrak hand)
     {
-        tool.Subscribe(hand.ActivateHeroEvent, _ => Activate());
-        tool.Subscribe(hand.OnHeroControlAbilityWidgetClickedEvent, _ => UseAbility(hand));
+        tool.Subscribe(hand.ActivateHeroEvent, tool.ActivateHeroClickedHandler);
+        tool.Subscribe(hand.OnHeroControlAbilityWidgetClickedEvent, tool.OnHeroControlAbilityWidgetClickedEventHandler);
         tool.Subscribe(hand.CantDeployAttractorAndHeroControlMoveButtonClickedEvent, _ => tool.ShowMessage(GlobalConstants.DialogStrings.HeroIsNotActivated));
 
         var options = Battle.GetBattleOptions();
@@ -32,6 +34,18 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
         hand.CardHeroMove.SetupIcon(false, -1, force: true);
         if (SharedBattleTables.Cards.GetCardItem(data.t, data.tl) is { } card)
             hand.CardHeroMove.SetupRarity(card.Rarity, force: true);
+        ShowButtons(hasButtons);
+    }
+
+    /// <summary>It also holds for a hand that is made later, or anew.</summary>
+    public void ShowButtons(bool shown)
+    {
+        hasButtons = shown;
+        if (tool.GetForm<UIFormDeployVorrak>() is not { } hand)
+            return;
+        if (!shown || hand.HeroControlMode == HeroModes.None)
+            hand.HeroControlMode = shown ? HeroModes.HeroNotActivated : HeroModes.None;
+        Refresh();
     }
 
     /// <summary>Every ten ticks.</summary>
@@ -41,7 +55,7 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
             return;
         hand.HeroControlMode = World.IsHeroActivated(Side) ? HeroModes.HeroActivated : HeroModes.HeroNotActivated;
         if (hand.HeroControlMode == HeroModes.HeroActivated)
-            RefreshAbility(hand);
+            RefreshAbility();
         else if (World.HeroCanBeActivatedNow())
             hand.HeroActivateWidget.CurrentState = UIHeroActivateWidget.State.CanBeActivatedNow;
         else
@@ -58,18 +72,31 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
         return tick < 0 ? -1 : World.IsHeroActivated(Side) ? 0 : Math.Max(0, tick - World.CurrentTick) * World.TICK_LENGTH / 1000f;
     }
 
+    // Moving him
+
+    public bool CanBeMoved => tool.GetForm<UIFormDeployVorrak>() is { HeroControlMode: HeroModes.HeroActivated, CardHeroMove: { Interactable: true, CanSelectAndDrag: true } };
+
     /// <summary>A click near the hero means the hero: he stays where he is.</summary>
     public Vector3 Correct(Vector3 hit, UIArenaDeployWidget widget, out bool isOnHero)
     {
-        isOnHero = false;
-        if (!widget.HeroControlMoveCard || World.MainTowers.Find(tower => tower.Side == Battle.GetOurSide() && tower.ActorData.Activated) is not { } hero)
-            return hit;
-        var place = MovingState.GetConvertedVectorFromInt2(hero.Position);
-        isOnHero = Vector3.DistanceSquared(place, hit) <= RulesContext.Client.Config.Constants.min_distance_to_begin_hero_control;
-        return isOnHero ? place : hit;
+        var place = widget.HeroControlMoveCard ? PlaceIfNear(hit) : null;
+        isOnHero = place != null;
+        return place ?? hit;
     }
 
-    void Activate()
+    /// <summary>He could be moved, but the press is not on him. Where the configuration gives him no reach, any press will do.</summary>
+    public bool IsMissedBy(Vector3 hit) => SquaredReach > 0 && World.CanDeployAttractor(Side) && PlaceIfNear(hit) == null;
+
+    /// <summary>A press that has missed him makes his card deaf until that press is over.</summary>
+    public static void UnlockMoveCard(UIFormDeployVorrak hand)
+    {
+        if (hand.HeroControlMode == HeroModes.HeroActivated)
+            hand.CardHeroMove.PointerEventsLocked = false;
+    }
+
+    // His buttons
+
+    public void Activate()
     {
         var cost = World.GetHeroActivationEnergyCost(Side);
         if (World.IsHeroActivated(Side))
@@ -86,28 +113,36 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
         }
     }
 
-    void UseAbility(UIFormDeployVorrak hand)
+    public void OnAbilityClicked()
     {
-        var button = hand.HeroControlAbilityWidget;
-        if (button.IsClickCooldownActive)
+        if (tool.GetForm<UIFormDeployVorrak>()?.HeroControlAbilityWidget is not { IsClickCooldownActive: false } button)
             return;
         if (AbilityActor?.CanSetUseHeroAbilityWhenReady() == true)
             button.SetClickedCooldown(Clock.RealNow + ClickPause * World.TICK_LENGTH / 1000.0);
+        UseAbility();
+        RefreshAbility();
+    }
+
+    public void UseAbility()
+    {
         if (World.CanSetUseAbility(Side))
             Command(HeroicCardsHelper.AbilityCode);
         else
             tool.ShowMessage(GlobalConstants.DialogStrings.CantUseAbilityNow);
-        RefreshAbility(hand);
     }
 
-    void RefreshAbility(UIFormDeployVorrak hand)
+    public void RefreshAbility()
     {
-        if (AbilityActor is not { } actor)
+        if (tool.GetForm<UIFormDeployVorrak>() is not { HeroControlMode: HeroModes.HeroActivated } hand || AbilityActor is not { } actor)
             return;
         // A trick that needs no time to come back is always ready.
         var cooldown = actor.Properties.HeroAbilityCooldown > 0 ? 1 - Math.Clamp(actor.AbilityProgress(), 0, 1) : 0;
-        hand.HeroControlAbilityWidget.Refresh(new(abilityCode, cooldown, actor.ActorData.UseHeroAbilityWhenReady, false));
+        hand.RefreshHideHeroControlAbilityWidget(new(abilityCode, cooldown, actor.ActorData.UseHeroAbilityWhenReady, false));
     }
+
+    Vector3? PlaceIfNear(Vector3 hit) =>
+        World.MainActor(Side) is { ActorData.Activated: true } hero && MovingState.GetConvertedVectorFromInt2(hero.Position) is var place
+        && Vector3.DistanceSquared(place, hit) <= SquaredReach ? place : null;
 
     void Command(int code)
     {

@@ -5,17 +5,20 @@ namespace Vorrak;
 
 /// <summary>
 /// The screen of a battle: it owns all forms of the battle, brings what happens in the battle to them, and what the player does to the battle.
-/// Bots and scripts play through it, too.
+/// Bots play through it, too, and the scripts of game modes call what is public here by its name.
 /// </summary>
 public sealed class MainVorrakTool : ToolBase, IBotScreen
 {
     readonly BattleOpening opening;
     readonly BattleProgress progress;
     readonly BattleClosing closing;
+    readonly WaitingChat chat;
+    readonly FlyBy flyBy;
     readonly CardInput input;
     readonly CardPlay play;
     readonly DeployBorder border;
     readonly HeroControls hero;
+    readonly TutorialHooks tutorial;
     readonly BattleSounds sounds;
 
     /// <summary>A card was played from the hand; its code.</summary>
@@ -24,19 +27,25 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public MainVorrakTool(VorrakMapView view) : base(view)
     {
         Battle = view;
-        border = new(this);
-        play = new(this);
+        (border, play, chat, flyBy, tutorial, sounds) = (new(this), new(this), new(this), new(this), new(this), new(this));
         hero = new(this, play);
-        (input, opening, progress) = (new(this, play, hero), new(this), new(this, play, border));
-        (closing, sounds) = (new(this, progress), new(this));
+        (input, opening, progress) = (new(this, play, hero), new(this, chat), new(this, play, border));
+        closing = new(this, progress, flyBy);
 
+        // A new player's first battle has the hand, the stars and the feats alone.
+        var knowsTheGame = LibModel.Instance.TutorialCompleted();
         HasForm<UIFormDeployVorrak>(SetupFormDeploy, shown: false);
-        HasForm<UIFormAttackTimerVorrak>(progress.SetupTimer, shown: false);
-        HasForm<UIFormAttackButtonsVorrak>(progress.SetupButtons, shown: false);
-        HasForm<UIFormPlayerInBattle>(progress.SetupPlayers, shown: false);
-        HasForm<UIFormVorrakBattleStart>(opening.SetupStartForm, shown: false);
+        if (knowsTheGame)
+        {
+            HasForm<UIFormAttackTimerVorrak>(progress.SetupTimer, shown: false);
+            HasForm<UIFormAttackButtonsVorrak>(progress.SetupButtons, shown: false);
+            HasForm<UIFormPlayerInBattle>(progress.SetupPlayers, shown: false);
+            HasForm<UIFormVorrakBattleStart>(opening.SetupStartForm, shown: false);
+            HasForm<UIFormTutorial>(canvasName: UIFormManager.TOP_CANVAS);
+        }
         HasForm<UIFormBattleStars>(progress.SetupStars, shown: false);
-        HasForm<UIFormEmoticons>(progress.SetupEmoticons, shown: false);
+        if (knowsTheGame && Feature.CommunicationsAvailable)
+            HasForm<UIFormEmoticons>(progress.SetupEmoticons, shown: false);
         HasForm<UIFormBattleAcheivements>(canvasName: UIFormManager.TOP_CANVAS);
     }
 
@@ -52,8 +61,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>The battle is over, and its forms have gone.</summary>
     public bool IsOver => closing.HasBegun;
 
-    /// <summary>The first battle of a new player has left its explanations behind. There is no tutorial yet.</summary>
-    public bool TutorialBattleStarted => true;
+    bool IBotScreen.TutorialBattleStarted => TutorialTool.TutorialBattleStarted;
 
     // Its life
 
@@ -62,8 +70,11 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         base.SetupTool();
         // A battle on this machine needs every frame for itself until its cards are there.
         ArenaResourcesManager.get.Paused = VorrakMapView.OfflineMode;
+        FlyBy.Prepare();
         if (!VorrakMapView.AlreadyInBattle)
             opening.ShowStartForm();
+        if (!LibModel.Instance.TutorialCompleted())
+            TutorialTool.RunTutorial(Battle);
     }
 
     /// <summary>A tutorial of the lobby that allows certain forms only has no say here.</summary>
@@ -72,10 +83,19 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public override void AddAllForms()
     {
         base.AddAllForms();
-        // The world's filter may make all forms anew in the middle of a battle.
-        if (opening.IsDone && !IsOver)
-            opening.ShowBattleForms();
+        // The world's filter may make all forms anew at any moment.
+        play.ReleaseAllPreviews();
+        if (!IsOver)
+            opening.ShowAgain();
     }
+
+    public override void RemoveAllForms()
+    {
+        CloseAllFormButStarsEmoticonsAndAchievements();
+        base.RemoveAllForms();
+    }
+
+    public void CloseAllFormButStarsEmoticonsAndAchievements() => closing.CloseForms();
 
     public override void Initialize()
     {
@@ -88,6 +108,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         Battle.TicksChanged += TicksChangedHandler;
         Battle.EmotionReceivedEvent += EmoticonReceivedHandler;
         VorrakCamera.get.OnTouch += TouchHandler;
+        App.get.ScanRetry += OnScanRetry;
     }
 
     public override void UnsubscribeToEvents()
@@ -100,37 +121,96 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         Battle.AIInst.CardDeployedEvent -= CardDeployedEventHandler;
         Battle.TicksChanged -= TicksChangedHandler;
         Battle.EmotionReceivedEvent -= EmoticonReceivedHandler;
+        Battle.BattleProcessorInst.Goals?.GoalCompleted -= GoalComplete;
         if (VorrakCamera.isInstantinated)
             VorrakCamera.get.OnTouch -= TouchHandler;
+        App.get.ScanRetry -= OnScanRetry;
     }
 
     public override void OnChildRemoved()
     {
         TimerHandler();
         base.OnChildRemoved();
+        GetForm<UIFormVorrakBattleStart>()?.ShowHideHintsAppearanceControllerInstantly(true);
     }
 
+    // Its own steps are also due when the program ends, and the base does nothing.
     public override void Destroy(bool stopAllJobs = false)
     {
         closing.Stop();
+        input.Stop();
         HideDeployPopup();
+        TutorialTool.FinishTutorial();
+        flyBy.Stop();
+        ReplayHelper.instance.StopCinematicReplay();
         HideDeployBorder();
         base.Destroy(stopAllJobs);
         FriendlyBattle = false;
+        WaitingChat.SaveChoice();
     }
 
-    // What the battle tells
+    // Before the battle
 
     /// <summary>The arena is there; the opponent may not be.</summary>
     public void FlyCompletedHandler() => opening.ShowOurPlate();
 
+    /// <param name="nextRescan">When an opponent is looked for next.</param>
+    public void OnScanRetry(int nextRescan) => GetUIForm<UIFormVorrakBattleStart>(form => form.SetRescanTime());
+
     public void BattleInitedHandler()
     {
-        if (Battle.BattleProcessorInst.Goals is { } goals)
-            goals.GoalCompleted += GoalComplete;
+        Battle.BattleProcessorInst.Goals?.GoalCompleted += GoalComplete;
+        chat.End();
+        StopFlyByBeforeStart();
         BattleSounds.Begin();
         opening.Begin();
     }
+
+    /// <summary>Cuts the introduction of the players short.</summary>
+    public void BackTriggerClickedEventHandler(UIEventArgs? args = null) => opening.Interrupt();
+
+    public bool IsBattleStarted() => Battle.BattleStarted;
+
+    /// <summary>The card that a league battle belongs to; 0 in others.</summary>
+    public int GetTodaysCardCode() => Introduction.CardOfTheDay(Battle);
+
+    /// <summary>The key of the name of the battle's mode, if it is a special one.</summary>
+    public string? GetTodaysEventByGameModeConfig() => Introduction.EventOfTheDay(Battle);
+
+    // The camera
+
+    /// <param name="force">Also before a battle against a bot.</param>
+    public void BeginFlyByBeforeStart(bool force, float waitingTime) => flyBy.BeginAfter(waitingTime, force);
+
+    public void StopFlyByBeforeStart() => flyBy.EndWaiting();
+
+    /// <summary>Sends the camera around the running battle.</summary>
+    public void StartFlyBy(string animationName) => flyBy.StartNamed(animationName);
+
+    public void DisableFlyBy() => flyBy.Land();
+
+    /// <summary>Shows the battle through one of the cameras of replays.</summary>
+    public void StartCinematicFlyBy(int replay_num)
+    {
+        var replays = ReplayHelper.instance;
+        replays.StopCinematicReplay();
+        replays.SelectReplayCamera(replay_num);
+        replays.StartCameraFlyBy();
+    }
+
+    public static void LockTouches() => VorrakCamera.get.Lock = true;
+
+    public static void UnlockTouches() => VorrakCamera.get.Lock = false;
+
+    public static void SetArena(int index) => SceneRenderMgr.instance.SetArena(index, false, null);
+
+    public static void CheckARSettings()
+    {
+        if (ARManager.Availability == ARManager.ARAvailability.on)
+            ARManager.get.SwitchOn();
+    }
+
+    // What the battle tells
 
     public void TicksChangedHandler() => progress.OnTicks();
 
@@ -139,14 +219,17 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     {
         UpdateTimerMessages(Battle);
         sounds.Update();
-        progress.ShowTime();
+        UpdateFormAttackTimerVorrak();
         HideBorderIfCardNotSelected();
         hero.Refresh();
     }
 
+    public void UpdateFormAttackTimerVorrak() => progress.ShowTime();
+
     public void StateRestoredHandler()
     {
         HideDeployPopup();
+        play.ReleaseAllPreviews();
         RefreshCards(true);
         ResetBattleStars();
     }
@@ -156,6 +239,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>One of the player's crews has reached the next step of its feats.</summary>
     public void GoalComplete(BattleAchievement ach, Goal goal) => GetUIForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(ach, goal));
 
+    public void CancelBattleAcheivementMessages() => GetUIForm<UIFormBattleAcheivements>(feats => feats.ClearMessagesQueue());
+
     public void CardDeployedEventHandler(int cardCode, ActorSide side) => RefreshCards(false);
 
     public void TowerDestroyedHandler(List<SideAndPositionPair> destroyedData) => progress.OnTowersDestroyed(destroyedData);
@@ -163,28 +248,41 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>Somebody in the battle, or who watches it, shows an emoticon.</summary>
     public void EmoticonReceivedHandler(EmoticonData data) => progress.Receive(data);
 
+    /// <summary>False when the emoticons were not open.</summary>
+    public bool HideFormEmoticonsIfShown() => progress.CloseEmoticons();
+
+    // The end
+
     public void BattleEndedHandler()
     {
         BattleSounds.End();
-        opening.Interrupt();
         closing.Begin();
     }
 
     /// <summary>The way back: out of a battle against a bot, or out of the search for an opponent.</summary>
     public void EndBattleClickedHandler(UIEventArgs? args = null) => closing.Leave();
 
-    // The hand
+    public void ShowBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(true));
 
-    public void RefreshCards(bool resetLastState) => GetUIForm<UIFormDeployVorrak>(hand => hand.Refresh(Battle, false, resetLastState));
+    public void HideBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(false));
+
+    /// <summary>Ends this pass of a benchmark and sums up those so far; empty outside of one.</summary>
+    public static string GetBenchmarkFPSResult() => BenchmarkText.Take();
+
+    // Playing cards
 
     /// <summary>Plays a card for a side: the one place where commands of cards are made.</summary>
     /// <param name="x">In battle units; the card comes to the middle of that cell.</param>
     /// <param name="forceTick">The tick of the command, if not the next possible one.</param>
     /// <param name="dontCreateGhost">Sends the command alone: nothing is shown and no energy kept back for it.</param>
-    public bool UseCard(int x, int y, int code, int level, ActorSide side, int? forceTick, bool dontCreateGhost) =>
+    public bool UseCard(int x, int y, int code, int level, ActorSide side, int? forceTick = null, bool dontCreateGhost = false) =>
         play.UseCard(new Int2(x, y), code, level, side, forceTick, dontCreateGhost);
 
-    public bool UseCard(int x, int y, int code, int level, ActorSide side) => UseCard(x, y, code, level, side, null, false);
+    bool IBotScreen.UseCard(int x, int y, int code, int level, ActorSide side) => UseCard(x, y, code, level, side);
+
+    /// <summary>Plays a card at that very point, without a look at the energy.</summary>
+    /// <param name="noDeckCheck">At once and for nothing, whoever holds it; otherwise as a command that the battle may refuse.</param>
+    public void DeployBySide(int code, Int2 pos, int tick, ActorSide side, bool noDeckCheck) => play.DeployBySide(code, pos, tick, side, noDeckCheck);
 
     /// <summary>Plays one of our cards where the camera's ray meets the ground.</summary>
     public bool TryToDeployCard(VorrakCamera.RayAndHitData hit, int code, bool dontCreateGhost)
@@ -193,27 +291,21 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
             return false;
         HideDeployBorder();
         HideEnergyCost();
+        StopHandPointer(code);
         Vibration.VibrateGamepad(Vibration.VibrationType.Medium);
         OnCardDeployedTutorialHelpEvent?.Invoke(code);
         return true;
     }
 
     /// <summary>Shows what a card would bring there.</summary>
+    /// <param name="Joystick">The card is not dragged, and stays in the hand.</param>
     public void GhostPreviewUpdate(VorrakCamera.RayAndHitData hit, int code, bool Joystick) => play.Preview(hit.Hit, code, Joystick);
 
     public void ReleaseGhost(int cardCode) => play.ReleasePreview(cardCode);
 
     /// <summary>The hand or the emoticons lie there, so that no card can be played.</summary>
-    public bool HitIsLockedByGui(Vector3 hit) => UICamera.UICameraIsEnabled() && (GetForm<UIFormDeployVorrak>()?.HitInsideDeadZone(hit) == true
+    public bool HitIsLockedByGui(Vector3 hit) => UICamera.UICameraIsEnabled() && (Hand?.HitInsideDeadZone(hit) == true
         || GetForm<UIFormEmoticons>() is { } emoticons && (emoticons.EmoticonsIsShown || emoticons.HitIsInsideVisibleFormElements(hit)));
-
-    public void ShowEnergyCost(int cost) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowEnergyCost(cost));
-
-    public void HideEnergyCost() => GetUIForm<UIFormDeployVorrak>(hand => hand.HideEnergyCost());
-
-    public void ShowDeployPopup(UIArenaDeployWidget widget) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowPopup(widget));
-
-    public void HideDeployPopup() => GetUIForm<UIFormDeployVorrak>(hand => hand.HidePopup());
 
     /// <summary>Shows where a side may play its cards.</summary>
     public void ShowDeployBorder(AI ai, ActorSide side) => border.Show(ai, side);
@@ -224,26 +316,74 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void TouchHandler(Vector3 point) => input.OnArenaTouched();
 
-    // For the scripts of game modes, which know the tool as main_tool
+    // The hand
+
+    public void RefreshCards(bool resetLastState) => GetUIForm<UIFormDeployVorrak>(hand => hand.Refresh(Battle, false, resetLastState));
+
+    public void HideFormDeployVorrak() => CloseUIForm<UIFormDeployVorrak>();
+
+    public bool IsItemSelected(UIArenaDeployWidget widget) => Hand?.Selected(widget) ?? false;
+
+    public bool AreThereDraggingItems() => Hand?.AreThereDraggingElements ?? false;
+
+    public int GetCurrentSelectedCardsCount() => Hand?.SelectedItems.Count ?? 0;
+
+    /// <summary>With a card still chosen, a click on the field reaches that one again.</summary>
+    public void RestoreSelectedCardTrigger()
+    {
+        if (Hand is { AreThereDraggingElements: false } hand)
+            hand.Cards.Find(hand.Selected)?.ExpandTriggerColliderFullScreen();
+    }
+
+    public void ShowEnergyCost(int cost) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowEnergyCost(cost));
+
+    public void HideEnergyCost() => GetUIForm<UIFormDeployVorrak>(hand => hand.HideEnergyCost());
+
+    public void ShowDeployPopup(UIArenaDeployWidget widget) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowPopup(widget));
+
+    public void HideDeployPopup() => GetUIForm<UIFormDeployVorrak>(hand => hand.HidePopup());
+
+    // The hero
 
     /// <summary>Brings the hero's buttons.</summary>
-    public void ShowAttractorTestButton() => GetUIForm<UIFormDeployVorrak>(hand => hand.HeroControlMode = UIFormDeployVorrak.HeroModes.HeroNotActivated);
+    public void ShowAttractorTestButton() => hero.ShowButtons(true);
 
-    public void SwitchOffHeroControlsInDeploy() => GetUIForm<UIFormDeployVorrak>(hand => hand.HeroControlMode = UIFormDeployVorrak.HeroModes.None);
+    public void SwitchOffHeroControlsInDeploy() => hero.ShowButtons(false);
 
-    public void ShowBackButton() => GetForm<UIFormAttackButtonsVorrak>()?.Activate(true);
+    public void ActivateHeroClickedHandler(UIEventArgs? args = null) => hero.Activate();
 
-    public void HideBackButton() => GetForm<UIFormAttackButtonsVorrak>()?.Activate(false);
+    /// <summary>A click on the button of his trick, which is deaf for a while after each that counts.</summary>
+    public void OnHeroControlAbilityWidgetClickedEventHandler(UIEventArgs? args = null) => hero.OnAbilityClicked();
 
-    public static void LockTouches() => VorrakCamera.get.Lock = true;
+    /// <summary>Tells him to use his trick.</summary>
+    public void AbilityClickedHandler(UIEventArgs? args = null) => hero.UseAbility();
 
-    public static void UnlockTouches() => VorrakCamera.get.Lock = false;
+    public void SetupHeroControlAbilityParams() => hero.RefreshAbility();
+
+    /// <summary>In seconds; -1 where he never wakes.</summary>
+    public float TimeToHeroActivation() => hero.TimeToActivation();
+
+    public bool CardHeroMoveAvailable() => hero.CanBeMoved;
+
+    // Lessons
+
+    /// <summary>Closes a dialog that waits for this card, or for any.</summary>
+    public void CheckDialogOnDeploy(int code) => tutorial.CheckDialogOnDeploy(code);
+
+    public void OnDeploy(int code) => CheckDialogOnDeploy(code);
+
+    /// <param name="cardCode">Only if it points at this card; 0 for any.</param>
+    public void StopHandPointer(int cardCode) => tutorial.StopHandPointer(cardCode);
+
+    UIFormDeployVorrak? Hand => GetForm<UIFormDeployVorrak>();
 
     void SetupFormDeploy(UIFormDeployVorrak hand)
     {
         input.Follow(hand);
-        hero.Follow(hand);
         hand.Activate(false);
+        hero.Follow(hand);
+        if (!LibModel.Instance.TutorialCompleted())
+            hand.SetupFormForTutorialBeginning();
         TimerHandler();
     }
 }

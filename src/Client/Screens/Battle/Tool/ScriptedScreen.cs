@@ -1,20 +1,30 @@
+using System.Reflection;
 using Lua;
 
 namespace Vorrak;
 
-/// <summary>What the scripts of game modes can do with the screen: main_tool is the battle's, time_scale_changer_static the pace of the game.</summary>
+/// <summary>
+/// What the scripts of game modes can do with the screen. They call the public operations of <see cref="MainVorrakTool"/> by name, as
+/// <c>main_tool:DeployBySide(150009, { x = 9500, y = 3500 }, 20, "b", true)</c>; <c>time_scale_changer_static</c> is the pace of the game.
+/// </summary>
 static class ScriptedScreen
 {
+    /// <summary>Of all that every screen can do, scripts have these.</summary>
+    static readonly string[] OfEveryTool = [nameof(ToolBase.ShowMessage), nameof(ToolBase.ClearAllMessages)];
+
     /// <returns>main_tool.</returns>
     public static LuaTable Give(ScriptHost scripts, VorrakMapView view)
     {
-        var screen = new LuaTable();
-        Define("ShowAttractorTestButton", tool => tool.ShowAttractorTestButton());
-        Define("SwitchOffHeroControlsInDeploy", tool => tool.SwitchOffHeroControlsInDeploy());
-        Define("ShowBackButton", tool => tool.ShowBackButton());
-        Define("HideBackButton", tool => tool.HideBackButton());
-        Define("LockTouches", _ => MainVorrakTool.LockTouches());
-        Define("UnlockTouches", _ => MainVorrakTool.UnlockTouches());
+        var screen = new LuaTable { Metatable = [] };
+        // Most modes call nothing, so an operation is only looked for when it is asked for.
+        scripts.Define("__index", ask =>
+        {
+            var name = ask.GetArgument<string>(1);
+            if (Find(name) is not { } operation)
+                return ask.Return(LuaValue.Nil);
+            scripts.Define(name, call => call.Return(view.ActiveTool is MainVorrakTool tool ? Call(tool, operation, call.Arguments, screen) : LuaValue.Nil), screen);
+            return ask.Return(screen[name]);
+        }, screen.Metatable);
 
         var pace = new LuaTable();
         scripts.Define("ChangeTimeScale", call =>
@@ -24,12 +34,49 @@ static class ScriptedScreen
         }, pace);
         scripts["time_scale_changer_static"] = pace;
         return screen;
+    }
 
-        void Define(string name, Action<MainVorrakTool> action) => scripts.Define(name, call =>
+    // How a screen is set up and taken down is no script's business.
+    static MethodInfo? Find(string name) => Array.Find(typeof(MainVorrakTool).GetMethods(), method => method.Name == name && !method.IsGenericMethod
+        && (method.GetBaseDefinition().DeclaringType == typeof(MainVorrakTool) && !method.IsSpecialName || OfEveryTool.Contains(name)));
+
+    static LuaValue Call(MainVorrakTool tool, MethodInfo operation, ReadOnlySpan<LuaValue> given, LuaValue self)
+    {
+        // Called with a colon, the tool itself comes first.
+        if (given.Length > 0 && given[0] == self)
+            given = given[1..];
+        var parameters = operation.GetParameters();
+        var arguments = new object?[parameters.Length];
+        for (var i = 0; i < arguments.Length; i++)
         {
-            if (view.ActiveTool is MainVorrakTool tool)
-                action(tool);
-            return call.Return();
-        }, screen);
+            var (parameter, value) = (parameters[i], i < given.Length ? given[i] : LuaValue.Nil);
+            arguments[i] = value.Type == LuaValueType.Nil && parameter.HasDefaultValue ? parameter.DefaultValue
+                : Read(value, parameter.ParameterType) ?? throw new ArgumentException($"main_tool.{operation.Name} can't take {value} as {parameter.Name}.");
+        }
+        return operation.Invoke(tool, BindingFlags.DoNotWrapExceptions, null, arguments, null) switch
+        {
+            bool answer => answer,
+            int answer => answer,
+            float answer => answer,
+            string answer => answer,
+            _ => LuaValue.Nil,
+        };
+    }
+
+    /// <summary>Null when the value is nothing of that kind.</summary>
+    static object? Read(LuaValue value, Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(bool))
+            return value.ToBoolean();
+        if (type == typeof(string))
+            return value.TryRead<string>(out var text) ? text : null;
+        if (type.IsEnum)
+            return Enum.TryParse(type, value.ToString(), out var member) && Enum.IsDefined(type, member) ? member : null;
+        if (type == typeof(int) || type == typeof(float))
+            return !value.TryRead<double>(out var number) ? null : type == typeof(int) ? (int)number : (object)(float)number;
+        if (type == typeof(Int2))
+            return value.TryRead<LuaTable>(out var point) && point["x"].TryRead<double>(out var x) && point["y"].TryRead<double>(out var y) ? new Int2((int)x, (int)y) : null;
+        return value.TryRead<object>(out var thing) && type.IsInstanceOfType(thing) ? thing : null;
     }
 }

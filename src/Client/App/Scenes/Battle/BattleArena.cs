@@ -1,0 +1,45 @@
+using Vantorel.Engine;
+using static Vorrak.ArenaSceneViewControllerBase;
+
+namespace Vorrak;
+
+/// <summary>The arena outlives its battles. Here it is made ready for one, and put back as it was for the lobby or the next.</summary>
+static class BattleArena
+{
+    const float MusicFade = 3;
+
+    static SceneRenderMgr Scene => SceneRenderMgr.instance;
+
+    /// <summary>Whoever leads into a battle chooses its arena. Only where nobody has, the player's own comes.</summary>
+    public static Wait Await()
+    {
+        var isPlaced = Scene.GetArenasSelector() is not { ArenaExists: false };
+        if (!isPlaced)
+            MapView.SetupArena(_ => isPlaced = true);
+        return Wait.While(() => !isPlaced);
+    }
+
+    public static void Enter()
+    {
+        Scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(false);
+        Scene.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaViewModeEnum.BATTLE);
+    }
+
+    public static void Leave()
+    {
+        Scene.GetArenaSceneViewController()?.OnChangeBattlePhase(BattlePhaseEnum.End, true);
+        WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, MusicFade);
+        ArenaResourcesManager.get.Paused = false;
+        TimeScaleChanger.Stop();
+        Clock.Scale = 1;
+        UICamera.get.ShowGUI();
+        Scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(true);
+        // The next pass goes on from where the camera is.
+        if (BenchmarkTool.BenchmarkInProcess() && !BenchmarkTool.LastPass())
+            return;
+        var camera = VorrakCamera.get;
+        camera.Lock = false;
+        camera.RotateToSide(ActorSide.b, replayCameraMode: false);
+        camera.SetOrthoCamera(false);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vorrak;
+
+/// <summary>The bots beside a battle's screen: the opponent where there is no server, and the one that plays for a tester.</summary>
+sealed class BattleBots(VorrakMapView view)
+{
+    // Whoever has less Shine than this is spared by a tester's bot, and whoever has that much more than the tester is not.
+    const int Beginner = 20, FarAhead = 100;
+    const int CardsAgainstBeginners = 2;
+    const int AnyArena = -1;
+
+    Bot? autoplay;
+
+    public Bot? Opponent { get; private set; }
+
+    BattleProcessor Battle => view.BattleProcessorInst;
+    MainVorrakTool? Screen => view.ActiveTool as MainVorrakTool;
+
+    /// <summary>Before the battle starts, so that its script can hold the bot back.</summary>
+    public void AddOpponent() =>
+        Opponent = Battle.Bot = new Bot(Battle, DebugTool.PlayForRed ? ActorSide.b : ActorSide.r, Screen, LibModel.Instance.OurCurrentArena);
+
+    public void AddAutoplay()
+    {
+        var judgement = new CardAi(Battle.Context);
+        judgement.SetCardAi(AutoplayHelper.CardAiTable ?? Battle.CardAi.Table);
+        autoplay = new Bot(Battle, view.GetOurSide(), Screen, cardAi: judgement);
+        if (VorrakMapView.OfflineMode)
+            return;
+        var options = Battle.BattleOptions;
+        var (ours, theirs) = view.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);
+        var isBeginner = theirs.fame < Beginner;
+        if (theirs.fame < Battle.Context.Constants.aggressive_bot_fame)
+            autoplay.SetBotActivity(isBeginner ? 0 : theirs.fame - ours.fame >= FarAhead ? AnyArena : theirs.arena, theirs.fame);
+        autoplay.SetCanDeploy(isBeginner ? CardsAgainstBeginners : 0);
+    }
+
+    public void Update()
+    {
+        Opponent?.Update();
+        if (DebugTool.AUTOPLAY)
+            autoplay?.Update();
+    }
+
+    /// <summary>A tester's bot does not wait for the result screen: it reports a battle of the server, and goes on to the next.</summary>
+    public void AfterBattle()
+    {
+        if (!DebugTool.AUTOPLAY || VorrakMapView.OfflineMode || view.ReplayCamera)
+            return;
+        var report = new VorrakBattleAction(RulesContext.Client);
+        Battle.AddBattleParametersToActionFromBattleProcessor(report);
+        report.Execute(false, true, true, true);
+        MapView.SendActions(false);
+        view.ToBuilder();
+    }
+
+    public void Clear()
+    {
+        if (Opponent != null)
+            DebugTool.BotTest = BotTest.None;
+        (Opponent, autoplay) = (null, null);
+        AutoplayHelper.Stop();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vorrak;
+
+/// <summary>Hears of everything that cuts a battle short, and leads the player out of it.</summary>
+sealed class BattleCuts(VorrakMapView view)
+{
+    BattleProcessor Battle => view.BattleProcessorInst;
+
+    public void Listen()
+    {
+        Battle.FailedByScript += GiveUp;
+        Battle.BattleManager.StartMissed += Restart;
+        TutorialTool.SkipTutorialEvent += Skip;
+        if (view.IsOnline)
+            Network.Connection.onBattleRoomErrorSync += RoomFailed;
+    }
+
+    public void Stop()
+    {
+        Battle.FailedByScript -= GiveUp;
+        Battle.BattleManager.StartMissed -= Restart;
+        TutorialTool.SkipTutorialEvent -= Skip;
+        Network.Connection.onBattleRoomErrorSync -= RoomFailed;
+    }
+
+    void GiveUp(string reasonKey)
+    {
+        MapView.ShowMessage(L10N.GetLocalizedOrInputValue(reasonKey));
+        view.ToBuilder();
+    }
+
+    void Skip()
+    {
+        Battle.GameSettings.DontShowResults = true;
+        view.ProcessEndBattle(0);
+    }
+
+    void RoomFailed(int battleId, string error)
+    {
+        wzLog.Warn(view, $"Battle {battleId} cannot go on: {error}");
+        StatUtils.get.SendSFRoomError(battleId, error);
+        Restart();
+    }
+
+    // The server's battle and ours have nothing in common any more.
+    static void Restart() => App.get.RestartApp(false);
+}

@@ -1,0 +1,73 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// Shows a chosen card under the mouse before any button is down, so that a click is as well aimed as a drop. The card stays in the hand
+/// meanwhile, as it does under a gamepad's marker.
+/// </summary>
+sealed class CardHover(MainVorrakTool tool)
+{
+    Job? job;
+    bool hasMouse;
+
+    // The card whose preview this has asked for.
+    int shownCode;
+
+    public void Begin(UIFormDeployVorrak hand)
+    {
+        Stop();
+        job = Job.make(Steps(hand));
+    }
+
+    public void Stop() => JobHelper.kill_job(job);
+
+    // Routines run after the pointer has reached the cards, and before anything is drawn.
+    IEnumerator<Wait?> Steps(UIFormDeployVorrak hand)
+    {
+        while (hand.Alive() && !tool.IsOver)
+        {
+            NoticeMouse();
+            Follow(hand);
+            yield return null;
+        }
+        Forget();
+    }
+
+    // A finger that has gone lies over nothing.
+    void NoticeMouse()
+    {
+        for (var i = 0; i < Input.Events.Count; i++)
+            hasMouse = Input.Events[i].Kind switch
+            {
+                InputKind.MouseMove or InputKind.MouseDown => true,
+                InputKind.TouchBegan => false,
+                _ => hasMouse,
+            };
+    }
+
+    void Follow(UIFormDeployVorrak hand)
+    {
+        var card = hand.SelectedItems is [{ CurrentVisualState: UIArenaDeployWidget.VisualState.Selected } chosen] ? chosen : null;
+        if (card?.Code != shownCode)
+            Forget();
+        // While a button is down the card itself tells where it is.
+        if (card == null || card.IsDragging || Input.Held(MouseButton.Left) || Input.Touches.Count > 0)
+            return;
+        var hit = VorrakCamera.get.GetRayAndHit(Input.Mouse);
+        if (!hasMouse || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit))
+        {
+            Forget();
+            return;
+        }
+        shownCode = card.Code;
+        tool.GhostPreviewUpdate(hit, card.Code, Joystick: true);
+    }
+
+    void Forget()
+    {
+        if (shownCode != 0)
+            tool.ReleaseGhost(shownCode);
+        shownCode = 0;
+    }
+}

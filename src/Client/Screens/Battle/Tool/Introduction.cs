@@ -1,0 +1,65 @@
+using Start = Vorrak.UIFormVorrakBattleStart;
+
+namespace Vorrak;
+
+/// <summary>What the form before a battle tells: of both players, their squads, and the day of their league.</summary>
+static class Introduction
+{
+    /// <summary>Where there is a line about the league, this shows it.</summary>
+    public static Start.Mode ChooseMode(Start form, VorrakMapView battle) =>
+        MainVorrakTool.FriendlyBattle ? Start.Mode.FriendlyBattle
+        : VorrakMapView.OfflineMode || !LibModel.Instance.Squad.IsInSquad && !GlobalChatHelper.GlobalChatIsAvailable ? Start.Mode.Normal
+        : ShowLeagueLine(form, battle) ? Start.Mode.ChatWithOpenChatButonWithLeagueInfo
+        : Start.Mode.ChatWithOpenChatButon;
+
+    /// <summary>As long as nothing is known of the battle.</summary>
+    public static void ShowUsAlone(Start form, VorrakMapView battle)
+    {
+        var squad = LibModel.Instance.Squad.OurSquadBasicInfo;
+        var ours = DataOf(UserInfo.Instance.GetDisplayUserName(), squad) with { LeagueLevel = 0 };
+        form.SetupForm(WithOurLeague(ours, battle), DataOf("", null), VorrakMapView.OfflineMode);
+    }
+
+    public static void ShowBoth(Start form, VorrakMapView battle)
+    {
+        var options = battle.GetBattleOptions();
+        var (ours, theirs) = battle.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);
+        form.SetupForm(WithOurLeague(DataOf(ours.GetDisplayUserName(), ours.squad), battle),
+            WithLeague(DataOf(theirs.GetDisplayUserName(), theirs.squad), theirs.squad, theirs.squad?.league_season ?? 0, battle), VorrakMapView.OfflineMode);
+    }
+
+    /// <summary>Tells the event and the card of the day. Only the battle's own options make it one of a league, so there is no line while waiting.</summary>
+    /// <returns>Whether the line is shown.</returns>
+    public static bool ShowLeagueLine(Start form, VorrakMapView battle)
+    {
+        if (VorrakMapView.OfflineMode || !LibModel.Instance.Squad.IsInSquad || battle.GetBattleOptions().league == null)
+            return false;
+        var (name, card) = (EventOfTheDay(battle), CardOfTheDay(battle));
+        if (card == 0 && string.IsNullOrEmpty(name))
+        {
+            form.RefreshOurSquadName(noLeagueInfo: true);
+            form.RefreshEnemySquadName(noLeagueInfo: true);
+            return false;
+        }
+        if (!form.SetupLeagueInfo(name, card))
+            return false;
+        form.ShowLeagueInfo(null);
+        return true;
+    }
+
+    public static string? EventOfTheDay(VorrakMapView battle) => battle.GetBattleOptions().extra?.mode is { Length: > 0 } mode
+        ? GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, mode)?.Get("name", "")
+        : null;
+
+    public static int CardOfTheDay(VorrakMapView battle) => battle.GetBattleOptions().league?.card_code ?? 0;
+
+    static Start.BattleStartData DataOf(string? name, SyncData.SquadBasicInfo? squad) =>
+        new() { PlayerName = name ?? "", PlayerSquadName = squad?.name ?? "", SquadBadge = squad?.badge, LeagueLevel = squad?.GetLeagueLevel() ?? 0 };
+
+    static Start.BattleStartData WithOurLeague(Start.BattleStartData data, VorrakMapView battle) =>
+        WithLeague(data, LibModel.Instance.Squad.OurSquadBasicInfo, LeagueHelper.SeasonNum, battle);
+
+    static Start.BattleStartData WithLeague(Start.BattleStartData data, SyncData.SquadBasicInfo? squad, int season, VorrakMapView battle) =>
+        squad == null || battle.GetBattleOptions().league == null ? data
+        : data with { LeagueName = LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.league_num ?? 0), PlaceInLeague = squad.league_place ?? 0, SeasonNum = season };
+}

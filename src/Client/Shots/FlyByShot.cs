@@ -1,0 +1,17 @@
+namespace Vantorel;
+
+/// <summary>The camera's flight over the arena, as it is seen behind the wait for an opponent and behind the result.</summary>
+sealed class FlyByShot() : TrainingShot("flyby")
+{
+    protected override double Lead => 0;
+
+    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
+
+    protected override void Begin()
+    {
+        var screen = (MainVorrakTool)App.get.VorrakMapView!.ActiveTool!;
+        screen.RemoveAllForms();
+        ProgressBblArenaMgr.instance.Enable = false;
+        screen.BeginFlyByBeforeStart(force: true, 0);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>
+/// A flight over the arena: from its first frame until it is destroyed, the game's camera follows an object that one of its clips moves.
+/// Flights are made for blue, and mirrored for red.
+/// </summary>
+// After the object has turned to what it looks at.
+[FrameOrder(200)]
+public sealed class CinematicaFlyByController : Component
+{
+    public SceneObject AnimationCameraTransform = null!;
+
+    /// <summary>Has a clip for each flight.</summary>
+    public ClipPlayer Flights = null!;
+
+    /// <summary>What happens to the pace of the game as the flight begins.</summary>
+    public CinematicaFadeTimescaleEvent? SlowMotion;
+
+    /// <summary>For clips: 0 is the battle's parallel picture, 1 has perspective.</summary>
+    public float Perspective;
+
+    /// <summary>What lies so many metres from the camera is as large in both.</summary>
+    public float FocusDistance = 50;
+
+    Camera? driven;
+
+    /// <summary>The flight that is wanted from now on; empty for any.</summary>
+    public static string FlyByAnimationName { get; set; } = "";
+
+    public static void PositionAndScaleForRed(SceneObject? flyBy, bool red)
+    {
+        if (!red || flyBy == null)
+            return;
+        flyBy.Position = new(MapData.SIZE_X, 0, 0);
+        flyBy.LocalScale = new(-1, 1, 1);
+    }
+
+    /// <summary>The camera stays where the flight has taken it, and is free to be sent elsewhere.</summary>
+    public static void RestoreGameCamera(SceneObject? flyBy)
+    {
+        flyBy.OrNull()?.Get<CinematicaFlyByController>()?.Enabled = false;
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.CameraControlledByFlyby = false;
+    }
+
+    public void StartFlyBy()
+    {
+        Flights.Play(Flights[FlyByAnimationName]?.Name ?? Flights.States[Random.Shared.Next(Flights.States.Count)].Name);
+        SlowMotion?.DoEvent();
+        if (!VorrakCamera.isInstantinated)
+            return;
+        var rig = VorrakCamera.get;
+        rig.CameraFlyManager.CompleteFlight(1);
+        rig.CameraControlledByFlyby = true;
+        rig.SetOrthoCamera(false);
+        driven = rig.TransitionCamera;
+    }
+
+    // Whoever takes it from the pool places it first.
+    protected override void OnFirstFrame() => StartFlyBy();
+
+    protected override void OnLateFrame()
+    {
+        if (driven == null)
+            return;
+        driven.Object.SetPose(AnimationCameraTransform.Position, AnimationCameraTransform.Rotation);
+        var halfHeight = VorrakCamera.get.CameraFlyManager.BattleSize;
+        var fov = 2 * float.RadiansToDegrees(MathF.Atan(halfHeight / FocusDistance));
+        // Divided by the distance both weigh the same, and the picture opens evenly.
+        driven.Projection = Matrix4x4.Lerp(Camera.Parallel(halfHeight, driven.Aspect, driven.Near, driven.Far),
+            Camera.Perspective(fov, driven.Aspect, driven.Near, driven.Far) * (1 / FocusDistance), Perspective);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (driven == null)
+            return;
+        // One that was told to let go may have been followed by another already.
+        if (Enabled)
+            RestoreGameCamera(null);
+        driven = null;
+        Clock.Scale = 1;
+    }
+}

@@ -1,0 +1,88 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The ways into a battle and out of it, and what drives it in between.</summary>
+public sealed class BattleViewTests : PlayedBattleTest
+{
+    public BattleViewTests() => AwaitHand(1 / 20.0);
+
+    static int Tick => Battle.AIInst.CurrentTick;
+
+    [Fact]
+    public void The_bot_waits_while_the_player_is_asked_whether_to_leave()
+    {
+        Assert.False(Window.MayQuit!());
+        Frames(1);
+        var tick = Tick;
+        Frames(50);
+        Assert.Equal(tick, Tick);
+        Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
+        Frames(10);
+        Assert.Null(Scene.First<UIFormMessageBox>());
+        Assert.InRange(Tick - tick, 19, 22);
+    }
+
+    [Fact]
+    public void Home_offers_the_next_arena()
+    {
+        var arena = LibModel.Instance.OurCurrentArena;
+        Battle.ToBuilder();
+        Until(() => Scene.First<UIFormStarter>()?.IsIdleState() == true);
+        Frames(5);
+        Click(Scene.First<UIFormStarter>()!.Battle.Object);
+        AwaitHand(1 / 20.0);
+        Assert.Equal((arena + 1, null), (Battle.GetBattleOptions().red.arena, Scene.First<UIFormStarter>()));
+    }
+
+    [Fact]
+    public void A_script_that_gives_up_says_why_and_leads_home()
+    {
+        Battle.BattleProcessorInst.ErrorFromLua("ds_no");
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true });
+        Assert.Equal("No", Scene.First<UITextMessage>()!.MessageText.text);
+    }
+
+    [Fact]
+    public void A_battle_of_the_server_after_a_training_brings_no_bot()
+    {
+        var training = Battle;
+        Assert.True(App.get.EnterVorrakBattle(scan: false));
+        Until(() => App.get.VorrakMapView is { Initialized: true } view && view != training);
+        Frames(5);
+        Assert.Equal((null, false), (Battle.Bot, Battle.BattleStarted));
+    }
+
+    /// <summary>It also shows that steps back leave no trace, since the replay takes none.</summary>
+    [Fact]
+    public void A_battle_full_of_lags_is_played_back_to_the_same_state()
+    {
+        const int Length = 900;
+        var (fought, stepsBack) = (Battle, 0);
+        fought.StateRestored += () => stepsBack++;
+        VorrakMapView.SIMULATE_LAGS = true;
+        var hash = HashAt(Length);
+        Assert.NotEqual(0, stepsBack);
+        Assert.NotEmpty(fought.BattleManager.ActionsManager.RawActions);
+
+        ReplayHelper.get.ActualReplay = new()
+        {
+            battle_options = fought.GetBattleOptions(),
+            action_log = [.. fought.BattleManager.ActionsManager.RawActions],
+            total_battle_length = Length,
+        };
+        App.get.EnterVorrakBattleOffline(replay: true);
+        Until(() => App.get.VorrakMapView is { ReplayMode: true, BattleStarted: true });
+        Assert.Equal((hash, false), (HashAt(Length), VorrakMapView.SIMULATE_LAGS));
+        Assert.IsType<ArenaReplayTool>(Battle.ActiveTool);
+
+        static ulong? HashAt(int tick)
+        {
+            var (battle, hash) = (Battle.BattleProcessorInst, (ulong?)null);
+            battle.TickDone += () => hash = battle.AIInst.CurrentTick == tick ? battle.Hash() : hash;
+            Until(() => hash != null, 1 / 20.0);
+            return hash;
+        }
+    }
+}

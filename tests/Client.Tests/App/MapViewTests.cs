@@ -1,0 +1,57 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+public sealed class MapViewTests : FormTest
+{
+    readonly SentCards onlines = new();
+    readonly View view;
+
+    public MapViewTests()
+    {
+        var rules = RulesContext.Client;
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "practised");
+        (rules.User.userName, rules.Onlines) = ("us", onlines);
+        view = new SceneObject("View").Add<View>();
+        Frames(1);
+    }
+
+    [Fact]
+    public void Each_kind_of_change_is_told_once()
+    {
+        List<string> told = [];
+        (view.ResourcesChanged, view.ShopChanged) = (() => told.Add("resources"), () => told.Add("shop"));
+        (view.PacksChanged, view.StatsChanged) = (() => told.Add("packs"), () => told.Add("stats"));
+        view.Hear([new("vx_pack_shop", "1", "code", 1, 0), new("user", "stats", "minerals", 1, 0), new("user", "stats", "coins", 1, 0)]);
+        Assert.Equal(["resources", "shop", "stats"], told);
+    }
+
+    [Fact]
+    public void Sent_cards_are_taken_when_the_players_own_record_changes()
+    {
+        List<JsonMap> taken = [];
+        view.UnitsReceived += taken.Add;
+        onlines.Send("somebody");
+        Assert.Empty(taken);
+        onlines.Send("us");
+        Assert.Equal(2, Assert.Single(taken).Get("150001", 0));
+    }
+
+    sealed class View : MapView
+    {
+        public void Hear(Changes changes) => GetChangesFromModelAndApply(changes);
+
+        protected override void OnFirstFrame() => OnViewInitialized();
+    }
+
+    sealed class SentCards : ISquadOnlines
+    {
+        string? recipient;
+
+        public event Action<string>? OnlineChanged;
+
+        public JsonMap? GetUnits(string uid) => uid == recipient ? new() { ["150001"] = 2 } : null;
+
+        public void Send(string uid) => OnlineChanged?.Invoke(recipient = uid);
+    }
+}

@@ -1,0 +1,180 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>What scripts, the world and the end of a battle do to its screen.</summary>
+public sealed class BattleScreenTests : PlayedBattleTest
+{
+    const int Deckhands = 150009;
+
+    static Actor Captain => Battle.AIInst.MainActor((int)ActorSide.b)!;
+
+    [Fact]
+    public void A_script_brings_the_Captains_buttons_and_the_player_wakes_him_moves_him_and_plays_his_trick()
+    {
+        RulesContext.Client.Config.Constants.heroes_in_deck = 1;
+        var deck = LibModel.Instance.our_world!.Map("vx_decks")!.Map("1")!;
+        (deck["t"], deck["la"], deck["ra"]) = (155001, 155002, 155003);
+        AwaitBattleWithIdleBot();
+        AwaitHand();
+        OurCards.Init(10, 10, 56, -1, -1);
+        Assert.False(Hand.HeroActivateWidget.Works);
+        Run("battle_processor.GameSettings.HeroCanBeActivatedTick = 0  main_tool:ShowAttractorTestButton()");
+        Frames(2, Frame);
+
+        // The second click comes before the command, and costs nothing.
+        Click(Hand.HeroActivateWidget.Object);
+        Click(Hand.HeroActivateWidget.Object);
+        Assert.Equal(2, OurCards.EnergyMgr.EffectiveEnergy);
+        Until(() => Screen.CardHeroMoveAvailable() && !Hand.CardHeroMove.IsFlying, .05);
+
+        // A click on the bare field does not send him off.
+        var home = Captain.Position;
+        Frames(40);
+        Click(Seen(12.5f, 9.5f));
+        Frames(10);
+        Assert.Equal(home, Captain.Position);
+
+        // His card does, and so does a drag that begins on him.
+        Drag(Hand.CardHeroMove, Seen(8.5f, 9.5f));
+        Feed(InputEvent.Release(Seen(8.5f, 9.5f)));
+        Until(() => Captain.Position.GetDistanceSquared(new(8500, 9500)) < 500 * 500, .1);
+        Frames(20);
+        Feed(InputEvent.Press(Seen(8.5f, 9.5f)), InputEvent.Move(Seen(10, 9.5f)), InputEvent.Move(Seen(12.5f, 9.5f)), InputEvent.Release(Seen(12.5f, 9.5f)));
+        Until(() => Captain.Position.x > 12000, .1);
+
+        Until(() => Battle.AIInst.CanSetUseAbility((int)ActorSide.b), .1);
+        var health = Captain.ActorData.HP;
+        Click(Hand.HeroControlAbilityWidget.Object);
+        Until(() => Captain.ActorData.HP > health);
+
+        Screen.AllowForms();
+        Until(() => Hand is { HeroControlMode: UIFormDeployVorrak.HeroModes.HeroActivated });
+    }
+
+    [Fact]
+    public void Scripts_call_the_screen_by_name()
+    {
+        AwaitHand();
+        Run($$"""
+            main_tool:DeployBySide({{Deckhands}}, { x = 20500, y = 3500 }, 0, "r", true)
+            main_tool.HideBackButton()
+            assert(main_tool:IsBattleStarted() == true and main_tool:GetCurrentSelectedCardsCount() == 0)
+            assert(main_tool.Destroy == nil and main_tool.Nonsense == nil)
+            """);
+        Frames(2);
+        Assert.Contains(Battle.AIInst.Actors, actor => actor is { Side: ActorSide.r, Properties.ActorCode: 50010 });
+        Assert.False(Screen.GetForm<UIFormAttackButtonsVorrak>()!.Root.Active);
+        Assert.Contains("DeployBySide", Assert.Throws<ScriptException>(() => Run("main_tool:DeployBySide(1, 2, 3, 'b', true)")).Message);
+    }
+
+    /// <summary>Every tool makes its forms anew when the lobby's tutorial allows others than before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_hand_is_there_after_all_forms_were_made_anew(bool duringIntroduction)
+    {
+        if (duringIntroduction)
+            Until(() => App.get.VorrakMapView is { BattleStarted: true });
+        else
+            AwaitHand();
+        var before = Hand;
+        Screen.AllowForms();
+        AwaitHand();
+        Assert.NotSame(before, Hand);
+        Assert.True(Screen.GetForm<UIFormAttackTimerVorrak>() is { Root.Active: true } && Screen.GetForm<UIFormBattleStars>() != null);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_flight_while_waiting_gives_the_camera_back_where_the_player_sits(bool red)
+    {
+        DebugTool.PlayForRed = red;
+        AwaitHand();
+        var (camera, before) = (VorrakCamera.get, Seen(10, 4));
+        Screen.BeginFlyByBeforeStart(force: true, 1);
+        Frames(50);
+        Assert.True(camera.CameraControlledByFlyby && Clock.Scale == 1);
+        Assert.NotEqual(before, Seen(10, 4));
+        Screen.StopFlyByBeforeStart();
+        Frames(10);
+        Assert.True(camera is { CameraControlledByFlyby: false, OrthoCamera.Enabled: true });
+        Assert.InRange((before - Seen(10, 4)).Length(), 0, .1f);
+    }
+
+    /// <summary>The server's part is played by hand.</summary>
+    [Fact]
+    public void An_opponent_who_is_long_in_coming_ends_the_flight_and_brings_a_league_battle_that_counts_feats()
+    {
+        AwaitHand();
+        var found = OfflineBattle.CreateBattleOptionsForOfflineMode();
+        found.battle_options.league = new() { card_code = Deckhands };
+        (found.battle_options.blue, found.battle_options.red) = (found.battle_options.red, found.battle_options.blue);
+        found.battle_options.blue.squad = new() { name = "Night Owls", league_level = 2, league_num = 7, league_place = 3 };
+        (found.blue_name, found.red_name) = (found.battle_options.blue.name, found.battle_options.red.name);
+        VorrakMapView.OfflineMode = false;
+        App.get.LoadVorrakScene();
+        Until(() => VorrakCamera.get.CameraControlledByFlyby, .1);
+        var form = Screen.GetForm<UIFormVorrakBattleStart>()!;
+        Assert.Equal(1, form.ReturnHomeWaitingForOpponentGroup.Alpha);
+
+        Battle.BattleManager.InitBattleWithChanges(found);
+        Assert.StartsWith("Night Owls", form.EnemyContent.SquadName.text);
+        AwaitHand();
+        Assert.NotNull(Battle.BattleProcessorInst.Goals);
+        Assert.True(VorrakCamera.get is { CameraControlledByFlyby: false, OrthoCamera.Enabled: true });
+        // Red has his own half in front.
+        Assert.True(Seen(30, 9).Y < Seen(2, 9).Y);
+        Assert.False(Screen.GetForm<UIFormAttackButtonsVorrak>()!.BackButton.Works);
+        Forgive("Current state: Offline");
+    }
+
+    [Fact]
+    public void The_result_shows_greyed_what_a_battle_could_have_brought()
+    {
+        VorrakBattleAction.BattleReward crate = new() { PackCode = 101 }, brass = new() { Resource = new(20, ResourceType.minerals) };
+        Assert.Equal([crate with { Unavailable = true }, brass], BattleReporting.WithMissed([brass], [brass, crate]));
+        Assert.Equal([crate, brass with { Unavailable = true }], BattleReporting.WithMissed([crate], [brass, crate]));
+    }
+
+    [Fact]
+    public void A_battle_that_ends_while_a_card_is_held_leaves_nothing_over_its_result()
+    {
+        AwaitHand();
+        Drag(Hand.Card1, Seen(10, 4));
+        Battle.ProcessEndBattle(Battle.AIInst.CurrentTick);
+        Battle.TowerDestroyed!([]);
+        Feed(InputEvent.Move(Seen(12, 4)), InputEvent.Release(Seen(12, 4)));
+        Until(() => Screen.ChildTool is VorrakBattleResultTool);
+        Assert.Empty(Battle.PlayerGhostsManager!.Groups);
+        Assert.Null(Screen.GetForm<UIFormBattleStars>());
+        Assert.False(SceneRenderMgr.instance.GetBorderViewController()!.BorderFull.Active);
+    }
+
+    [Fact]
+    public void A_new_players_first_battle_has_no_clock_and_no_way_back()
+    {
+        LibModel.Instance.our_world!.Map("user")!.Map("tutor")!["completed"] = 0;
+        AwaitHand();
+        Assert.True(Screen.GetFormProxy<UIFormAttackTimerVorrak>() == null && Screen.GetFormProxy<UIFormAttackButtonsVorrak>() == null);
+    }
+
+    [Theory]
+    [InlineData(new float[] { 50, 40, 30, 21, 10 }, "1% lowest FPS: 30.33\nAvg FPS: 60.67")]
+    [InlineData(new float[] { 9, 5, 4 }, "1% lowest FPS: 06.00\nAvg FPS: 12.00")]
+    public void The_benchmark_leaves_out_the_worst_and_the_best_of_many_passes(float[] lowest, string expected)
+    {
+        Assert.Equal("", MainVorrakTool.GetBenchmarkFPSResult());
+        (App.get.BenchmarkTool = new()).ShowBenchmark();
+        for (var i = 0; BenchmarkTool.NextPass(); i++)
+            if (i < lowest.Length)
+                BenchmarkTool.PassesInfo[BenchmarkTool.CurrentPass] = (lowest[i], 2 * lowest[i]);
+        var text = MainVorrakTool.GetBenchmarkFPSResult();
+        App.get.BreakBenchmark();
+        Assert.Equal(expected, text);
+    }
+
+    static void Run(string script) => Battle.BattleProcessorInst.Context.Scripts.Load(ScriptHost.Compile(script, "test"));
+}

@@ -1,0 +1,44 @@
+namespace Vantorel.Tests;
+
+public sealed class StatUtilsTests : FormTest, IOutsideStatistics
+{
+    readonly List<string> outside = [];
+
+    public StatUtilsTests() => (StatUtils.DisableStats, Stats.Outside) = (false, this);
+
+    static StatUtils Stats => StatUtils.get;
+
+    public override void Dispose()
+    {
+        StatUtils.DisableStats = true;
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("c,ga", false, 1, "design a:c=5,design a:c=5")]
+    [InlineData("fb", false, 0, "social a_c=5")]
+    [InlineData("", false, 0, "")]
+    [InlineData("c,ga,fb", true, 0, "")]
+    public void A_record_goes_where_its_flags_say(string flags, bool disabled, int collected, string told)
+    {
+        StatUtils.DisableStats = disabled;
+        Stats.sendOneByFlag(new() { section = "a", type = "", subtype = "c", value = 5, flags = flags.Split(',') });
+        Assert.Equal((collected, told), (Stats.getAndFlushStats().Count, string.Join(',', outside)));
+        Assert.Empty(Stats.collected_stat);
+    }
+
+    [Fact]
+    public void Figures_are_rounded_and_repeats_left_out_as_the_server_expects()
+    {
+        Stats.sendMEM(0);
+        Stats.sendMemoryFreed(-1025);
+        Stats.configDownloadTimeFullUrl("rules", 12.25f);
+        Stats.sendIAPPredict("fail");
+        Stats.sendIAPPredict("fail");
+        Assert.Equal([("prf", -1), ("config", 122), ("iap_predict", 0)], Stats.collected_stat.Select(stat => (stat.section, stat.value)));
+    }
+
+    void IOutsideStatistics.DesignEvent(string name, float value) => outside.Add($"design {name}={value}");
+
+    void IOutsideStatistics.SocialEvent(string name, double? valueToSum, JsonMap? parameters) => outside.Add($"social {name}={valueToSum}");
+}

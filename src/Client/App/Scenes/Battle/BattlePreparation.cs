@@ -46,6 +46,12 @@ sealed class BattlePreparation(VorrakMapView view)
     {
         if (DebugTool.TeachBots || view.BattleProcessorInst.Context.PrewarmMode)
             return;
+        // Every pass of a benchmark begins with nothing ready.
+        if (BenchmarkTool.BenchmarkEnabled)
+        {
+            Assets.CleanupMemory(static () => App.get.BenchmarkTool?.StartBenchmark());
+            return;
+        }
         foreach (var sound in PrewarmDataHelper.instance.StandartBattleSoundNameListForPrewarm)
             Audio.PrewarmSound(sound);
         var options = view.GetBattleOptions();

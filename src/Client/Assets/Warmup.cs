@@ -17,7 +17,9 @@ public static class Warmup
     /// <summary>What takes longer than a frame. It belongs where the picture stands still.</summary>
     public static IEnumerator<Wait?> LongSteps()
     {
+        // Both read their tables when they are first asked.
         _ = SharedBattleTables.Actors.GetActorConfig(AI.MAIN_TOWER_CODE, 1);
+        GameObjectMaterialSwitchMgr.instance.GetShaderVariantByEffectType(default, Listed.FigureMaterials[0].Shader);
         yield return null;
         foreach (var _ in DrawMaterials().Concat<object>(LoadForms()))
             if (!Clock.HasTimeToSpare)

@@ -6,7 +6,7 @@ namespace Vantorel.Engine;
 /// <summary>
 /// The scenery of a camera with parallel rays, drawn once, finely and with its depth, and copied from then on. Such a camera only shifts
 /// its picture when it moves sideways or up: so shakes copy it from another place. It is drawn anew when the scenery, the light
-/// or the size has changed. While a camera travels or the window is dragged to another size there is none, and the scenery is drawn like everything else.
+/// or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is drawn like everything else.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
@@ -16,17 +16,16 @@ sealed class StillPicture : IDisposable
     // Where twice the size would be more than this, the picture is drawn as it is.
     const int MostPixels = 12_000_000;
 
-    // Frames for which a new size has to last
-    const int Settling = 12;
+    // Drawing it takes several frames' time, so what has changed must have come to rest for so many frames. A hand that drags a window pauses longer.
+    const int Rest = 2, RestAfterResize = 12;
 
     static readonly DrawList List = new();
 
     RenderTexture? picture;
     Vector3 place;
-    (Quaternion, Matrix4x4, int, int, int) drawnFor;
-    (Vector3, Matrix4x4, Quaternion)? lastSeen;
-    (int, int) lastSize;
-    int resizedIn = int.MinValue;
+    Look drawnFor;
+    (Vector3 Place, Look Look)? lastSeen;
+    int restsUntil;
 
     /// <summary>Copies the scenery into the scene. The answer is where the camera stands on the copy's grid of pixels, or null when there is no copy to be had.</summary>
     public Vector3? Copy(Camera camera, SceneLayer to, RenderTexture size)
@@ -35,26 +34,22 @@ sealed class StillPicture : IDisposable
         var version = Version(camera);
         if (projection.M44 != 1 || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
             return null;
-        if (picture != null && lastSize != (size.Width, size.Height))
-            resizedIn = Clock.Frame;
-        lastSize = (size.Width, size.Height);
-        if (Clock.Frame < resizedIn + Settling)
-            return null;
-        var wanted = (camera.Object.Rotation, projection, size.Width, size.Height, version);
+        var wanted = new Look(camera.Object.Rotation, projection, (size.Width, size.Height), version);
+        // A new camera may be about to set out. Pictures and tests have no frames to wait for that.
+        if (lastSeen == null && Clock.FixedFrame == null)
+            restsUntil = Clock.Frame + Rest;
+        else if (lastSeen is { } last && last != (camera.Object.Position, wanted))
+            restsUntil = Math.Max(restsUntil, Clock.Frame + (last.Look.Size != wanted.Size ? RestAfterResize : Rest));
+        lastSeen = (camera.Object.Position, wanted);
         var (x, y) = picture == null || wanted != drawnFor ? (int.MaxValue, 0) : Shift(camera, size.Height);
         if (Math.Max(Math.Abs(x), Math.Abs(y)) > Reach)
         {
-            // Whoever travels is somewhere else in each frame.
-            var now = (camera.Object.Position, projection, camera.Object.Rotation);
-            var travels = lastSeen != null && lastSeen != now;
-            lastSeen = now;
-            if (travels)
+            if (Clock.Frame < restsUntil)
                 return null;
             Draw(camera, size);
             drawnFor = wanted;
             (x, y) = (0, 0);
         }
-        lastSeen = null;
         var gl = Gpu.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture!.Frame);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.Frame);
@@ -130,4 +125,6 @@ sealed class StillPicture : IDisposable
         }
         return any ? version.ToHashCode() | 1 : 0;
     }
+
+    readonly record struct Look(Quaternion Rotation, Matrix4x4 Projection, (int, int) Size, int Version);
 }

@@ -18,7 +18,8 @@ public static class Garbage
     /// <summary>Collects now, and then no more until the next call. Should the room that is set aside run out, the collector comes back by itself.</summary>
     public static void CollectAndHold()
     {
-        Release();
+        // Setting room aside does not look at what is old.
+        Collect();
         isHeld = GC.TryStartNoGCRegion(SmallBytes + LargeBytes, LargeBytes);
     }
 

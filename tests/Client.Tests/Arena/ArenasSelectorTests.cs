@@ -32,6 +32,25 @@ public sealed class ArenasSelectorTests : EngineTest
         Assert.Equal(3, answers.Count);
     }
 
+    /// <summary>Scenery that moves cannot be drawn once and copied, and makes every frame much longer.</summary>
+    [Fact]
+    public void No_arena_moves_its_scenery()
+    {
+        foreach (var code in Resources.TemplateCodes.Where(code => code.StartsWith("arena_")))
+        {
+            var arena = Resources.Load<SceneObject>(code)!.Copy();
+            arena.Active = true;
+            Frames(2);
+            var scenery = new List<Renderer>();
+            arena.GetAllBelow(scenery);
+            scenery.RemoveAll(one => one.Shared?.Shader?.Name is not ("Scenery" or "Ground" or "Air" or "Haze"));
+            var before = scenery.ToDictionary(one => one, one => one.Object.WorldMatrix);
+            Frames(40);
+            Assert.Equal([], scenery.Where(one => one.Object.WorldMatrix != before[one]).Select(one => one.Object.Path));
+            arena.Destroy();
+        }
+    }
+
     [Fact]
     public void An_arena_that_stays_after_all_still_hears_of_the_battle()
     {

@@ -76,7 +76,9 @@ sealed class BuffHighlights(ArenaViewControllerBase view)
             {
                 if (Glow(code))
                     glowing.Add(code);
-                effects.Apply(code);
+                // The marks only glow; the template "1" is the Captain's pennant.
+                if (code > Custom)
+                    effects.Apply(code);
             }
     }
 

@@ -22,6 +22,7 @@ sealed class CrowdedArena : Component
         MainLoop.Reset();
         Singletons.Reset();
         Chance.Seed(5);
+        OfflineBattle.Chance = new Random(5);
         Starter.Begin();
         while (!StandInPlayer.HasCards)
             MainLoop.Frame(1 / 30.0);

@@ -7,6 +7,7 @@ namespace Vantorel;
 /// <summary>Plays the longest battle that there is, with the mouse: no light goes out until the overtime is nearly over.</summary>
 sealed class StandInPlayer : Component
 {
+    const int HandSize = 4;
     const int OilToPlay = 6;
     const int DragFrames = 12;
     const int LastSeconds = 10;
@@ -53,7 +54,7 @@ sealed class StandInPlayer : Component
     // Every card of the hand, and both lanes, by turns.
     void TakeCard()
     {
-        from = hand.Cards[++played % hand.Cards.Count].rectTransform.MiddleOnScreen();
+        from = hand.Cards[++played % HandSize].rectTransform.MiddleOnScreen();
         to = new Vector2(Window.Width / 2f + Window.Height * (played % 3 == 0 ? .13f : -.13f), Window.Height * .45f);
         Input.Feed(InputEvent.Press(from));
         dragged = DragFrames;

@@ -16,7 +16,7 @@ void main()
     // The line is what an actor would gain if he were a pixel wider. A mean of the neighbours would lose it in every pixel that he half covers.
     float wider = max(max(left.a, right.a), max(below.a, above.a));
     float thinner = min(min(left.a, right.a), min(below.a, above.a));
-#if QUALITY == 2
+#ifdef FINEST
     float corners = max(max(beside(-1, -1).a, beside(1, -1).a), max(beside(-1, 1).a, beside(1, 1).a));
     wider = max(wider, mix(wider, corners, .4));     // fills the corners of its steps
 #endif

@@ -3,7 +3,7 @@
 #include "light"
 
 // At the highest quality each pixel is lit, otherwise each corner.
-#if QUALITY == 2
+#ifdef FINEST
 #define LIT_PIXELS
 #endif
 

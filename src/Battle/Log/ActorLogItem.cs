@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Vorrak;
 
 /// <summary>One line of the battle log: what an actor decided, a card that was played, or a point of energy that a side gained.</summary>
@@ -26,8 +28,10 @@ public readonly record struct ActorLogItem
     public string? Message { get; init; }
 
     /// <summary>The line, with the line break that comes before it.</summary>
-    public override string ToString() => EnergyLog
-        ? $"\nt: {Tick} log: {NumAdded} s: {Side} energy: {Energy}"
-        : $"\nt: {Tick} log: {NumAdded} s: {Side} a: {ActorName}({ActorCode}) l: {ActorLevel} idx: \"{ActorId}\" {FromState} => {ToState} x: {X} y: {Y}"
-            + $" hp: {HP} n_hp: {NextHP} t_idx: \"{TargetID}\" m:{M} pp: {PathPoint} {Buffs} {Message}";
+    public override string ToString() => AppendTo(new()).ToString();
+
+    internal StringBuilder AppendTo(StringBuilder text) => EnergyLog
+        ? text.Append($"\nt: {Tick} log: {NumAdded} s: {Side} energy: {Energy}")
+        : text.Append($"\nt: {Tick} log: {NumAdded} s: {Side} a: {ActorName}({ActorCode}) l: {ActorLevel} idx: \"{ActorId}\" {FromState} => {ToState} x: {X} y: {Y}")
+            .Append($" hp: {HP} n_hp: {NextHP} t_idx: \"{TargetID}\" m:{M} pp: {PathPoint} {Buffs} {Message}");
 }

@@ -31,8 +31,8 @@ public sealed class ArenaBattleLogger
             ActorLevel = actor.Properties.ActorLevel,
             ActorName = actor.Properties.Name,
             ActorId = actor.ActorIndex,
-            FromState = data.NextState.LogicalStatePrevious.Type().ToString(),
-            ToState = data.NextState.LogicalState.Type().ToString(),
+            FromState = Enum.GetName(data.NextState.LogicalStatePrevious.Type()),
+            ToState = Enum.GetName(data.NextState.LogicalState.Type()),
             X = actor.x(),
             Y = actor.y(),
             HP = data.HP,
@@ -88,7 +88,7 @@ public sealed class ArenaBattleLogger
             wzLog.Warn(this, "Flush called, AddBattleEndedTick not");
         var text = new StringBuilder();
         foreach (var line in lines)
-            text.Append(line.ToString());
+            line.AppendTo(text);
         text.Append($"\nBattle Ended Tick {battleEndedTick}\nBattle AI Version {ruleVersion}\nAI Version {BattleContext.NewestRules}");
         BattleLog = text.ToString();
     }

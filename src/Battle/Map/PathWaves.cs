@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Vorrak;
 
 /// <summary>
@@ -37,11 +39,11 @@ sealed class PathWaves(MapData map)
         var (straight, diagonal) = weights[(int)mode];
 
         var next = new short[Cells];
-        var costs = new int[Cells];
+        var costs = ArrayPool<int>.Shared.Rent(Cells);
         Array.Fill(costs, int.MaxValue);
         // Cells that cost the same go where the queue puts them: that decides between equally short ways.
         var front = new PriorityQueueB<int>(new ByCost(costs));
-        var done = new bool[Cells];
+        Span<bool> done = stackalloc bool[Cells];
         var start = Location(target);
         costs[start] = 0;
         next[start] = (short)start;
@@ -64,6 +66,7 @@ sealed class PathWaves(MapData map)
             }
             done[location] = true;
         }
+        ArrayPool<int>.Shared.Return(costs);
         return next;
     }
 

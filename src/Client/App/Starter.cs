@@ -42,7 +42,10 @@ static class Starter
     {
         yield return Wait.EndOfFrame;
         App.get.SetPreloaderState(PreloaderState.LoadingScene);
-        yield return PlaceArena();
+        var placing = PlaceArena();
+        yield return Wait.For(Warmup.LongSteps());
+        yield return placing;
+        Warmup.Begin();
         // The flight is to be seen.
         App.get.SetProgressDone();
         App.get.DestroyPreloader();

@@ -24,12 +24,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
     /// <summary>An object at that place; null when no template has the code. The caller gives it a parent.</summary>
     public SceneObject? request_object(string code, Vector3 position, Quaternion rotation, bool activate)
     {
-        var taken = Take(code);
-        if (taken == null && ArenaResourcesManager.get.Load<SceneObject>(code) is { } template)
-        {
-            templates[code] = template;
-            taken = Take(code);
-        }
+        var taken = Take(code) ?? (LoadNow(code) ? Take(code) : null);
         return taken == null ? null : SetUp(taken, position, rotation, activate);
     }
 
@@ -94,31 +89,40 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         if (FreeObjects(code) >= count)
             return true;
         Counter?.ObjectsToPrewarm += 1;
-        load_async(code, template =>
+        if (templates.TryGetValue(code, out var loaded))
+            Order(loaded);
+        else
+            Load(code, Order, isPreparation: true);
+        return false;
+
+        void Order(SceneObject? template)
         {
             var missing = count - FreeObjects(code) - filler.Ordered(code);
             if (template != null && missing > 0)
                 filler.Order(code, missing);
             else
                 Counter?.ObjectsToPrewarm -= 1;
-        });
-        return false;
+        }
     }
 
     /// <summary>Loads the template alone.</summary>
-    public void prewarm_object(string code) => load_async(code);
+    public void prewarm_object(string code) => Load(code, null, isPreparation: true);
 
-    public void load_async(string code, Action<SceneObject?>? callback = null) => ArenaResourcesManager.get.LoadAsync<SceneObject>(code, template =>
+    public void load_async(string code, Action<SceneObject?>? callback = null) => Load(code, callback, isPreparation: false);
+
+    /// <summary>Loads the template in this very frame; false when there is none.</summary>
+    public bool LoadNow(string code)
     {
-        if (template != null)
-            templates[code] = template;
-        callback?.Invoke(template);
-    });
+        if (ArenaResourcesManager.get.Load<SceneObject>(code) is not { } template)
+            return false;
+        templates[code] = template;
+        return true;
+    }
 
     /// <summary>Prepares what the asset "PrewarmOnStart" lists, a few of its lines each frame.</summary>
     public void PrewarmObjects()
     {
-        if (ArenaResourcesManager.get.Load<PrewarmObjectsHolder>("PrewarmOnStart") is not { } list)
+        if (ArenaResourcesManager.get.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart) is not { } list)
             return;
         JobHelper.kill_job(prewarm);
         prewarm = Job.make(Prewarm(list));
@@ -160,11 +164,21 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
     {
         if (!templates.TryGetValue(code, out var template))
             return false;
-        return_object_to_pool(template.Copy());
+        var made = template.Copy();
+        if (FreeObjects(code) == 0)
+            Rehearsal.Draw(made);
+        return_object_to_pool(made);
         return true;
     }
 
     static FpsCounter? Counter => FpsCounter.isInstantinated ? FpsCounter.get : null;
+
+    void Load(string code, Action<SceneObject?>? callback, bool isPreparation) => ArenaResourcesManager.get.LoadAsync<SceneObject>(code, template =>
+    {
+        if (template != null)
+            templates[code] = template;
+        callback?.Invoke(template);
+    }, isPreparation);
 
     int FreeObjects(string code) => free.TryGetValue(code, out var stack) ? stack.Count : 0;
 

@@ -9,6 +9,7 @@ namespace Vantorel;
 public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
 {
     const int MAX_LOAD_COUNT = 5;
+    const string DEPENDENCIES_ASSET_NAME = "ActorsDependenciesMap";
     const string PATH_MAPPING_SECTION = "prefab_paths_mapping";
 
     // Before the configuration is there, everything has its plain name.
@@ -21,7 +22,8 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
 
     readonly ResourcesMap catalogue = ResourcesMap.Load();
     readonly Dictionary<(string Code, Type Type), PendingLoad> loads = [];
-    int inFlight;
+    int begun, ended;
+    int lastReadFrame;
 
     /// <summary>Loads that have not begun yet wait. The start of a battle needs every frame for itself.</summary>
     public bool Paused { get; set; }
@@ -42,7 +44,8 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     public T? Load<T>() where T : class => Load<T>(typeof(T).Name);
 
     /// <summary>Calls back with the asset or null: in a later frame, or at once when there is nothing to load.</summary>
-    public void LoadAsync<T>(string code, Action<T?> callback) where T : class
+    /// <param name="isPreparation">It goes on during a pause, in the time that frames can spare: the start of a battle is when its things get ready.</param>
+    public void LoadAsync<T>(string code, Action<T?> callback, bool isPreparation = false) where T : class
     {
         if (Find(code) is not { } asset)
         {
@@ -53,10 +56,15 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         if (!loads.TryGetValue(key, out var load))
         {
             loads[key] = load = new PendingLoad();
-            load.Routine = Routines.Start(LoadSteps<T>(asset), this);
+            load.Routine = Routines.Start(typeof(T) == typeof(AudioClip) ? SoundSteps(asset) : LoadSteps<T>(asset, isPreparation), this);
         }
         load.Callbacks.Add(loaded => callback((T?)loaded));
     }
+
+    /// <summary>The templates of a card, or of the towers of a player level, on the side "b" or "r"; null when nothing is known of it.</summary>
+    public List<PrefabCountPair>? GetActorPrefabDependencies(string code, string side) => Dependencies.With(code, side).GetActorPrefabDependencies(code, side);
+
+    public List<string> GetActorSoundsDependencies(string code) => Dependencies.With(code).GetActorSoundsDependencies(code);
 
     public bool AssetRegistered(string code) => catalogue.AssetRegistered(code);
 
@@ -76,7 +84,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     {
         foreach (var load in loads.Values)
             load.Routine!.Stop();
-        inFlight = 0;
+        ended = begun;
         foreach (var key in loads.Keys.ToArray())
             Deliver(key, null);
     }
@@ -92,6 +100,8 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
             FpsCounter.get.ClearPrewarmStatistics();
         Routines.Start(CleanupSteps(before, callback), this);
     }
+
+    ActorDependencies Dependencies => field ??= new(Load<ActorsDependenciesMap>(DEPENDENCIES_ASSET_NAME));
 
     ResourcesMapPair? Find(string code) => catalogue.Find(code) ?? catalogue.Find(MapCode(code));
 
@@ -112,29 +122,37 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     {
         // What was destroyed just now is gone only in the next frame.
         yield return null;
-        GC.Collect();
+        Garbage.Collect();
         if (StatUtils.isInstantinated)
             StatUtils.get.sendMemoryFreed((int)(before - Environment.WorkingSet));
         callback?.Invoke();
     }
 
-    IEnumerator<Wait?> LoadSteps<T>(ResourcesMapPair asset) where T : class
+    IEnumerator<Wait?> LoadSteps<T>(ResourcesMapPair asset, bool isPreparation) where T : class
     {
-        while (Paused)
+        while (Paused && !isPreparation)
             yield return null;
-        // One more than the limit says may run at once.
-        while (inFlight > MAX_LOAD_COUNT)
+        // First come, first served. One more than the limit says may run at once.
+        for (var turn = begun++; turn - ended > MAX_LOAD_COUNT;)
             yield return null;
-        inFlight++;
-        yield return null;
+        do
+            yield return null;
+        while (!Clock.HasTimeToSpare && lastReadFrame == Clock.Frame);
+        lastReadFrame = Clock.Frame;
         var loaded = Read<T>(asset);
-        if (loaded is AudioClip sound)
-        {
-            sound.Load();
-            yield return Wait.While(() => !sound.IsLoaded);
-        }
-        inFlight--;
+        while (Texture.AreUnderWay)
+            yield return null;
+        ended++;
         Deliver((asset.name, typeof(T)), loaded);
+    }
+
+    // Sounds are read by other threads and cost a frame nothing, so they wait for nobody.
+    IEnumerator<Wait?> SoundSteps(ResourcesMapPair asset)
+    {
+        var sound = Read<AudioClip>(asset);
+        sound?.Load();
+        yield return Wait.While(() => sound is { IsLoaded: false });
+        Deliver((asset.name, typeof(AudioClip)), sound);
     }
 
     // A callback may ask for the same asset again: that is a new load, with a list of its own.

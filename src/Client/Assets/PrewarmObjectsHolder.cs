@@ -1,11 +1,27 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
-/// <summary>The objects that the pool prepares when the program starts.</summary>
+/// <summary>What is prepared when the program starts.</summary>
 public sealed class PrewarmObjectsHolder
 {
+    public const string OnStart = "PrewarmOnStart";
+
     public int maxPrewarmObjectsPerFrame = 5;
 
+    /// <summary>The objects of the pool.</summary>
     public List<PrewarmData> Data = [];
+
+    /// <summary>Templates of the interface, whose pictures and letters are painted.</summary>
+    public List<string> Forms = [];
+
+    /// <summary>Each is drawn once on the model <see cref="Figure"/>, so that its shader is compiled.</summary>
+    public List<Material> FigureMaterials = [];
+
+    public string Figure = "";
+
+    /// <summary>The same for those of particles and the interface.</summary>
+    public List<Material> FlatMaterials = [];
 }
 
 /// <summary>One template, and how many objects of it lie ready; with 0 it is only loaded.</summary>

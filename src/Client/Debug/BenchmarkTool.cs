@@ -40,6 +40,9 @@ public sealed class BenchmarkTool() : ToolBase(null)
 
     public void HideBenchmark() => BenchmarkEnabled = false;
 
+    /// <summary>The battle of this pass is ready to be measured.</summary>
+    public void StartBenchmark() => SayThatNothingIsMeasured();
+
     /// <summary>Keeps the figures of this pass.</summary>
     public void Snapshot() => SayThatNothingIsMeasured();
 

@@ -21,6 +21,8 @@ public sealed class BenchVerb : Verb
         new("pose_60_actors_ms", PoseMeasure.Take),
         new("copy_10_units_ms", CopyMeasure.Take),
         new("frame_battle_ms", BattleMeasure.Time),
+        new("frame_battle_quality_step", BattleMeasure.Quality),
+        new("frame_battle_1600x900_ms", BattleMeasure.WideTime),
         new("battle_cpu_ms", BattleMeasure.OwnCode),
         new("battle_draw_calls", BattleMeasure.DrawCalls),
         new("battle_allocated_bytes_per_frame", BattleMeasure.Allocations),
@@ -41,8 +43,12 @@ public sealed class BenchVerb : Verb
         var unknown = arguments.Words.FirstOrDefault(word => !Measures.Any(m => m.Name == word));
         if (unknown != null)
             throw new VerbException($"Nothing called \"{unknown}\" is measured, only {string.Join(", ", Measures.Select(m => m.Name))}.");
+        // Measures play as a new player, and leave no trace in what the real one has.
+        var folder = Directory.CreateTempSubdirectory("vantorel");
+        Engine.Device.DataFolder = folder.FullName;
         foreach (var measure in Measures.Where(m => arguments.Words.Count == 0 || arguments.Words.Contains(m.Name)))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{measure.Name}: {measure.Take():0.###}"));
+        folder.Delete(recursive: true);
         return 0;
     }
 

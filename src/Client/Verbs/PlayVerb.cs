@@ -20,6 +20,7 @@ public sealed class PlayVerb : Verb
     {
         if (arguments.Words.Count > 0)
             throw new VerbException($"There is nothing to do with \"{arguments.Words[0]}\". See: --help");
+        Warmup.UseOtherCores();
         try
         {
             Window.Open("Vantorel", 640, 960);
@@ -29,6 +30,9 @@ public sealed class PlayVerb : Verb
             Console.Error.WriteLine($"There is no display to play on ({e.Message}). Start it under a virtual display (xvfb-run), or use the verbs shot and duel, which need none.");
             return 1;
         }
+        // Without a display the window is smaller than the one that is measured.
+        if (arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option))
+            Window.Resize(640, 960);
         if (!Begin())
             return 1;
         if (arguments.Has("fps"))

@@ -93,9 +93,9 @@ public sealed class Animator : ClipDriver
     {
         foreach (var layer in layers)
             if (layer.Find(state)?.Clip is { } clip)
-                foreach (var passed in clip.Events)
-                    if (argument == null || passed.Argument as string == argument)
-                        return passed.Time;
+                for (var i = 0; i < clip.Events.Count; i++)
+                    if (argument == null || clip.Events[i].Argument as string == argument)
+                        return clip.Events[i].Time;
         return 0;
     }
 

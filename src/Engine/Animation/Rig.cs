@@ -154,7 +154,7 @@ sealed class Rig
 
     static void AddBelow(SceneObject above, string name, List<SceneObject> into)
     {
-        foreach (var child in above.Children)
+        foreach (var child in above.ChildList)
         {
             if (child.Name == name)
                 into.Add(child);

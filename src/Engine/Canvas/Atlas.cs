@@ -5,7 +5,7 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// The one texture of the interface. Glyphs and drawings are painted into it at the size in pixels at which they are shown,
-/// when they are first needed. When it is full it starts anew, and twice as large if it may.
+/// when they are first needed. When it is full it starts anew; twice as large if it may, and what is shown at once takes much of it.
 /// </summary>
 static class Atlas
 {
@@ -20,8 +20,12 @@ static class Atlas
 
     static readonly Dictionary<GlyphKey, AtlasPart> Glyphs = [];
     static readonly Dictionary<DrawingKey, AtlasPart> Drawings = [];
-    static AtlasShelves shelves = new(FirstSide);
+    static AtlasSkyline room = new(FirstSide);
     static byte[] pixels = [];
+
+    // What is painted in the frame in which it starts anew is what the screen really needs.
+    static int startedIn = -1;
+    static long neededPixels;
 
     /// <summary>Another number each time it has started anew; whatever was written with its coordinates is then out of date.</summary>
     public static int Version { get; private set; }
@@ -61,7 +65,7 @@ static class Atlas
     {
         Glyphs.Clear();
         Drawings.Clear();
-        shelves = new AtlasShelves(Texture.Width);
+        room = new AtlasSkyline(Texture.Width);
         Version++;
     }
 
@@ -115,12 +119,7 @@ static class Atlas
 
     static AtlasPart Paint(int left, int bottom, int width, int height, Action<SKCanvas> paint)
     {
-        if (shelves.Take(width + Gap, height + Gap) is not { } place)
-        {
-            StartAnew();
-            place = shelves.Take(width + Gap, height + Gap)
-                ?? throw new InvalidOperationException($"a picture of {width} by {height} pixels is too large for the atlas");
-        }
+        var place = Place(width + Gap, height + Gap);
         var length = width * height * 4;
         if (pixels.Length < length)
             pixels = new byte[length];
@@ -144,14 +143,27 @@ static class Atlas
 
     static int Pixels(float length) => Math.Max(1, (int)MathF.Round(length));
 
-    static void StartAnew()
+    static (int X, int Y) Place(int width, int height)
     {
-        if (Texture.Width < LargestSide)
+        if (room.Take(width, height) is not { } place)
         {
-            Texture.Dispose();
-            Texture = new Texture(Texture.Width * 2, Texture.Width * 2) { Name = "atlas" };
+            var isTooSmall = neededPixels * 2 > Texture.Width * Texture.Height || Math.Max(width, height) > Texture.Width;
+            if (isTooSmall && Texture.Width < LargestSide)
+            {
+                Texture.Dispose();
+                Texture = new Texture(Texture.Width * 2, Texture.Width * 2) { Name = "atlas" };
+            }
+            else
+            {
+                Texture.Clear();
+            }
+            Reset();
+            (startedIn, neededPixels) = (Clock.Frame, 0);
+            place = room.Take(width, height) ?? throw new InvalidOperationException($"a picture of {width} by {height} pixels is too large for the atlas");
         }
-        Reset();
+        if (startedIn == Clock.Frame)
+            neededPixels += width * height;
+        return place;
     }
 
     readonly record struct GlyphKey(FontFace Face, ushort Glyph, float Size, int Quarter, float Outline, bool Bright);

@@ -86,7 +86,7 @@ sealed class CanvasContent(Canvas canvas)
             Canvas = nested,
             Parent = parent,
         };
-        foreach (var child in one.Children)
+        foreach (var child in one.ChildList)
             Add(child, index);
     }
 

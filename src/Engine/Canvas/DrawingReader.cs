@@ -19,6 +19,8 @@ namespace Vantorel.Engine;
 /// </summary>
 sealed class DrawingReader
 {
+    static readonly Dictionary<string, SKImage> Pictures = [];
+
     readonly ContentElement source;
 
     public DrawingReader(ContentElement source)
@@ -45,10 +47,18 @@ sealed class DrawingReader
             LineWidth = shape.Number("width", 1),
             Blur = shape.Number("blur", 0),
             Move = shape.Read("move", Pair, Vector2.Zero),
-            Picture = shape.Kind == "picture" ? SKImage.FromEncodedData(ContentFolder.Bytes(shape.Needed("file"))) : null,
+            Picture = shape.Kind == "picture" ? Picture(shape.Needed("file")) : null,
         };
         shape.End();
         return read;
+    }
+
+    /// <summary>Read once: the same one is painted at several sizes.</summary>
+    public static SKImage Picture(string file)
+    {
+        if (!Pictures.TryGetValue(file, out var picture))
+            Pictures[file] = picture = SKImage.FromEncodedData(ContentFolder.Bytes(file));
+        return picture;
     }
 
     SKPath Outline(ContentElement shape, Vector2 size)

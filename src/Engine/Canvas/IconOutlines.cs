@@ -15,28 +15,34 @@ static class IconOutlines
 
     static string File => Path.Combine(ContentFolder.Path, "made/icons.txt");
 
+    static readonly Dictionary<string, string?> Known = [];
+
     /// <summary>The outline in the notation of SVG; null when there is no such icon.</summary>
-    public static string? Find(ReadOnlySpan<char> name)
+    public static string? Find(string name)
+    {
+        if (!Known.TryGetValue(name, out var outline))
+            Known[name] = outline = Search(Encoding.UTF8.GetBytes(name + ' '));
+        return outline;
+    }
+
+    static string? Search(ReadOnlySpan<byte> start)
     {
         using var file = System.IO.File.OpenHandle(File);
-        var buffer = new byte[Piece];
+        Span<byte> buffer = stackalloc byte[Piece];
         var (low, high) = (0L, RandomAccess.GetLength(file));
         // Lines are found around the middle of what is left, until one piece holds all of it.
         while (true)
         {
             var middle = high - low <= Piece ? low : (low + high - Piece) / 2;
-            var text = Encoding.ASCII.GetString(buffer, 0, RandomAccess.Read(file, buffer, middle)).AsSpan();
-            var first = middle == 0 ? 0 : text.IndexOf('\n') + 1;
-            var last = text.LastIndexOf('\n');
-            foreach (var range in text[first..last].Split('\n'))
-            {
-                var line = text[first..last][range];
-                if (line.Length > name.Length && line[name.Length] == ' ' && line.StartsWith(name, StringComparison.Ordinal))
-                    return line[(name.Length + 1)..].ToString();
-            }
+            ReadOnlySpan<byte> text = buffer[..RandomAccess.Read(file, buffer, middle)];
+            var first = middle == 0 ? 0 : text.IndexOf((byte)'\n') + 1;
+            var last = text.LastIndexOf((byte)'\n');
+            for (var rest = text[first..(last + 1)]; rest.IndexOf((byte)'\n') is >= 0 and var end; rest = rest[(end + 1)..])
+                if (rest.StartsWith(start))
+                    return Encoding.ASCII.GetString(rest[start.Length..end]);
             if (high - low <= Piece)
                 return null;
-            if (name.CompareTo(text[first..last], StringComparison.Ordinal) < 0)
+            if (start.SequenceCompareTo(text[first..last]) < 0)
                 high = middle + first;
             else
                 low = middle + last;

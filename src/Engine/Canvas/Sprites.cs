@@ -1,5 +1,4 @@
 using System.Xml.Linq;
-using SkiaSharp;
 
 namespace Vantorel.Engine;
 
@@ -53,7 +52,7 @@ static class Sprites
         var picture = $"{Pictures}/{name}.webp";
         if (ContentFolder.Has(picture))
         {
-            var pixels = SKBitmap.DecodeBounds(ContentFolder.Bytes(picture));
+            var pixels = DrawingReader.Picture(picture);
             return Whole(name, pixels.Width / PictureDensity, pixels.Height / PictureDensity, new XElement("picture", new XAttribute("file", picture)));
         }
         // White, for the image to colour.

@@ -223,7 +223,7 @@ public sealed class UIRect : Component
         Graphic?.MarkChanged();
         if (Group != null)
             Layout.MarkDirty(this);
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
             child.Rect?.Adapt(keepPlace: false);
     }
 }

@@ -31,12 +31,13 @@ static class BurnPictures
             float Spot(int column, int row) => spots[row % cells * cells + column % cells];
         }
         // Every level from 0 to 1 has the same share of the picture, so that burning goes on evenly.
-        var order = Enumerable.Range(0, height.Length).OrderBy(i => height[i]).ToArray();
+        var order = Enumerable.Range(0, height.Length).ToArray();
+        Array.Sort(height, order);
         var pixels = new byte[height.Length * 4];
         for (var i = 0; i < order.Length; i++)
         {
             var level = (byte)(i * 255 / (order.Length - 1));
-            new[] { level, level, level, (byte)255 }.CopyTo(pixels, order[i] * 4);
+            (pixels[order[i] * 4], pixels[order[i] * 4 + 1], pixels[order[i] * 4 + 2], pixels[order[i] * 4 + 3]) = (level, level, level, 255);
         }
         return Make("noise", NoiseSize, NoiseSize, pixels, repeats: true);
     }

@@ -148,8 +148,8 @@ sealed class DrawList
         }
     }
 
-    // Or the far side of a body would shine through the near one.
-    static void DrawDepthFirst(Mesh mesh, int copies)
+    /// <summary>Or the far side of a body would shine through the near one.</summary>
+    internal static void DrawDepthFirst(Mesh mesh, int copies)
     {
         Gpu.Gl.ColorMask(false, false, false, false);
         mesh.Draw(copies);

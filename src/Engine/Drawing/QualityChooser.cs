@@ -3,12 +3,19 @@ namespace Vantorel.Engine;
 /// <summary>Lowers the quality when this machine cannot hold 60 frames a second with it, and raises it again when there is time to spare.</summary>
 static class QualityChooser
 {
-    const double Slow = 0.0155, Quick = 0.006;
+    const double Crawling = 0.025, Slow = 0.0155, Quick = 0.006;
 
-    // Two seconds of mostly slow frames, ten of quick ones.
-    const int SlowFrames = 120, QuickFrames = 600;
+    // Thirty very slow frames in a row, two seconds of mostly slow ones, ten of quick ones.
+    const int CrawlingFrames = 30, SlowFrames = 120, QuickFrames = 600;
 
-    static int frames, slow, quick;
+    // A window that has lost so much of its area since the last step down gets another try.
+    const double MuchSmaller = 0.7;
+
+    static int frames, crawling, slow, quick;
+    static int loweredAtPixels;
+
+    // Several samples a pixel are for graphics cards.
+    static int Best => Gpu.IsProcessor ? Shaders.Highest - 1 : Shaders.Highest;
 
     public static void Step()
     {
@@ -19,28 +26,31 @@ static class QualityChooser
             Gpu.Gl.Finish();
         var busy = Gpu.IsProcessor ? Clock.Elapsed : Clock.UnscaledDelta - 0.002;
         frames++;
+        crawling = busy > Crawling ? crawling + 1 : 0;
         slow += busy > Slow ? 1 : 0;
         quick = busy < Quick ? quick + 1 : 0;
-        if (frames == SlowFrames)
+        if (crawling == CrawlingFrames || frames == SlowFrames && slow > SlowFrames / 2)
         {
-            if (slow > SlowFrames / 2)
-                Change(-1);
-            frames = slow = 0;
+            Change(-1);
+            loweredAtPixels = Window.Width * Window.Height;
         }
-        // Several samples a pixel are for graphics cards.
-        if (quick == QuickFrames && Shaders.Chosen < (Gpu.IsProcessor ? Shaders.Highest - 1 : Shaders.Highest))
+        else if (quick == QuickFrames)
             Change(1);
+        else if (Window.Width * Window.Height < loweredAtPixels * MuchSmaller)
+            Reset();
+        if (frames == SlowFrames)
+            frames = slow = 0;
     }
 
     public static void Reset()
     {
-        frames = slow = quick = 0;
-        Shaders.Chosen = Gpu.IsProcessor ? Shaders.Highest - 1 : Shaders.Highest;
+        loweredAtPixels = 0;
+        Change(Shaders.Highest);
     }
 
     static void Change(int by)
     {
-        frames = slow = quick = 0;
-        Shaders.Chosen = Math.Clamp(Shaders.Chosen + by, 0, Shaders.Highest);
+        frames = crawling = slow = quick = 0;
+        Shaders.Chosen = Math.Clamp(Shaders.Chosen + by, 0, Best);
     }
 }

@@ -32,15 +32,7 @@ public sealed unsafe class RenderTexture : Texture
         Gpu.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Frame);
         fixed (byte* first = pixels)
             Gpu.Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
-        var row = new byte[Width * 4];
-        for (int top = 0, bottom = Height - 1; top < bottom; top++, bottom--)
-        {
-            var upper = pixels.AsSpan(top * row.Length, row.Length);
-            var lower = pixels.AsSpan(bottom * row.Length, row.Length);
-            upper.CopyTo(row);
-            lower.CopyTo(upper);
-            row.CopyTo(lower);
-        }
+        PictureLevels.TurnOver(pixels, Width * 4);
         return pixels;
     }
 

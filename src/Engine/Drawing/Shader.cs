@@ -5,7 +5,7 @@ public sealed class Shader : Thing
 {
     readonly ShaderText text;
     readonly string? variant;
-    readonly Dictionary<(int Quality, int Keywords), ShaderProgram> programs = [];
+    readonly Dictionary<(bool Finest, int Keywords), ShaderProgram> programs = [];
 
     internal Shader(ShaderText text, string? variant)
     {
@@ -38,8 +38,8 @@ public sealed class Shader : Thing
     /// <summary>Makes the graphics card draw by it.</summary>
     internal ShaderProgram Use(int keywords, bool faded = false)
     {
-        if (!programs.TryGetValue((Shaders.Quality, keywords), out var program))
-            programs[(Shaders.Quality, keywords)] = program = new ShaderProgram(text, Words(keywords));
+        if (!programs.TryGetValue((Shaders.AreFinest, keywords), out var program))
+            programs[(Shaders.AreFinest, keywords)] = program = new ShaderProgram(text, Words(keywords));
         GpuState.UseProgram(program.Handle);
         GpuState.Set(faded ? Blending.Fade : text.Blending, text.DepthTest, text.DepthWrite, !text.BothFaces);
         return program;

@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Vantorel.Engine;
 
-/// <summary>One compiled form of a shader: for a quality step and a set of keywords.</summary>
+/// <summary>One compiled form of a shader: for the highest quality or the others, and a set of keywords.</summary>
 sealed unsafe partial class ShaderProgram
 {
     /// <summary>Where the blocks of values lie that many programs share.</summary>
@@ -67,7 +67,7 @@ sealed unsafe partial class ShaderProgram
 
     static string Head(ShaderText text, IEnumerable<string> words)
     {
-        var head = new StringBuilder("#version 330 core\n").Append($"#define QUALITY {Shaders.Quality}\n");
+        var head = new StringBuilder("#version 330 core\n").Append(Shaders.AreFinest ? "#define FINEST\n" : "");
         foreach (var word in words)
             head.Append($"#define {word}\n");
         foreach (var property in text.Properties.Where(p => !p.PerInstance))

@@ -20,6 +20,9 @@ public static class Shaders
     /// <summary>The player's own wish: never better than this.</summary>
     public static int QualityLimit { get; set => field = Math.Clamp(value, 0, Highest); } = Highest;
 
+    /// <summary>The lower steps share their programs, so that a machine that is too slow is not held up by compiling them.</summary>
+    internal static bool AreFinest => Quality == Highest;
+
     internal static int Chosen { get; set; } = Highest;
 
     /// <summary>The number of a property. It is the same for all shaders and never changes while the program runs.</summary>

@@ -6,7 +6,7 @@ namespace Vantorel.Engine;
 /// <summary>
 /// The scenery of a camera with parallel rays, drawn once, finely and with its depth, and copied from then on. Such a camera only shifts
 /// its picture when it moves sideways or up: so shakes copy it from another place. It is drawn anew when the scenery, the light
-/// or the size has changed. While a camera travels there is none, and the scenery is drawn like everything else.
+/// or the size has changed. While a camera travels or the window is dragged to another size there is none, and the scenery is drawn like everything else.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
@@ -16,12 +16,17 @@ sealed class StillPicture : IDisposable
     // Where twice the size would be more than this, the picture is drawn as it is.
     const int MostPixels = 12_000_000;
 
+    // Frames for which a new size has to last
+    const int Settling = 12;
+
     static readonly DrawList List = new();
 
     RenderTexture? picture;
     Vector3 place;
     (Quaternion, Matrix4x4, int, int, int) drawnFor;
     (Vector3, Matrix4x4, Quaternion)? lastSeen;
+    (int, int) lastSize;
+    int resizedIn = int.MinValue;
 
     /// <summary>Copies the scenery into the scene. The answer is where the camera stands on the copy's grid of pixels, or null when there is no copy to be had.</summary>
     public Vector3? Copy(Camera camera, SceneLayer to, RenderTexture size)
@@ -29,6 +34,11 @@ sealed class StillPicture : IDisposable
         var projection = camera.WorkingProjection;
         var version = Version(camera);
         if (projection.M44 != 1 || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
+            return null;
+        if (picture != null && lastSize != (size.Width, size.Height))
+            resizedIn = Clock.Frame;
+        lastSize = (size.Width, size.Height);
+        if (Clock.Frame < resizedIn + Settling)
             return null;
         var wanted = (camera.Object.Rotation, projection, size.Width, size.Height, version);
         var (x, y) = picture == null || wanted != drawnFor ? (int.MaxValue, 0) : Shift(camera, size.Height);

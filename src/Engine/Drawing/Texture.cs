@@ -15,27 +15,52 @@ public unsafe class Texture : Thing, IDisposable
     static readonly Dictionary<string, Func<Texture>> Drawn = new()
     {
         ["particles"] = () => ParticleAtlas.Texture,
+        ["atlas"] = () => Atlas.Texture,
         ["noise"] = () => BurnPictures.Noise,
         ["fire"] = () => BurnPictures.Fire,
         ["fire-blue"] = () => BurnPictures.BlueFire,
         ["fire-red"] = () => BurnPictures.RedFire,
     };
 
-    byte[]? waiting;
-    uint handle;
+    const string NoPicture = "this is no picture that can be read";
+    const int ClearedAtOnce = 256 * 1024;
+
+    static readonly byte[] Nothing = new byte[ClearedAtOnce];
+    static byte[] turned = [];
+    static int underWay;
+
     readonly bool repeats;
-    readonly bool small;
-    bool smallStale;
+    byte[]? waiting;
+    Task<PictureLevels>? coming;
+    uint handle;
 
     /// <param name="repeats">The picture goes on past its edges.</param>
-    /// <param name="shrinks">Keep smaller copies for where it is drawn much smaller than it is.</param>
-    public Texture(int width, int height, bool repeats = false, bool shrinks = false)
+    public Texture(int width, int height, bool repeats = false)
     {
         Width = width;
         Height = height;
         this.repeats = repeats;
-        small = shrinks;
     }
+
+    /// <summary>A picture that another thread makes, with smaller copies for where it is drawn much smaller than it is. Its first use waits for it.</summary>
+    internal Texture(int width, int height, Func<SKBitmap> make) : this(width, height)
+    {
+        Interlocked.Increment(ref underWay);
+        coming = Task.Run(() =>
+        {
+            try
+            {
+                return new PictureLevels(make());
+            }
+            finally
+            {
+                Interlocked.Decrement(ref underWay);
+            }
+        });
+    }
+
+    /// <summary>A frame would have to wait for a picture. Frames of a fixed length do, so that they always show the same.</summary>
+    public static bool AreUnderWay => Clock.FixedFrame == null && Volatile.Read(ref underWay) > 0;
 
     public int Width { get; }
     public int Height { get; }
@@ -47,18 +72,18 @@ public unsafe class Texture : Thing, IDisposable
             return draw();
         if (!Loaded.TryGetValue(file, out var texture) && ContentFolder.Has(file))
         {
-            Loaded[file] = texture = Read(ContentFolder.Bytes(file), shrinks: true);
-            texture.Name = file;
+            var bytes = ContentFolder.Bytes(file);
+            var size = SKBitmap.DecodeBounds(bytes) is { IsEmpty: false } bounds ? bounds : throw new ContentException(file, 0, NoPicture);
+            Loaded[file] = texture = new Texture(size.Width, size.Height, () => Decode(bytes)) { Name = file };
         }
         return texture;
     }
 
     /// <summary>Reads a picture file such as PNG, JPEG or WebP.</summary>
-    public static Texture Read(byte[] file, bool repeats = false, bool shrinks = false)
+    public static Texture Read(byte[] file, bool repeats = false)
     {
-        using var codec = SKCodec.Create(new SKMemoryStream(file)) ?? throw new InvalidDataException("this is no picture that can be read");
-        using var picture = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        var texture = new Texture(picture.Width, picture.Height, repeats, shrinks);
+        using var picture = Decode(file);
+        var texture = new Texture(picture.Width, picture.Height, repeats);
         texture.Write(0, 0, picture.Width, picture.Height, picture.GetPixelSpan());
         return texture;
     }
@@ -67,7 +92,8 @@ public unsafe class Texture : Thing, IDisposable
     public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         var row = width * 4;
-        var turned = new byte[row * height];
+        if (turned.Length < row * height)
+            turned = new byte[row * height];
         for (var i = 0; i < height; i++)
             rgba.Slice(i * row, row).CopyTo(turned.AsSpan((height - 1 - i) * row));
         var bottom = Height - y - height;
@@ -76,7 +102,6 @@ public unsafe class Texture : Thing, IDisposable
             GpuState.UseTexture(0, Handle);
             fixed (byte* pixels = turned)
                 Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, bottom, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-            smallStale = small;
             return;
         }
         waiting ??= new byte[Width * Height * 4];
@@ -121,36 +146,60 @@ public unsafe class Texture : Thing, IDisposable
     }
 
     /// <summary>Makes it readable by the next draw call.</summary>
-    internal void Use(int unit)
+    internal void Use(int unit) => GpuState.UseTexture(unit, Handle);
+
+    /// <summary>Makes all of it transparent.</summary>
+    internal void Clear()
     {
-        GpuState.UseTexture(unit, Handle);
-        if (!smallStale)
+        waiting = null;
+        if (handle == 0)
             return;
-        smallStale = false;
         GpuState.UseTexture(0, handle);
-        Gpu.Gl.GenerateMipmap(TextureTarget.Texture2D);
-        GpuState.UseTexture(unit, handle);
+        var rows = ClearedAtOnce / (Width * 4);
+        fixed (byte* first = Nothing)
+            for (var y = 0; y < Height; y += rows)
+                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba, PixelType.UnsignedByte, first);
     }
 
     private protected virtual void Released() { }
+
+    static SKBitmap Decode(byte[] file)
+    {
+        using var codec = SKCodec.Create(new SKMemoryStream(file)) ?? throw new InvalidDataException(NoPicture);
+        return SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+    }
 
     void Upload()
     {
         var gl = Gpu.Gl;
         handle = gl.GenTexture();
         GpuState.UseTexture(0, handle);
-        // A new texture begins clear, not with what was last in that memory.
-        var pixels = waiting ?? new byte[Width * Height * 4];
-        fixed (byte* first = pixels)
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, first);
-        waiting = null;
-        smallStale = small;
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
-        Set(TextureParameterName.TextureMinFilter, small ? GLEnum.LinearMipmapNearest : GLEnum.Linear);
+        Set(TextureParameterName.TextureMinFilter, coming != null ? GLEnum.LinearMipmapNearest : GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        if (coming != null)
+        {
+            using var levels = coming.GetAwaiter().GetResult();
+            for (var i = 0; i < levels.All.Count; i++)
+                Send(i, levels.All[i].Width, levels.All[i].Height, levels.All[i].GetPixelSpan());
+        }
+        else
+        {
+            Send(0, Width, Height, waiting);
+            // A new texture begins clear, not with what was last in that memory.
+            if (waiting == null)
+                Clear();
+        }
+        (coming, waiting) = (null, null);
 
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
+    }
+
+    static void Send(int level, int width, int height, ReadOnlySpan<byte> pixels)
+    {
+        fixed (byte* first = pixels)
+            Gpu.Gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, first);
     }
 
     static Texture MakeWhite()

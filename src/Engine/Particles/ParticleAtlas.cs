@@ -35,11 +35,11 @@ static class ParticleAtlas
         return made;
     }
 
-    public static Texture Texture => field ??= Draw();
+    public static Texture Texture => field ??= new Texture(Cell * Columns, Cell * Rows, Draw) { Name = "particles" };
 
-    static Texture Draw()
+    static SKBitmap Draw()
     {
-        using var picture = new SKBitmap(new SKImageInfo(Cell * Columns, Cell * Rows, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var picture = new SKBitmap(new SKImageInfo(Cell * Columns, Cell * Rows, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(picture))
         {
             canvas.Clear(SKColors.Transparent);
@@ -52,9 +52,7 @@ static class ParticleAtlas
                 canvas.Restore();
             }
         }
-        var texture = new Texture(picture.Width, picture.Height, shrinks: true);
-        texture.Write(0, 0, picture.Width, picture.Height, picture.GetPixelSpan());
-        return texture;
+        return picture;
     }
 
     static void Draw(SKCanvas canvas, ParticleLook look)

@@ -137,7 +137,7 @@ sealed class PointerTrack(int id)
     static SceneObject? HandlerAt<T>(SceneObject? one)
     {
         for (; one != null; one = one.Parent)
-            foreach (var component in one.Components)
+            foreach (var component in one.ComponentList)
                 if (component is T && component.Works)
                     return one;
         return null;

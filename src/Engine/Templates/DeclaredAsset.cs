@@ -17,6 +17,7 @@ sealed class DeclaredAsset
 
     public string Name { get; }
     public Type Type { get; }
+    public ContentElement Text => text;
 
     public object Value
     {

@@ -1,4 +1,3 @@
-using System.Linq.Expressions;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -7,10 +6,10 @@ namespace Vantorel.Engine;
 /// <summary>A field or property that templates fill.</summary>
 sealed class Member
 {
-    // The runtime writes fields fast by itself, also those behind plain properties. A setter that does something is compiled when it is first needed.
+    // The runtime writes fields fast by itself, also those behind plain properties.
     readonly FieldInfo? field;
     readonly PropertyInfo? property;
-    Action<object, object?>? setter;
+    MethodInvoker? setter;
 
     public Member(FieldInfo field) => (Name, Type, this.field) = (field.Name, field.FieldType, field);
 
@@ -36,17 +35,8 @@ sealed class Member
         if (field != null)
             field.SetValue(target, value);
         else
-            (setter ??= Compile(property!))(target, value);
+            (setter ??= MethodInvoker.Create(property!.SetMethod!)).Invoke(target, value);
     }
 
     static bool IsPlain(MethodInfo? accessor) => accessor == null || accessor.IsDefined(typeof(CompilerGeneratedAttribute));
-
-    static Action<object, object?> Compile(PropertyInfo property)
-    {
-        var target = Expression.Parameter(typeof(object));
-        var value = Expression.Parameter(typeof(object));
-        return Expression.Lambda<Action<object, object?>>(
-            Expression.Assign(Expression.Property(Expression.Convert(target, property.DeclaringType!), property), Expression.Convert(value, property.PropertyType)),
-            target, value).Compile();
-    }
 }

@@ -18,6 +18,14 @@ public static class Resources
     /// </summary>
     public static T? Load<T>(string path) where T : class => TemplateLibrary.Game.Scope.Find<T>(path);
 
+    public static bool IsTemplate(string code) => TemplateLibrary.Game.TextOf(code) != null;
+
+    /// <summary>All names in the text of a template and of what it names: among them the templates and sounds that it will ask for.</summary>
+    public static IReadOnlyList<string> NamedBy(string code) => TemplateLibrary.Game.Mentions.In(TemplateLibrary.Game.TextOf(code));
+
+    /// <summary>Has the content files read on another thread. What is wrong with them is told to whoever first needs one.</summary>
+    public static void ReadAhead() => Task.Run(static () => TemplateLibrary.Game);
+
     /// <summary>The raw bytes of a text, fresh each time; null when it is missing.</summary>
     public static byte[]? Bytes(string path) => ContentFolder.Has(path) ? ContentFolder.Bytes(path) : null;
 }

@@ -12,6 +12,8 @@ sealed class Scope(TemplateLibrary library, Scope? outer = null)
     /// <summary>What is declared at this very place.</summary>
     public IEnumerable<DeclaredAsset> Own => own.Values.SelectMany(assets => assets);
 
+    public IReadOnlyList<DeclaredAsset> OwnNamed(string name) => own.GetValueOrDefault(name) ?? [];
+
     public void Declare(ContentElement text)
     {
         var asset = new DeclaredAsset(text, this);

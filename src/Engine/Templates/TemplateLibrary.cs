@@ -12,7 +12,7 @@ sealed class TemplateLibrary
     const string RedSide = "_r";
     const string DeployPreview = ".ghost";
 
-    static TemplateLibrary? game;
+    static readonly Lazy<TemplateLibrary> game = new(() => new(ContentFolder.Files(Folder, ".xml").Select(ContentElement.Load)));
 
     readonly Dictionary<string, DeclaredTemplate> declared = [];
     readonly Dictionary<string, Template?> compiled = [];
@@ -37,10 +37,12 @@ sealed class TemplateLibrary
     }
 
     /// <summary>What lies in the game's content folder.</summary>
-    public static TemplateLibrary Game => game ??= new TemplateLibrary(ContentFolder.Files(Folder, ".xml").Select(ContentElement.Load));
+    public static TemplateLibrary Game => game.Value;
 
     /// <summary>What is declared outside of templates.</summary>
     public Scope Scope { get; }
+
+    public Mentions Mentions => field ??= new(this);
 
     public IReadOnlyDictionary<string, ObjectKind> Kinds => kinds;
     public IReadOnlyDictionary<string, Entry> Styles => styles;
@@ -88,6 +90,9 @@ sealed class TemplateLibrary
     /// <summary>The text of a template that another text names.</summary>
     public ContentElement Declared(string name, ContentElement asker) => declared.TryGetValue(name, out var template) ? template.Text
         : throw asker.Fault($"there is no template \"{name}\"{Spelling.Hint(name, declared.Keys)}");
+
+    /// <summary>The text of the template that answers to a code; null when there is none.</summary>
+    public ContentElement? TextOf(string code) => Member(code) is var (name, _) ? declared[name].Text : null;
 
     /// <summary>Things that no content file declares where the question was asked.</summary>
     public object? FindElsewhere(Type type, string name)
@@ -161,7 +166,7 @@ sealed class TemplateLibrary
 
         public bool Takes(Dictionary<string, string> values) =>
             (team || !values.ContainsKey("ghost") && !values.ContainsKey("side"))
-            && (!values.TryGetValue("level", out var level) || level[0] != '0' && int.Parse(level, CultureInfo.InvariantCulture) <= levels);
+            && (!values.TryGetValue("level", out var level) || level[0] != '0' && int.TryParse(level, CultureInfo.InvariantCulture, out var number) && number <= levels);
 
         public IEnumerable<string> Family(string name)
         {

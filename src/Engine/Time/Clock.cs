@@ -10,6 +10,7 @@ public static class Clock
 
     const double ShortestFrame = 0.000001;
     const double LongestFrame = 1.0 / 3;
+    const double SpareSeconds = 0.005;
     const float Smoothing = 0.2f;
 
     static long frameStart = Stopwatch.GetTimestamp();
@@ -38,6 +39,9 @@ public static class Clock
 
     /// <summary>The number of this frame; the first one is 1.</summary>
     public static int Frame { get; private set; }
+
+    /// <summary>Work that can wait may still go on in this frame. Frames of a fixed length always have time, so that they always do the same.</summary>
+    public static bool HasTimeToSpare => FixedFrame != null || Elapsed < SpareSeconds;
 
     /// <summary>Real seconds since this frame began.</summary>
     internal static double Elapsed => Stopwatch.GetElapsedTime(frameStart).TotalSeconds;

@@ -53,7 +53,7 @@ static class FrameParts
         new(Routines.RunFrameEnd),
 
         // 14 Destroyed things get their last hooks.
-        new(Destruction.Run),
+        new(Destruction.Run, Garbage.Release),
 
         // 15 Sound snapshot, present, wait for the frame cap.
         new(Mixer.Step, Mixer.Reset),

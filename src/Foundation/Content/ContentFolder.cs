@@ -10,17 +10,10 @@ public static class ContentFolder
     public static bool Has(string name) => File.Exists(Full(name));
 
     /// <summary>The raw bytes of a file, named relative to the folder with forward slashes.</summary>
-    public static byte[] Bytes(string name)
-    {
-        try
-        {
-            return File.ReadAllBytes(Full(name));
-        }
-        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
-        {
-            throw new ContentException(name, 0, "this file is missing", e);
-        }
-    }
+    public static byte[] Bytes(string name) => Read(name, File.ReadAllBytes);
+
+    /// <summary>The same for files that are too large to be held whole.</summary>
+    public static Stream Open(string name) => Read(name, File.OpenRead);
 
     /// <summary>The JSON object in a file; anything else is refused with file and line.</summary>
     public static JsonMap Map(string name)
@@ -42,6 +35,18 @@ public static class ContentFolder
                 .Select(f => System.IO.Path.GetRelativePath(Path, f).Replace('\\', '/'))
                 .Order(StringComparer.Ordinal)
             : [];
+
+    static T Read<T>(string name, Func<string, T> read)
+    {
+        try
+        {
+            return read(Full(name));
+        }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            throw new ContentException(name, 0, "this file is missing", e);
+        }
+    }
 
     static string Full(string name) => System.IO.Path.Combine(Path, name);
 }

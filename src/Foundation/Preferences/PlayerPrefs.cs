@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Vantorel;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace Vantorel;
 /// </summary>
 public sealed class PlayerPrefs(IPreferenceStore store, ProtocolCipher? cipher = null, string device = "")
 {
+    // Some are asked for at every sound.
+    readonly ConcurrentDictionary<string, (string Usual, string Older)> forms = new();
+
     /// <summary>Preferences that nobody keeps.</summary>
     public PlayerPrefs() : this(new PassingPreferences(), new ProtocolCipher(ProtocolCipher.NewKey())) { }
 
@@ -76,8 +81,9 @@ public sealed class PlayerPrefs(IPreferenceStore store, ProtocolCipher? cipher =
     /// <summary>Removes everything, whoever wrote it.</summary>
     public void DeleteAll() => store.DeleteAll();
 
-    string KeyInUse(string key) =>
-        store.Has(UserIdWithKey(key, false)) ? UserIdWithKey(key, false)
-        : store.Has(UserIdWithKey(key, true)) ? UserIdWithKey(key, true)
-        : key;
+    string KeyInUse(string key)
+    {
+        var (usual, older) = forms.GetOrAdd(key, static (key, all) => (all.UserIdWithKey(key, false), all.UserIdWithKey(key, true)), this);
+        return store.Has(usual) ? usual : store.Has(older) ? older : key;
+    }
 }

@@ -80,6 +80,7 @@ public sealed class AudioManagerTests : EngineTest
         Assert.False(audio.SoundLoaded("Porter_attack"));
         Assert.False(audio.PlaySoundManually2D("Porter_attack")!.IsPlaying);
         Await(() => audio.SoundLoaded("Porter_attack"));
+        Frames(2);
         Assert.True(audio.PlaySoundManually2D("Porter_attack")!.IsPlaying);
     }
 

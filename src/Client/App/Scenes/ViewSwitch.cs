@@ -93,7 +93,10 @@ sealed class ViewSwitch(App app)
             yield return null;
         (Battle, Lobby) = (null, null);
         // What the last view leaves behind goes now, where nobody sees a frame that takes longer.
-        GC.Collect();
+        if (app.VorrakBattleOrReplay())
+            Garbage.CollectAndHold();
+        else
+            Garbage.Collect();
         yield return null;
         if (app.AppState == AppState.VorrakBuilder)
             Lobby = Make<VorrakBuilderMapView>(LobbyView);

@@ -19,7 +19,9 @@ sealed class MouseFingers
 
     void Set(int finger, bool down)
     {
-        var i = touches.FindIndex(touch => touch.Id == finger);
+        var i = touches.Count - 1;
+        while (i >= 0 && touches[i].Id != finger)
+            i--;
         if (i < 0)
         {
             if (down)

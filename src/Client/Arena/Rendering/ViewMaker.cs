@@ -45,9 +45,17 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
         return record;
     }
 
+    /// <summary>The template that shows an actor.</summary>
+    public static (string Code, bool AsksEnemy) CodeOf(ActorConfig properties, bool isEnemy, bool hasLevels)
+    {
+        // Many shooters' bullets share one shape, which has the code that the set knows.
+        var asksEnemy = isEnemy && (!properties.IsBullet || int.TryParse(properties.prefab_base, out var shape) && GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(shape));
+        return (ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(properties, asksEnemy, hasLevels), asksEnemy);
+    }
+
     ActorViewData? Take(Actor actor)
     {
-        var (code, asksEnemy) = CodeOf(actor);
+        var (code, asksEnemy) = CodeOf(actor.Properties, actor.IsEnemy, AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && !actor.IsHero());
         return code != "" && ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is { } shown
             ? new(actor) { GameObj = shown, GameObjCode = code, HasUseEnemySuffixInPrefab = asksEnemy, ViewController = shown.Get<ArenaViewControllerBase>() }
             : null;
@@ -75,15 +83,6 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
             return;
         ViewTick.ChangeAnimation(record, view, record.LastState, instantly: true);
         view.PlayStandartSound(record.LastState);
-    }
-
-    static (string Code, bool AsksEnemy) CodeOf(Actor actor)
-    {
-        var properties = actor.Properties;
-        // Many shooters' bullets share one shape, which has the code that the set knows.
-        var asksEnemy = actor.IsEnemy && (!properties.IsBullet || int.TryParse(properties.prefab_base, out var shape) && GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(shape));
-        var hasLevels = AI.IsMainOrSecondaryTower(properties.ActorCode) && !actor.IsHero();
-        return (ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(properties, asksEnemy, hasLevels), asksEnemy);
     }
 
     Vector3 PlaceOf(Actor actor)

@@ -25,16 +25,17 @@ static class SoundFile
         return file.ToArray();
     }
 
-    public static short[] Read(byte[] file, int take)
+    /// <summary>Reads one take, and closes the file.</summary>
+    public static short[] Read(Stream file, int take)
     {
-        using var reader = new BinaryReader(new MemoryStream(file));
+        using var reader = new BinaryReader(file);
         var channels = reader.ReadInt32();
         while (true)
         {
             var (samples, size) = (reader.ReadInt32(), reader.ReadInt32());
-            var packed = reader.ReadBytes(size);
             if (take-- == 0)
-                return Unpack(packed, samples, channels);
+                return Unpack(file, samples, channels);
+            file.Position += size;
         }
     }
 
@@ -52,17 +53,24 @@ static class SoundFile
         return BrotliEncoder.TryCompress(halves, packed, out var size, quality: 6, window: 22) ? packed[..size] : throw new InvalidDataException("A sound cannot be packed");
     }
 
-    static short[] Unpack(byte[] packed, int length, int channels)
+    // Piece by piece: music is many megabytes long, and is read while a battle runs.
+    static short[] Unpack(Stream packed, int length, int channels)
     {
-        var halves = new byte[length * 2];
-        if (!BrotliDecoder.TryDecompress(packed, halves, out _))
-            throw new InvalidDataException("A file with a sound is broken");
+        const int Piece = 16 * 1024;
+        using var halves = new BrotliStream(packed, CompressionMode.Decompress, leaveOpen: true);
+        Span<byte> piece = stackalloc byte[Piece];
         var sound = new short[length];
-        for (var i = 0; i < length; i++)
-        {
-            var folded = halves[i] << 8 | halves[length + i];
-            sound[i] = (short)((folded >> 1 ^ -(folded & 1)) + Expected(sound, i, channels));
-        }
+        foreach (var isUpper in (ReadOnlySpan<bool>)[true, false])
+            for (var first = 0; first < length; first += Piece)
+            {
+                var count = Math.Min(Piece, length - first);
+                halves.ReadExactly(piece[..count]);
+                for (var i = first; i < first + count; i++)
+                {
+                    var folded = sound[i] << 8 | piece[i - first];
+                    sound[i] = (short)(isUpper ? folded : (folded >> 1 ^ -(folded & 1)) + Expected(sound, i, channels));
+                }
+            }
         return sound;
     }
 

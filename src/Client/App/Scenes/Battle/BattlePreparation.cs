@@ -5,52 +5,110 @@ namespace Vorrak;
 /// <summary>Gets ready what the towers and cards of a battle will need, so that nothing stutters when they come.</summary>
 sealed class BattlePreparation(VorrakMapView view)
 {
-    readonly Dictionary<ActorSide, Job> jobs = [];
+    readonly List<Job> jobs = [];
 
-    /// <summary>Towers stand there in the first picture, so nothing can be left to load for them.</summary>
-    public static void PrepareTowers()
+    /// <summary>The towers of the levels that the player can meet. Those of his own stand there in the first picture, and are loaded at once.</summary>
+    public static void PrewarmTowers()
     {
         var level = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level");
-        foreach (var tower in (ReadOnlySpan<int>)[AI.MAIN_TOWER_CODE, AI.SECONDARY_TOWER_CODE])
-            foreach (var isEnemy in (ReadOnlySpan<bool>)[false, true])
-            {
-                var template = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(SharedBattleTables.Actors.GetActorConfig(tower, level), isEnemy, useLevelSufix: true);
-                ArenaObjectsPool.instance.return_object_to_pool(ArenaObjectsPool.instance.request_object(template, activate: false));
-            }
-    }
-
-    public void PrepareOurDeck() => Prepare(ActorSide.b, [.. PresetManager.Instance.GetActiveDeckNew().Values]);
-
-    /// <summary>What the opponent may play.</summary>
-    public void PrepareBattle()
-    {
-        var options = view.GetBattleOptions();
-        var opponent = view.GetOpponentSide() == ActorSide.b ? options.blue : options.red;
-        Prepare(ActorSide.r, [.. opponent.GetDeck().Select(card => card.Code)]);
-    }
-
-    public void Stop()
-    {
-        foreach (var job in jobs.Values)
-            JobHelper.kill_job(job);
-    }
-
-    void Prepare(ActorSide side, int[] cards) => jobs[side] = Job.make(Steps(side, cards));
-
-    IEnumerator<Wait?> Steps(ActorSide side, int[] cards)
-    {
-        foreach (var code in cards)
+        foreach (var side in (ReadOnlySpan<ActorSide>)[ActorSide.r, ActorSide.b])
+            foreach (var pair in Assets.GetActorPrefabDependencies($"{level}", $"{side}") ?? [])
+                Pool.LoadNow(pair.code);
+        foreach (var near in (ReadOnlySpan<int>)[level - 1, level, level + 1])
         {
-            if (SharedBattleTables.Cards.GetCardItem(code, 1) is not { } card || SharedBattleTables.Actors.GetActorConfig(card.ActorCode, card.GetSpawnCharacterLevel()) is not { } actor)
-                continue;
-            var template = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(actor, useEnemySuffix: side == ActorSide.r, useLevelSufix: false);
-            if (ArenaObjectsPool.instance.PrewarmObjectInstances(template, Math.Max(1, card.SummonNumber)))
-                yield return null;
-            if (DeploySoundMgr.instance.GetDeploySoundName(code) is { } sound && !WzAudioManager.get.SoundLoaded(sound))
-            {
-                WzAudioManager.get.PrewarmSound(sound);
-                yield return null;
-            }
+            PrewarmByLevel(near, nameof(ActorSide.r));
+            PrewarmByLevel(near, nameof(ActorSide.b));
         }
+        var tournament = RulesContext.Client.Config.Constants.tournament_player_level;
+        PrewarmByLevel(tournament, nameof(ActorSide.b));
+        PrewarmByLevel(tournament, nameof(ActorSide.r));
+        Assets.GetActorSoundsDependencies($"{level}").ForEach(Audio.PrewarmSound);
+    }
+
+    public static void PrewarmByLevel(int level, string side)
+    {
+        foreach (var pair in Assets.GetActorPrefabDependencies($"{level}", side) ?? [])
+            Pool.PrewarmObjectInstances(pair.code, pair.count);
+    }
+
+    /// <summary>The eight cards, then body, left and right arm of the Captain.</summary>
+    public static List<int> GetCardCodeListFromPlayerBattleData(in PlayerBattleData in_playerData)
+    {
+        ref readonly var data = ref in_playerData;
+        return [data.c1, data.c2, data.c3, data.c4, data.c5, data.c6, data.c7, data.c8, data.t, data.la, data.ra];
+    }
+
+    /// <summary>The player's own cards look blue to him, whatever his side.</summary>
+    public void PrewarmOurDeck() => PrewarmCardsBySide([.. PresetManager.Instance.GetActiveDeckNew().Values], ActorSide.b);
+
+    /// <summary>The battle has begun, and it is known who plays what.</summary>
+    public void PrewarmPrefabs()
+    {
+        if (DebugTool.TeachBots || view.BattleProcessorInst.Context.PrewarmMode)
+            return;
+        // Every pass of a benchmark begins with nothing ready.
+        if (BenchmarkTool.BenchmarkEnabled)
+        {
+            Assets.CleanupMemory(static () => App.get.BenchmarkTool?.StartBenchmark());
+            return;
+        }
+        foreach (var sound in PrewarmDataHelper.instance.StandartBattleSoundNameListForPrewarm)
+            Audio.PrewarmSound(sound);
+        var options = view.GetBattleOptions();
+        if (view.ReplayMode)
+        {
+            PrewarmCardsBySide(GetCardCodeListFromPlayerBattleData(options.blue), ActorSide.b);
+            PrewarmCardsBySide(GetCardCodeListFromPlayerBattleData(options.red), ActorSide.r);
+        }
+        if (view.BattleProcessorInst.LessonCode is not 0 and var code)
+        {
+            if (RulesContext.Client.Config.GetLesson(code) is not { } lesson)
+                return;
+            PrewarmCardsBySideForAcademyLesson(lesson, ActorSide.b);
+            PrewarmCardsBySideForAcademyLesson(lesson, ActorSide.r);
+        }
+        else
+        {
+            PrewarmCardsBySide(GetCardCodeListFromPlayerBattleData(view.GetOpponentSide() == ActorSide.b ? options.blue : options.red), ActorSide.r);
+        }
+    }
+
+    /// <summary>The cards that a lesson lists for a side. What is no number is passed over.</summary>
+    public void PrewarmCardsBySideForAcademyLesson(JsonMap in_lessonConfig, ActorSide in_side)
+    {
+        var key = in_side switch
+        {
+            ActorSide.b => "prewarm_cards_blue",
+            ActorSide.r => "prewarm_cards_red",
+            _ => throw new ArgumentOutOfRangeException(nameof(in_side), in_side, null),
+        };
+        if (in_lessonConfig.GetValueOrDefault(key) is List<object?> cards)
+            PrewarmCardsBySide([.. cards.Select(card => int.TryParse($"{card}", out var code) ? code : 0)], in_side);
+    }
+
+    /// <summary>Works through the cards over the next frames.</summary>
+    public void PrewarmCardsBySide(List<int> cardsCodeList, ActorSide side) => jobs.Add(Job.make(Steps(cardsCodeList, side)));
+
+    public void Stop() => jobs.ForEach(job => JobHelper.kill_job(job));
+
+    static ArenaResourcesManager Assets => ArenaResourcesManager.get;
+    static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
+    static WzAudioManager Audio => WzAudioManager.get;
+
+    // Pool and audio manager spread what they are asked for over frames themselves.
+    static IEnumerator<Wait?> Steps(List<int> cards, ActorSide side)
+    {
+        FpsCounter.get.PrewarmStarted();
+        foreach (var card in cards.Where(card => card > ActorNeeds.HighestLevel))
+        {
+            yield return null;
+            foreach (var pair in Assets.GetActorPrefabDependencies($"{card}", $"{side}") ?? [])
+                Pool.PrewarmObjectInstances(pair.code, pair.count);
+            foreach (var sound in Assets.GetActorSoundsDependencies($"{card}"))
+                if (!Audio.SoundLoaded(sound))
+                    Audio.PrewarmSound(sound);
+        }
+        if (FpsCounter.get.ObjectsToPrewarm == 0)
+            FpsCounter.get.PrewarmEnded();
     }
 }

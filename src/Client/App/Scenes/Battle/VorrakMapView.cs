@@ -170,7 +170,7 @@ public sealed class VorrakMapView : MapView
         App.get.HideStatusBar();
         // Nobody fights in empty air, and the forms of the battle stop all loading for a moment.
         var arena = BattleArena.Await();
-        BattlePreparation.PrepareTowers();
+        BattlePreparation.PrewarmTowers();
         yield return arena;
 
         (Replay, ReplayHelper.get.ActualReplay) = (ReplayHelper.get.ActualReplay, null);
@@ -206,7 +206,7 @@ public sealed class VorrakMapView : MapView
             BattleManager.InitBattleWithChanges(Network.Connection.Battles.CurrentBattle);
         }
         if (!ReplayMode && BattleProcessorInst.Surroundings.Mode.LessonCode == 0)
-            preparation.PrepareOurDeck();
+            preparation.PrewarmOurDeck();
         ProgressBblArenaMgr.instance.Enable = true;
         WzAudioManager.get.RestoreArenaSoundsVolume();
     }
@@ -280,7 +280,7 @@ public sealed class VorrakMapView : MapView
         DeploySoundMgr.instance.Follow(ours);
         DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()));
         BattleFeats.Begin(this);
-        preparation.PrepareBattle();
+        preparation.PrewarmPrefabs();
         BattleStarted = true;
         BattleInited?.Invoke();
         if (BattleManager.Spectator)

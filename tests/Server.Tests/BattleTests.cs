@@ -27,7 +27,7 @@ public sealed class BattleTests : IDisposable
         battle.BattleManager.BattleUpdatedHandler(new() { actions = Json.Parse<List<BattleActionStruct>>(record.Commands), ts = record.Ticks });
         battle.ExecuteBattle();
 
-        Assert.Equal([(record.Id, battle.Hash()), (record.Id, battle.Hash())], fights.Select(f => (f.Battle, f.Hashes[record.Ticks])));
+        Assert.Equal([(record.Id, battle.Hash()), (record.Id, battle.Hash())], fights.Select(f => (f.Battle, f.Hash)));
         Assert.True(record is { BlueReported: true, RedReported: true });
         Assert.Contains("\"s\":\"b\"", record.Commands);
         Assert.Contains("\"s\":\"r\"", record.Commands);
@@ -84,19 +84,18 @@ public sealed class BattleTests : IDisposable
     }
 
     // The server takes both reports without a word only if it has seen the same.
-    (int Battle, Dictionary<int, ulong> Hashes) Play(int port, int number, Barrier here)
+    (int Battle, ulong Hash) Play(int port, int number, Barrier here)
     {
         long[] breaks = [150 * number, 300 * number, long.MaxValue];
         var (outward, inward, lines) = (new BadLink.Harm(number), new BadLink.Harm(10 + number), 0);
         using var player = game.Enter($"player {number}", () => new BadLink(game.Route.Connect("127.0.0.1", port, default).Result, outward, inward, breaks[lines++]));
         clock.WaitFor(player);
         here.SignalAndWait();
-        var hashes = new Dictionary<int, ulong>();
-        var fight = player.Fight(fight => fight.Processor.TickDone += () => hashes[fight.Processor.AIInst.CurrentTick] = fight.Processor.Hash());
+        var fight = player.Fight();
         player.Report(fight);
 
         Assert.Equal(breaks.Length, lines);
         Assert.All([outward, inward], harm => Assert.Equal(Enum.GetValues<BadLink.Fate>(), harm.Done.Order()));
-        return (fight.Processor.BattleManager.BattleId, hashes);
+        return (fight.Processor.BattleManager.BattleId, fight.Processor.Hash());
     }
 }

@@ -44,8 +44,6 @@ public sealed class StarsData
     /// <summary>Who has won at a tick. Each side's list holds the ticks at which the other side's towers fell.</summary>
     public static BattleResult GetCurrentResult(int maxTick, StarsData blueTowersDestroyedData, StarsData redTowersDestroyedData, int battleLength, int battleOvertime, out int endBattleTick)
     {
-        // Ticks are confirmed several at a time: what falls after the time is up must not depend on how many.
-        maxTick = (int)Math.Min(maxTick, (long)battleLength + battleOvertime);
         int lastBlue = FallenAt(blueTowersDestroyedData, MAX_STARS - 1, maxTick), lastRed = FallenAt(redTowersDestroyedData, MAX_STARS - 1, maxTick);
         endBattleTick = Math.Min(lastBlue, lastRed);
         var bothEnded = lastBlue == lastRed && lastBlue != Never;

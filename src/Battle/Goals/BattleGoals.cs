@@ -8,12 +8,10 @@ public sealed class BattleGoals
 {
     const int NoAttacker = -1;
 
-    readonly AI world;
     readonly ActorSide side;
     readonly IReadOnlyDictionary<int, int> epicOfferCards;
     readonly Dictionary<int, BattleAchievement> achievements;
     readonly HashSet<(int, GoalPaths)> told = [];
-    readonly Dictionary<(int, GoalPaths), int> reachedAt = [];
     Dictionary<int, Streak> streaks = [], savedStreaks = [];
     int epicOffer, savedEpicOffer;
 
@@ -25,7 +23,7 @@ public sealed class BattleGoals
     /// <param name="epicOfferCards">For each actor of the opponent's rare cards that the player lacks, the card.</param>
     public BattleGoals(AI world, BackupManager backups, ActorSide side, IReadOnlyDictionary<int, BattleAchievement> achievements, IReadOnlyDictionary<int, int> epicOfferCards)
     {
-        (this.world, this.side) = (world, side);
+        this.side = side;
         this.epicOfferCards = epicOfferCards;
         this.achievements = new(achievements);
         world.ActorDied += OnActorDied;
@@ -99,7 +97,6 @@ public sealed class BattleGoals
                 continue;
             // Each later step needs a new row of kills.
             streaks[attacker] = streak with { Kills = 0, LastGoalTick = tick, Reached = streak.Reached | 1 << (int)path };
-            reachedAt[(attacker, path)] = tick;
             Tell(achievement, Reached(attacker, path));
             break;
         }
@@ -111,8 +108,7 @@ public sealed class BattleGoals
     {
         var achievement = achievements[code];
         var goal = achievement[path];
-        // The server stops at the battle's end, and would refuse the reward for a step that came later.
-        return (streaks.GetValueOrDefault(code).Reached & 1 << (int)path) != 0 && !(reachedAt[(code, path)] > world.EndTick) ? goal with { Status = GoalStatus.Completed } : goal;
+        return (streaks.GetValueOrDefault(code).Reached & 1 << (int)path) != 0 ? goal with { Status = GoalStatus.Completed } : goal;
     }
 
     void CheckEpicOffer(Actor victim)

@@ -173,6 +173,15 @@ public sealed partial class BattleProcessor : IBattleDriver
     /// <summary>The last simulated tick that no late command can change.</summary>
     public int GetApprovedTick() => Math.Min(AIInst.CurrentTick, BattleManager.MaxTick);
 
+    /// <summary>
+    /// The battle is over as far as this machine knows, and waits to be confirmed or taken back by a late command. No tick may run then:
+    /// the server stops here too, and would refuse a light or a feat that came later.
+    /// </summary>
+    public bool IsOverHere() => AIInst.BattleEnded(AIInst.CurrentTick, out _);
+
+    /// <summary>The battle is over, and no command can change that any more.</summary>
+    public bool IsOverForGood(out int endBattleTick) => AIInst.BattleEnded(GetApprovedTick(), out endBattleTick) && BattleManager.ActionsManager.HaveAllCommands();
+
     /// <summary>In seconds.</summary>
     public int TimeLeft() => Math.Max((int)MathF.Floor(AIInst.TicksLeft(AIInst.CurrentTick) * pacing.FixedLength), 0);
 

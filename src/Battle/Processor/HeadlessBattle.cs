@@ -44,7 +44,7 @@ static class HeadlessBattle
     {
         var world = battle.AIInst;
         // Nothing can come late here, so every tick that ran counts.
-        while (!world.BattleEnded(world.CurrentTick, out _))
+        while (!battle.IsOverHere())
         {
             beforeTick?.Invoke(world.CurrentTick);
             if (battle.ExecuteTick(world.CurrentTick + 1) && world.CurrentTick < MostTicks)

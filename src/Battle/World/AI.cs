@@ -260,13 +260,9 @@ public sealed partial class AI
 
     public BattleResult GetBattleResult() => result;
 
-    /// <summary>The last tick that counts; null while the battle goes on. A machine runs on until the end is confirmed.</summary>
-    public int? EndTick { get; private set; }
-
     /// <summary>Takes back what was won after the end, and tells the scripts.</summary>
     public void EndBattle(int endBattleTick)
     {
-        EndTick = endBattleTick;
         if (Context.BattleLogs)
             BattleLogger.AddBattleEndedTick(endBattleTick);
         RedStarsData.Rollback(endBattleTick);

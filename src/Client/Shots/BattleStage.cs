@@ -74,8 +74,7 @@ sealed class BattleStage : Component
 
     void Run()
     {
-        var world = Battle.AIInst;
-        while (!world.BattleEnded(world.CurrentTick, out _) && Battle.NextTickIsReady())
+        while (!Battle.IsOverHere() && Battle.NextTickIsReady())
             Battle.ExecuteTick(int.MaxValue);
     }
 }

@@ -98,7 +98,7 @@ sealed class Referee
     {
         var world = battle.AIInst;
         while (world.CurrentTick <= Confirmed && !IsOver)
-            IsOver = !battle.ExecuteTick(world.CurrentTick + 1) || world.BattleEnded(world.CurrentTick, out _);
+            IsOver = !battle.ExecuteTick(world.CurrentTick + 1) || battle.IsOverHere();
         if (bot != null && bot.CanDeploy() && bot.Choose(battle.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
             Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, ActionsManager.GetActionStringified(choice.Card.Code, choice.Card.Level, choice.Point));
     }

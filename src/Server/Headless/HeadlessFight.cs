@@ -35,12 +35,12 @@ public sealed class HeadlessFight : IBattleRoom
     public void Run()
     {
         var (world, manager) = (Processor.AIInst, Processor.BattleManager);
-        var end = 0;
-        while (!world.BattleEnded(Processor.GetApprovedTick(), out end))
+        int end;
+        while (!Processor.IsOverForGood(out end))
         {
             if (!player.Listen(Patience))
                 manager.Sync();
-            while (world.CurrentTick < manager.MaxTick + Lead && Processor.ExecuteTick(manager.MaxTickAhead)) { }
+            while (world.CurrentTick < manager.MaxTick + Lead && !Processor.IsOverHere() && Processor.ExecuteTick(manager.MaxTickAhead)) { }
             if (bot.Choose(Processor.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
                 manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, Processor.MinTickForNewAction(), bot.Side);
         }

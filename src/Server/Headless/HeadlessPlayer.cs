@@ -111,11 +111,9 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     }
 
     /// <summary>Looks for an opponent and fights to the end.</summary>
-    /// <param name="watch">Sees the battle before its first tick.</param>
-    public HeadlessFight Fight(Action<HeadlessFight>? watch = null)
+    public HeadlessFight Fight()
     {
         var fight = new HeadlessFight(this, tables, FindBattle());
-        watch?.Invoke(fight);
         fight.Run();
         return fight;
     }

@@ -61,16 +61,6 @@ public class BattleGoalsTests
         Assert.Equal(["100 g1 0"], told);
     }
 
-    [Theory]
-    [InlineData(30, GoalStatus.Completed)]
-    [InlineData(29, default(GoalStatus))]
-    public void A_step_counts_only_until_the_end_of_the_battle(int end, GoalStatus status)
-    {
-        KillAt(10, 20, 30);
-        field.World.EndBattle(end);
-        Assert.Equal(status, Assert.Single(goals.Results).Goal1.Status);
-    }
-
     [Fact]
     public void The_first_fallen_enemy_whose_rare_card_is_missing_makes_an_offer()
     {

@@ -69,7 +69,7 @@ public sealed class GameServerTests : IDisposable
         connection.onBattleOk += _ => (heard, confirmations) = (player.Now, confirmations + 1);
         Until(() =>
         {
-            while (world.CurrentTick < manager.MaxTick + 5 && battle.ExecuteTick(manager.MaxTickAhead)) { }
+            while (world.CurrentTick < manager.MaxTick + 5 && !battle.IsOverHere() && battle.ExecuteTick(manager.MaxTickAhead)) { }
             if (breaks.TryPeek(out var tick) && world.CurrentTick > tick)
             {
                 breaks.Dequeue();
@@ -87,7 +87,7 @@ public sealed class GameServerTests : IDisposable
                 manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, battle.MinTickForNewAction(), bot.Side);
                 played++;
             }
-            return world.BattleEnded(battle.GetApprovedTick(), out end);
+            return battle.IsOverForGood(out end);
         });
         world.EndBattle(end);
         manager.Clear();

@@ -34,7 +34,7 @@ sealed class BattleTicks(VorrakMapView view)
             lags.Step(battle);
         var (world, manager) = (battle.AIInst, battle.BattleManager);
         var (blueStars, redStars) = (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r));
-        var (limit, approved) = (manager.MaxTickAhead, battle.GetApprovedTick());
+        var limit = manager.MaxTickAhead;
         var (due, done, ticked) = (0, 0, false);
         while (battle.NextTickIsReady())
         {
@@ -44,13 +44,12 @@ sealed class BattleTicks(VorrakMapView view)
                 break;
             }
             due++;
-            if (manager.ActionsManager.HaveAllCommands() && world.BattleEnded(approved, out var end))
+            if (battle.IsOverForGood(out var end))
             {
                 view.ProcessEndBattle(end);
                 break;
             }
-            // Over here, but a late command may still change that.
-            if (world.CurrentTick > approved && world.BattleEnded(world.CurrentTick, out _))
+            if (battle.IsOverHere())
                 break;
             if (!battle.ExecuteTick(limit) && !ticked)
             {

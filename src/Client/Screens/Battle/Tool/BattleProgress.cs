@@ -52,7 +52,7 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
     {
         border.TellTowerDestroyed();
         // The last one opens no more ground.
-        if (!Battle.ReplayMode && !Battle.AIInst.BattleEnded(Battle.AIInst.CurrentTick, out _))
+        if (!Battle.ReplayMode && !Battle.BattleProcessorInst.IsOverHere())
             border.Show(Battle.AIInst, Battle.GetOurSide());
         var ours = Battle.GetOurSide();
         tool.GetUIForm<UIFormBattleStars>(stars =>

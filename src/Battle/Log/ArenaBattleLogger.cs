@@ -8,14 +8,23 @@ namespace Vorrak;
 /// </summary>
 public sealed class ArenaBattleLogger
 {
-    readonly List<ActorLogItem> lines = [];
-    int savedLines, battleEndedTick;
+    // One list would be copied whenever it grows, by megabytes in a long battle.
+    const int PageLines = 256;
+
+    readonly List<ActorLogItem[]> pages = [];
+    int lines, savedLines, battleEndedTick;
 
     /// <summary>The whole text; null until the battle is over.</summary>
     public string? BattleLog { get; private set; }
 
     /// <summary>Appends a line and gives it its number.</summary>
-    public void Add(ActorLogItem line) => lines.Add(line with { NumAdded = lines.Count + 1 });
+    public void Add(ActorLogItem line)
+    {
+        if (lines == pages.Count * PageLines)
+            pages.Add(new ActorLogItem[PageLines]);
+        pages[lines / PageLines][lines % PageLines] = line with { NumAdded = lines + 1 };
+        lines++;
+    }
 
     public void AddEnergyLog(int tick, ActorSide side, int energy) => Add(new() { Tick = tick, Side = side, EnergyLog = true, Energy = energy });
 
@@ -64,12 +73,12 @@ public sealed class ArenaBattleLogger
     public void AddRefusedCardLog(int tick, ActorSide side, int cardCode, int level, Int2 position, string message) =>
         Add(new() { Tick = tick, Side = side, ActorCode = cardCode, ActorLevel = level, ActorId = -1, X = position.x, Y = position.y, TargetID = -1, Message = message });
 
-    internal void Checkpoint() => savedLines = lines.Count;
+    internal void Checkpoint() => savedLines = lines;
 
     /// <summary>Drops what was written since the checkpoint; those ticks will write it again.</summary>
     internal void Rollback()
     {
-        lines.RemoveRange(savedLines, lines.Count - savedLines);
+        lines = savedLines;
         battleEndedTick = 0;
     }
 
@@ -87,8 +96,8 @@ public sealed class ArenaBattleLogger
         if (battleEndedTick == 0)
             wzLog.Warn(this, "Flush called, AddBattleEndedTick not");
         var text = new StringBuilder();
-        foreach (var line in lines)
-            line.AppendTo(text);
+        for (var i = 0; i < lines; i++)
+            pages[i / PageLines][i % PageLines].AppendTo(text);
         text.Append($"\nBattle Ended Tick {battleEndedTick}\nBattle AI Version {ruleVersion}\nAI Version {BattleContext.NewestRules}");
         BattleLog = text.ToString();
     }

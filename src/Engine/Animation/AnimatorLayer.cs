@@ -26,7 +26,9 @@ sealed class AnimatorLayer
         this.rig = rig;
         pose = new float[rig.Now.Length];
         before = new float[rig.Now.Length];
-        behaviours = [.. plan.States.Select(s => s.Behaviours.Select(b => b.Copy()).ToArray())];
+        behaviours = new StateBehaviour[plan.States.Count][];
+        for (var i = 0; i < behaviours.Length; i++)
+            behaviours[i] = plan.States[i].Behaviours is { Count: > 0 } shared ? [.. shared.Select(b => b.Copy())] : [];
         sinceEntered = new float[plan.States.Count];
         Array.Fill(sinceEntered, float.MaxValue);
         Enter(0, State.At, 0);

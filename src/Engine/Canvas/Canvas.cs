@@ -82,7 +82,7 @@ public sealed class Canvas : Component
     Canvas Top => Above?.Top ?? this;
 
     /// <summary>All that work.</summary>
-    internal static IReadOnlyList<Canvas> All => Working;
+    internal static List<Canvas> All => Working;
 
     /// <summary>Gives canvases the size of their screens, before anybody asks for it in a new window.</summary>
     internal static void FitScreens()

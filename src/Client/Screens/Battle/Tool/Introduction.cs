@@ -23,7 +23,7 @@ static class Introduction
     public static void ShowBoth(Start form, VorrakMapView battle)
     {
         var options = battle.GetBattleOptions();
-        var (ours, theirs) = battle.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);
+        var (ours, theirs) = (options.Of(battle.GetOurSide()), options.Of(battle.GetOpponentSide()));
         form.SetupForm(WithOurLeague(DataOf(ours.GetDisplayUserName(), ours.squad), battle),
             WithLeague(DataOf(theirs.GetDisplayUserName(), theirs.squad), theirs.squad, theirs.squad?.league_season ?? 0, battle), VorrakMapView.OfflineMode);
     }

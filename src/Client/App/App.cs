@@ -104,7 +104,7 @@ public sealed class App : MonoSingleton<App>
     static void Leave(ActionBase leave, string eventName, int eventNum, int timePassed)
     {
         StatUtils.get.sendScanStats(eventName, eventNum, timePassed);
-        leave.Execute(false, true, true, true);
+        leave.Enqueue();
         LibProcessor.Instance.ProcessRequests(true);
     }
 

@@ -48,7 +48,7 @@ sealed class BattleBots(VorrakMapView view)
             return;
         var report = new VorrakBattleAction(RulesContext.Client);
         Battle.AddBattleParametersToActionFromBattleProcessor(report);
-        report.Execute(false, true, true, true);
+        report.Enqueue();
         MapView.SendActions(false);
         view.ToBuilder();
     }

@@ -327,6 +327,8 @@ public sealed class App : MonoSingleton<App>
             return;
         IsPaused = paused;
         IsBlurScreenOrPreloaderNotActive = !paused;
+        if (!paused && LostDeviceCheckerMgr.Initialized)
+            LostDeviceCheckerMgr.instance.MarkWhatCouldBeLostDevice();
         Mixer.Set("MasterVolume", paused ? Mixer.Silence : 0);
         // Nobody sees these frames; they only keep the connection alive.
         if (paused)

@@ -22,6 +22,7 @@ public abstract class EngineTest : IDisposable
         // No test touches what a player has on this machine.
         Device.DataFolder = Path.Combine(Path.GetTempPath(), "vantorel-tests");
         MainLoop.Reset();
+        Chance.Seed(1);
         Singletons.Reset();
     }
 

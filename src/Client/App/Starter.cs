@@ -21,8 +21,10 @@ static class Starter
 
     static Job? journey;
 
-    public static void Begin()
+    /// <param name="seed">With one, the same cards come and the bot plays alike in every run: for pictures, measures and tests.</param>
+    public static void Begin(int? seed = null)
     {
+        OfflineBattle.Chance = seed == null ? Random.Shared : new Random(seed.Value);
         Services.StartWithContent();
         var rules = RulesContext.Client;
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, OfflineBattle.Chance.Next(), "practised");

@@ -21,8 +21,7 @@ abstract class TrainingShot(string moment) : ShotScene
     public override void Build()
     {
         (DebugTool.AUTOPLAY, DebugTool.PlayForRed) = (true, Red);
-        OfflineBattle.Chance = new Random(Seed);
-        Starter.Begin();
+        Starter.Begin(Seed);
         LibModel.Instance.Set("user", "stats", "current_arena", Arena);
         LibModel.Instance.Commit(clear: true, saveChangesToApply: false);
     }
@@ -149,7 +148,7 @@ sealed class ProgramStart : ShotScene
 {
     public override string Name => "start";
 
-    public override void Build() => Starter.Begin();
+    public override void Build() => Starter.Begin(seed: 1);
 }
 
 /// <summary>A battle with a Captain in it, whose buttons a game mode has asked for.</summary>

@@ -41,7 +41,8 @@ abstract class TrainingShot(string moment) : ShotScene
         return seconds + Lead;
     }
 
-    protected abstract bool IsThere(VorrakMapView battle);
+    /// <summary>Unless a picture says otherwise, its moment is half a minute into the battle.</summary>
+    protected virtual bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
 
     protected virtual void Begin() { }
 }
@@ -94,8 +95,6 @@ sealed class TrainingOverlay() : TrainingShot("overlay")
 {
     protected override double Lead => 14;
 
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
-
     protected override void Begin()
     {
         FpsCounter.get.Show(true);
@@ -107,8 +106,6 @@ sealed class TrainingOverlay() : TrainingShot("overlay")
 sealed class TrainingHome() : TrainingShot("home")
 {
     protected override double Lead => 0;
-
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
 
     protected override void Begin()
     {
@@ -184,8 +181,6 @@ class TrainingHero(string moment) : TrainingShot(moment)
 /// <summary>The player has clicked a card, and looks for a place with the mouse.</summary>
 sealed class TrainingHover() : TrainingShot("hover")
 {
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
-
     protected override void Begin()
     {
         DebugTool.AUTOPLAY = false;

@@ -25,7 +25,7 @@ public abstract class PlayedBattleTest : WindowTest
 
     public override void Dispose()
     {
-        DebugTool.PlayForRed = DebugTool.MirrorDeploy = false;
+        DebugTool.PlayForRed = DebugTool.MirrorDeploy = DebugTool.ShowFormBattleResultOnBattleStart = false;
         CinematicaFlyByController.FlyByAnimationName = "";
         base.Dispose();
         GC.SuppressFinalize(this);

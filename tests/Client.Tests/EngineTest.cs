@@ -42,13 +42,13 @@ public abstract class EngineTest : IDisposable
     }
 
     /// <summary>Runs frames until something is there that another thread brings, however busy the machine is.</summary>
-    protected static void Await(Func<bool> isThere)
+    protected static void Await(Func<bool> isThere, double seconds = 0.1)
     {
         const int Patience = 60;
         for (var begin = Stopwatch.GetTimestamp(); !isThere() && Stopwatch.GetElapsedTime(begin).TotalSeconds < Patience;)
         {
             Thread.Sleep(1);
-            Frames(1);
+            Frames(1, seconds);
         }
         Assert.True(isThere());
     }

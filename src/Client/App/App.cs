@@ -271,10 +271,10 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>Fetches the player's whole world anew.</summary>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
-        wzLog.InfoOnce(nameof(App), "There is no server yet that the world could be fetched from.");
+        wzLog.InfoOnce(nameof(App), "The world is not fetched from the server yet.");
 
     /// <summary>Starts the game anew from the server's world.</summary>
-    public void RestartApp(bool clearSavedActions) => wzLog.InfoOnce(nameof(App), "There is no server yet from which the game could start anew.");
+    public void RestartApp(bool clearSavedActions) => wzLog.InfoOnce(nameof(App), "The game cannot start anew yet.");
 
     // The end
 

@@ -29,6 +29,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     readonly long start = Stopwatch.GetTimestamp();
     Accounts accounts = null!;
     int sessions;
+    long lastSession;
 
     /// <summary>Starts at once; clients may connect while it still reads the game's content.</summary>
     public LocalServer(ServerSettings settings)
@@ -80,11 +81,18 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         store.Dispose();
     }
 
-    /// <summary>Opens the player's account. Only one connection at a time has it.</summary>
-    internal Account LogIn(Session session)
+    /// <summary>Opens the player's account. Only one connection at a time has it: the one that was made last.</summary>
+    /// <returns>Null when that is another one.</returns>
+    internal Account? LogIn(Session session)
     {
+        // The login of a connection that its client has given up may come after that of the next.
+        if (players.TryGetValue(session.Key, out var other) && other.Number > session.Number)
+        {
+            End(session, LinkMessage.KICKED);
+            return null;
+        }
         var account = accounts.Open(session.Key);
-        if (players.TryGetValue(session.Key, out var other))
+        if (other != null)
             End(other, LinkMessage.KICKED);
         players[session.Key] = session;
         return account;
@@ -135,7 +143,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     // Reads one client's messages and hands them to the server's thread, not faster than it can take them.
     async Task Serve(ILink link)
     {
-        var session = new Session(link, this);
+        var session = new Session(link, this, Interlocked.Increment(ref lastSession));
         var free = new SemaphoreSlim(MostWaiting);
         var reason = "closed";
         try

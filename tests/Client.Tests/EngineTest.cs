@@ -8,6 +8,11 @@ namespace Vantorel.Tests;
 [Collection("engine")]
 public abstract class EngineTest : IDisposable
 {
+    // No test meets what a player, another test or another run has left.
+    static readonly string Folder = Directory.CreateTempSubdirectory("vantorel-tests").FullName;
+
+    static EngineTest() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(Folder, recursive: true);
+
     protected EngineTest() => Begin();
 
     public virtual void Dispose()
@@ -19,9 +24,10 @@ public abstract class EngineTest : IDisposable
 
     static void Begin()
     {
-        // No test touches what a player has on this machine.
-        Device.DataFolder = Path.Combine(Path.GetTempPath(), "vantorel-tests");
+        Device.DataFolder = Folder;
         MainLoop.Reset();
+        File.Delete(Path.Combine(Folder, "preferences.json"));
+        Chance.Seed(1);
         Singletons.Reset();
     }
 
@@ -41,13 +47,13 @@ public abstract class EngineTest : IDisposable
     }
 
     /// <summary>Runs frames until something is there that another thread brings, however busy the machine is.</summary>
-    protected static void Await(Func<bool> isThere)
+    protected static void Await(Func<bool> isThere, double seconds = 0.1)
     {
         const int Patience = 60;
         for (var begin = Stopwatch.GetTimestamp(); !isThere() && Stopwatch.GetElapsedTime(begin).TotalSeconds < Patience;)
         {
             Thread.Sleep(1);
-            Frames(1);
+            Frames(1, seconds);
         }
         Assert.True(isThere());
     }

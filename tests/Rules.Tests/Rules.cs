@@ -52,7 +52,7 @@ sealed class Rules : IApplication
     public bool Run(string name, string parameters = "{}")
     {
         var action = Command(name, parameters);
-        action.Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        action.Enqueue();
         Context.Processor.ProcessRequests(true);
         return action.Changes != null;
     }

@@ -63,6 +63,16 @@ public sealed class BadMessageTests : IDisposable
         Assert.Equal(error, player.Await(_ => true).Values.Get("error", ""));
     }
 
+    [Fact]
+    public async Task A_late_login_of_an_earlier_connection_puts_nobody_out()
+    {
+        using var earlier = game.Connect();
+        using var player = game.Enter("somebody");
+        earlier.Send(game.Login("somebody"));
+        Assert.False(await StillListens(earlier));
+        player.LoadWorld();
+    }
+
     LinkMessage[] Examples { get; } =
     [
         LinkMessage.StartFastWay(),

@@ -22,7 +22,7 @@ sealed class BotEmoticons(Bot bot, BattleProcessor battle, IBotScreen screen)
     {
         if (!bot.BotIsActive())
             return;
-        var sender = bot.Side == ActorSide.r ? battle.BattleOptions.red : battle.BattleOptions.blue;
+        var sender = battle.DataOf(bot.Side);
         var data = new EmoticonData { Emoji = (int)emoticon, From = sender.name, FromDisplayName = sender.display_name, FromXboxId = sender.xbox_id };
         if (!battle.BattleManager.SendEmoticon(data))
             screen.EmoticonReceivedHandler(data);

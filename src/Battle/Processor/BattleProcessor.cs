@@ -87,7 +87,7 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     // Sides, decks and levels.
 
-    internal PlayerBattleData DataOf(ActorSide side) => side == ActorSide.r ? battleOptions.red : battleOptions.blue;
+    internal PlayerBattleData DataOf(ActorSide side) => battleOptions.Of(side);
 
     public CardDeployManager GetCardManagerBySide(ActorSide side) => side == ActorSide.r ? RedCardManager : BlueCardManager;
     public ActorSide GetOpponentSide() => BattleManager.Side.Opponent();

@@ -16,7 +16,7 @@ static class HeadlessBattle
         if (result != null)
         {
             battle.AddBattleParametersToActionFromBattleProcessor(result);
-            result.Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+            result.Enqueue();
             result.Rules.Processor.ProcessRequests(false);
         }
         return battle.AIInst.GetBattleResult();

@@ -104,7 +104,7 @@ public sealed class App : MonoSingleton<App>
     static void Leave(ActionBase leave, string eventName, int eventNum, int timePassed)
     {
         StatUtils.get.sendScanStats(eventName, eventNum, timePassed);
-        leave.Execute(false, true, true, true);
+        leave.Enqueue();
         LibProcessor.Instance.ProcessRequests(true);
     }
 
@@ -271,10 +271,10 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>Fetches the player's whole world anew.</summary>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
-        wzLog.InfoOnce(nameof(App), "There is no server yet that the world could be fetched from.");
+        wzLog.InfoOnce(nameof(App), "The world is not fetched from the server yet.");
 
     /// <summary>Starts the game anew from the server's world.</summary>
-    public void RestartApp(bool clearSavedActions) => wzLog.InfoOnce(nameof(App), "There is no server yet from which the game could start anew.");
+    public void RestartApp(bool clearSavedActions) => wzLog.InfoOnce(nameof(App), "The game cannot start anew yet.");
 
     // The end
 
@@ -327,6 +327,8 @@ public sealed class App : MonoSingleton<App>
             return;
         IsPaused = paused;
         IsBlurScreenOrPreloaderNotActive = !paused;
+        if (!paused && LostDeviceCheckerMgr.Initialized)
+            LostDeviceCheckerMgr.instance.MarkWhatCouldBeLostDevice();
         Mixer.Set("MasterVolume", paused ? Mixer.Silence : 0);
         // Nobody sees these frames; they only keep the connection alive.
         if (paused)

@@ -41,10 +41,14 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
         {
             if (++fastMoments <= PERF_DECREASE_COUNTER)
                 return;
-            wzLog.Debug(this, $"Performance status decreased to {--CurrentStatus}");
+            CurrentStatus--;
+            wzLog.Debug(this, $"Performance status decreased to {CurrentStatus}");
         }
         else if (averageFps < FPS_TO_INCREASE_STATUS_LEVEL && CurrentStatus < Low)
-            wzLog.Debug(this, $"Performance status increased to {++CurrentStatus}");
+        {
+            CurrentStatus++;
+            wzLog.Debug(this, $"Performance status increased to {CurrentStatus}");
+        }
         fastMoments = 0;
     }
 }

@@ -21,8 +21,10 @@ static class Starter
 
     static Job? journey;
 
-    public static void Begin()
+    /// <param name="seed">With one, the same cards come and the bot plays alike in every run: for pictures, measures and tests.</param>
+    public static void Begin(int? seed = null)
     {
+        OfflineBattle.Chance = seed == null ? Random.Shared : new Random(seed.Value);
         Services.StartWithContent();
         var rules = RulesContext.Client;
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, OfflineBattle.Chance.Next(), "practised");
@@ -42,7 +44,7 @@ static class Starter
     {
         yield return Wait.EndOfFrame;
         App.get.SetPreloaderState(PreloaderState.LoadingScene);
-        var placing = PlaceArena();
+        var placing = BattleArena.Place();
         yield return Wait.For(Warmup.LongSteps());
         yield return placing;
         Warmup.Begin();
@@ -64,7 +66,7 @@ static class Starter
             App.get.DisableVorrak();
             yield return null;
             MoveOn();
-            yield return PlaceArena();
+            yield return BattleArena.Place();
             App.get.EnterVorrakBattleOffline(replay: false);
         }
     }
@@ -84,7 +86,7 @@ static class Starter
             home.SetupTool();
             yield return Wait.Real(Covering);
             LookFromAfar();
-            yield return PlaceArena();
+            yield return BattleArena.Place();
             yield return Wait.While(() => !home.WantsBattle && view.Alive());
             if (!view.Alive())
                 yield break;
@@ -100,13 +102,6 @@ static class Starter
         model.Commit(clear: true, saveChangesToApply: false);
     }
 
-    static Wait PlaceArena()
-    {
-        var isPlaced = false;
-        MapView.SetupArena(_ => isPlaced = true);
-        return Wait.While(() => !isPlaced);
-    }
-
     static void LookFromAfar()
     {
         var flight = VorrakCamera.get.CameraFlyManager;
@@ -118,11 +113,9 @@ static class Starter
     // There is no menu yet in which a player could find the way out.
     static void BackInBattle()
     {
-        if (App.get.VorrakMapView.OrNull()?.ActiveTool is not MainVorrakTool screen || JobHelper.is_running(journey))
+        if (App.get.VorrakMapView.OrNull()?.ActiveTool is not MainVorrakTool screen || JobHelper.is_running(journey) || screen.HideFormEmoticonsIfShown())
             return;
-        if (screen.GetForm<UIFormEmoticons>() is { EmoticonsIsShown: true } emoticons)
-            emoticons.HideEmoticons();
-        else if (screen.FindToolInHierarchy<VorrakBattleResultTool>() is { } result)
+        if (screen.FindToolInHierarchy<VorrakBattleResultTool>() is { } result)
             result.ReturnHome();
         else if (!screen.IsOver)
             App.get.ShowExitWindow();

@@ -17,6 +17,9 @@ public sealed class BenchmarkTool() : ToolBase(null)
     /// <summary>Frames a second by the number of the pass: in the slowest of each hundred frames, and in all.</summary>
     public static SortedDictionary<int, (float Lowest, float Average)> PassesInfo { get; } = [];
 
+    /// <summary>A run goes on after the present battle.</summary>
+    public static bool HasMorePasses => BenchmarkInProcess() && !LastPass();
+
     public static bool BenchmarkInProcess() => CurrentPass > 0;
 
     public static bool LastPass() => CurrentPass == MaxPassCount;

@@ -30,7 +30,7 @@ sealed class RequestStatistics(RulesContext rules)
 
     /// <summary>Nobody can be told while the server is being looked after, so the moment is kept for later.</summary>
     public void AddMaintenanceStats() =>
-        rules.Preferences.SetString(MaintenanceTimes, Json.Write(KeptTimes().Append((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds())));
+        rules.Preferences.SetString(MaintenanceTimes, Json.Write(KeptTimes().Append(DateTimeUtils.GetCurrentUNIXTimestamp())));
 
     public void SendMaintenanceStats()
     {

@@ -44,7 +44,7 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
         };
         if (!Post("ShareReplay", SquadRoom, message))
             return false;
-        new IncReplaySharingCountAction(rules, replay.ident).Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        new IncReplaySharingCountAction(rules, replay.ident).Enqueue();
         rules.Processor.ProcessRequests(true);
         return true;
     }

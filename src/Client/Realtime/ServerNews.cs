@@ -40,7 +40,7 @@ sealed class ServerNews(RulesContext rules, INetworkHost host, Connector line, B
                 break;
             case LinkCommands.FORCE_INBOX_RELOAD:
                 if (rules.Application.AppState == AppState.VorrakBuilder)
-                    new ReloadInboxAction(rules).Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+                    new ReloadInboxAction(rules).Enqueue();
                 break;
             case LinkCommands.UDP_PING:
                 pinger.UdpPong();

@@ -11,7 +11,7 @@ class BattleHudShot(string moment) : TrainingShot(moment)
 
     protected override double Lead => 1;
 
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150 && Scene.First<UIFormEmoticons>()!.ReceivedEmoticonHolder.Object.Children.Count == 0;
+    protected override bool IsThere(VorrakMapView battle) => base.IsThere(battle) && Scene.First<UIFormEmoticons>()!.ReceivedEmoticonHolder.Object.Children.Count == 0;
 
     protected override void Begin()
     {

@@ -5,8 +5,6 @@ sealed class FlyByShot() : TrainingShot("flyby")
 {
     protected override double Lead => 0;
 
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
-
     protected override void Begin()
     {
         var screen = (MainVorrakTool)App.get.VorrakMapView!.ActiveTool!;

@@ -21,8 +21,7 @@ abstract class TrainingShot(string moment) : ShotScene
     public override void Build()
     {
         (DebugTool.AUTOPLAY, DebugTool.PlayForRed) = (true, Red);
-        OfflineBattle.Chance = new Random(Seed);
-        Starter.Begin();
+        Starter.Begin(Seed);
         LibModel.Instance.Set("user", "stats", "current_arena", Arena);
         LibModel.Instance.Commit(clear: true, saveChangesToApply: false);
     }
@@ -42,7 +41,8 @@ abstract class TrainingShot(string moment) : ShotScene
         return seconds + Lead;
     }
 
-    protected abstract bool IsThere(VorrakMapView battle);
+    /// <summary>Unless a picture says otherwise, its moment is half a minute into the battle.</summary>
+    protected virtual bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
 
     protected virtual void Begin() { }
 }
@@ -95,8 +95,6 @@ sealed class TrainingOverlay() : TrainingShot("overlay")
 {
     protected override double Lead => 14;
 
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
-
     protected override void Begin()
     {
         FpsCounter.get.Show(true);
@@ -108,8 +106,6 @@ sealed class TrainingOverlay() : TrainingShot("overlay")
 sealed class TrainingHome() : TrainingShot("home")
 {
     protected override double Lead => 0;
-
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
 
     protected override void Begin()
     {
@@ -149,7 +145,7 @@ sealed class ProgramStart : ShotScene
 {
     public override string Name => "start";
 
-    public override void Build() => Starter.Begin();
+    public override void Build() => Starter.Begin(seed: 1);
 }
 
 /// <summary>A battle with a Captain in it, whose buttons a game mode has asked for.</summary>
@@ -185,8 +181,6 @@ class TrainingHero(string moment) : TrainingShot(moment)
 /// <summary>The player has clicked a card, and looks for a place with the mouse.</summary>
 sealed class TrainingHover() : TrainingShot("hover")
 {
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
-
     protected override void Begin()
     {
         DebugTool.AUTOPLAY = false;

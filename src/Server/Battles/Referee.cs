@@ -31,7 +31,7 @@ sealed class Referee
         if (bots is not { } side)
             return;
         // It goes easy on beginners.
-        var opponent = side == ActorSide.r ? options.blue : options.red;
+        var opponent = options.Of(side.Opponent());
         bot = new(battle, side, opponentArena: opponent.arena, opponentFame: opponent.fame);
     }
 

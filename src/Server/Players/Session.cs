@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace Vantorel;
 
 /// <summary>One client's connection: first a login, then everything else. What breaks the rules ends it.</summary>
-sealed class Session(ILink link, LocalServer server)
+sealed class Session(ILink link, LocalServer server, long number)
 {
     const int LongestIdentifier = 128, LongestCommandName = 64;
     const int MostOrdersAtOnce = 8;
@@ -11,6 +11,9 @@ sealed class Session(ILink link, LocalServer server)
     const int WrongLogin = 1, TooOld = 2;
 
     bool isClosed;
+
+    /// <summary>Later connections have higher ones.</summary>
+    public long Number => number;
 
     /// <summary>The digest of the player's identifier; empty before the login.</summary>
     public string Key { get; private set; } = "";
@@ -72,6 +75,8 @@ sealed class Session(ILink link, LocalServer server)
         }
         Key = Accounts.KeyOf(identifier);
         Account = server.LogIn(this);
+        if (Account == null)
+            return;
         Send(LinkMessage.LoggedIn());
         server.Battles.Return(this);
     }

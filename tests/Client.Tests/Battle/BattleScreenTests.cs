@@ -60,6 +60,7 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Run($$"""
             main_tool:DeployBySide({{Deckhands}}, { x = 20500, y = 3500 }, 0, "r", true)
             main_tool.HideBackButton()
+            main_tool:SetHeroicDetails()
             assert(main_tool:IsBattleStarted() == true and main_tool:GetCurrentSelectedCardsCount() == 0)
             assert(main_tool.Destroy == nil and main_tool.Nonsense == nil)
             """);

@@ -171,7 +171,7 @@ public sealed class CardInputTests : PlayedBattleTest
         foreach (var (place, code) in codes.Concat(others).Take(8).Index())
             deck[$"{place + 1}"] = code;
         AwaitBattleWithIdleBot();
-        var cards = Battle.GetBattleOptions() is var options && DebugTool.PlayForRed ? options.red.GetDeck() : options.blue.GetDeck();
+        var cards = Battle.GetBattleOptions().Of(Battle.GetOurSide()).GetDeck();
         var seed = 1;
         do
             OurCards.InitDeck(seed++, cards);

@@ -6,10 +6,8 @@ using Vorrak;
 namespace Vantorel.Tests;
 
 /// <summary>The hand of cards in a running battle, under the mouse.</summary>
-public sealed class HandTests : EngineTest
+public sealed class HandTests : PlayedBattleTest
 {
-    const int Width = 640, Height = 960;
-
     /// <summary>On our side of the field.</summary>
     static readonly Vector2 Field = new(200, 430);
 
@@ -19,17 +17,12 @@ public sealed class HandTests : EngineTest
 
     public HandTests()
     {
-        Window.Resize(Width, Height);
-        Starter.Begin();
-        Until(() => Scene.First<UIFormDeployVorrak>() is { IsInUse: true });
-        hand = Scene.First<UIFormDeployVorrak>()!;
-        energy = Battle.GetCardManagerBySide(Battle.GetOurSide()).EnergyMgr;
+        AwaitHand();
+        (hand, energy) = (Hand, OurCards.EnergyMgr);
         Until(() => !ArenaResourcesManager.get.Paused);
         energy.AddEnergy(EnergyManager.MAX_ENERGY);
         Battle.AIInst.CardDeployedEvent += (_, side) => played += side == Battle.GetOurSide() ? 1 : 0;
     }
-
-    static VorrakMapView Battle => App.get.VorrakMapView!;
 
     [Fact]
     public void A_card_that_is_dragged_to_the_field_is_played_and_the_next_one_flies_in()
@@ -117,7 +110,7 @@ public sealed class HandTests : EngineTest
     {
         var woken = 0;
         hand.ActivateHeroEvent.Subscribe(_ => woken++);
-        ((MainVorrakTool)Battle.ActiveTool!).ShowAttractorTestButton();
+        Screen.ShowAttractorTestButton();
         Click(PlaceOf(hand.Card2.Object));
         Window.Resize(1600, 900);
         Frames(3);
@@ -185,12 +178,11 @@ public sealed class HandTests : EngineTest
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
+    // The card takes some frames to catch up with the pointer.
     static void Take(UIArenaDeployWidget card, Vector2 to)
     {
-        var from = PlaceOf(card.Object);
-        Feed(InputEvent.Press(from));
-        for (var i = 1; i <= 20; i++)
-            Feed(InputEvent.Move(Vector2.Lerp(from, to, i / 20f)));
+        Drag(card, to);
+        Frames(14, Frame);
     }
 
     static void Drop(Vector2 at) => Feed(InputEvent.Release(at));

@@ -15,7 +15,7 @@ public abstract class PlayedBattleTest : WindowTest
     protected PlayedBattleTest() : base(Width, Height)
     {
         wzLog.RegisterLog(wzLogLevels.ERROR, errors);
-        Starter.Begin();
+        Starter.Begin(seed: 1);
     }
 
     protected static VorrakMapView Battle => App.get.VorrakMapView!;
@@ -25,7 +25,7 @@ public abstract class PlayedBattleTest : WindowTest
 
     public override void Dispose()
     {
-        DebugTool.PlayForRed = DebugTool.MirrorDeploy = false;
+        DebugTool.PlayForRed = DebugTool.MirrorDeploy = DebugTool.ShowFormBattleResultOnBattleStart = false;
         CinematicaFlyByController.FlyByAnimationName = "";
         base.Dispose();
         GC.SuppressFinalize(this);

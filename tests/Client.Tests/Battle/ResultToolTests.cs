@@ -4,24 +4,16 @@ using Vorrak;
 namespace Vantorel.Tests;
 
 /// <summary>The result of a real battle, which a tester's switch ends at once with everything on the screen.</summary>
-public sealed class ResultToolTests() : WindowTest(160, 240)
+public sealed class ResultToolTests : PlayedBattleTest
 {
     [Fact]
     public void A_victory_in_training_is_remembered_but_asks_for_no_review_and_offers_no_sharing()
     {
         DebugTool.ShowFormBattleResultOnBattleStart = true;
-        try
-        {
-            Starter.Begin();
-            Until(() => App.get.VorrakMapView is { BattleStarted: true });
-            AskForReviewSupport.SetJustFromBattleAndWonFlag();
-            Until(() => Scene.First<UIFormVorrakBattleResult>() is { BottomButtonsContentAlphaGroup.Interactable: true }, 0.1);
-        }
-        finally
-        {
-            DebugTool.ShowFormBattleResultOnBattleStart = false;
-        }
-        var (form, battle) = (Scene.First<UIFormVorrakBattleResult>()!, App.get.VorrakMapView!);
+        Until(() => App.get.VorrakMapView is { BattleStarted: true });
+        AskForReviewSupport.SetJustFromBattleAndWonFlag();
+        Until(() => Scene.First<UIFormVorrakBattleResult>() is { BottomButtonsContentAlphaGroup.Interactable: true }, 0.1);
+        var form = Scene.First<UIFormVorrakBattleResult>()!;
         Assert.Equal((UIFormVorrakBattleResult.BattleResult.Won, false), (MapView.BattleResult, AskForReviewSupport.JustFromBattleAndWon));
         Assert.Equal((3, false), (form.RewardItems.Count(item => item.Works), form.ShareReplayButton.Works));
 
@@ -35,7 +27,7 @@ public sealed class ResultToolTests() : WindowTest(160, 240)
 
         // The arena is not drawn behind the night sky, but the next battle must be.
         Assert.Equal(1, VorrakCamera.get.OrthoCamera.Hidden);
-        battle.ActiveTool!.RemoveChildTool();
+        Screen.RemoveChildTool();
         Frames(3);
         Assert.Equal(0, VorrakCamera.get.OrthoCamera.Hidden);
     }

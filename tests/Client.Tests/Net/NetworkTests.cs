@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 using Vantorel.Engine;
 
 namespace Vantorel.Tests;
@@ -7,6 +6,9 @@ namespace Vantorel.Tests;
 /// <summary>The program's own connection and its own server, used as the start-up uses them.</summary>
 public sealed class NetworkTests : EngineTest
 {
+    // The server lives in real time, so frames must not run ahead of it.
+    const double Frame = 0.001;
+
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-net").FullName;
 
     static RulesContext Rules => RulesContext.Client;
@@ -72,7 +74,7 @@ public sealed class NetworkTests : EngineTest
         var request = Network.Requests.LoadSavedActions() ?? new();
         request.need_world = 1;
         Network.Requests.SendAction(request, ActionType.server);
-        RunWhile(() => answer == null);
+        Await(() => answer != null, Frame);
 
         var (loader, configs) = (new ConfigLoader(Rules.Config, Network.Files), answer!.system!.configs!);
         Run(loader.LoadMainConfig(configs));
@@ -81,16 +83,5 @@ public sealed class NetworkTests : EngineTest
         return answer;
     }
 
-    static void Run(IEnumerator steps) => RunWhile(steps.MoveNext);
-
-    // The server lives in real time, so frames must not run ahead of it.
-    static void RunWhile(Func<bool> isWaiting)
-    {
-        const double Frame = 0.005;
-        for (var start = Stopwatch.StartNew(); isWaiting(); Thread.Sleep(TimeSpan.FromSeconds(Frame)))
-        {
-            Assert.True(start.Elapsed.TotalSeconds < 60, "The server does not answer");
-            Frames(1, Frame);
-        }
-    }
+    static void Run(IEnumerator steps) => Await(() => !steps.MoveNext(), Frame);
 }

@@ -38,7 +38,7 @@ public class BattleRewardsTests
         Assert.Equal([401, 401, 402, 401], GlobalConstants.WorldSections.HarvesterPacksIds.Select(player.Context.Packs.GetPackCode));
 
         var missed = new VorrakGetBattleRewardsAction(player.Context);
-        missed.Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        missed.Enqueue();
         Assert.Equal([(18, 0), (0, 402)], missed.Rewards.Select(r => (r.Resource?.Value ?? 0, r.PackCode)));
         Assert.False(missed.Executed);
     }

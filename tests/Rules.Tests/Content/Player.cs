@@ -47,7 +47,7 @@ sealed class Player : IApplication
     {
         if (Try(action) is not "" and var error)
             return error;
-        action.Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        action.Enqueue();
         Context.Processor.ProcessRequests(true);
         return action.Changes == null ? "refused" : "";
     }

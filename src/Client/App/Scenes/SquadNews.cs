@@ -53,7 +53,7 @@ sealed class SquadNews(MapView view)
     {
         if (Rules.User.userName is not { Length: > 0 } player || Onlines.GetUnits(player) is not { Count: > 0 } cards)
             return;
-        new TransferCardsFromOnline(Rules, cards).Execute(false, true, true, true);
+        new TransferCardsFromOnline(Rules, cards).Enqueue();
         MapView.SendActions(true);
         UnitsReceived(cards);
     }

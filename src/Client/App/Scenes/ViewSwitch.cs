@@ -123,7 +123,12 @@ sealed class ViewSwitch(App app)
         arrived?.Invoke();
     }
 
-    void StopFlight() => JobHelper.kill_job(toBattle);
+    void StopFlight()
+    {
+        if (IsFlying)
+            ArenaTouchControl.get.Lock = false;
+        JobHelper.kill_job(toBattle);
+    }
 
     /// <summary>Takes down what there is, and brings the view of the new state as soon as that is gone.</summary>
     void Load(AppState state)

@@ -23,7 +23,7 @@ static class PropertySets
 
     public static InfoType[] Of(int code) => code switch
     {
-        150001 or 150004 or 150005 or 150015 or 150019 or 150022 or 150025 or 150037 or 150038 => Standart8PropertiesSet,
+        150001 or 150004 or 150005 or 150015 or 150019 or 150022 or 150025 or 150031 or 150037 or 150038 => Standart8PropertiesSet,
         150002 or 150003 or 150006 or 150009 or 150020 or 150023 or 150028 or 150040 => Standart8PlusCountPropertiesSet,
         150012 or 150014 or 150016 or 150018 or 150024 or 150026 or 150035 or 150041 => Standart8AreaDamagePropertiesSet,
         150017 => Standart8PlusChargeDamagePropertiesSet,
@@ -38,7 +38,6 @@ static class PropertySets
         150027 => [Hitpoints, ShieldHitponts, DpS, AreaDamage, ChargeDamage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime],
         150029 => [Hitpoints, ShieldHitponts, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime, Count],
         150030 => [Hitpoints, DpS, Damage, MorosSphereLevel, HitSpeed, Targets, Speed, InfoType.Range, DeployTime],
-        150031 => [Hitpoints, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime],
         150032 => [Hitpoints, AreaDamage, FreezeDuration, Targets, Speed, InfoType.Range, DeployTime],
         150033 => [Hitpoints, AreaDamage, Targets, Speed, InfoType.Range, DeployTime, Count],
         150034 => [Hitpoints, DpS, Damage, MainTowerDamage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime],
@@ -58,8 +57,7 @@ static class PropertySets
         151006 => [Hitpoints, MarineLevel, SpawnSpeed, DeployTime, LifeTime],
         151008 => [Hitpoints, ProductionSpeed, DeployTime, LifeTime],
         151010 => [Hitpoints, OrbLevel, SpawnSpeed, DeployTime, LifeTime],
-        51001 => [Hitpoints, Damage, HitSpeed, InfoType.Range],
-        51002 => [Hitpoints, Damage, HitSpeed, InfoType.Range],
+        51001 or 51002 => [Hitpoints, Damage, HitSpeed, InfoType.Range],
         _ => [],
     };
 

@@ -7,6 +7,6 @@ public sealed class HangarViewController : Component
 {
     public HangarCameraViewController? HangarCameraVC;
 
-    public void OnInstantiate() => wzLog.InfoOnce(nameof(HangarViewController), "The hangar is empty yet.");
+    public void OnInstantiate() => wzLog.InfoOnce(nameof(HangarViewController), "The hangar has nothing in it yet.");
     public void OnRelease() { }
 }

@@ -112,9 +112,8 @@ public sealed class VorrakBattleResultTool : ToolBase
     UIFormVorrakBattleResult.BattleResultData DataOf(ActorSide side, string usualName)
     {
         var isBlue = side == ActorSide.b;
-        var (stars, others) = (view.AIInst.GetStarsBySide(side), view.AIInst.GetStarsBySide(isBlue ? ActorSide.r : ActorSide.b));
-        var options = view.GetBattleOptions();
-        var player = isBlue ? options.blue : options.red;
+        var (stars, others) = (view.AIInst.GetStarsBySide(side), view.AIInst.GetStarsBySide(side.Opponent()));
+        var player = view.GetBattleOptions().Of(side);
         return new()
         {
             result = stars == others ? Outcome.Draw : stars > others ? Outcome.Won : Outcome.Lost,

@@ -49,7 +49,7 @@ public sealed class CinematicaFlyByController : Component
 
     public void StartFlyBy()
     {
-        Flights.Play(Flights[FlyByAnimationName]?.Name ?? Flights.States[Random.Shared.Next(Flights.States.Count)].Name);
+        Flights.Play(Flights[FlyByAnimationName]?.Name ?? Flights.States[Chance.Range(0, Flights.States.Count)].Name);
         SlowMotion?.DoEvent();
         if (!VorrakCamera.isInstantinated)
             return;

@@ -16,7 +16,6 @@ public sealed class UIRenderer3D : Component
     // Models write the mark for their ink line where this picture has its opacity. At full strength the marks vary; just below, all are whole.
     const float EvenLine = 0.999f;
     static readonly int Line = Shaders.Id("_Line");
-    static readonly PropertyBlock Values = new();
 
     readonly List<Renderer> renderers = [];
     RawImage image = null!;
@@ -50,11 +49,7 @@ public sealed class UIRenderer3D : Component
             stand.Add<RotateObjectForUI>();
         obj.GetAllBelow(renderers, inactiveToo: true);
         foreach (var renderer in renderers)
-        {
-            renderer.GetBlock(Values);
-            Values.Set(Line, EvenLine);
-            renderer.SetBlock(Values);
-        }
+            renderer.SetValue(Line, new Vector4(EvenLine));
         SetSeen(false);
         obj.Active = true;
     }

@@ -22,8 +22,7 @@ sealed class CrowdedArena : Component
         MainLoop.Reset();
         Singletons.Reset();
         Chance.Seed(5);
-        OfflineBattle.Chance = new Random(5);
-        Starter.Begin();
+        Starter.Begin(seed: 5);
         while (!StandInPlayer.HasCards)
             MainLoop.Frame(1 / 30.0);
         StandInPlayer.SitDown();

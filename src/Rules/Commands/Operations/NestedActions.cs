@@ -75,7 +75,7 @@ static class NestedActions
             return null;
         if (!c.Params.ContainsKey("cmd"))
             return new() { ["code"] = "no cmd" };
-        new BasicAction(c.Rules, GlobalConstants.CommandCenterCode, 1, AnyState, c.Params, c.Text("cmd")).Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        new BasicAction(c.Rules, GlobalConstants.CommandCenterCode, 1, AnyState, c.Params, c.Text("cmd")).Enqueue();
         return null;
     }
 }

@@ -102,13 +102,16 @@ public abstract class ActionBase
         return Result;
     }
 
+    /// <summary>Queues the command without trying it out first.</summary>
+    public void Enqueue() => Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+
     /// <summary>Queues the command if it passes a dry run.</summary>
     /// <param name="showMessage">Shows the player why it does not.</param>
     public bool ExecuteAction(bool showMessage)
     {
         var error = Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
         if (error == "")
-            Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+            Enqueue();
         else if (showMessage)
             Rules.Application.ShowMessage(error);
         return error == "";
@@ -132,7 +135,7 @@ public abstract class ActionBase
         }
         else if (DryChanges is { Count: > 0 })
         {
-            Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+            Enqueue();
             Rules.Processor.ProcessRequests(true);
         }
     });

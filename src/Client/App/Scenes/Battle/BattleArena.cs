@@ -10,14 +10,16 @@ static class BattleArena
 
     static SceneRenderMgr Scene => SceneRenderMgr.instance;
 
-    /// <summary>Whoever leads into a battle chooses its arena. Only where nobody has, the player's own comes.</summary>
-    public static Wait Await()
+    /// <summary>Brings the player's current arena, in place of any other.</summary>
+    public static Wait Place()
     {
-        var isPlaced = Scene.GetArenasSelector() is not { ArenaExists: false };
-        if (!isPlaced)
-            MapView.SetupArena(_ => isPlaced = true);
+        var isPlaced = false;
+        MapView.SetupArena(_ => isPlaced = true);
         return Wait.While(() => !isPlaced);
     }
+
+    /// <summary>Whoever leads into a battle chooses its arena. Only where nobody has, the player's own comes.</summary>
+    public static Wait Await() => Scene.GetArenasSelector() is { ArenaExists: false } ? Place() : Wait.While(static () => false);
 
     public static void Enter()
     {
@@ -35,7 +37,7 @@ static class BattleArena
         UICamera.get.ShowGUI();
         Scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(true);
         // The next pass goes on from where the camera is.
-        if (BenchmarkTool.BenchmarkInProcess() && !BenchmarkTool.LastPass())
+        if (BenchmarkTool.HasMorePasses)
             return;
         var camera = VorrakCamera.get;
         camera.Lock = false;

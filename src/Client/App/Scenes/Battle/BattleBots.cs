@@ -27,7 +27,7 @@ sealed class BattleBots(VorrakMapView view)
         if (VorrakMapView.OfflineMode)
             return;
         var options = Battle.BattleOptions;
-        var (ours, theirs) = view.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);
+        var (ours, theirs) = (options.Of(view.GetOurSide()), options.Of(view.GetOpponentSide()));
         var isBeginner = theirs.fame < Beginner;
         if (theirs.fame < Battle.Context.Constants.aggressive_bot_fame)
             autoplay.SetBotActivity(isBeginner ? 0 : theirs.fame - ours.fame >= FarAhead ? AnyArena : theirs.arena, theirs.fame);
@@ -48,7 +48,7 @@ sealed class BattleBots(VorrakMapView view)
             return;
         var report = new VorrakBattleAction(RulesContext.Client);
         Battle.AddBattleParametersToActionFromBattleProcessor(report);
-        report.Execute(false, true, true, true);
+        report.Enqueue();
         MapView.SendActions(false);
         view.ToBuilder();
     }

@@ -8,8 +8,7 @@ static class BattleFeats
         var battle = view.BattleProcessorInst;
         if (VorrakMapView.OfflineMode || view.ReplayCamera || battle.IsFriendlyBattle())
             return;
-        var options = battle.BattleOptions;
-        var opponent = view.GetOpponentSide() == ActorSide.b ? options.blue : options.red;
+        var opponent = battle.BattleOptions.Of(view.GetOpponentSide());
         battle.Goals = new(battle.AIInst, battle.BackupManager, view.GetOurSide(), new BattleAchievementsHelper(RulesContext.Client, SharedBattleTables.Actors).Achievements, CardsToOffer(opponent));
     }
 

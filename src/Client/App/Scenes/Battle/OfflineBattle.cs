@@ -5,7 +5,7 @@ static class OfflineBattle
 {
     const int WinFame = 30;
 
-    /// <summary>Chooses the bot's deck, the order of the cards and the bot's whims. Pictures give it a seed.</summary>
+    /// <summary>Chooses the bot's deck, the order of the cards and the bot's whims.</summary>
     public static Random Chance { get; set; } = Random.Shared;
 
     public static onBattleChangedStruct CreateBattleOptionsForOfflineMode()

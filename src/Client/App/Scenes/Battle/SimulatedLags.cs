@@ -19,7 +19,7 @@ sealed class SimulatedLags
             if (battle.Hash() != left.Hash)
                 wzLog.Error(this, $"DX RESTORE CHECK {left.Tick}");
         }
-        else if (world.CheckPointTick > 0 && Random.Shared.Next(100) < PercentOfFrames)
+        else if (world.CheckPointTick > 0 && OfflineBattle.Chance.Next(100) < PercentOfFrames)
         {
             left = (world.CurrentTick, battle.Hash());
             battle.BackupManager.RestoreBackup(Reason);

@@ -237,6 +237,8 @@ public sealed class VorrakMapView : MapView
     void Show(ToolBase screen)
     {
         ActiveTool?.Destroy();
+        // A player's screen holds loading back until its cards have come, which those of an onlooker never do.
+        ArenaResourcesManager.get.Paused = false;
         ActiveTool = screen;
         screen.SetupTool();
     }

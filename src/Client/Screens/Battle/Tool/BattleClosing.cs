@@ -45,7 +45,7 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
 
     public void Leave()
     {
-        if (VorrakMapView.OfflineMode || Battle.ReplayMode)
+        if (!Battle.IsOnline)
         {
             App.get.BreakBenchmark();
             Battle.ToBuilder();
@@ -89,7 +89,7 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
     {
         tool.Destroy();
         // A benchmark begins its next pass when the view has gone.
-        if (BenchmarkTool.BenchmarkInProcess() && !BenchmarkTool.LastPass())
+        if (BenchmarkTool.HasMorePasses)
             App.get.DisableVorrak();
         else
             App.get.ToBuilder();

@@ -85,9 +85,8 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
     public void SetupPlayers(UIFormPlayerInBattle plates)
     {
         var options = Battle.GetBattleOptions();
-        var (ours, theirs) = Battle.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);
-        plates.RefreshOur(ours);
-        plates.RefreshOpponent(theirs);
+        plates.RefreshOur(options.Of(Battle.GetOurSide()));
+        plates.RefreshOpponent(options.Of(Battle.GetOpponentSide()));
     }
 
     public void SetupEmoticons(UIFormEmoticons emoticons)

@@ -9,9 +9,9 @@ static class BattleReporting
     public static List<ArenaShopData> Send(BattleProcessor battle, VorrakBattleAction report)
     {
         battle.AddBattleParametersToActionFromBattleProcessor(report);
-        report.Execute(false, true, true, true);
+        report.Enqueue();
         var possible = battle.IsFriendlyBattle() ? null : new VorrakGetBattleRewardsAction(report.Rules);
-        possible?.Execute(false, true, true, true);
+        possible?.Enqueue();
         MapView.SendActions(false);
         List<ArenaShopData> rewards = [];
         if (possible == null)

@@ -25,8 +25,7 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
         tool.Subscribe(hand.OnHeroControlAbilityWidgetClickedEvent, tool.OnHeroControlAbilityWidgetClickedEventHandler);
         tool.Subscribe(hand.CantDeployAttractorAndHeroControlMoveButtonClickedEvent, _ => tool.ShowMessage(GlobalConstants.DialogStrings.HeroIsNotActivated));
 
-        var options = Battle.GetBattleOptions();
-        var data = Battle.GetOurSide() == ActorSide.b ? options.blue : options.red;
+        var data = Battle.GetBattleOptions().Of(Battle.GetOurSide());
         abilityCode = data.ra;
         hand.HeroActivateWidget.Refresh(new(data.t, World.GetHeroActivationEnergyCost(Side)));
         hand.HeroControlAbilityWidget.Refresh(new(abilityCode, 0, false, ForceSetGrayScale: true));

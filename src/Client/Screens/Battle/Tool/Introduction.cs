@@ -23,9 +23,9 @@ static class Introduction
     public static void ShowBoth(Start form, VorrakMapView battle)
     {
         var options = battle.GetBattleOptions();
-        var (ours, theirs) = battle.GetOurSide() == ActorSide.b ? (options.blue, options.red) : (options.red, options.blue);
+        var (ours, theirs) = (options.Of(battle.GetOurSide()), options.Of(battle.GetOpponentSide()));
         form.SetupForm(WithOurLeague(DataOf(ours.GetDisplayUserName(), ours.squad), battle),
-            WithLeague(DataOf(theirs.GetDisplayUserName(), theirs.squad), theirs.squad, theirs.squad?.league_season ?? 0, battle), VorrakMapView.OfflineMode);
+            WithLeague(DataOf(theirs.GetDisplayUserName(), theirs.squad), theirs.squad, theirs.squad?.GetLeagueSeason() ?? 0, battle), VorrakMapView.OfflineMode);
     }
 
     /// <summary>Tells the event and the card of the day. Only the battle's own options make it one of a league, so there is no line while waiting.</summary>
@@ -61,5 +61,5 @@ static class Introduction
 
     static Start.BattleStartData WithLeague(Start.BattleStartData data, SyncData.SquadBasicInfo? squad, int season, VorrakMapView battle) =>
         squad == null || battle.GetBattleOptions().league == null ? data
-        : data with { LeagueName = LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.league_num ?? 0), PlaceInLeague = squad.league_place ?? 0, SeasonNum = season };
+        : data with { LeagueName = LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()), PlaceInLeague = squad.GetLeaguePlace(), SeasonNum = season };
 }

@@ -266,6 +266,11 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void HideBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(false));
 
+    // Scripts may ask for these two, but the screen has no line for a hero's details or the room's number.
+    public static void SetHeroicDetails() { }
+
+    public static void ShowRoomAndSide(int battle_id) { }
+
     /// <summary>Ends this pass of a benchmark and sums up those so far; empty outside of one.</summary>
     public static string GetBenchmarkFPSResult() => BenchmarkText.Take();
 

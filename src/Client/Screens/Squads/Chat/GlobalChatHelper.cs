@@ -4,5 +4,5 @@ namespace Vorrak;
 public static class GlobalChatHelper
 {
     /// <summary>The player is in one of its rooms.</summary>
-    public static bool GlobalChatIsAvailable => Network.Connection.currentGlobalChatRoom() != null;
+    public static bool GlobalChatIsAvailable => Network.Connection.isGlobalChatAvailable();
 }

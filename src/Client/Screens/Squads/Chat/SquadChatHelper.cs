@@ -4,5 +4,5 @@ namespace Vorrak;
 public static class SquadChatHelper
 {
     /// <summary>The player is in its room.</summary>
-    public static bool SquadChatIsAvailable => Network.Connection.currentSquadRoom() != null;
+    public static bool SquadChatIsAvailable => Network.Connection.isSquadChatAvailable();
 }

@@ -8,14 +8,6 @@ public static class Warmup
 {
     const float MostSecondsForShaders = 0.2f;
 
-    /// <summary>The very first thing: other threads read the templates and compile the game's code while the window opens.</summary>
-    public static void UseOtherCores()
-    {
-        Resources.ReadAhead();
-        Precompiler.Start(typeof(MainLoop), typeof(App), typeof(AI), typeof(wzLog));
-        Precompiler.Start(typeof(Lua.LuaState), typeof(RulesContext));
-    }
-
     /// <summary>
     /// What takes longer than a frame, and belongs behind the loading screen. A driver that has never seen our shaders needs much longer for them:
     /// then the player is not kept waiting, and the rest is done on the way into the battle.
@@ -40,6 +32,8 @@ public static class Warmup
     /// <summary>The rest, in the time that the next frames can spare.</summary>
     public static void Begin()
     {
+        // Not earlier: while the program starts, two threads that compile hold each other up.
+        Precompiler.Start(typeof(AI), typeof(App), typeof(MainLoop), typeof(Lua.LuaState), typeof(wzLog), typeof(RulesContext));
         ArenaObjectsPool.instance.PrewarmObjects();
         Job.make(PaintForms());
     }

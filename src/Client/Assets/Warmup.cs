@@ -6,56 +6,51 @@ namespace Vantorel;
 /// <summary>Does once, while the program starts, what every battle would otherwise do in the frame that first needs it.</summary>
 public static class Warmup
 {
-    /// <summary>The very first thing: other threads read the templates and compile the game's code while the window opens.</summary>
-    public static void UseOtherCores()
-    {
-        Resources.ReadAhead();
-        Precompiler.Start(typeof(MainLoop), typeof(App), typeof(AI), typeof(wzLog));
-        Precompiler.Start(typeof(Lua.LuaState), typeof(RulesContext));
-    }
+    const float MostSecondsForShaders = 0.2f;
 
-    /// <summary>What takes longer than a frame. It belongs where the picture stands still.</summary>
+    /// <summary>
+    /// What takes longer than a frame, and belongs behind the loading screen. A driver that has never seen our shaders needs much longer for them:
+    /// then the player is not kept waiting, and the rest is done on the way into the battle.
+    /// </summary>
     public static IEnumerator<Wait?> LongSteps()
     {
-        // Both read their tables when they are first asked.
-        _ = SharedBattleTables.Actors.GetActorConfig(AI.MAIN_TOWER_CODE, 1);
-        GameObjectMaterialSwitchMgr.instance.GetShaderVariantByEffectType(default, Listed.FigureMaterials[0].Shader);
         yield return null;
-        foreach (var _ in DrawMaterials().Concat<object>(LoadForms()))
+        // Both read their tables when they are first asked.
+        SharedBattleTables.Actors.GetActorConfig(AI.MAIN_TOWER_CODE, 1);
+        GameObjectMaterialSwitchMgr.instance.GetShaderVariantByEffectType(default, Listed.FigureMaterials[0].Shader);
+        foreach (var code in Listed.Forms)
+        {
+            ArenaObjectsPool.instance.LoadNow(code);
             if (!Clock.HasTimeToSpare)
                 yield return null;
+        }
+        var until = Clock.RealNow + MostSecondsForShaders;
+        var drawing = Job.make(DrawMaterials());
+        yield return Wait.While(() => JobHelper.is_running(drawing) && Clock.RealNow < until);
     }
 
     /// <summary>The rest, in the time that the next frames can spare.</summary>
     public static void Begin()
     {
+        // Not earlier: while the program starts, two threads that compile hold each other up.
+        Precompiler.Start(typeof(AI), typeof(App), typeof(MainLoop), typeof(Lua.LuaState), typeof(wzLog), typeof(RulesContext));
         ArenaObjectsPool.instance.PrewarmObjects();
         Job.make(PaintForms());
     }
 
     static PrewarmObjectsHolder Listed => ArenaResourcesManager.get.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!;
 
-    static IEnumerable<Material> DrawMaterials()
+    static IEnumerator<Wait?> DrawMaterials()
     {
         var body = Model.Load(Listed.Figure).Mesh(ModelSide.Blue, 1);
-        foreach (var material in Listed.FigureMaterials)
+        foreach (var material in Listed.FigureMaterials.Concat(Listed.FlatMaterials))
         {
-            Rehearsal.Draw(material, body);
-            yield return material;
-        }
-        foreach (var material in Listed.FlatMaterials)
-        {
-            Rehearsal.Draw(material);
-            yield return material;
-        }
-    }
-
-    static IEnumerable<string> LoadForms()
-    {
-        foreach (var code in Listed.Forms)
-        {
-            ArenaObjectsPool.instance.LoadNow(code);
-            yield return code;
+            if (Listed.FigureMaterials.Contains(material))
+                Rehearsal.Draw(material, body);
+            else
+                Rehearsal.Draw(material);
+            if (!Clock.HasTimeToSpare)
+                yield return null;
         }
     }
 

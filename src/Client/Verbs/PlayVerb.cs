@@ -20,7 +20,7 @@ public sealed class PlayVerb : Verb
     {
         if (arguments.Words.Count > 0)
             throw new VerbException($"There is nothing to do with \"{arguments.Words[0]}\". See: --help");
-        Warmup.UseOtherCores();
+        Resources.ReadAhead();
         try
         {
             Window.Open("Vantorel", 640, 960);

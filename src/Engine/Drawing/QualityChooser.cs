@@ -12,7 +12,7 @@ static class QualityChooser
     const double MuchSmaller = 0.7;
 
     static int frames, crawling, slow, quick;
-    static int loweredAtPixels;
+    static int pixels, loweredAtPixels;
 
     // Several samples a pixel are for graphics cards.
     static int Best => Gpu.IsProcessor ? Shaders.Highest - 1 : Shaders.Highest;
@@ -25,6 +25,9 @@ static class QualityChooser
         if (Gpu.IsProcessor)
             Gpu.Gl.Finish();
         var busy = Gpu.IsProcessor ? Clock.Elapsed : Clock.UnscaledDelta - 0.002;
+        // A window that is being dragged to another size is slow for the moment only.
+        if (pixels != Window.Width * Window.Height)
+            (pixels, frames, crawling, slow) = (Window.Width * Window.Height, 0, 0, 0);
         frames++;
         crawling = busy > Crawling ? crawling + 1 : 0;
         slow += busy > Slow ? 1 : 0;
@@ -32,11 +35,11 @@ static class QualityChooser
         if (crawling == CrawlingFrames || frames == SlowFrames && slow > SlowFrames / 2)
         {
             Change(-1);
-            loweredAtPixels = Window.Width * Window.Height;
+            loweredAtPixels = pixels;
         }
         else if (quick == QuickFrames)
             Change(1);
-        else if (Window.Width * Window.Height < loweredAtPixels * MuchSmaller)
+        else if (pixels < loweredAtPixels * MuchSmaller)
             Reset();
         if (frames == SlowFrames)
             frames = slow = 0;

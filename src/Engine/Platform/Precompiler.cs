@@ -11,8 +11,8 @@ public static class Precompiler
     /// <summary>Takes the assemblies of these types in this order. Nothing of them runs.</summary>
     public static void Start(params Type[] samples)
     {
-        // A single core is better spent on what is needed now.
-        if (Environment.ProcessorCount > 1)
+        // A single core is better spent on what is needed now, and frames of a fixed length cannot be late.
+        if (Environment.ProcessorCount > 1 && Clock.FixedFrame == null)
             new Thread(() => Compile(samples)) { Name = nameof(Precompiler), IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
     }
 

@@ -25,6 +25,9 @@ sealed class FontFace
     /// <summary>The height of capital letters, in parts of the font size.</summary>
     public float CapHeight { get; }
 
+    /// <summary>The first font takes long, since the library looks around the system first. Any thread can get that over with.</summary>
+    public static void StartLibrary() => new SKFont().Dispose();
+
     /// <summary>The cut with that file name, such as "OpenSans_Condensed-ExtraBold".</summary>
     public static FontFace Named(string name)
     {

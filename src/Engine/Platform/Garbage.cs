@@ -3,9 +3,6 @@ namespace Vantorel.Engine;
 /// <summary>Lets the collector run between scenes, where nobody sees a frame that takes longer, and keeps it away from those that must not stutter.</summary>
 public static class Garbage
 {
-    // Several times what the longest battle asks for; large things are its music. Memory that is never used costs nothing but addresses.
-    const long SmallBytes = 96 << 20, LargeBytes = 96 << 20;
-
     static bool isHeld;
 
     /// <summary>Collects now, and from then on whenever the collector likes.</summary>
@@ -16,11 +13,12 @@ public static class Garbage
     }
 
     /// <summary>Collects now, and then no more until the next call. Should the room that is set aside run out, the collector comes back by itself.</summary>
-    public static void CollectAndHold()
+    /// <param name="bytes">The room for small objects, and as much again for large ones. What is never used costs nothing but addresses.</param>
+    public static void CollectAndHold(long bytes)
     {
         // Setting room aside does not look at what is old.
         Collect();
-        isHeld = GC.TryStartNoGCRegion(SmallBytes + LargeBytes, LargeBytes);
+        isHeld = GC.TryStartNoGCRegion(2 * bytes, bytes);
     }
 
     internal static void Release()

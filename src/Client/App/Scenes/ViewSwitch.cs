@@ -13,6 +13,9 @@ sealed class ViewSwitch(App app)
 
     const int Silent = -80;
 
+    /// <summary>Several times what the longest battle asks for, its music included.</summary>
+    const long BattleBytes = 96 << 20;
+
     Job? toBattle, makeView;
 
     public VorrakMapView? Battle { get; private set; }
@@ -94,7 +97,7 @@ sealed class ViewSwitch(App app)
         (Battle, Lobby) = (null, null);
         // What the last view leaves behind goes now, where nobody sees a frame that takes longer.
         if (app.VorrakBattleOrReplay())
-            Garbage.CollectAndHold();
+            Garbage.CollectAndHold(BattleBytes);
         else
             Garbage.Collect();
         yield return null;

@@ -46,7 +46,7 @@ static class CommandMeasure
     {
         for (var i = 0; i < times; i++)
         {
-            new BasicAction(rules, 40101, 1, -1, new() { ["card"] = 7 }, "typical").Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+            new BasicAction(rules, 40101, 1, -1, new() { ["card"] = 7 }, "typical").Enqueue();
             rules.Processor.ProcessRequests(true);
         }
         if (rules.Model.Get("user", "stats", "fame") == 0)

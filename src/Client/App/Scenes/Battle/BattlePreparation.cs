@@ -69,7 +69,7 @@ sealed class BattlePreparation(VorrakMapView view)
         }
         else
         {
-            PrewarmCardsBySide(GetCardCodeListFromPlayerBattleData(view.GetOpponentSide() == ActorSide.b ? options.blue : options.red), ActorSide.r);
+            PrewarmCardsBySide(GetCardCodeListFromPlayerBattleData(options.Of(view.GetOpponentSide())), ActorSide.r);
         }
     }
 

@@ -21,6 +21,9 @@ public sealed class WzText : Component, IAfterLoad
     /// <summary>Labels let the pointer through to what they stand on, unless this is set.</summary>
     public bool DontSwitchOffRaycastTarget;
 
+    /// <summary>What a fresh label says; code may write something else later.</summary>
+    public TextKey? Key;
+
     public bool ForceRTL;
     public TimeFormatType TimeFormat;
 
@@ -141,7 +144,12 @@ public sealed class WzText : Component, IAfterLoad
 
     public bool IsRTL() => ForceRTL || !IgnoreRTL && App.isInstantinated && RulesContext.Client.Config.IsRtlLocale;
 
-    void IAfterLoad.AfterLoad() => Begin();
+    void IAfterLoad.AfterLoad()
+    {
+        if (Key != null)
+            Label.Text = Key.Text;
+        Begin();
+    }
 
     internal string TimeInFuture { get; private set; } = "";
     internal string TimeInPast { get; private set; } = "";

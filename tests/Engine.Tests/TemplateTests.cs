@@ -108,14 +108,15 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_template_can_be_written_as_one_of_a_kind()
+    public void A_template_can_be_written_as_one_of_a_kind_that_completes_its_component()
     {
         var copy = Copy("""
-            <frame name="form"><TestUnit Own="."/><part name="Gun" text="bang"/></frame>
-            <template name="t" from="form"><part name="Gun" text="boom"/></template>
+            <kinds><kind name="form" from="frame"><TestBase Speed="3" Mode="second-mode"/></kind></kinds>
+            <form name="first"><TestUnit Own="." Speed="4"/><part name="Gun" text="bang"/></form>
+            <template name="t" from="first"><part name="Gun" text="boom"/></template>
             """, "t");
         Assert.Equal("Edge[plain] Inside(Gun[boom])", string.Join(' ', copy.Children.Select(Describe)));
-        Assert.NotNull(copy.Get<TestUnit>());
+        Assert.Equal((4, TestMode.SecondMode), (copy.Get<TestUnit>()!.Speed, copy.Get<TestUnit>()!.Mode));
     }
 
     [Fact]
@@ -206,13 +207,17 @@ public class TestEvent : ICallable
 
 public sealed class TestEvent<T> : TestEvent;
 
-public sealed class TestUnit : Component, IAfterLoad
+public abstract class TestBase : Component
+{
+    public float Speed;
+    public TestMode Mode;
+}
+
+public sealed class TestUnit : TestBase, IAfterLoad
 {
     [Authored]
     int secret = 1;
 
-    public float Speed;
-    public TestMode Mode;
     public Vector3 Place { get; set; }
     public SceneObject? Target;
     public SceneObject Own = null!;

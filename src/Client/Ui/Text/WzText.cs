@@ -24,6 +24,9 @@ public sealed class WzText : Component, IAfterLoad
     /// <summary>What a fresh label says; code may write something else later.</summary>
     public TextKey? Key;
 
+    /// <summary>For what players wrote: it is shown as it was typed, whatever it would mean as mark-up.</summary>
+    public bool Plain;
+
     public bool ForceRTL;
     public TimeFormatType TimeFormat;
 
@@ -191,7 +194,10 @@ public sealed class WzText : Component, IAfterLoad
         try
         {
             UnformattedText = value ?? "";
-            var written = WzTextFormat.Write(UnformattedText, this);
+            if (Plain)
+                Label.TakesMarkUp = false;
+            var written = Plain ? (Text: IsRTL() ? RightToLeft.Prepare(UnformattedText) : UnformattedText, HasTimes: false, HasPassedTime: false)
+                : WzTextFormat.Write(UnformattedText, this);
             Label.Text = written.Text;
             ContainsSpecials = written.HasTimes;
             timeHasPassed |= written.HasPassedTime;

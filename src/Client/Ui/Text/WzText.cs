@@ -31,8 +31,9 @@ public sealed class WzText : Component, IAfterLoad
     bool grayScale;
     bool? wasRtl;
     bool timeHasPassed;
+    bool begun;
 
-    /// <summary>Raised once a second for each label that shows a time which has passed.</summary>
+    /// <summary>Raised once a second for each label that shows a time which has passed, late in the frame: listeners may rebuild their screen.</summary>
     public static event Action<WzText>? TimeBecameInThePast;
 
     /// <summary>What draws the text.</summary>
@@ -82,13 +83,14 @@ public sealed class WzText : Component, IAfterLoad
         }
     }
 
-    /// <summary>Wins over the size of every style.</summary>
+    /// <summary>In a template it wins over the size of every style; what is written later lasts until another style is chosen.</summary>
     public float fontSize
     {
         get => Label.FontSize;
         set
         {
-            ownSize = value;
+            if (!begun)
+                ownSize = value;
             Label.FontSize = value;
         }
     }
@@ -146,15 +148,6 @@ public sealed class WzText : Component, IAfterLoad
     internal string TimeInFuture { get; private set; } = "";
     internal string TimeInPast { get; private set; } = "";
 
-    /// <summary>Raises the event if the text held a passed time when it was last written.</summary>
-    internal void TellOfPassedTime()
-    {
-        if (!timeHasPassed)
-            return;
-        timeHasPassed = false;
-        TimeBecameInThePast?.Invoke(this);
-    }
-
     protected override void OnCreated()
     {
         if (style == null)
@@ -167,11 +160,20 @@ public sealed class WzText : Component, IAfterLoad
         CountTimes();
     }
 
+    protected override void OnLateFrame()
+    {
+        if (!timeHasPassed)
+            return;
+        timeHasPassed = false;
+        TimeBecameInThePast?.Invoke(this);
+    }
+
     protected override void OnDisabled() => SpriteTimerManager.get.UnregisterSprite(this);
 
     // Once all that the template says is known.
     void Begin()
     {
+        begun = true;
         if (!DontSwitchOffRaycastTarget)
             Label.PointerTarget = false;
         style ??= Settings?.defaultFontStyle;

@@ -26,7 +26,8 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
         createdInThisFrame++;
         record.LastState = actor.ActorData.NextState.LogicalState.Type();
         record.HPOnPrevTick = actor.ActorData.HP;
-        record.MaxHP = record.MaxHP_OnActorCreated = actor.Properties.Hitpoints;
+        record.MaxHP_OnActorCreated = actor.Properties.Hitpoints;
+        record.MaxHP = actor.ActorData.HasShield ? actor.Properties.ShieldHitpoints : record.MaxHP_OnActorCreated;
         record.BulletLogicStartPosition = record.BulletLogicTickPosition = record.CurrentBulletLogicPosition = actor.DeployPos;
         Begin(record);
         return record;
@@ -65,10 +66,7 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
                 record.GameObj!.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);
         }
         if (actor.ActorData.HasShield)
-        {
-            record.MaxHP = actor.Properties.ShieldHitpoints;
             ViewTick.SetShield(record, true);
-        }
         if (actor.ActorData.Charge)
             ViewTick.SetCharge(record, true);
         if (view == null)

@@ -180,6 +180,7 @@ public sealed class VorrakMapView : MapView
             PlayerGhostsManager = new GhostManager();
         BattleProcessorInst = BattleMaker.Make(this);
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
+        MainRendererInst.IsReplay = ReplayMode;
         App.get.SetProgressDone();
         yield return null;
 

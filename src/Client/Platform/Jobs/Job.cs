@@ -1,40 +1,46 @@
+using System.Collections;
 using Vantorel.Engine;
 
 namespace Vantorel;
 
 /// <summary>
-/// A routine with a name that can be paused and killed, tells when it is over, and may have others queued behind it.
-/// Pausing and killing count from its next step.
+/// A handle on one of the engine's routines: it has a name, can be paused and killed, tells when it is over, and may have others queued
+/// behind it. Pausing and killing count from its next step, whichever of its nested steps that is.
 /// </summary>
 public sealed class Job
 {
     static int jobId;
 
+    readonly Routine run;
     readonly string name;
-    IEnumerator<Wait?> routine;
+    IEnumerator routine;
     Queue<Job>? childJobQueue;
     bool jobWasKilled;
+    bool isDone;
 
-    public Job(IEnumerator<Wait?> routine, string? name = null, bool shouldStart = true)
+    /// <param name="routine">Steps that know no waits, such as those of the configuration's loader, come once a frame.</param>
+    public Job(IEnumerator routine, string? name = null, bool shouldStart = true)
     {
         jobId++;
         this.routine = routine;
         this.name = string.IsNullOrEmpty(name) ? $"job_{jobId}_{routine}" : name;
+        run = new(Steps(), this.name);
+        run.Ended += TellEnd;
         if (shouldStart)
             start();
     }
 
-    public Job(IEnumerator<Wait?> routine, bool shouldStart) : this(routine, null, shouldStart) { }
+    public Job(IEnumerator routine, bool shouldStart) : this(routine, null, shouldStart) { }
 
-    public static Job make(IEnumerator<Wait?> routine, bool shouldStart = true) => new(routine, shouldStart);
+    public static Job make(IEnumerator routine, bool shouldStart = true) => new(routine, shouldStart);
 
     /// <summary>Raised once, after all children; true when the job was killed or one of its steps failed.
     /// A job that needs no second step is over before anybody can subscribe.</summary>
     public event Action<bool>? jobComplete;
 
     public bool started { get; private set; }
-    public bool running { get; private set; }
-    public bool paused { get; private set; }
+    public bool running => run is { Running: true, IsStopping: false };
+    public bool paused => run.Paused;
 
     /// <summary>Does nothing while there is no <see cref="JobManager"/>.</summary>
     public void start()
@@ -46,17 +52,18 @@ public sealed class Job
     /// <summary>Starts the job inside another routine, which goes on when the job is over: yield Wait.For(job.startAsRoutine()).</summary>
     public IEnumerator<Wait?> startAsRoutine()
     {
-        yield return Wait.For(Begin());
+        Begin();
+        yield return Wait.For(run);
     }
 
-    public void pause() => paused = true;
+    public void pause() => run.Paused = true;
 
-    public void unpause() => paused = false;
+    public void unpause() => run.Paused = false;
 
     public void kill()
     {
-        running = false;
-        paused = false;
+        run.StopAtNextStep();
+        run.Paused = false;
         jobWasKilled = true;
     }
 
@@ -70,7 +77,7 @@ public sealed class Job
     public bool killed() => jobWasKilled;
 
     /// <summary>Queues a routine that runs when this job's own has ended. The child is only its container and never runs by itself.</summary>
-    public Job createAndAddChildJob(IEnumerator<Wait?> child)
+    public Job createAndAddChildJob(IEnumerator child)
     {
         var job = new Job(child, shouldStart: false);
         addChildJob(job);
@@ -95,41 +102,29 @@ public sealed class Job
 
     public override string ToString() => $"[Job: running={running}, paused={paused}, name={name}]";
 
-    Routine Begin()
+    void Begin()
     {
-        started = running = true;
-        return Routines.Start(Run(), JobManager.get);
+        if (started)
+            return;
+        started = true;
+        Routines.Start(run, JobManager.get);
     }
 
-    IEnumerator<Wait?> Run()
+    IEnumerator<Wait?> Steps()
     {
-        while (running)
+        yield return Wait.For(routine);
+        while (childJobQueue is { Count: > 0 })
         {
-            if (paused)
-                yield return null;
-            else if (Step())
-                yield return routine.Current;
-            else if (running && childJobQueue is { Count: > 0 })
-                routine = childJobQueue.Dequeue().routine;
-            else
-                running = false;
+            routine = childJobQueue.Dequeue().routine;
+            yield return Wait.For(routine);
         }
-        routine.Dispose();
-        jobComplete?.Invoke(jobWasKilled);
+        isDone = true;
     }
 
     // Whoever waits for a job must hear of its end, whatever went wrong in it.
-    bool Step()
+    void TellEnd(Exception? failure)
     {
-        try
-        {
-            return routine.MoveNext();
-        }
-        catch (Exception e)
-        {
-            wzLog.Error(e);
-            kill();
-            return false;
-        }
+        jobWasKilled |= !isDone;
+        jobComplete?.Invoke(jobWasKilled);
     }
 }

@@ -139,7 +139,7 @@ public sealed class WzText : Component, IAfterLoad
     /// <summary>Writes the same text again, for times that have moved on.</summary>
     public void UpdateText() => SetText(UnformattedText);
 
-    public bool IsRTL() => ForceRTL || !IgnoreRTL && App.isInstantinated && RulesContext.Client.Config.IsRtlLocale;
+    public bool IsRTL() => ForceRTL || !IgnoreRTL && SharedServices.AreThere && RulesContext.Client.Config.IsRtlLocale;
 
     void IAfterLoad.AfterLoad() => Begin();
 

@@ -9,6 +9,9 @@ public interface IStatistics
     void sendQuestFinished(int questId);
     void sendIAPPredict(string type);
 
+    /// <summary>A file could not be kept, most likely for want of space.</summary>
+    void sendDiskFull();
+
     // The way to the server
     void sendBatchSent(int commands_count);
     void sendSessionInvalid();

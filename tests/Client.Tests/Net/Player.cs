@@ -44,6 +44,8 @@ sealed class Player : NoProgram, INetworkHost, ILinkRoute
     public ILink Server => serverEnds[^1];
 
     public string ServerUrl => "sf://harbour:443";
+    public bool IsStage => false;
+    public string? BackupHost => null;
 
     public override void SendRequest(SyncData.SystemRequest request, ActionType type) => Requests?.SendAction(request, type);
 

@@ -231,7 +231,7 @@ public sealed class SyncQueueTests : IDisposable
     SyncQueue NextRun() => Queue(Saved());
 
     // The disk is so busy that nothing in the background is ever through.
-    SavedActions Saved() => new(folder, player.Cipher) { InBackground = static _ => { } };
+    SavedActions Saved() => new(folder, player.Cipher, static () => { }) { InBackground = static _ => { } };
 
     void Wait(double seconds)
     {

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel.Tests;
 
 public sealed class FeatureTests : EngineTest

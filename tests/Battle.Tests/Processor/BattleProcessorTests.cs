@@ -112,6 +112,27 @@ public class BattleProcessorTests
         Assert.False(battle.NextTickIsReady());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_late_command_a_battle_hurries_to_where_it_was_and_after_a_scripts_step_back_it_does_not(bool isLateCommand)
+    {
+        var battle = Start(new() { red = Player(), blue = Player() });
+        while (battle.AIInst.CurrentTick < 10)
+            battle.ExecuteTick(int.MaxValue);
+        time = 0.501f;
+        Assert.False(battle.NextTickIsReady());
+
+        if (isLateCommand)
+            battle.BattleManager.OfflineSync(5, ActionsManager.GetActionStringified(150001, 1, new(8000, 8000)), ActorSide.b);
+        else
+            battle.BackupManager.RestoreBackup("test");
+
+        Assert.Equal((0, isLateCommand), (battle.AIInst.CurrentTick, battle.NextTickIsReady()));
+        battle.PauseTicksForSecond(1);
+        Assert.False(battle.NextTickIsReady());
+    }
+
     [Fact]
     public void The_report_counts_the_cards_of_the_player_and_is_left_out_where_nobody_wants_it()
     {

@@ -39,6 +39,7 @@ public sealed partial class BattleProcessor : IBattleDriver
         pacing.SetLength(context.TickLength);
         BattleManager = new(battleId, this, offlineMode, replayMode);
         setup = new(this, offlineMode, replayMode);
+        GameModeSettings.AddStaticUserData(context.Scripts, this);
     }
 
     // Its parts.

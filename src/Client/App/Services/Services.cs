@@ -12,6 +12,7 @@ public static class Services
     static PlayerPrefs? preferences;
     static ProtocolCipher? cipher;
     static BattleTables? battleTables;
+    static BattleAchievementsHelper? battleAchievements;
 
     /// <summary>All texts, in the player's language.</summary>
     public static Texts L10N => texts ?? throw NotStarted();
@@ -23,6 +24,9 @@ public static class Services
 
     /// <summary>What all battles on this machine share under the present configuration.</summary>
     public static BattleTables SharedBattleTables => battleTables ??= new BattleTables(RulesContext.Client.Config);
+
+    /// <summary>The feats of the player's cards, as the last battle has left them.</summary>
+    public static BattleAchievementsHelper SharedBattleAchievements => battleAchievements ??= new BattleAchievementsHelper(RulesContext.Client, SharedBattleTables.Actors);
 
     /// <summary>The very first thing that the client does, before any service or screen is made.</summary>
     public static void Start()
@@ -36,8 +40,8 @@ public static class Services
         texts = new Texts(config);
         RulesContext.Client = new RulesContext(config) { Preferences = preferences, Application = new ClientApplication(texts) };
         Network.Start(RulesContext.Client, cipher);
-        battleTables = null;
-        config.Completed += static () => battleTables = null;
+        Forget();
+        config.Completed += Forget;
         JobManager.Create();
     }
 
@@ -48,6 +52,9 @@ public static class Services
         ContentParts.Read().Fill(RulesContext.Client.Config);
         L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
     }
+
+    // All that was made of the last configuration.
+    static void Forget() => (battleTables, battleAchievements) = (null, null);
 
     static InvalidOperationException NotStarted() => new("The client's services are not started yet.");
 }

@@ -21,7 +21,7 @@ public static class Feature
     public static bool ClipboardEnabled => FeatureAvailable("tstore_clipboard");
     public static bool ShouldDownloadAllRedCardsBeforeBattle => FeatureAvailable("download_all_red_cards_before_battle");
     public static bool InviteToSquadEnabled => FeatureAvailable("invite_to_squad_enabled");
-    public static bool NavigationEnabled => PlatformHelper.IsRunningOnXBox || App.isInstantinated && FeatureAvailable("navigation_enabled");
+    public static bool NavigationEnabled => PlatformHelper.IsRunningOnXBox || SharedServices.AreThere && FeatureAvailable("navigation_enabled");
     public static bool CouponEnabled => FeatureAvailable("coupon_enabled") && !FeatureAvailable("coupon_disabled");
     public static bool FacebookEnabled => FeatureAvailable("facebook_enabled");
     public static bool ShareIngameEnabled => FeatureAvailable("share_ingame_enabled");
@@ -54,8 +54,8 @@ public static class Feature
         get
         {
             var rules = RulesContext.Client;
-            return App.isInstantinated && (rules.Config.GetConfigItemByCode(rules.Model.Get("user", "upgrades", "40100")) is not { } item
-                || item.Get("level", 0) >= rules.Config.Constants.gold_ore_storage_cc_level);
+            return rules.Config.GetConfigItemByCode(rules.Model.Get("user", "upgrades", "40100")) is not { } item
+                || item.Get("level", 0) >= rules.Config.Constants.gold_ore_storage_cc_level;
         }
     }
 
@@ -91,6 +91,5 @@ public static class Feature
     static int Performance => PerformanceMonitor.isInstantinated ? PerformanceMonitor.get.CurrentStatus : 0;
 
     static bool ServerIsOneOf(string[] beginnings) =>
-        App.isInstantinated && (App.get.customServerUrlFromURLSCHEME ?? BuildSettings.SERVER_URL) is var address
-        && Array.Exists(beginnings, beginning => address.StartsWith(beginning, StringComparison.Ordinal));
+        Array.Exists(beginnings, static beginning => ServerAddress.get.Url.StartsWith(beginning, StringComparison.Ordinal));
 }

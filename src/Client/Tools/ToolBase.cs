@@ -182,6 +182,12 @@ public abstract class ToolBase
             forms.Subscribe(e, handler);
     }
 
+    /// <summary>The same for a slot whose event carries a value.</summary>
+    public void Subscribe<T>(UIBase.UIAction<T> e, Action<T> handler) => Subscribe((UIBase.UIAction)e, args => handler(UIBase.UIAction<T>.ValueIn(args)));
+
+    /// <summary>The same for whoever needs to know nothing more.</summary>
+    public void Subscribe(UIBase.UIAction e, Action handler) => Subscribe(e, _ => handler());
+
     public virtual void Unsubscribe(UIBase.UIAction e) => forms.Unsubscribe(e);
 
     public virtual void UnsubscribeAllFormsSubscribtions() => forms.UnsubscribeAll();

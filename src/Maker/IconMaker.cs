@@ -1,6 +1,7 @@
 using System.Text;
 using Material.Icons;
-using Vantorel.Engine;
+
+namespace Vantorel;
 
 /// <summary>
 /// Writes the outlines of thousands of ready icons into one sorted file. The package holds them in one huge method, which takes
@@ -8,7 +9,7 @@ using Vantorel.Engine;
 /// </summary>
 sealed class IconMaker : IMaker
 {
-    public IEnumerable<string> Code => ["../Maker"];
+    public IEnumerable<string> Code => ["Maker/IconMaker.cs"];
 
     public IEnumerable<MadeFile> Files()
     {

@@ -1,9 +1,8 @@
 using System.Security.Cryptography;
 using System.Text;
 using Vantorel;
-using Vantorel.Engine;
 
-// Called by the build: maker FOLDER CODE. Makes into the folder what is missing there or was made from other texts or by other code.
+// Called by the build: maker FOLDER SRC. Makes into the folder what is missing there or was made from other texts or by other code.
 
 IMaker[] makers =
 [
@@ -24,7 +23,7 @@ try
 {
     foreach (var maker in makers)
     {
-        var ways = Digest(maker.Code.SelectMany(part => Directory.EnumerateFiles(Path.Combine(code, part), "*.cs", SearchOption.AllDirectories)).Order(StringComparer.Ordinal).Select(File.ReadAllText));
+        var ways = Digest(maker.Code.SelectMany(Texts));
         foreach (var file in maker.Files())
         {
             wanted[file.Name] = Digest([ways, file.Recipe]);
@@ -51,6 +50,13 @@ void Make(MadeFile file)
     var path = Path.Combine(folder, file.Name);
     Directory.CreateDirectory(Path.GetDirectoryName(path)!);
     File.WriteAllBytes(path, file.Make());
+}
+
+IEnumerable<string> Texts(string part)
+{
+    var path = Path.Combine(code, part);
+    return File.Exists(path) ? [File.ReadAllText(path)]
+        : Directory.EnumerateFiles(path, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(File.ReadAllText);
 }
 
 static ContentException? Fault(Exception e) => e as ContentException ?? (e as AggregateException)?.Flatten().InnerExceptions.OfType<ContentException>().FirstOrDefault();

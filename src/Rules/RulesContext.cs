@@ -15,6 +15,7 @@ public sealed class RulesContext
     {
         Config = config;
         IsServer = isServer;
+        Timers = new TimerManager(() => ServerTimeSec);
         User = new UserInfo(this);
         Model = new LibModel(this);
         Modifiers = new LibModifiers(this);
@@ -50,8 +51,8 @@ public sealed class RulesContext
 
     public int ServerTimeSec => (int)(ServerTime() / 1000);
 
-    /// <summary>Commands that wait for their time. Whoever runs the rules lets them advance.</summary>
-    public TimerManager Timers { get; } = new();
+    /// <summary>What waits for its second of the server's clock. Whoever runs the rules lets it advance once a frame.</summary>
+    public TimerManager Timers { get; }
 
     public Shortfalls Shortfalls { get; } = new();
 

@@ -163,7 +163,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         if (settings.LagCompensation is { } milliseconds)
             content.SetConstant(nameof(ConfigConstants.lag_compensation_interval), milliseconds);
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
-        Accounts = new(store, config, settings.Clock);
+        Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
         var reports = new BattleReports(store, rows, config, Accounts);
         Battles = new(config, digest, Accounts, rows, reports, settings);

@@ -38,9 +38,12 @@ public class PlayerPrefsTests
         var kept = store.GetString("fix_id", "");
         Assert.Matches("^[0-9a-f]{32}$", kept);
         Assert.Equal("player", prefs.GetStringEncrypted("id"));
-        prefs.SetStringEncrypted("id", "");
+        new PlayerPrefs(store).SetStringEncrypted("id", "nobody can encipher this");
         Assert.Equal("player", prefs.GetStringEncrypted("id"));
         store.Set("fix_id", "no digits");
+        Assert.Null(prefs.GetStringEncrypted("id"));
+        prefs.SetStringEncrypted("id", "player");
+        prefs.SetStringEncrypted("id", "");
         Assert.Null(prefs.GetStringEncrypted("id"));
         Assert.Null(prefs.GetStringEncrypted("missing"));
     }

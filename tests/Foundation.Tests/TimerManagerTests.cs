@@ -2,8 +2,17 @@ namespace Vantorel.Tests;
 
 public class TimerManagerTests
 {
-    readonly TimerManager timers = new();
+    readonly TimerManager timers;
     readonly List<string> log = [];
+    int now;
+
+    public TimerManagerTests() => timers = new(() => now);
+
+    void AdvanceTo(int time)
+    {
+        now = time;
+        timers.Advance();
+    }
 
     void Register(int id, int at, TimerDataType type = TimerDataType.quest) => timers.Register(id, at, () => log.Add($"{type} {id}"), type);
 
@@ -15,10 +24,10 @@ public class TimerManagerTests
         Register(3, 75);
         Register(3, 10);
         Register(3, 60, TimerDataType.shop);
-        timers.Advance(49);
+        AdvanceTo(49);
         Assert.Empty(log);
-        timers.Advance(80);
-        timers.Advance(100);
+        AdvanceTo(80);
+        AdvanceTo(100);
         Assert.Equal(["quest 2", "shop 3", "quest 3", "quest 1"], log);
     }
 
@@ -27,7 +36,7 @@ public class TimerManagerTests
     {
         timers.Register(1, 1, () => throw new InvalidOperationException(), TimerDataType.quest);
         Register(2, 2);
-        timers.Advance(5);
+        AdvanceTo(5);
         Assert.Equal(["quest 2"], log);
     }
 
@@ -44,8 +53,8 @@ public class TimerManagerTests
         Register(2, 1);
         Register(3, 1, TimerDataType.inboxMsg);
         timers.ClearOfType(TimerDataType.inboxMsg);
-        timers.Advance(5);
-        timers.Advance(5);
+        AdvanceTo(5);
+        AdvanceTo(5);
         Assert.Equal(["renewed", "renewed"], log);
     }
 }

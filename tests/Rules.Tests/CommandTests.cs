@@ -61,6 +61,21 @@ public class CommandTests
     }
 
     [Fact]
+    public void Without_a_commit_a_failing_command_takes_nothing_back()
+    {
+        const string Add = """{"modifier": "add", "class": "a", "object": "b", "name": "c", "value": 1}""";
+        var rules = new Rules($$"""
+            "go": [{{Add}}],
+            "fail": [{{Add}}, {"modifier": "pop"}]
+            """);
+        Assert.Null(Run("go"));
+        Assert.NotNull(Run("fail"));
+        Assert.Equal(2, rules.Model.Get("a", "b", "c"));
+
+        JsonMap? Run(string command) => rules.Context.Processor.Exec(40101, command, -1, [], sendRequestAndCommit: false, request: null, action: null);
+    }
+
+    [Fact]
     public void A_screen_that_fails_afterwards_neither_undoes_a_command_nor_stops_the_others()
     {
         var rules = new Rules("""

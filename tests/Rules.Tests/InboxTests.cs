@@ -25,18 +25,21 @@ public class InboxTests
     }
 
     [Theory]
-    [InlineData(7, false, 1, 0)]
-    [InlineData(7, true, 2, 1)]
+    [InlineData(7, false, 0, 1)]
+    // Twice by its button, then at its time.
+    [InlineData(7, true, 1, 3)]
     // Without an id of their own, several may wait and each runs.
-    [InlineData(0, false, 1, 0)]
-    public void A_message_runs_once_unless_it_is_to_stay(int id, bool staying, int runs, int left)
+    [InlineData(0, false, 0, 1)]
+    public void A_message_runs_once_unless_it_is_to_stay(int id, bool staying, int left, int runs)
     {
-        Inbox.AddInboxMessage(new() { ["action_id"] = id, ["dont_remove"] = staying }, false, false);
+        Inbox.AddInboxMessage(new() { ["action_id"] = id, ["dont_remove"] = staying, ["execute_at"] = Rules.Now }, false, false);
         var message = Assert.Single(Inbox.InboxActions);
         Inbox.ExecuteInboxMessage(message, executeAtCmd: false);
         if (staying)
             Inbox.ExecuteInboxMessage(message, executeAtCmd: false);
-        Assert.Equal((runs, left), (rules.Delayed.Count, Inbox.InboxActions.Count));
+        Assert.Equal(left, Inbox.InboxActions.Count);
+        rules.Context.Timers.Advance();
+        Assert.Equal((runs, 0), (rules.Delayed.Count, Inbox.InboxActions.Count));
     }
 
     [Fact]
@@ -44,9 +47,20 @@ public class InboxTests
     {
         foreach (var at in (int[])[10, 20, 30])
             Inbox.AddInboxMessage(new() { ["execute_at"] = Rules.Now + at, ["dont_remove"] = true }, false, false);
-        rules.Context.Timers.Advance(Rules.Now + 20);
+        rules.Context.ServerTime = () => (Rules.Now + 20) * 1000L;
+        rules.Context.Timers.Advance();
         Assert.Equal(2, rules.Delayed.Count);
         Assert.Single(Inbox.InboxActions);
+    }
+
+    [Theory]
+    [InlineData("2026-01-01T00:00:00Z")]
+    [InlineData("2026-01-01T09:00:00+09:00")]
+    [InlineData("2026-01-01 00:00:00")]
+    public void The_time_of_a_message_does_not_depend_on_where_it_is_read(string time)
+    {
+        Inbox.AddInboxMessage(new() { ["__delayed_apply_at"] = time }, false, false);
+        Assert.Equal(1767225600000, Assert.Single(Inbox.InboxActions).applied_at);
     }
 
     [Theory]

@@ -40,6 +40,26 @@ public class ScriptTests
     }
 
     [Fact]
+    public void The_configuration_is_whole_whatever_was_read_of_it()
+    {
+        var lua = Scripts("""
+            function all() return global_config.cards end
+            function first() return {code = next(global_config.cards["1"])} end
+            """).Context.Lua;
+        Assert.Equal("name", lua.CallLuaFunctionFillResult("first")["code"]);
+        Assert.Equal("""{"2":{"name":"two","costs":{"1":3,"2":4}},"1":{"name":"one"}}""", Json.Write(lua.CallLuaFunctionFillResult("all")));
+    }
+
+    [Theory]
+    [InlineData("local t = {} t.t = t return t")]
+    [InlineData("local t = {1} for i = 1, 50 do t = {t, t} end return t")]
+    public void A_result_without_end_is_refused(string body)
+    {
+        var lua = Scripts($"function endless() {body} end").Context.Lua;
+        Assert.Contains("table", (string)lua.execute(new() { ["lua_function"] = "endless" }, [])!["code"]!);
+    }
+
+    [Fact]
     public void The_configuration_can_be_walked_in_its_order()
     {
         var lua = Scripts("""

@@ -7,7 +7,7 @@ public sealed class AllModelsSheet : ModelSheet
 {
     public override string Name => "models";
 
-    protected override IReadOnlyList<string> Models { get; } = [.. ModelLibrary.Standard.ModelsIn("crew"), .. ModelLibrary.Standard.ModelsIn("buildings")];
+    protected override IReadOnlyList<string> Models { get; } = [.. Model.NamesIn("crew"), .. Model.NamesIn("buildings")];
 
     protected override int Columns => 8;
 }

@@ -21,7 +21,7 @@ public sealed class ParadeSheet : ShotScene
 
     public override void Build()
     {
-        string[] models = [.. ModelLibrary.Standard.ModelsIn("crew"), .. ModelLibrary.Standard.ModelsIn("buildings")];
+        string[] models = [.. Model.NamesIn("crew"), .. Model.NamesIn("buildings")];
         var rows = (models.Length + Columns - 1) / Columns;
         var unit = new Material(Shaders.Find("Unit"));
         for (var i = 0; i < models.Length; i++)

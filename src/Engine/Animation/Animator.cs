@@ -88,18 +88,18 @@ public sealed class Animator : ClipDriver
     /// <summary>How far the state's clip has got, from 0 to 1.</summary>
     public float StateTime(int layer = 0) => layer < layers.Length ? layers[layer].Progress : 0;
 
-    /// <summary>When the clip of a state calls its first event, or the first with that argument, in seconds from its start; 0 without one.</summary>
-    public float FirstEvent(string state, string? argument = null)
+    /// <summary>The clip that a state plays here.</summary>
+    public Clip? ClipOf(string state)
     {
         foreach (var layer in layers)
             if (layer.Find(state)?.Clip is { } clip)
-                for (var i = 0; i < clip.Events.Count; i++)
-                    if (argument == null || clip.Events[i].Argument as string == argument)
-                        return clip.Events[i].Time;
-        return 0;
+                return clip;
+        return null;
     }
 
-    internal override IEnumerable<Clip> AllClips => graph?.Layers.SelectMany(l => l.States).Select(s => s.Clip).OfType<Clip>().Distinct() ?? [];
+    internal override IEnumerable<Clip> AllClips => Played?.Layers.SelectMany(l => l.States).Select(s => s.Clip).OfType<Clip>().Distinct() ?? [];
+
+    AnimatorGraph? Played => graph != null && clips != null ? graph.With(clips) : graph;
 
     protected override void OnCreated() => Rebuild();
 
@@ -144,7 +144,7 @@ public sealed class Animator : ClipDriver
         if (!Is(ComponentState.Created))
             return;
         RestorePose();
-        played = graph != null && clips != null ? graph.With(clips) : graph;
+        played = Played;
         rig = played == null ? null : new Rig(Object, played.Plan);
         Begin();
         if (Works)

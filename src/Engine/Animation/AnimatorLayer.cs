@@ -96,7 +96,7 @@ sealed class AnimatorLayer
     {
         get
         {
-            if (State.WindUp != 0 && animator.Get(State.WindUp) is > 0 and var due && State.Clip is { Events: [{ Time: var blow }, ..] } && time < blow)
+            if (State.WindUp != 0 && animator.Get(State.WindUp) is > 0 and var due && State.Clip is { Blow: var blow } && time < blow)
                 return blow / due;
             return State.Speed * (State.SpeedParameter == 0 ? 1 : animator.Get(State.SpeedParameter));
         }

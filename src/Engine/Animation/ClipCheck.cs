@@ -12,11 +12,13 @@ static class ClipCheck
         foreach (var driver in drivers)
             foreach (var clip in driver.AllClips)
             {
-                // Models share their clips, so not every one of them has all parts; and who hears their cues is the game's affair.
-                if (driver is Animator { Clips: not null })
-                    continue;
-                foreach (var missing in new Rig(driver.Object, clip.OwnPlan).Missing)
+                var isModels = driver is Animator { Clips: not null };
+                // Models share their clips, so not every one of them has all parts.
+                foreach (var missing in isModels ? [] : new Rig(driver.Object, clip.OwnPlan).Missing)
                     yield return $"{driver.Object.Path}: the clip \"{clip.Name}\" moves \"{missing}\", which is not there";
+                // A figure alone, as in a preview, has nobody who hears it. Whoever hears some of it has to hear all.
+                if (isModels && !clip.Events.Any(e => Hears(driver.Object, e.Method)))
+                    continue;
                 foreach (var passed in clip.Events)
                     if (!Hears(driver.Object, passed.Method))
                         yield return $"{driver.Object.Path}: the clip \"{clip.Name}\" calls {passed.Method}, which nothing here or above has";

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorel.Engine;
 
 /// <summary>
@@ -40,7 +38,7 @@ static class ClipReader
                         tracks.AddRange(Tracks(element, path, name));
                     break;
                 case "event":
-                    events.Add(Event(element));
+                    events.Add(ClipEvent.Parse(element.Number("at", 0), element.Needed("call")));
                     element.End();
                     break;
                 default:
@@ -64,14 +62,5 @@ static class ClipReader
             return [new ClipTrack(path, value, element.Read(name, t => Curve.Parse(t, plain), null!), Relative: name.StartsWith("by.", StringComparison.Ordinal), field)];
         var colors = element.Read(name, Gradient.Parse, null!).Keys;
         return "xyzw".Select((axis, i) => new ClipTrack(path, value, new Curve([.. colors.Select(c => new CurveKey(c.Time, c.Color[i]))]), Field: $"{field}.{axis}"));
-    }
-
-    /// <summary>The call is the name of a method, with a number or a text in brackets if it takes one.</summary>
-    static ClipEvent Event(ContentElement element)
-    {
-        var call = element.Needed("call").Split('(', 2);
-        var argument = call.Length == 1 ? null : call[1].TrimEnd(')');
-        return new ClipEvent(element.Number("at", 0), call[0],
-            float.TryParse(argument, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : argument);
     }
 }

@@ -17,8 +17,8 @@ public sealed record GraphState(string Name)
     public int SpeedParameter { get; init; }
 
     /// <summary>
-    /// A parameter with the seconds after which the clip's first event is due, as a blow is when the rules say so. Only the way
-    /// there is stretched; 0 for none.
+    /// A parameter with the seconds after which the blow of the clip is due, because the rules say so. Only the way there is
+    /// stretched; 0 for none.
     /// </summary>
     public int WindUp { get; init; }
 

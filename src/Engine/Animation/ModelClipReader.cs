@@ -6,11 +6,15 @@ namespace Vantorel.Engine;
 /// Reads a clip of a model. Its elements are bones; <c>leg_</c> means <c>leg.l</c> and <c>leg.r</c>, the right one mirrored.
 /// Their attributes count from the bone's rest: rx ry rz degrees, px py pz metres, s size, q stretch. As in the texts of
 /// models x points forward and z to the left; body rz below 0 leans forward, limbs rz above 0 swing forward.
+/// Its events are cues, <c>at=".22:land"</c>, and calls of methods, which begin with a capital: <c>.30:FireLeftHand</c>. The blow of an
+/// attack has a mark: <c>.38:hit!</c>.
 /// </summary>
 static class ModelClipReader
 {
-    /// <summary>The method that hears of each event of a model's clip, by the event's name.</summary>
+    /// <summary>The method that hears of each cue of a model's clip, by the cue's name.</summary>
     public const string Cue = "OnCue";
+
+    const char BlowMark = '!';
 
     // In the scene models look along z, and x points to the right.
     static readonly Dictionary<string, (PartValue Value, float Sign, bool Mirrors)> Channels = new()
@@ -62,9 +66,11 @@ static class ModelClipReader
         foreach (var word in (text.Text("at") ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = word.Split(':');
-            if (parts.Length != 2 || !float.TryParse(parts[0], NumberStyles.Float, CultureInfo.InvariantCulture, out var time))
+            if (parts is not [_, { Length: > 0 } name] || !float.TryParse(parts[0], NumberStyles.Float, CultureInfo.InvariantCulture, out var time))
                 throw text.Fault($"\"{word}\" is no event, which is written time:name");
-            yield return new ClipEvent(time, Cue, parts[1]);
+            if (name.EndsWith(BlowMark))
+                yield return new ClipEvent(time, Clip.OnBlow);
+            yield return char.IsUpper(name[0]) ? ClipEvent.Parse(time, name.TrimEnd(BlowMark)) : new ClipEvent(time, Cue, name.TrimEnd(BlowMark));
         }
     }
 }

@@ -34,6 +34,24 @@ public sealed class PropertyBlock
         count = other.count;
     }
 
+    /// <summary>Takes over the values of another one, and keeps those that it does not have.</summary>
+    public void Add(PropertyBlock other)
+    {
+        foreach (ref readonly var entry in other.entries.AsSpan(0, other.count))
+            Set(entry.Id, entry.Value, entry.Texture);
+    }
+
+    public void Remove(int id)
+    {
+        for (var i = 0; i < count; i++)
+            if (entries[i].Id == id)
+            {
+                entries[i] = entries[--count];
+                entries[count] = default;
+                return;
+            }
+    }
+
     internal int Count => count;
 
     internal int IdAt(int index) => entries[index].Id;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using System.Runtime.InteropServices;
-
 namespace Vantorel.Engine;
 
 /// <summary>A model as the build has made it. Painted for a side and a tier it becomes a mesh, which all its actors share.</summary>
@@ -35,11 +32,15 @@ public sealed class Model : Thing
     public static Model Load(string name, ModelDensity density = ModelDensity.Battle)
     {
         if (!Loaded.TryGetValue((name, density), out var model))
-            Loaded[(name, density)] = model = Read(name, new BinaryReader(new MemoryStream(ContentFolder.Bytes(FileOf(name, density)))));
+            Loaded[(name, density)] = model = ModelFile.Read(name, ContentFolder.Bytes(ModelFile.Of(name, density)));
         return model;
     }
 
-    public static bool Exists(string name) => ContentFolder.Has(FileOf(name, ModelDensity.Battle));
+    public static bool Exists(string name) => ContentFolder.Has(ModelFile.Of(name, ModelDensity.Battle));
+
+    /// <summary>All models of one of the folders in content/models, for those who show them side by side.</summary>
+    public static IEnumerable<string> NamesIn(string folder) =>
+        ContentFolder.Files($"models/{folder}", ".xml").SelectMany(file => ContentElement.Load(file).Children).Where(e => e.Kind == "model").Select(e => e.Needed("name"));
 
     /// <param name="tier">1 tin, 2 copper, 3 brass, 4 brass with lights.</param>
     public Mesh Mesh(ModelSide side, int tier) => Mesh(ModelPalette.Standard, side, tier);
@@ -50,58 +51,5 @@ public sealed class Model : Thing
         if (!meshes.TryGetValue((palette, side, tier), out var mesh))
             meshes[(palette, side, tier)] = mesh = Shapes[Math.Min(tier, Shapes.Length) - 1].Paint(Name, palette, Colors, side, tier, Bones);
         return mesh;
-    }
-
-    internal static string FileOf(string name, ModelDensity density) => $"made/models/{name}.{density}".ToLowerInvariant();
-
-    internal byte[] Write()
-    {
-        var memory = new MemoryStream();
-        using var file = new BinaryWriter(memory);
-        file.Write(Scale);
-        file.Write(Flight);
-        file.Write(Bones.Count);
-        foreach (var bone in Bones)
-        {
-            file.Write(bone.Name);
-            file.Write(bone.Parent);
-            file.Write(bone.Joint.X);
-            file.Write(bone.Joint.Y);
-            file.Write(bone.Joint.Z);
-        }
-        file.Write(Colors.Length);
-        foreach (var color in Colors)
-            file.Write(color);
-        file.Write(Shapes.Length);
-        foreach (var shape in Shapes)
-        {
-            file.Write(shape.Points.Length);
-            file.Write(MemoryMarshal.AsBytes(shape.Points.AsSpan()));
-            file.Write(shape.Triangles.Length);
-            file.Write(MemoryMarshal.AsBytes(shape.Triangles.AsSpan()));
-        }
-        return memory.ToArray();
-    }
-
-    internal static Model Read(string name, BinaryReader file)
-    {
-        var (scale, flight) = (file.ReadSingle(), file.ReadSingle());
-        var bones = new ModelBone[file.ReadInt32()];
-        for (var i = 0; i < bones.Length; i++)
-            bones[i] = new ModelBone(file.ReadString(), file.ReadInt32(), new Vector3(file.ReadSingle(), file.ReadSingle(), file.ReadSingle()));
-        var colors = new string[file.ReadInt32()];
-        for (var i = 0; i < colors.Length; i++)
-            colors[i] = file.ReadString();
-        var shapes = new ModelShape[file.ReadInt32()];
-        for (var i = 0; i < shapes.Length; i++)
-            shapes[i] = new ModelShape(Many<ModelPoint>(), Many<uint>());
-        return new Model(name, scale, flight, bones, colors, shapes);
-
-        T[] Many<T>() where T : unmanaged
-        {
-            var all = new T[file.ReadInt32()];
-            file.BaseStream.ReadExactly(MemoryMarshal.AsBytes(all.AsSpan()));
-            return all;
-        }
     }
 }

@@ -76,7 +76,7 @@ public sealed class SoundSheet : ShotScene
         for (var y = 0; y < height; y++)
         {
             var pitch = Lowest * MathF.Pow(Highest / Lowest, 1 - (float)y / height);
-            var place = pitch * tones.Length * 2 / Synth.Rate;
+            var place = pitch * tones.Length * 2 / SoundUnits.Rate;
             var loudest = Quietest;
             for (var i = (int)place; i <= (int)(place * 1.04f) && i < tones.Length; i++)
                 loudest = MathF.Max(loudest, tones[i]);

@@ -5,7 +5,7 @@ namespace Vantorel.Engine;
 /// <summary>Takes sound apart into its tones.</summary>
 static class Spectrum
 {
-    /// <summary>How loud each pitch is around a moment, in decibels; the pitches lie <see cref="Synth.Rate"/> / window apart.</summary>
+    /// <summary>How loud each pitch is around a moment, in decibels; the pitches lie <see cref="SoundUnits.Rate"/> / window apart.</summary>
     /// <param name="window">How many samples are looked at: a power of two.</param>
     public static float[] At(ReadOnlySpan<short> sound, int channels, int frame, int window)
     {

@@ -10,7 +10,7 @@ public sealed class AudioClip : Thing
     public AudioClip(string name, ReadOnlySpan<float> samples, int channels = 1)
     {
         (Name, Channels) = (name, channels);
-        Length = (float)samples.Length / channels / Synth.Rate;
+        Length = (float)samples.Length / channels / SoundUnits.Rate;
         var ready = Task.FromResult(Store(samples));
         read = () => ready;
         Load();

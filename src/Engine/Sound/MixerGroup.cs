@@ -18,5 +18,5 @@ public sealed class MixerGroup : Thing
     /// <summary>Decibels; 0 leaves the sounds as they are, -80 is silence.</summary>
     public float Level { get; internal set; }
 
-    internal float Gain => (Level <= Mixer.Silence ? 0 : Synth.Decibels(Level)) * (Parent?.Gain ?? 1);
+    internal float Gain => (Level <= Mixer.Silence ? 0 : SoundUnits.Decibels(Level)) * (Parent?.Gain ?? 1);
 }

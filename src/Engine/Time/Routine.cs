@@ -1,21 +1,35 @@
+using System.Collections;
+
 namespace Vantorel.Engine;
 
-/// <summary>Long work of the main thread, cut into steps. The first step runs when it is started, so it may be over at once.</summary>
+/// <summary>
+/// Long work of the main thread, cut into steps. The first step runs when it is started, so it may be over at once.
+/// Steps that it waits for by <see cref="Wait.For(IEnumerator)"/> are part of it: they pause, stop and fail together.
+/// </summary>
 public sealed class Routine
 {
-    readonly Stack<IEnumerator<Wait?>> steps = [];
+    readonly Stack<IEnumerator> steps = [];
     readonly List<Routine> waiters = [];
+    readonly string? name;
     Wait? wait;
     int steppedIn;
     bool stepping;
 
-    internal Routine(IEnumerator<Wait?> steps, Component? owner)
+    /// <summary>Not started yet, so that its maker can hear of an end in the very first step. <see cref="Routines.Start(Routine, Component)"/> starts it.</summary>
+    /// <param name="name">By which the log calls it when it fails.</param>
+    public Routine(IEnumerator<Wait?> steps, string? name = null)
     {
         this.steps.Push(steps);
-        Owner = owner;
+        this.name = name;
     }
 
-    public bool Running { get; private set; } = true;
+    public bool Running { get; private set; }
+
+    /// <summary>Holds back its next step.</summary>
+    public bool Paused { get; set; }
+
+    /// <summary>It ends in place of its next step.</summary>
+    public bool IsStopping { get; private set; }
 
     /// <summary>Raised once, with the exception if a step failed.</summary>
     public event Action<Exception?>? Ended;
@@ -23,7 +37,10 @@ public sealed class Routine
     /// <summary>Ends it at once.</summary>
     public void Stop() => End(null);
 
-    internal Component? Owner { get; }
+    /// <summary>Ends it when its next step is due.</summary>
+    public void StopAtNextStep() => IsStopping = Running;
+
+    internal Component? Owner { get; private set; }
 
     internal bool WaitsForFrameEnd => wait is Wait.FrameEnd;
 
@@ -46,22 +63,31 @@ public sealed class Routine
         }
     }
 
+    internal void Begin(Component? owner) => (Owner, Running) = (owner, true);
+
     internal void Step()
     {
         steppedIn = Clock.Frame;
         wait = null;
+        if (Paused)
+            return;
+        var waits = false;
+        Exception? failure = null;
         stepping = true;
         try
         {
-            while (Running && !Advance())
-            {
-            }
+            while (Running && !IsStopping && !waits)
+                waits = Advance();
         }
         catch (Exception e)
         {
-            Fail(e);
+            failure = e;
         }
         stepping = false;
+        if (failure != null)
+            Fail(failure);
+        else if (!waits)
+            End(null);
         if (!Running)
             Dispose();
     }
@@ -72,7 +98,7 @@ public sealed class Routine
         var current = steps.Peek();
         if (!current.MoveNext())
         {
-            steps.Pop().Dispose();
+            Leave(steps.Pop());
             if (steps.Count == 0)
                 End(null);
             return false;
@@ -88,15 +114,17 @@ public sealed class Routine
                 other.Routine.waiters.Add(this);
                 wait = other;
                 return true;
-            default:
-                wait = current.Current;
+            case Wait or null:
+                wait = (Wait?)current.Current;
                 return true;
+            default:
+                throw new InvalidOperationException($"{current} waits for {current.Current}, which is no {nameof(Wait)}.");
         }
     }
 
     void Fail(Exception e)
     {
-        Device.Report(e, Owner == null ? "a routine" : $"{Owner.Object.Path}: a routine of {Owner.GetType().Name}");
+        Device.Report(e, name ?? (Owner == null ? "a routine" : $"{Owner.Object.Path}: a routine of {Owner.GetType().Name}"));
         End(e);
     }
 
@@ -127,6 +155,15 @@ public sealed class Routine
     void Dispose()
     {
         while (steps.TryPop(out var left))
-            left.Dispose();
+            try
+            {
+                Leave(left);
+            }
+            catch (Exception e)
+            {
+                Device.Report(e, $"the clean-up of {name ?? "a routine"}");
+            }
     }
+
+    static void Leave(IEnumerator steps) => (steps as IDisposable)?.Dispose();
 }

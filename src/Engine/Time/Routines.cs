@@ -9,9 +9,12 @@ public static class Routines
     static List<Action> taken = [];
 
     /// <summary>Starts a routine. With an owner it ends when the owner's object is switched off or destroyed.</summary>
-    public static Routine Start(IEnumerator<Wait?> steps, Component? owner = null)
+    public static Routine Start(IEnumerator<Wait?> steps, Component? owner = null) => Start(new Routine(steps), owner);
+
+    /// <summary>The same with a routine that was made before. Each can be started once.</summary>
+    public static Routine Start(Routine routine, Component? owner = null)
     {
-        var routine = new Routine(steps, owner);
+        routine.Begin(owner);
         if (owner != null)
         {
             if (!owner.Object.ActiveInTree)

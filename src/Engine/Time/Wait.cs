@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorel.Engine;
 
 /// <summary>
@@ -18,8 +20,11 @@ public abstract class Wait
     /// <summary>Until the other routine is over; then this one goes on in the same pass.</summary>
     public static Wait For(Routine routine) => new OtherRoutine(routine);
 
-    /// <summary>Takes these steps as part of the waiting routine, the first of them at once.</summary>
-    public static Wait For(IEnumerator<Wait?> steps) => new InnerSteps(steps);
+    /// <summary>
+    /// Takes these steps as part of the waiting routine, the first of them at once. They may come from a room that knows no waits:
+    /// then each is one frame.
+    /// </summary>
+    public static Wait For(IEnumerator steps) => new InnerSteps(steps);
 
     /// <summary>Asked once a frame.</summary>
     protected internal abstract bool IsOver { get; }
@@ -35,9 +40,9 @@ public abstract class Wait
         protected internal override bool IsOver => !routine.Running;
     }
 
-    internal sealed class InnerSteps(IEnumerator<Wait?> steps) : Wait
+    internal sealed class InnerSteps(IEnumerator steps) : Wait
     {
-        public IEnumerator<Wait?> Steps => steps;
+        public IEnumerator Steps => steps;
         protected internal override bool IsOver => true;
     }
 

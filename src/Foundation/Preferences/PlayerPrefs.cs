@@ -59,10 +59,12 @@ public sealed class PlayerPrefs(IPreferenceStore store, ProtocolCipher? cipher =
         }
     }
 
-    /// <summary>What cannot be enciphered leaves the old value as it is.</summary>
+    /// <summary>An empty text clears the value. What cannot be enciphered leaves the old one as it is.</summary>
     public void SetStringEncrypted(string key, string value)
     {
-        if (cipher?.Encrypt(value) is { } bytes)
+        if (value == "")
+            SetString(key, "");
+        else if (cipher?.Encrypt(value) is { } bytes)
             SetString(key, StringUtils.ToHexString(bytes));
         else
             wzLog.Error(this, $"\"{key}\" could not be enciphered and keeps its old value.");

@@ -1,4 +1,4 @@
 namespace Vantorel;
 
 /// <summary>A script failed. The message holds the script's name and line.</summary>
-public sealed class ScriptException(string message, Exception inner) : Exception(message, inner);
+public sealed class ScriptException(string message, Exception? inner = null) : Exception(message, inner);

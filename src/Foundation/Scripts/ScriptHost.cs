@@ -14,6 +14,10 @@ public sealed class ScriptHost : IDisposable
     const int InstructionsBetweenChecks = 1000;
     const int DeepestCall = 200;
 
+    // What a script may return.
+    const int DeepestTable = 100;
+    const int MostEntries = 1_000_000;
+
     readonly LuaState lua = LuaState.Create();
     readonly LuaFunction limit;
     long instructions, startBytes, startTime;
@@ -96,19 +100,30 @@ public sealed class ScriptHost : IDisposable
     public JsonMap CallForMap(string function, params ReadOnlySpan<LuaValue> arguments) =>
         Has(function) && Call(function, arguments) is [var result, ..] && result.TryRead<LuaTable>(out var table) ? ToMap(table) : [];
 
-    /// <summary>What a script has put into a table, as <see cref="CallForMap"/> reads it.</summary>
+    /// <summary>What a script has put into a table, as <see cref="CallForMap"/> reads it. A table that contains itself is refused.</summary>
     public static JsonMap ToMap(LuaTable table)
     {
+        var left = MostEntries;
+        return ToMap(table, 1, ref left);
+    }
+
+    static JsonMap ToMap(LuaTable table, int depth, ref int left)
+    {
+        if (depth > DeepestTable)
+            throw new ScriptException("The table holds tables without end.");
         var map = new JsonMap();
         foreach (var (key, value) in table)
         {
+            // One table may stand in many places, and fill the memory as a map.
+            if (--left < 0)
+                throw new ScriptException("The table holds too much.");
             object? read = value.Type switch
             {
                 // A text that reads as a number is one.
                 LuaValueType.Number or LuaValueType.String when value.TryRead<double>(out var number) => RoundDown(number),
                 LuaValueType.String => value.Read<string>(),
                 LuaValueType.Boolean => value.Read<bool>(),
-                LuaValueType.Table => ToMap(value.Read<LuaTable>()),
+                LuaValueType.Table => ToMap(value.Read<LuaTable>(), depth + 1, ref left),
                 _ => null,
             };
             if (read is not (null or ""))

@@ -1,7 +1,8 @@
 namespace Vantorel;
 
-/// <summary>Calls back when the server's clock reaches a second. Whoever owns it tells it the time, once a frame.</summary>
-public sealed class TimerManager
+/// <summary>Calls back when the server's clock reaches a second. The program lets it look at the clock once a frame, by <see cref="Advance"/>.</summary>
+/// <param name="now">The server's time in seconds since 1970.</param>
+public sealed class TimerManager(Func<int> now)
 {
     // Sorted by time; of equal times the first registered comes first.
     readonly List<Timer> queue = [];
@@ -28,11 +29,14 @@ public sealed class TimerManager
     public void Clear() => queue.Clear();
 
     /// <summary>Runs everything that is due. One callback that fails does not hold up the others.</summary>
-    public void Advance(int now)
+    public void Advance()
     {
+        if (queue.Count == 0)
+            return;
+        var time = now();
         // What a callback registers waits for the next look, or a timer that renews itself would never end.
         var limit = registered;
-        while (queue.FindIndex(t => t.At <= now && t.Number < limit) is >= 0 and var position)
+        while (NextDue(time, limit) is >= 0 and var position)
         {
             var due = queue[position];
             // Gone before it is called, so that it may register itself again.
@@ -46,6 +50,14 @@ public sealed class TimerManager
                 wzLog.Error(e);
             }
         }
+    }
+
+    int NextDue(int time, int limit)
+    {
+        for (var i = 0; i < queue.Count && queue[i].At <= time; i++)
+            if (queue[i].Number < limit)
+                return i;
+        return -1;
     }
 
     readonly record struct Timer(int Id, int At, Action Callback, TimerDataType Type, int Number);

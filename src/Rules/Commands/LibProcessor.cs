@@ -155,7 +155,9 @@ public sealed class LibProcessor(RulesContext rules)
                 return errors;
             if (errors.Count > 0)
             {
-                TakeBack(cmd, errors);
+                // Without a commit, whoever ran several commands together decides about all that they wrote.
+                if (sendRequestAndCommit)
+                    TakeBack(cmd, errors);
                 return errors;
             }
             request = FillRequest(request ?? new(), item, cmd, parameters);

@@ -215,7 +215,10 @@ public sealed class Config(ConfigConstants? defaults = null)
         MapClassToCodes("items");
         MapClassToCodes("units");
         Constants = ConfigConstants.From(this, defaults);
-        Cards = new(Value<JsonMap>("vorrak_cards") ?? [], Value<JsonMap>("vorrak_rarities") ?? []);
+        // Without the ladders of the rarities there are no cards.
+        Cards = Value<JsonMap>("vorrak_rarities") is { } rarities ? new(Value<JsonMap>("vorrak_cards") ?? [], rarities) : new([], []);
+        // Whoever makes something of the configuration may ask for its features already; those who wait for it come last.
+        loaded = true;
         Completed?.Invoke();
         ConfigLoaded = true;
     }

@@ -107,6 +107,9 @@ public sealed class ConfigConstants
                 field.SetValue(constants, Json.Texts(value));
             else if (value?.GetType() == field.FieldType)
                 field.SetValue(constants, value);
+            // What is given as a text and is none must not pass for the default.
+            else if (value != null && field.FieldType == typeof(string))
+                field.SetValue(constants, "");
             else
             {
                 if (value != null)

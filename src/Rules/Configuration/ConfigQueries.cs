@@ -18,7 +18,9 @@ public static class ConfigQueries
         public JsonMap? GetConfigSquadLevelByCode(int code) => config.Value<JsonMap>("squad_levels", $"{code}");
         public JsonMap? GetConfigConstantByCode(string code) => config.Value<JsonMap>("constants", code);
         public JsonMap? GetNewCardOfferConfigByCode(string code) => config.Value<JsonMap>("new_card_offers", code);
-        public JsonMap? GetFeatureByName(string name) => config.Value<JsonMap>("features", name);
+
+        /// <summary>None while the configuration is being put together: half of it may say the opposite of the whole.</summary>
+        public JsonMap? GetFeatureByName(string name) => config.ConfigLoaded ? config.Value<JsonMap>("features", name) : null;
 
         public JsonMap? GetVorrakActor(string code) => config.Value<JsonMap>("vorrak_actors", code);
         public JsonMap? GetVorrakCard(string code) => config.Value<JsonMap>("vorrak_cards", code);

@@ -25,7 +25,7 @@ public static class RulesScripts
     public static ScriptHost CreateEmpty(Config config, bool isServer)
     {
         var host = new ScriptHost(message => wzLog.Debug(nameof(LuaHelper), message), NoChance);
-        host["global_config"] = new ConfigTables(host).Show(config.DirectValue<JsonMap>("configs") ?? []);
+        host["global_config"] = ScriptValues.ToTable(config.DirectValue<JsonMap>("configs") ?? []);
         host["is_server"] = isServer;
         // A fresh generator for each call: equal arguments give equal results on every machine.
         host.Define("rnd", c => c.Return(new MersenneTwister((uint)(long)c.GetArgument<double>(0)).Next(c.GetArgument<int>(1), c.GetArgument<int>(2))));

@@ -26,17 +26,17 @@ static class ScriptValues
             case int number: return number;
             case long or double or float: return Convert.ToDouble(value);
             case JsonMap map: return ToTable(map);
-            case IList list: return ToArray(list, ToLua);
+            case IList list: return ToArray(list);
             // A typed map or a record of the protocol: the script sees what the server will read.
             default: return ToLua(Json.Parse(Json.Write(value)));
         }
     }
 
-    public static LuaTable ToArray(IList list, Func<object?, LuaValue> convert)
+    static LuaTable ToArray(IList list)
     {
         var table = new LuaTable(list.Count, 0);
         for (var i = 0; i < list.Count; i++)
-            table[i + 1] = convert(list[i]);
+            table[i + 1] = ToLua(list[i]);
         return table;
     }
 }

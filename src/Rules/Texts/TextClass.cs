@@ -16,8 +16,13 @@ public sealed class TextClass(TextClass.Member[] members)
     internal void Localize(Texts language)
     {
         for (var i = 0; i < members.Length; i++)
-            if (members[i].Key is { Length: > 0 } key)
-                texts[i] = language.GetLocalizedL10NInfo(key);
+        {
+            if (members[i].Key is not { Length: > 0 } key)
+                continue;
+            var text = language.GetLocalizedL10NInfo(key);
+            // An answer of the server must say something, if only the key that a translator looks for.
+            texts[i] = text == "" && members[i].Code != null ? key : text;
+        }
     }
 
     /// <param name="Code">What stands for the text in answers of the server; null for ordinary texts.</param>

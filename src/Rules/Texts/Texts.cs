@@ -130,6 +130,9 @@ public sealed partial class Texts
 
     public string ToDigitNumber(float number)
     {
+        // A decimal knows no exponent, but ends earlier.
+        if (!(Math.Abs(number) < (float)decimal.MaxValue))
+            return number.ToString(CultureInfo.InvariantCulture);
         var parts = ((decimal)number).ToString(CultureInfo.InvariantCulture).Split('.');
         parts[0] = ToDigitNumber(parts[0]);
         return string.Join('.', parts);

@@ -1,9 +1,12 @@
+using System.Globalization;
+
 namespace Vantorel;
 
 /// <summary>The player's inbox. Each message carries a command that runs when its button is pressed or when its time comes.</summary>
 public sealed class Inbox(RulesContext rules)
 {
     const string LastSeenPreference = "inbox_last_msg";
+    const DateTimeStyles UniversalTime = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
 
     int timersWithoutId;
 
@@ -30,7 +33,7 @@ public sealed class Inbox(RulesContext rules)
                 return;
             InboxActions.Insert(insert ? 0 : InboxActions.Count, message);
             if (int.TryParse(TextOf(item, "execute_at"), out var at) && at > 0)
-                Rules.Timers.Register(message.action_id == 0 ? --timersWithoutId : message.action_id, at, () => ExecuteInboxMessage(message, true), TimerDataType.inboxMsg);
+                Rules.Timers.Register(message.action_id == 0 ? --timersWithoutId : message.action_id, at, () => ItsTimeHasCome(message), TimerDataType.inboxMsg);
         }
         catch (Exception e)
         {
@@ -95,6 +98,13 @@ public sealed class Inbox(RulesContext rules)
             Rules.Preferences.SetString(LastSeenPreference, $"{InboxActions.Max(m => m.applied_at)}");
     }
 
+    // A message that has left the inbox has run already, or was taken back.
+    void ItsTimeHasCome(SyncData.InboxMessage message)
+    {
+        if (InboxActions.Contains(message))
+            ExecuteInboxMessage(message, executeAtCmd: true);
+    }
+
     bool IsThere(SyncData.InboxMessage message) => InboxActions.Exists(m =>
         (message.action_id != 0 && m.action_id == message.action_id) || (message.questId != "" && m.questId == message.questId));
 
@@ -114,7 +124,7 @@ public sealed class Inbox(RulesContext rules)
             if (long.TryParse(TextOf(item, "apply_at"), out var appliedAt))
                 message.applied_at = appliedAt;
         }
-        if (DateTime.TryParse(TextOf(item, "__delayed_apply_at"), out var time))
+        if (DateTime.TryParse(TextOf(item, "__delayed_apply_at"), CultureInfo.InvariantCulture, UniversalTime, out var time))
             message.applied_at = DateTimeUtils.ConvertToTimestamp(time) * 1000L;
         return message;
     }

@@ -14,15 +14,15 @@ sealed class Accounts
 
     readonly Store store;
     readonly Config config;
-    readonly Func<long> clock;
+    readonly ServerSettings settings;
     readonly Dictionary<int, WeakReference<Account>> known = []; // as long as anybody holds one, there must be no second
     readonly HashSet<Account> changed = [];
     readonly Queue<Account> away = new();
     int last;
 
-    public Accounts(Store store, Config config, Func<long> clock)
+    public Accounts(Store store, Config config, ServerSettings settings)
     {
-        (this.store, this.config, this.clock) = (store, config, clock);
+        (this.store, this.config, this.settings) = (store, config, settings);
         last = store.Find("SELECT COALESCE(MAX(id), 0) FROM accounts", row => row.GetInt32(0));
         store.Committing += Save;
     }
@@ -44,11 +44,14 @@ sealed class Accounts
     /// <summary>Makes an account for somebody who comes for the first time.</summary>
     public Account Make(string key)
     {
-        var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue));
+        var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue), settings.StartingWorld);
         world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
-        var (id, now) = (++last, (int)(clock() / 1000));
+        var (id, now) = (++last, (int)(settings.Clock() / 1000));
+        var notes = world.Map(Account.Section)!.Map(Account.Object)!;
         // Nothing that the player does is older than the player.
-        world.Map(Account.Section)!.Map(Account.Object)![Account.LastAt] = now;
+        notes[Account.LastAt] = now;
+        if (settings.ForTesters)
+            notes["tester"] = 1;
         var name = $"Deckhand {id}";
         store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)", id, key, name, Names.Fold(name), Json.Write(world), now);
         return Find(id)!;
@@ -72,7 +75,7 @@ sealed class Accounts
     {
         if (record == null)
             return null;
-        var account = new Account(record, config, clock, Change);
+        var account = new Account(record, config, settings.Clock, Change);
         known[record.Id] = new(account);
         return account;
     }

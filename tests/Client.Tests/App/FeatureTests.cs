@@ -40,7 +40,7 @@ public sealed class FeatureTests : EngineTest
     public void The_servers_address_tells_the_environment(string? address, string key, bool local)
     {
         Services.Start();
-        App.get.customServerUrlFromURLSCHEME = address;
+        App.customServerUrlFromURLSCHEME = address;
         Assert.Equal((key, local), (Feature.GetKey(), Feature.IsItLocal()));
     }
 

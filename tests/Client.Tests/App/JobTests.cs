@@ -1,3 +1,4 @@
+using System.Collections;
 using Vantorel.Engine;
 
 namespace Vantorel.Tests;
@@ -40,10 +41,17 @@ public class JobTests : EngineTest
         Assert.False(child.started || job.running);
     }
 
-    [Fact]
-    public void Pause_and_kill_count_from_the_next_step()
+    static IEnumerator<Wait?> Around(IEnumerator steps)
     {
-        var job = Start(Steps("a", 9));
+        yield return Wait.For(steps);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Pause_and_kill_count_from_the_next_step(bool nested)
+    {
+        var job = Start(nested ? Around(Steps("a", 9)) : Steps("a", 9));
         job.pause();
         Frames(3);
         job.unpause();
@@ -56,10 +64,12 @@ public class JobTests : EngineTest
         Assert.Equal(["a1", "a2", "killed"], log);
     }
 
-    [Fact]
-    public void A_failing_step_ends_its_own_job_alone_and_is_told()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_failing_step_ends_its_own_job_alone_and_is_told(bool nested)
     {
-        var failing = Start(Fail());
+        var failing = Start(nested ? Around(Fail()) : Fail());
         failing.createAndAddChildJob(Steps("child", 1));
         var other = Start(Steps("a", 3));
         Frames(3);
@@ -70,6 +80,40 @@ public class JobTests : EngineTest
         {
             yield return null;
             throw new InvalidOperationException();
+        }
+    }
+
+    [Fact]
+    public void Steps_that_know_no_waits_come_once_a_frame()
+    {
+        Start(Around(Plain()));
+        Frames(1);
+        Assert.Equal(["a"], log);
+        Frames(1);
+        Assert.Equal(["a", "b", "done"], log);
+
+        IEnumerator Plain()
+        {
+            yield return null;
+            log.Add("a");
+            yield return null;
+            log.Add("b");
+        }
+    }
+
+    [Fact]
+    public void A_job_that_kills_itself_starts_no_child()
+    {
+        Job? job = null;
+        job = Start(Die());
+        job.createAndAddChildJob(Steps("child", 1));
+        Frames(1);
+        Assert.Equal(["killed"], log);
+
+        IEnumerator<Wait?> Die()
+        {
+            yield return null;
+            job!.kill();
         }
     }
 
@@ -90,6 +134,8 @@ public class JobTests : EngineTest
     [Fact]
     public void Delayed_calls_come_in_their_frame()
     {
+        // From the first frame on only the frames count, not how busy the machine is.
+        Frames(1);
         wzTimer.Wait(0, () => log.Add("no time"));
         wzTimer.Wait(0.35f, () => log.Add("0.35 s"));
         wzTimer.SkipFrame(() => log.Add("next frame"));

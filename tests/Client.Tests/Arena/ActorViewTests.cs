@@ -7,7 +7,7 @@ namespace Vantorel.Tests;
 /// <summary>What is seen of actors, beside what they do.</summary>
 public sealed class ActorViewTests : EngineTest
 {
-    const int Porter = 50001, Deckhand = 50010, Flarist = 50016, Cask = 50033, ColdSnap = 53002, Frost = 54003;
+    const int Porter = 50001, Deckhand = 50010, Flarist = 50016, Parasoldier = 50027, Teacup = 50028, Cask = 50033, ColdSnap = 53002, Frost = 54003;
 
     readonly ShownBattle battle;
 
@@ -62,7 +62,7 @@ public sealed class ActorViewTests : EngineTest
             animator ??= battle.ViewOf<ArenaUnitViewController>(attacker).AnimatorController!;
             var clip = ClipSet.Find(animator.Object.GetBelow<ModelRenderer>()!.Model)!.Clips["attack"];
             Assert.Equal("Attack", animator.ChangeStateAnimator.StateName());
-            Assert.InRange(animator.ChangeStateAnimator.StateTime() * clip.Length, animator.TimeOfBlow - 0.04f, animator.TimeOfBlow + 0.04f);
+            Assert.InRange(animator.ChangeStateAnimator.StateTime() * clip.Length, clip.Blow - 0.04f, clip.Blow + 0.04f);
         }
     }
 
@@ -89,6 +89,23 @@ public sealed class ActorViewTests : EngineTest
         battle.Renderer.ClearAll();
         Assert.Equal((0, 0, 0, 0), ShownBattle.Belongings);
         Assert.Equal((0, 0, 0), (DamageAndBuffHighlightMgr.instance.Count, ArenaUnitDeathEffectMgr.instance.Count, SplashDamageRenderMgr.instance.Count));
+    }
+
+    [Theory]
+    [InlineData(Deckhand)]
+    [InlineData(Parasoldier)]
+    [InlineData(Teacup)]
+    public void Whoever_comes_has_a_full_bar_that_shows_only_once_he_is_hurt(int code)
+    {
+        battle.RunTo(5);
+        var guest = battle.Put(code, ActorSide.r, 20, 9);
+        battle.RunTo(30);
+        var bar = ProgressBblArenaMgr.instance.Bars.Single(b => b.HP == guest.ActorData.HP);
+        Assert.Equal((1, false), (bar.CurrentValue, bar.ProgressIsShown));
+        guest.ReceiveDamage(guest.ActorData.HP / 2, guest);
+        battle.RunTo(33);
+        Assert.True(bar.ProgressIsShown);
+        Assert.InRange(bar.CurrentValue, 0.45f, 0.55f);
     }
 
     [Theory]

@@ -52,7 +52,7 @@ sealed class ShownBattle
 
     /// <summary>What hangs and lies about: health bars, shadows, plates, and effects that would not end by themselves.</summary>
     public static (int Bars, int Shadows, int Plates, int Effects) Belongings =>
-        (ProgressBblArenaMgr.instance.BarCount, ArenaBlobShadowMgr.instance.Count, BackplateHiglightMgr.instance.Count, Scene.Roots.Count(IsLastingEffect));
+        (ProgressBblArenaMgr.instance.Bars.Count, ArenaBlobShadowMgr.instance.Count, BackplateHiglightMgr.instance.Count, Scene.Roots.Count(IsLastingEffect));
 
     public long CommandTick(int command) => duel.Commands[command].t;
 

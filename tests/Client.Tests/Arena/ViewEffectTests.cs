@@ -1,6 +1,7 @@
 using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
+using static Vorrak.GameObjectMaterialSwitchMgr;
 
 namespace Vantorel.Tests;
 
@@ -45,24 +46,36 @@ public sealed class ViewEffectTests : EngineTest
     }
 
     [Fact]
-    public void A_body_serves_one_effect_at_a_time_and_shares_its_material_with_others()
+    public void Of_several_effects_on_a_body_the_weightiest_is_seen_and_none_wipes_another_one()
     {
         var (one, other) = (Body(), Body());
         var own = one.Shared;
-        var materials = GameObjectMaterialSwitchMgr.instance;
-        List<Renderer> changed = [];
-        materials.SetupMaterialEffectToGameObject(one.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT, changed);
-        Assert.Equal([one], changed);
-        materials.SetupMaterialEffectToGameObject(one.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.INCINERATION, changed);
-        Assert.Empty(changed);
-        // Nobody has a variant for this one, so everybody stays as he is.
-        materials.SetupMaterialEffectToGameObject(other.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.DAMAGED, changed);
-        Assert.Same(own, other.Shared);
-        materials.SetupMaterialEffectToGameObject(other.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT, changed);
-        Assert.Equal(("Unit/HIGHLIGHT", one.Shared), (other.Shared!.Shader!.Name, other.Shared));
+        var (glow, veil, fire) = (new BodyEffect(EFFECT_TYPE_ENUM.HIGHLIGHT), new BodyEffect(EFFECT_TYPE_ENUM.GHOST), new BodyEffect(EFFECT_TYPE_ENUM.INCINERATION));
+        glow.Values.Set(ShaderPropertyIDHolder.HighlightColor, red);
+        veil.Values.Set(ShaderPropertyIDHolder.Color, blue);
+        Assert.Equal(("Ghost", red, blue), After(() => veil.Begin(one.Object), () => glow.Begin(one.Object)));
+        Assert.Equal(("Unit/INCINERATION", red, none), After(() => fire.Begin(one.Object)));
+        Assert.Equal(("Ghost", red, blue), After(fire.End));
+        Assert.Equal(("Unit/HIGHLIGHT", red, none), After(veil.End));
 
-        materials.RemoveAllEffectsMaterialFromGameObject(one.Object);
-        Assert.Same(own, one.Shared);
+        // Bodies of one material share the effect's copy of it, and are drawn together.
+        veil.Begin(other.Object);
+        fire.Begin(other.Object);
+        veil.End();
+        fire.End();
+        Assert.Same(own, other.Shared);
+        new BodyEffect(EFFECT_TYPE_ENUM.HIGHLIGHT).Begin(other.Object);
+        Assert.Same(one.Shared, other.Shared);
+        Assert.Equal((own!.Shader!.Name, none, none), After(glow.End));
+
+        (string?, Vector4, Vector4) After(params Action[] changes)
+        {
+            foreach (var change in changes)
+                change();
+            var shown = new PropertyBlock();
+            one.GetBlock(shown);
+            return (one.Shared?.Shader?.Name, shown.Get(ShaderPropertyIDHolder.HighlightColor), shown.Get(ShaderPropertyIDHolder.Color));
+        }
 
         static ModelRenderer Body()
         {

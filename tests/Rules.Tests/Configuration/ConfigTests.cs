@@ -50,9 +50,23 @@ public class ConfigTests
         Assert.Equal(("owl", "image_13"), (constants.badge_default_icon_name, constants.pirate_bage_icon_name));
         Assert.Equal(["en"], constants.supported_languages!);
         Assert.Null(constants.squad_badge_backs);
-        config.LoadFromJSON("""{"configs": {}}""");
-        Assert.Equal(8, config.Constants.max_rescans);
+        config.LoadFromJSON("""{"configs": {"constants": {"badge_default_icon_name": {"value": 5}}}}""");
+        Assert.Equal((8, ""), (config.Constants.max_rescans, config.Constants.badge_default_icon_name));
         Assert.Null(config.Constants.supported_languages);
+    }
+
+    [Fact]
+    public void What_depends_on_a_missing_part_is_not_there()
+    {
+        var config = new Config();
+        var heard = false;
+        config.Completed += () => heard = config.GetFeatureByName("twitter") != null;
+        config.LoadFromJSON("""{"configs": {"features": {"twitter": {}}, "vorrak_cards": {"7": {}}}}""");
+        Assert.True(heard);
+        config.ResetLoadedFlags();
+        Assert.Null(config.GetFeatureByName("twitter"));
+        // A card without the ladders of the rarities.
+        Assert.Null(config.Cards.GetCardItem(7, 1));
     }
 
     [Fact]

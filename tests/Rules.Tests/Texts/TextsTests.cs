@@ -95,6 +95,14 @@ public class TextsTests
     }
 
     [Fact]
+    public void An_answer_of_the_server_shows_its_key_rather_than_nothing()
+    {
+        var words = new TextClass([new(null, "no_such_text", "built in"), new("bad action", "no_such_text", "")]);
+        texts.LocalizeMessagesInTypes(words);
+        Assert.Equal(["", "no_such_text"], [words[0], words[1]]);
+    }
+
+    [Fact]
     public void Names_fall_back_to_the_configuration()
     {
         Assert.Equal(["Deckhands", "Porter", ""], [texts.GetCardName("7", "x"), texts.GetCardName("8", "Porter"), texts.GetCardName("8", null)]);
@@ -114,7 +122,7 @@ public class TextsTests
     [Fact]
     public void Composed_numbers_are_tidied()
     {
-        Assert.Equal("1\u00A0234.5", texts.ToDigitNumber(1234.5f));
+        Assert.Equal(["1\u00A0234.5", "NaN", "1E+30"], [texts.ToDigitNumber(1234.5f), texts.ToDigitNumber(float.NaN), texts.ToDigitNumber(1e30f)]);
         Assert.Equal("-5 a", TextHelper.CorrectNegativeValuesSigns("+-5 a"));
         Assert.True(TextHelper.CompareDigitNumber("1 234", "1234") && TextHelper.CompareDigitNumber("1,234", "1234"));
     }

@@ -25,7 +25,7 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
     public bool Enable { get; set; } = true;
 
     /// <summary>All health bars that somebody has registered and not given back.</summary>
-    public int BarCount => bars.Count;
+    public IReadOnlyList<ProgressBarBubble> Bars => bars;
 
     /// <param name="in_heightOffset">How far above the position the bar hangs, in metres.</param>
     /// <param name="startValue">From 0 to 1.</param>

@@ -23,7 +23,7 @@ public sealed class ArenaUnitDeathEffectMgr : SubsystemMgrBase<ArenaUnitDeathEff
             return;
         var delay = burn.IncinerationStartDelay;
         if (delay < 0)
-            delay = Math.Max(0, delay + (view.AnimatorController?.ChangeStateAnimator.FirstEvent(animationName, Light) ?? 0));
+            delay = Math.Max(0, delay + (view.AnimatorController?.ChangeStateAnimator.ClipOf(animationName)?.Events.FirstOrDefault(e => e.Argument as string == Light).Time ?? 0));
         if (delay + burn.IncinerationTimeLength <= 0)
             return;
         view.SetNewAfterDeathTimelenght(delay + burn.IncinerationTimeLength, 0);

@@ -16,8 +16,7 @@ public sealed class DamageAndBuffHighlightController
 
     readonly ArenaViewControllerBase view;
     readonly IArenaDamageHighlightUser user;
-    readonly List<Renderer> renderers = [];
-    readonly PropertyBlock block = new();
+    readonly BodyEffect look = new(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT);
     readonly bool isEnemy;
     readonly SceneObject? squashed;
     readonly float restHeight = 1, maxScale, minScale;
@@ -28,9 +27,7 @@ public sealed class DamageAndBuffHighlightController
     internal DamageAndBuffHighlightController(ArenaViewControllerBase view, IArenaDamageHighlightUser user)
     {
         (this.view, this.user, isEnemy, allowRim) = (view, user, view.IsEnemy, user.AllowDamageRimHighlight);
-        var materials = GameObjectMaterialSwitchMgr.instance;
-        materials.RemoveAllEffectsMaterialFromGameObject(view.Object);
-        materials.SetupMaterialEffectToGameObject(view.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT, renderers);
+        look.Begin(view.Object);
         if (user is IArenaDamageHighlightUserForUnit unit)
         {
             squashed = unit.DamageScaleTransform;
@@ -78,10 +75,9 @@ public sealed class DamageAndBuffHighlightController
     {
         DamageAndBuffHighlightMgr.instance.Unregistry(this);
         user.DamageAndBuffHighlightControllerInstance = null;
-        if (!view.Alive())
-            return;
-        GameObjectMaterialSwitchMgr.instance.RemoveEffectMaterialFromGameObject(view.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT);
-        Squash(0);
+        look.End();
+        if (view.Alive())
+            Squash(0);
     }
 
     // Up in the first 0.1 seconds, down in the next 0.075, and back.
@@ -104,9 +100,8 @@ public sealed class DamageAndBuffHighlightController
         if (glows)
             Pulse(seconds);
         var shown = !isHit ? glow : glows ? HighlightColorPair.MixByAlpha(hit, glow) : hit;
-        shown.ApplayToMPB(block, allowRim);
-        foreach (var renderer in renderers)
-            renderer.SetBlock(block);
+        shown.ApplayToMPB(look.Values, allowRim);
+        look.Show();
     }
 
     void Pulse(float seconds)

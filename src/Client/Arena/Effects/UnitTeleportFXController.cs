@@ -11,10 +11,8 @@ public sealed class UnitTeleportFXController : Component
 {
     static readonly Vector4 flashLowBlue = new(0, 0.48f, 1, 0), flashLowRed = new(1, 0.33f, 0, 0), flashHigh = Vector4.One;
 
-    readonly List<Renderer> renderers = [];
-    readonly PropertyBlock block = new();
-    Pooled<ArenaViewControllerBase>? view;
-    Material? ghost;
+    readonly BodyEffect light = new(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.TELEPORTATION);
+    readonly List<(Renderer Renderer, Material Material)> ghosts = [];
     Vector2 range;
     bool isEnemy;
 
@@ -27,40 +25,42 @@ public sealed class UnitTeleportFXController : Component
     /// <param name="withGhost">Its preview stays to be seen until it is whole.</param>
     public void ApplyTeleportationEffect(ArenaViewControllerBase in_view, ArenaTeleportFXDesc desc, bool withGhost)
     {
-        (view, isEnemy, range) = (new(in_view), in_view.IsEnemy, desc.IncinerationRange * VorrakCamera.ActorDpiSizeScale);
-        var materials = GameObjectMaterialSwitchMgr.instance;
-        materials.RemoveAllEffectsMaterialFromGameObject(in_view.Object);
-        materials.SetupMaterialEffectToGameObject(in_view.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.TELEPORTATION, renderers);
-        foreach (var renderer in renderers)
-            if (withGhost && materials.CheckRenderAlreadyUsedByEffect(in_view.Object, renderer, out var worn) && ArenaGhostFxMgr.instance.GhostOf(worn.BaseMaterial) is { } light)
-                renderer.Materials.Add(ghost = light);
-        block.Set(ShaderPropertyIDHolder.GradientTexture, ArenaTeleportFxMgr.instance.Gradient(isEnemy));
-        block.Set(ShaderPropertyIDHolder.IncinerationWide, ArenaTeleportFxMgr.instance.IncinerationWide);
+        Stop();
+        (isEnemy, range) = (in_view.IsEnemy, desc.IncinerationRange * VorrakCamera.ActorDpiSizeScale);
+        light.Values.Set(ShaderPropertyIDHolder.GradientTexture, ArenaTeleportFxMgr.instance.Gradient(isEnemy));
+        light.Values.Set(ShaderPropertyIDHolder.IncinerationWide, ArenaTeleportFxMgr.instance.IncinerationWide);
+        light.Begin(in_view.Object);
+        foreach (var (renderer, own) in light.Renderers)
+            if (withGhost && ArenaGhostFxMgr.instance.GhostOf(own) is { } ghost)
+            {
+                renderer.Materials.Add(ghost);
+                ghosts.Add((renderer, ghost));
+            }
         UpdateWithValue(0, 0);
     }
 
     public void Stop()
     {
-        if (ghost != null)
-            foreach (var renderer in renderers)
-                renderer.Materials.Remove(ghost);
-        if (view?.Value is { } body)
-            GameObjectMaterialSwitchMgr.instance.RemoveEffectMaterialFromGameObject(body.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.TELEPORTATION);
-        renderers.Clear();
-        (view, ghost) = (null, null);
+        foreach (var (renderer, ghost) in ghosts)
+            renderer.Materials.Remove(ghost);
+        ghosts.Clear();
+        light.End();
     }
 
     public void UpdateWithValue(float in_incineration, float in_flash)
     {
-        block.Set(ShaderPropertyIDHolder.IncinerationLevel, range.X + (range.Y - range.X) * in_incineration);
-        block.Set(ShaderPropertyIDHolder.HighlightColor, in_flash > 0 ? Vector4.Lerp(isEnemy ? flashLowRed : flashLowBlue, flashHigh, in_flash) : Vector4.Zero);
-        foreach (var renderer in renderers)
-            renderer.SetBlock(block);
+        light.Values.Set(ShaderPropertyIDHolder.IncinerationLevel, range.X + (range.Y - range.X) * in_incineration);
+        // Without a flash of its own it lets that of a hit be seen.
+        if (in_flash > 0)
+            light.Values.Set(ShaderPropertyIDHolder.HighlightColor, Vector4.Lerp(isEnemy ? flashLowRed : flashLowBlue, flashHigh, in_flash));
+        else
+            light.Values.Remove(ShaderPropertyIDHolder.HighlightColor);
+        light.Show();
     }
 
     protected override void OnLateFrame()
     {
-        if (renderers.Count > 0)
+        if (light.Works)
             UpdateWithValue(IncinerationValue, FlashValue);
     }
 }

@@ -31,6 +31,9 @@ public sealed class MainRenderer : Component
     /// <summary>The world that it has shown last.</summary>
     public AI? World { get; private set; }
 
+    /// <summary>What it shows has happened already.</summary>
+    public bool IsReplay { get; set; }
+
     public ActorViewData? GetActorViewDataByActor(Actor actor) => records.GetValueOrDefault(actor);
     public ArenaViewControllerBase? GetArenaViewControllerBaseByActor(Actor actor) => GetActorViewDataByActor(actor)?.ViewController;
 

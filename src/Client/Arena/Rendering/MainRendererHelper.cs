@@ -10,7 +10,7 @@ public static class MainRendererHelper
     public static bool IsBlueMapSide => MainRenderer.Current?.World?.TrueBlue ?? true;
 
     /// <summary>What is shown has happened already: everybody has a health bar from the start.</summary>
-    public static bool IsReplay { get; set; }
+    public static bool IsReplay => MainRenderer.Current?.IsReplay ?? false;
 
     /// <summary>Turns marks on the ground towards whoever watches.</summary>
     public static Quaternion GetActualMarkerWorldRotation() => Turn.FromEuler(0, IsBlueMapSide ? 90 : -90, 0);

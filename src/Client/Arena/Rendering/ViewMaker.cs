@@ -26,7 +26,8 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
         createdInThisFrame++;
         record.LastState = actor.ActorData.NextState.LogicalState.Type();
         record.HPOnPrevTick = actor.ActorData.HP;
-        record.MaxHP = record.MaxHP_OnActorCreated = actor.Properties.Hitpoints;
+        record.MaxHP_OnActorCreated = actor.Properties.Hitpoints;
+        record.MaxHP = actor.ActorData.HasShield ? actor.Properties.ShieldHitpoints : record.MaxHP_OnActorCreated;
         record.BulletLogicStartPosition = record.BulletLogicTickPosition = record.CurrentBulletLogicPosition = actor.DeployPos;
         Begin(record);
         return record;
@@ -45,17 +46,9 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
         return record;
     }
 
-    /// <summary>The template that shows an actor.</summary>
-    public static (string Code, bool AsksEnemy) CodeOf(ActorConfig properties, bool isEnemy, bool hasLevels)
-    {
-        // Many shooters' bullets share one shape, which has the code that the set knows.
-        var asksEnemy = isEnemy && (!properties.IsBullet || int.TryParse(properties.prefab_base, out var shape) && GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(shape));
-        return (ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(properties, asksEnemy, hasLevels), asksEnemy);
-    }
-
     ActorViewData? Take(Actor actor)
     {
-        var (code, asksEnemy) = CodeOf(actor.Properties, actor.IsEnemy, AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && !actor.IsHero());
+        var (code, asksEnemy) = ActorTemplate.Of(actor.Properties, actor.IsEnemy, AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && !actor.IsHero());
         return code != "" && ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is { } shown
             ? new(actor) { GameObj = shown, GameObjCode = code, HasUseEnemySuffixInPrefab = asksEnemy, ViewController = shown.Get<ArenaViewControllerBase>() }
             : null;
@@ -73,10 +66,7 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
                 record.GameObj!.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);
         }
         if (actor.ActorData.HasShield)
-        {
-            record.MaxHP = actor.Properties.ShieldHitpoints;
             ViewTick.SetShield(record, true);
-        }
         if (actor.ActorData.Charge)
             ViewTick.SetCharge(record, true);
         if (view == null)

@@ -26,11 +26,8 @@ public sealed class AnimatorViewController : Component
 
     public void SetSpecialState(int in_index, bool in_instantly, bool in_order = false)
     {
-        var groups = Desc.SpecialStateBind;
-        if (in_index >= groups.Count)
-            wzLog.Error("AssetSetupBug", $"AnimatorViewController: {Object.Name}. Попытка установить анимацию, номер которой {in_index} превышает макисмальный индекс дескриптора {groups.Count - 1}");
-        else if (in_index >= 0)
-            SetAnimationGroup(groups[in_index], in_instantly, in_order);
+        if (GetSpecialAnimationGroup(in_index) is { } group)
+            SetAnimationGroup(group, in_instantly, in_order);
     }
 
     public void SetSpecialStateInOrder(int in_index, bool in_instantly) => SetSpecialState(in_index, in_instantly, in_order: true);
@@ -52,8 +49,17 @@ public sealed class AnimatorViewController : Component
     public static AnimatorViewControllerDesc.AnimationGroup? GetRandomAnimationGroup(IReadOnlyList<AnimatorViewControllerDesc.AnimationGroup> groups) =>
         groups.Count == 0 ? null : groups[Chance.Range(0, groups.Count)];
 
-    /// <summary>How long an attack takes to come to its blow, in seconds; 0 when nothing tells.</summary>
-    public float TimeOfBlow => Desc.AttackStateBind is [var attack, ..] ? ChangeStateAnimator.FirstEvent(attack.StartStateName) : 0;
+    /// <summary>What is asked for by its place in the list of special animations; null for none.</summary>
+    public AnimatorViewControllerDesc.AnimationGroup? GetSpecialAnimationGroup(int index)
+    {
+        var groups = Desc.SpecialStateBind;
+        if (index >= groups.Count)
+            wzLog.Error("AssetSetupBug", $"AnimatorViewController: {Object.Name}. Попытка установить анимацию, номер которой {index} превышает макисмальный индекс дескриптора {groups.Count - 1}");
+        return index >= 0 && index < groups.Count ? groups[index] : null;
+    }
+
+    /// <summary>How long an animation takes to come to its blow, in seconds; 0 for one without.</summary>
+    public float TimeOfBlow(AnimatorViewControllerDesc.AnimationGroup? group) => group == null ? 0 : ChangeStateAnimator.ClipOf(group.StartStateName)?.Blow ?? 0;
 
     public void SetSpeed(float in_speed) => ChangeStateAnimator.Speed = in_speed;
 

@@ -18,6 +18,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     static readonly int hit = Animator.Id("Hit");
 
     BlowTiming blow;
+    AnimatorViewControllerDesc.AnimationGroup? attack;
     float attackSpeed;
     bool attackIsSilent, isHushed, hasArrived;
 
@@ -30,13 +31,19 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     /// <summary>What its clips' cues bring.</summary>
     public CueEffects Cues = new();
 
-    /// <summary>A clip calls it at its events.</summary>
+    /// <summary>A clip calls it in the moment of its blow: only now the attack is heard.</summary>
+    public virtual void OnBlow()
+    {
+        if (attackIsSilent)
+            base.PlayStandartSound(StateType.Attack);
+        attackIsSilent = false;
+    }
+
+    /// <summary>A clip calls it at its cues.</summary>
     public void OnCue(string name)
     {
         if (Record == null)
             return;
-        if (name is "hit" or "shot" or "slam" or "burst")
-            SoundAttack();
         foreach (var cue in Cues.On)
             if (cue.Cue == name)
                 cue.Play(PlaceOf(cue.At), MoveTransform.Rotation, SizeOf(cue), IsEnemy);
@@ -49,6 +56,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
         blow.Cancel();
+        attack = null;
         attackIsSilent = hasArrived = false;
         SetHushed(false);
         RegistryBlobShadow();
@@ -71,8 +79,8 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
         {
             // Damage falls in the tick after the decision, and the tick that is shown is the last one that has run.
             var ticks = actor.ActorData.NextState.Tick - actor.AIOwner.CurrentTick + 2;
-            attackSpeed = in_playSpeed;
-            blow.Begin(animator.ChangeStateAnimator, ticks * actor.AIOwner.TICK_LENGTH / 1000f, animator.TimeOfBlow, in_playSpeed);
+            (attack, attackSpeed) = (ChooseAttack(), in_playSpeed);
+            blow.Begin(animator.ChangeStateAnimator, ticks * actor.AIOwner.TICK_LENGTH / 1000f, animator.TimeOfBlow(attack), in_playSpeed);
             if (!blow.IsWaiting)
                 PlayAttack(in_playSpeed);
         }
@@ -80,12 +88,22 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
             base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
     }
 
-    // At once, or the blow would come a frame late.
-    protected virtual void PlayAttack(float speed) => base.ChangeAnimation(StateType.Attack, true, speed);
+    /// <summary>The animation of the next attack. It is chosen first, so that its own blow can be timed.</summary>
+    protected virtual AnimatorViewControllerDesc.AnimationGroup? ChooseAttack() =>
+        AnimatorController == null ? null : AnimatorViewController.GetRandomAnimationGroup(AnimatorController.Desc.AttackStateBind);
+
+    /// <summary>The attack begins, now that its blow can fall in time.</summary>
+    protected virtual void PlayAttack(float speed)
+    {
+        // At once, or the blow would come a frame late.
+        AnimatorController?.SetAnimationGroup(attack, in_instantly: true, in_order: false);
+        AnimatorController?.SetSpeed(speed);
+    }
 
     /// <summary>Shows an attack whose blow has just fallen.</summary>
     protected void Strike()
     {
+        attack = ChooseAttack();
         blow.Begin(AnimatorController?.ChangeStateAnimator, 0, 0, 1);
         PlayAttack(1);
     }
@@ -112,7 +130,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     /// <summary>An attack sounds when its blow falls, not when somebody begins to wind up.</summary>
     public override void PlayStandartSound(StateType in_state)
     {
-        if (in_state == StateType.Attack && AnimatorController is { TimeOfBlow: > 0 })
+        if (in_state == StateType.Attack && AnimatorController?.TimeOfBlow(attack ??= ChooseAttack()) > 0)
             attackIsSilent = true;
         else
             base.PlayStandartSound(in_state);
@@ -239,13 +257,6 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
         if (isHushed != hushed)
             AnimatorController?.ChangeStateAnimator.Hold(Key, hushed);
         isHushed = hushed;
-    }
-
-    void SoundAttack()
-    {
-        if (attackIsSilent)
-            base.PlayStandartSound(StateType.Attack);
-        attackIsSilent = false;
     }
 
     Vector3 PlaceOf(CueEffects.Place place)

@@ -86,8 +86,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         if (Record is not { ActorObj: var actor })
             return;
         path.NextTick(MovingState.GetConvertedVectorFromInt2(actor.Position), actor.AIOwner.CurrentTick, MoveTransform.Position);
-        if (!DeployTeleportationFXIsUsedNow)
-            veil.Show(actor.ActorData.Invisible || actor.ActorData.SpawnPathfind);
+        veil.Show(actor.ActorData.Invisible || actor.ActorData.SpawnPathfind);
     }
 
     public override void UpdateMove(float tickProgress)
@@ -126,6 +125,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         // Who bursts leaves nothing that could fall over.
         if (Record is { ActorObj: { Properties.Kamikaze: true, ActorData.AttackWas: true } })
         {
+            OnBlow();
             OnCue("burst");
             SetNewAfterDeathTimelenght(0, 0);
         }

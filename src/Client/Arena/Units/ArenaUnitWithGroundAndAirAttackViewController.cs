@@ -27,16 +27,12 @@ public class ArenaUnitWithGroundAndAirAttackViewController : ArenaUnitViewContro
             aimsHigh = in_targetActor.Properties.FlyingHeight > 0;
     }
 
-    protected override void PlayAttack(float speed)
+    protected override AnimatorViewControllerDesc.AnimationGroup? ChooseAttack()
     {
         if (!aimsHigh || AirAttackSpecialAnimationIndexArray is not { Length: > 0 and var count })
-        {
-            base.PlayAttack(speed);
-            return;
-        }
+            return base.ChooseAttack();
         var index = GetRandomAnimation ? Chance.Range(0, count) : next;
         next = (next + 1) % count;
-        AnimatorController?.SetSpecialState(AirAttackSpecialAnimationIndexArray[index], in_instantly: true);
-        AnimatorController?.SetSpeed(speed);
+        return AnimatorController?.GetSpecialAnimationGroup(AirAttackSpecialAnimationIndexArray[index]);
     }
 }

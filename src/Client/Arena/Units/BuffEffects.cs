@@ -21,7 +21,8 @@ sealed class BuffEffects(ArenaViewControllerBase view)
     {
         if (holders.TryGetValue(code, out var holder))
         {
-            holder.Power?.SetEffectPowerIndex(++holder.UseCount);
+            holder.UseCount++;
+            holder.Power?.SetEffectPowerIndex(holder.UseCount);
             return;
         }
         if (effect == null)
@@ -39,7 +40,8 @@ sealed class BuffEffects(ArenaViewControllerBase view)
     {
         if (!holders.TryGetValue(code, out var holder))
             return false;
-        holder.Power?.SetEffectPowerIndex(--holder.UseCount);
+        holder.UseCount--;
+        holder.Power?.SetEffectPowerIndex(holder.UseCount);
         if (holder.UseCount > 0)
             return true;
         FadeAway(holder);

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vorrak;
 
-/// <summary>The health bar of one view. The player's own crew gets it with the first scratch, the lights and all others at once.</summary>
+/// <summary>
+/// The health bar of one view. The others' have it from the start, and the player's own crew and lights from the first scratch. At first only
+/// its plate is seen, but for the side lights.
+/// </summary>
 sealed class HealthBubble(ArenaViewControllerBase view)
 {
     const int FromMid = 100, FromHeavy = 800;
@@ -21,7 +24,7 @@ sealed class HealthBubble(ArenaViewControllerBase view)
         var config = record.ActorObj.Properties;
         if (!config.IsBuilding && !config.IsUnit)
             return;
-        comesWithFirstHit = !MainRendererHelper.IsReplay && !record.ActorObj.IsEnemy && !IsLight(record.ActorObj) && !IsHurt(record.ActorObj);
+        comesWithFirstHit = !MainRendererHelper.IsReplay && !record.ActorObj.IsEnemy && !record.ActorObj.IsMainTower() && Left(record) == 1;
         if (!comesWithFirstHit && config.Hitpoints > 0)
             Create(record);
     }
@@ -62,17 +65,14 @@ sealed class HealthBubble(ArenaViewControllerBase view)
             : record.MaxHP >= FromHeavy ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_HEAVY
             : record.MaxHP >= FromMid ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
             : ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_LITE;
-        var left = actor.ActorData.HP / (float)Math.Max(1, actor.Properties.Hitpoints);
-        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), left);
-        bar.ProgressIsShown = IsLight(actor) || IsHurt(actor);
+        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), Left(record));
+        bar.ProgressIsShown = actor.IsSecondaryTower() || bar.CurrentValue < 1;
         bar.Lvl = actor.Properties.VisualLevel(RulesContext.Client.Application.IsLevelByRarityOn);
         bar.HP = actor.ActorData.HP;
     }
 
-    // Before anybody watched.
-    static bool IsHurt(Actor actor) => actor.ActorData.HP < actor.Properties.Hitpoints;
-
-    static bool IsLight(Actor actor) => AI.IsMainOrSecondaryTower(actor.Properties.ActorCode);
+    // Who comes late to a battle finds some who are hurt already.
+    static float Left(ActorViewData record) => Math.Min(1, record.ActorObj.ActorData.HP / (float)Math.Max(1, record.MaxHP));
 
     float Height() => view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset : (view.BodyTop + Gap + (view is ArenaUnitViewController ? Brim : 0)) * VorrakCamera.ActorDpiSizeScale;
 }

@@ -1,36 +1,27 @@
 using System.Numerics;
-using Vantorel.Engine;
 
 namespace Vorrak;
 
 /// <summary>Shows somebody whom others cannot aim at, as a shimmer: the player's own clearly enough to follow him, others hardly.</summary>
-sealed class Veil(ArenaBodyViewController view)
+sealed class Veil(ArenaViewControllerBase view)
 {
     const float OwnOpacity = 0.6f, EnemyOpacity = 0.3f;
 
     static readonly Vector4 ownLight = new(0.62f, 0.86f, 1, 0.55f), enemyLight = new(1, 0.7f, 0.58f, 0.55f);
 
-    readonly List<Renderer> renderers = [];
-    readonly PropertyBlock block = new();
+    readonly BodyEffect shimmer = new(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.GHOST);
 
     public void Show(bool on)
     {
-        if (on == renderers.Count > 0)
+        if (on == shimmer.Works)
             return;
-        // A flash would put the body's own material back.
-        view.ClearDamageHighlighEffectImpl();
-        view.AllowDamageHighlight = !on;
-        var materials = GameObjectMaterialSwitchMgr.instance;
         if (!on)
         {
-            materials.RemoveEffectMaterialFromGameObject(view.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.GHOST);
-            renderers.Clear();
+            shimmer.End();
             return;
         }
-        materials.SetupMaterialEffectToGameObject(view.Object, GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.GHOST, renderers);
-        block.Set(ShaderPropertyIDHolder.Color, view.IsEnemy ? enemyLight : ownLight);
-        block.Set(ShaderPropertyIDHolder.Opacity, view.IsEnemy ? EnemyOpacity : OwnOpacity);
-        foreach (var renderer in renderers)
-            renderer.SetBlock(block);
+        shimmer.Values.Set(ShaderPropertyIDHolder.Color, view.IsEnemy ? enemyLight : ownLight);
+        shimmer.Values.Set(ShaderPropertyIDHolder.Opacity, view.IsEnemy ? EnemyOpacity : OwnOpacity);
+        shimmer.Begin(view.Object);
     }
 }

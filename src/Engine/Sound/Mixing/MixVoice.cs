@@ -13,7 +13,7 @@ sealed class MixVoice
     public void Begin(in Sounding begun)
     {
         sound = begun;
-        frame = begun.Start * Synth.Rate;
+        frame = begun.Start * SoundUnits.Rate;
         // Clips begin in silence; whoever comes in later has to be let in softly.
         (left, right) = frame == 0 ? (begun.Left, begun.Right) : (0, 0);
     }

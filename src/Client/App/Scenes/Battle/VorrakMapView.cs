@@ -146,6 +146,7 @@ public sealed class VorrakMapView : MapView
         wzLog.Info(this, "Battle Ended");
         AIInst.EndBattle(endBattleTick);
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
+        BattleFeats.End(BattleProcessorInst);
         BattleFinished = true;
         WzAudioManager.get.FadeOutArenaSounds();
         ScreenTimeout.get.BattleEnded();
@@ -180,6 +181,7 @@ public sealed class VorrakMapView : MapView
             PlayerGhostsManager = new GhostManager();
         BattleProcessorInst = BattleMaker.Make(this);
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
+        MainRendererInst.IsReplay = ReplayMode;
         App.get.SetProgressDone();
         yield return null;
 

@@ -1,0 +1,38 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>What one effect wants a body to look like: a flash, a glow, a veil, the light of an arrival, fire.</summary>
+public sealed class BodyEffect(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM type)
+{
+    MaterialPropertyBlockHolder? look;
+
+    public GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM Type => type;
+
+    /// <summary>For the effect's variant of the shader. They are seen from the next <see cref="Show"/> on.</summary>
+    public PropertyBlock Values { get; } = new();
+
+    public bool Works => look != null;
+
+    /// <summary>Everything on the body that effects dress, with the material that it has by itself.</summary>
+    public IReadOnlyList<MaterialPropertyBlockHolder.Worn> Renderers => look?.Renderers ?? [];
+
+    public void Begin(SceneObject body)
+    {
+        End();
+        look = MaterialPropertyBlockHolder.TakeMPB(body, this);
+    }
+
+    public void Show()
+    {
+        if (look.Alive())
+            look.Show();
+    }
+
+    public void End()
+    {
+        if (look.Alive())
+            look.TakeBackMPB(this);
+        look = null;
+    }
+}

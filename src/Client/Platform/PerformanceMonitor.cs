@@ -1,0 +1,60 @@
+namespace Vantorel;
+
+/// <summary>How well the machine keeps up with the game. One slow moment makes the verdict worse; only a long fast time makes it better.</summary>
+public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
+{
+    const int High = 0, Low = 2;
+    const int FPS_TO_INCREASE_STATUS_LEVEL = 18, FPS_TO_DECREASE_STATUS_LEVEL = 29;
+
+    /// <summary>More fast moments than these, one after the other, are a long fast time.</summary>
+    const int PERF_DECREASE_COUNTER = 10;
+
+    /// <summary>In milliseconds.</summary>
+    const int MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE = 10000;
+
+    int fastMoments;
+
+    public event Action? StatusChanged;
+
+    /// <summary>0 for a fast machine, 1 for a middling one, 2 for a slow one.</summary>
+    public int CurrentStatus
+    {
+        get;
+        set
+        {
+            if (value == field)
+                return;
+            field = value;
+            StatusChanged?.Invoke();
+        }
+    }
+
+    /// <summary>Off while the world is fetched: the rates of that time say nothing about the machine.</summary>
+    public bool ChangeStatusInUpdateStatus { get; set; } = true;
+
+    /// <summary>The server's time at which the present scene stood; null while none does. A young scene says nothing about the machine either.</summary>
+    public long? SceneLoadedTime { get; set; }
+
+    /// <summary>Takes the rate of the last two seconds.</summary>
+    public void UpdateStatus(float averageFps)
+    {
+        if (!ChangeStatusInUpdateStatus || SceneLoadedTime is not { } loaded
+            || RulesContext.Client.ServerTime() - loaded < MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE)
+            return;
+        if (DeviceFeatures.IsLowMemoryDevice)
+            CurrentStatus = Low;
+        else if (averageFps > FPS_TO_DECREASE_STATUS_LEVEL && CurrentStatus > High)
+        {
+            if (++fastMoments <= PERF_DECREASE_COUNTER)
+                return;
+            CurrentStatus--;
+            wzLog.Debug(this, $"Performance status decreased to {CurrentStatus}");
+        }
+        else if (averageFps < FPS_TO_INCREASE_STATUS_LEVEL && CurrentStatus < Low)
+        {
+            CurrentStatus++;
+            wzLog.Debug(this, $"Performance status increased to {CurrentStatus}");
+        }
+        fastMoments = 0;
+    }
+}

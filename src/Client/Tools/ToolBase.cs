@@ -1,0 +1,378 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// The controller of one screen or dialog. It owns its forms through proxies, hears their events, and may have one child, the screen
+/// in front of it. To open one: make it, call <see cref="SetupTool"/>, then give it to <see cref="AddChildTool"/>.
+/// </summary>
+public abstract class ToolBase
+{
+    /// <summary>While a purchase runs, and while a popup must be answered, the back key does nothing.</summary>
+    public bool IgnoreAndroidBackButton;
+
+    readonly ToolForms forms;
+    readonly PurchaseNotices purchases;
+    readonly BattleHints hints;
+    TutorialBuilderTool? tutorial;
+    bool isDestroying;
+
+    protected ToolBase(MapView? view)
+    {
+        (forms, purchases, hints) = (new(this), new(this), new(this));
+        wzLog.Debug(this, $"Tool {GetType().Name} Created");
+        View = view;
+    }
+
+    /// <summary>The scene that the tool belongs to; the application's own tools have none.</summary>
+    public MapView? View { get; private set; }
+
+    public ToolBase? ChildTool { get; private set; }
+    public ToolBase? ParentTool { get; private set; }
+
+    // What each tool is made of. Most tools declare their forms in the constructor, and need nothing else of this.
+
+    /// <summary>The tool has a form of that class: it is made when the world allows it, set up whenever that is due, and shown.</summary>
+    /// <param name="setup">Fills the form and subscribes to its events.</param>
+    /// <param name="modal">Whether it covers everything below it.</param>
+    /// <param name="canvasName">One of the names that <see cref="UIFormManager"/> knows, or a tag; nothing for the active canvas.</param>
+    /// <param name="shown">Off for forms that <see cref="ShowUIForm"/> shows later.</param>
+    protected void HasForm<T>(Action<T>? setup = null, bool modal = false, string canvasName = "", bool shown = true) where T : UIForm =>
+        forms.Declare(new(typeof(T), (proxy, _) =>
+        {
+            if (proxy.GetFormInstance<T>() is { } form)
+                setup?.Invoke(form);
+        }, modal, canvasName, shown));
+
+    /// <summary>
+    /// The tool shows a widget of that class in the window that most screens share. The template of the widget says how the window looks.
+    /// </summary>
+    /// <param name="setup">Fills the widget and subscribes to events, those of the window too.</param>
+    protected void HasWindow<T>(Action<T, UIFormUniversal> setup) where T : UIWindowContent => HasWindow(window => window.Contents.Get<T>()?.Window, setup);
+
+    /// <summary>The same for a window whose look depends on more.</summary>
+    protected void HasWindow<T>(UWData look, Action<T, UIFormUniversal> setup) where T : UIBase => HasWindow(_ => look, setup);
+
+    /// <summary>Makes the proxy of the form of that class, if it is one of the tool's, sets it up and shows it.</summary>
+    public virtual void AddForm(string name) => forms.AddDeclared(name);
+
+    public virtual void AddAllForms() => forms.AddAllDeclared();
+
+    /// <summary>Ends all forms, each with its motion.</summary>
+    public virtual void RemoveAllForms() => forms.CloseAll();
+
+    /// <summary>Subscribes to what the tool listens to beside its forms.</summary>
+    public virtual void Initialize() { }
+
+    public virtual void UnsubscribeToEvents() { }
+
+    /// <summary>What the tool needs to know to be made again after a battle.</summary>
+    public virtual object? Save() => null;
+
+    /// <summary>Whether the player's world decides which of the tool's forms there are.</summary>
+    public virtual bool CheckFormsInModel() => true;
+
+    /// <summary>Whether the present forms already fit what the world allows, so that they need not be made anew.</summary>
+    public virtual bool CheckFormsInTool(JsonMap? allowedForms) => false;
+
+    // Its life
+
+    public virtual void SetupTool()
+    {
+        AllowForms();
+        Initialize();
+        SubscribeToAllowEvents();
+    }
+
+    /// <summary>Takes the tool down, and all in front of it before.</summary>
+    public virtual void Destroy(bool stopAllJobs = false)
+    {
+        if (isDestroying || !App.isInstantinated || App.get.isQuit)
+            return;
+        wzLog.Debug(this, $"Tool {GetType().Name} is destroying");
+        isDestroying = true;
+        ParentTool?.OnBeforeChildRemoved(this);
+        RemoveChildTool(stopAllJobs);
+        UnsubscribeToEvents();
+        UnsubscribeAllFormsSubscribtions();
+        RemoveAllForms();
+        UnsubscribeToAllowEvents();
+        if (ParentTool == null)
+            return;
+        ParentTool.ChildTool = null;
+        ParentTool.OnChildRemoved();
+    }
+
+    /// <summary>Puts another screen in front; the one that was there is destroyed.</summary>
+    public virtual void AddChildTool(ToolBase next)
+    {
+        if (next.isDestroying)
+            return;
+        RemoveChildTool();
+        ChildTool = next;
+        next.ParentTool = this;
+    }
+
+    public virtual void RemoveChildTool(bool stopAllJobs = false)
+    {
+        ChildTool?.Destroy(stopAllJobs);
+        ChildTool = null;
+    }
+
+    public virtual void OnBeforeChildRemoved(ToolBase child) { }
+
+    public virtual void OnChildRemoved() { }
+
+    /// <summary>The screen in front of all others.</summary>
+    public ToolBase GetLatestChildOrOurself() => ChildTool?.GetLatestChildOrOurself() ?? this;
+
+    /// <summary>The first tool of that class, from this one on to the front.</summary>
+    public T? FindToolInHierarchy<T>() where T : ToolBase => this as T ?? ChildTool?.FindToolInHierarchy<T>();
+
+    /// <summary>The first tool of that class, from this one on to the back.</summary>
+    public T? FindParentToolInHierarchy<T>() where T : ToolBase => this as T ?? ParentTool?.FindParentToolInHierarchy<T>();
+
+    public T? GetToolView<T>() where T : MapView => View as T;
+
+    public void ResetView() => View = null;
+
+    /// <summary>Whether the screen in front wants the back key to do nothing.</summary>
+    public bool CheckIgnoreAndroidBackButton() => GetLatestChildOrOurself().IgnoreAndroidBackButton;
+
+    // Its forms. Each operation does nothing for a form that the tool does not have.
+
+    /// <summary>Keeps a proxy under the name of its form's class.</summary>
+    public void AddFormProxy(UIFormProxy proxy) => forms.Add(proxy);
+
+    public UIFormProxy? GetFormProxy<T>() where T : UIForm => forms.Proxy(typeof(T).Name);
+
+    public UIFormProxy? GetFormProxy(string formName) => forms.Proxy(formName);
+
+    /// <summary>The form itself; null until it exists.</summary>
+    public T? GetForm<T>() where T : UIForm => GetFormProxy<T>()?.GetFormInstance<T>();
+
+    public void ShowUIForm<T>(string canvasName = "") where T : UIForm => GetFormProxy<T>()?.ShowOrHide(true, canvasName);
+
+    /// <summary>Hides the form; it can be shown again.</summary>
+    public void CloseUIForm<T>() where T : UIForm => GetFormProxy<T>()?.ShowOrHide(false);
+
+    public void CloseUIForms() => forms.HideAll();
+
+    /// <summary>Ends the form for good.</summary>
+    public void CloseFormProxy<T>(bool immediate = false) where T : UIForm => GetFormProxy<T>()?.Close(immediate);
+
+    public void SetupUIForm<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool setupSkipFrame = false) where T : UIForm =>
+        GetFormProxy<T>()?.Setup(setupCallback, args, setupSkipFrame);
+
+    public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool modal = false, bool setupSkipFrame = false) where T : UIForm
+    {
+        if (GetFormProxy<T>() is not { } proxy)
+        {
+            wzLog.Warn(this, "Proxy form is null");
+            return;
+        }
+        proxy.Setup(setupCallback, args, setupSkipFrame);
+        proxy.SetupForm(modal);
+    }
+
+    /// <summary>Answers with the form as soon as it exists.</summary>
+    public void GetUIForm<T>(Action<T> result, bool setupSkipFrame = false) where T : UIForm =>
+        SetupUIForm<T>((proxy, _) =>
+        {
+            if (proxy.GetFormInstance<T>() is { } form)
+                result(form);
+        }, setupSkipFrame: setupSkipFrame);
+
+    /// <summary>Hears an event of a form until the form is made anew or the tool is destroyed. A tool hears each slot once.</summary>
+    public void Subscribe(UIBase.UIAction e, Action<UIEventArgs> handler)
+    {
+        if (!isDestroying)
+            forms.Subscribe(e, handler);
+    }
+
+    /// <summary>The same for a slot whose event carries a value.</summary>
+    public void Subscribe<T>(UIBase.UIAction<T> e, Action<T> handler) => Subscribe((UIBase.UIAction)e, args => handler(UIBase.UIAction<T>.ValueIn(args)));
+
+    /// <summary>The same for whoever needs to know nothing more.</summary>
+    public void Subscribe(UIBase.UIAction e, Action handler) => Subscribe(e, _ => handler());
+
+    public virtual void Unsubscribe(UIBase.UIAction e) => forms.Unsubscribe(e);
+
+    public virtual void UnsubscribeAllFormsSubscribtions() => forms.UnsubscribeAll();
+
+    /// <summary>Makes the forms that the player's world allows, instead of those that there are.</summary>
+    public void AllowForms()
+    {
+        if (!isDestroying)
+            forms.Allow();
+    }
+
+    /// <summary>Makes the forms anew whenever the world allows others.</summary>
+    public virtual void SubscribeToAllowEvents() => RulesContext.Client.Processor.ActionFilter.FilterCallback += AllowForms;
+
+    public void UnsubscribeToAllowEvents() => RulesContext.Client.Processor.ActionFilter.FilterCallback -= AllowForms;
+
+    // What it tells the player
+
+    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => App.get.ShowMessage(msg, type);
+
+    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => App.get.ShowMessage(setup);
+
+    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => App.get.ShowMessage(setup, delay);
+
+    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => App.get.ShowMessage(setup, screen_position);
+
+    public void ClearAllMessages() => App.get.ClearAllMessages();
+
+    /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>
+    /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>
+    public void ShowUniversalPopup<T>(Action<T>? setup_cb, UIUniversalPopupWidget.ArrowPosition arrowPosition, UIRect startPosition, float pivot = 0.5f,
+        Action<UIUniversalPopupWidget>? popupHiddenCallback = null) where T : UIUniversalPopupContent =>
+        App.get.ShowUniversalPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
+
+    public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => App.get.HideUniversalPopup(popupHiddenCallback);
+
+    /// <summary>Covers everything while the world is fetched anew.</summary>
+    public void ShowLoading() => App.get.SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, disableCurrentView: true, showButton: false);
+
+    /// <summary>Asks the player one thing, in front of this screen. Callbacks run before the box is gone.</summary>
+    /// <param name="setup">Fills the box, at least by <see cref="UIFormMessageBox.SetMessage"/>.</param>
+    /// <param name="destroyOnYes">Off when this tool closes the box itself, after what a yes has set going.</param>
+    public MessageBoxTool AddMessageBoxTool(Action<UIFormMessageBox> setup, Action<UIEventArgs>? yes = null, Action<UIEventArgs>? no = null,
+        Action<UIEventArgs>? close = null, bool modal = true, bool destroyOnYes = true, string canvasName = "")
+    {
+        var box = new MessageBoxTool(View, modal, setup, yes, no, close, destroyOnYes, canvasName);
+        box.SetupTool();
+        AddChildTool(box);
+        return box;
+    }
+
+    // What it shows in the window that most screens share
+
+    /// <summary>The widget of that class in the window, made when there is none yet; null without a template for it.</summary>
+    public void GetInvariantContentObject<T>(Action<T?, UIFormUniversal?> callback) where T : UIBase =>
+        GetUIForm<UIFormUniversal>(window =>
+        {
+            var content = window.Contents.Get<T>();
+            callback(content, content == null ? null : window);
+        });
+
+    /// <summary>Shows the widget of that class, and hides all others. There is none as long as nobody has asked for it.</summary>
+    public void SwitchInvariantContentObject<T>(Action<T?>? callback = null) where T : UIBase =>
+        GetUIForm<UIFormUniversal>(window =>
+        {
+            if (window.Data == null)
+                callback?.Invoke(null);
+            else
+                window.Contents.Switch(callback);
+        });
+
+    // Commands and purchases
+
+    /// <summary>Runs a command if the rules allow it. Otherwise the player may read why not.</summary>
+    public bool ExecuteAction(ActionBase? action, bool showMessage)
+    {
+        if (action == null)
+            return false;
+        var isDone = action.ExecuteAction(showMessage: false);
+        if (!isDone && showMessage)
+            ShowMessage(action.Result);
+        return isDone;
+    }
+
+    /// <summary>Opens the tool that runs commands which cost something, and offers to buy what is missing.</summary>
+    public BuyForSpiceTool AddBuyForSpiceTool()
+    {
+        var buying = new BuyForSpiceTool(View);
+        buying.SetupTool();
+        AddChildTool(buying);
+        return buying;
+    }
+
+    /// <param name="cb">Called with the parameter after a success.</param>
+    public void ExecuteActionWithChecksAndPrompts(ActionBase action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
+        AddBuyForSpiceTool().ExecuteActionWithChecksAndPromptsInternal(action, cb, param, actionFailedCallback);
+
+    public void ShowBuySpiceDialog(CostValueType res) => AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);
+
+    public bool BuyRedminSubscribed => purchases.IsSubscribed;
+
+    /// <summary>Tells the player how the next purchase for real money goes. It ends with the store's answer.</summary>
+    public void SubscribeBuyRedmin() => purchases.Subscribe();
+
+    public void UnsubscribeBuyRedmin() => purchases.Unsubscribe();
+
+    public virtual void BeforeBuyRedmin() => purchases.Begin();
+
+    public virtual void AfterBuyRedmin(bool success, string error, string user_error_code) => purchases.End(success, user_error_code);
+
+    public virtual void ErrorBuyRedmin() => purchases.Refuse();
+
+    // On the way to a battle, and in it
+
+    /// <summary>Without a deck there is no battle; the player is told how to get one.</summary>
+    public bool DeckIsFull() => BattleChecks.DeckIsFull(this);
+
+    public void ToTrainingBattle()
+    {
+        if (!DeckIsFull())
+            return;
+        DestroyTutorialBuilderTool();
+        App.get.EnterVorrakBattleOffline(replay: false);
+        if (SceneRenderMgr.Initialized)
+            SceneRenderMgr.instance.SetArena(LibModel.Instance.OurCurrentArena, true, null);
+    }
+
+    /// <summary>Asks the player first when something speaks against a battle now. True: wait for the answer.</summary>
+    public bool ToBattleWithCheck(Action<UIEventArgs> yesHandler)
+    {
+        if (BattleChecks.Warning() is not { } warning)
+            return false;
+        AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.FormUniversalConstants.FightButtonText, warning), yesHandler);
+        return true;
+    }
+
+    /// <summary>Called by the screens of battles and replays once a second.</summary>
+    public void UpdateTimerMessages(VorrakMapView view) => hints.Update(view);
+
+    // The lobby's tutorial, which points at things on this screen
+
+    /// <summary>Begins it anew, if the player still needs it.</summary>
+    public void CheckTutorialBuilderTool(bool force = false)
+    {
+        DestroyTutorialBuilderTool();
+        if (SavedTools.IsRestoring || !force && !TutorialBuilderTool.IsNeeded())
+            return;
+        tutorial = new TutorialBuilderTool(View);
+        tutorial.SetupTool();
+    }
+
+    void HasWindow<T>(Func<UIFormUniversal, UWData?> look, Action<T, UIFormUniversal> setup) where T : UIBase =>
+        HasForm<UIFormUniversal>(window =>
+        {
+            window.SetupForInvariantContent(look(window));
+            if (window.Contents.Get<T>() is not { } content)
+                return;
+            window.Contents.Switch<T>();
+            setup(content, window);
+            // Unless the screen has heard them itself
+            Subscribe(window.BackButtonClickedEvent, () => Destroy());
+            Subscribe(window.CloseEvent, instantly =>
+            {
+                if (instantly)
+                    CloseFormProxy<UIFormUniversal>(immediate: true);
+                Destroy();
+            });
+        }, modal: true);
+
+    public void DestroyTutorialBuilderTool()
+    {
+        tutorial?.Destroy();
+        tutorial = null;
+    }
+
+    public void CompleteCurrentDialogTutorialBuilderTool() => tutorial?.CompleteCurrentDialog();
+
+    public void RemoveHighlightTutorialBuilderTool(bool instantly) => tutorial?.RemoveHightlight(instantly);
+}

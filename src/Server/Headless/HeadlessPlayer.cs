@@ -8,7 +8,7 @@ namespace Vantorel;
 /// A player without a screen, for tests and measurements: the same rules and the same battle as in the game's program,
 /// and a bot's judgement. It waits for every answer.
 /// </summary>
-public sealed class HeadlessPlayer : IApplication, IDisposable
+public sealed class HeadlessPlayer : IDisposable
 {
     const int BuildNumber = 1;
 
@@ -28,7 +28,7 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     public HeadlessPlayer(Func<ILink> connect, ProtocolCipher cipher, BattleTables tables, string identifier)
     {
         (this.connect, this.cipher, this.tables, this.identifier) = (connect, cipher, tables, identifier);
-        Rules = new(tables.Config) { Application = this };
+        Rules = new(tables.Config, new Outbox(commands).Surroundings);
         LogIn();
         LoadWorld();
     }
@@ -77,8 +77,6 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
             throw new InvalidOperationException($"{action.ActionName}: {action.Result}");
         Rules.Processor.ProcessRequests(true);
     }
-
-    void IApplication.SendRequest(SyncData.SystemRequest request, ActionType type) => commands.AddRange(request.actions!);
 
     /// <summary>Sends what was done since the last time, and waits for the answer.</summary>
     /// <param name="again">Keeps the commands to send them once more, as if the answer had been lost.</param>
@@ -177,5 +175,10 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
         if (message.Name == LinkCommands.BATTLE_CHANGED)
             Battle = onBattleChangedStruct.From(message.Values);
         Received?.Invoke(message);
+    }
+
+    sealed class Outbox(List<JsonMap> commands) : NoProgram
+    {
+        public override void SendRequest(SyncData.SystemRequest request, ActionType type) => commands.AddRange(request.actions!);
     }
 }

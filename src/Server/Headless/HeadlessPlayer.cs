@@ -47,7 +47,7 @@ public sealed class HeadlessPlayer : IDisposable
         .. from section in Rules.Model.our_world!
            from thing in section.Value as JsonMap ?? []
            from value in thing.Value as JsonMap ?? []
-           where value.Value is not 0 && value.Key is not (Account.Counter or Account.LastAt or Account.Refused)
+           where value.Value is not 0 && value.Key is not (Account.Counter or Account.LastAt or Account.Loading)
            let line = $"{section.Key}/{thing.Key}/{value.Key} {value.Value}"
            orderby line
            select line,
@@ -101,7 +101,8 @@ public sealed class HeadlessPlayer : IDisposable
     public string Ask(string path, string text)
     {
         var id = ++requests;
-        link.Send(LinkMessage.Command(LinkCommands.PROXY, new() { ["id"] = id, ["path"] = path, ["data"] = cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text))) }));
+        var data = cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text)));
+        link.Send(LinkMessage.Command(LinkCommands.PROXY, new() { ["id"] = id, ["path"] = path, ["data"] = data }));
         var reply = Await(message => message.Name == LinkCommands.PROXY_REPLY && message.Values.Get("id", 0) == id).Values;
         return reply.Get("error", "") is not "" and var error
             ? throw new InvalidDataException(error)

@@ -9,6 +9,9 @@ public interface IStatistics
     void sendQuestFinished(int questId) => Absent.Say("statistics");
     void sendIAPPredict(string type) => Absent.Say("statistics");
 
+    /// <summary>How long a file took that came from its own address.</summary>
+    void configDownloadTimeFullUrl(string config, float time_in_ms) => Absent.Say("statistics");
+
     // The way to the server
     void sendBatchSent(int commands_count) => Absent.Say("statistics");
     void sendSessionInvalid() => Absent.Say("statistics");

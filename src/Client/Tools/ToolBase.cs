@@ -45,6 +45,15 @@ public abstract class ToolBase
                 setup?.Invoke(form);
         }, modal, canvasName, shown));
 
+    /// <summary>
+    /// The tool shows a widget of that class in the window that most screens share. The template of the widget says how the window looks.
+    /// </summary>
+    /// <param name="setup">Fills the widget and subscribes to events, those of the window too.</param>
+    protected void HasWindow<T>(Action<T, UIFormUniversal> setup) where T : UIWindowContent => HasWindow(window => window.Contents.Get<T>()?.Window, setup);
+
+    /// <summary>The same for a window whose look depends on more.</summary>
+    protected void HasWindow<T>(UWData look, Action<T, UIFormUniversal> setup) where T : UIBase => HasWindow(_ => look, setup);
+
     /// <summary>Makes the proxy of the form of that class, if it is one of the tool's, sets it up and shows it.</summary>
     public virtual void AddForm(string name) => forms.AddDeclared(name);
 
@@ -182,6 +191,12 @@ public abstract class ToolBase
             forms.Subscribe(e, handler);
     }
 
+    /// <summary>The same for a slot whose event carries a value.</summary>
+    public void Subscribe<T>(UIBase.UIAction<T> e, Action<T> handler) => Subscribe((UIBase.UIAction)e, args => handler(UIBase.UIAction<T>.ValueIn(args)));
+
+    /// <summary>The same for whoever needs to know nothing more.</summary>
+    public void Subscribe(UIBase.UIAction e, Action handler) => Subscribe(e, _ => handler());
+
     public virtual void Unsubscribe(UIBase.UIAction e) => forms.Unsubscribe(e);
 
     public virtual void UnsubscribeAllFormsSubscribtions() => forms.UnsubscribeAll();
@@ -232,6 +247,26 @@ public abstract class ToolBase
         AddChildTool(box);
         return box;
     }
+
+    // What it shows in the window that most screens share
+
+    /// <summary>The widget of that class in the window, made when there is none yet; null without a template for it.</summary>
+    public void GetInvariantContentObject<T>(Action<T?, UIFormUniversal?> callback) where T : UIBase =>
+        GetUIForm<UIFormUniversal>(window =>
+        {
+            var content = window.Contents.Get<T>();
+            callback(content, content == null ? null : window);
+        });
+
+    /// <summary>Shows the widget of that class, and hides all others. There is none as long as nobody has asked for it.</summary>
+    public void SwitchInvariantContentObject<T>(Action<T?>? callback = null) where T : UIBase =>
+        GetUIForm<UIFormUniversal>(window =>
+        {
+            if (window.Data == null)
+                callback?.Invoke(null);
+            else
+                window.Contents.Switch(callback);
+        });
 
     // Commands and purchases
 
@@ -312,6 +347,24 @@ public abstract class ToolBase
         tutorial = new TutorialBuilderTool(View);
         tutorial.SetupTool();
     }
+
+    void HasWindow<T>(Func<UIFormUniversal, UWData?> look, Action<T, UIFormUniversal> setup) where T : UIBase =>
+        HasForm<UIFormUniversal>(window =>
+        {
+            window.SetupForInvariantContent(look(window));
+            if (window.Contents.Get<T>() is not { } content)
+                return;
+            window.Contents.Switch<T>();
+            setup(content, window);
+            // Unless the screen has heard them itself
+            Subscribe(window.BackButtonClickedEvent, () => Destroy());
+            Subscribe(window.CloseEvent, instantly =>
+            {
+                if (instantly)
+                    CloseFormProxy<UIFormUniversal>(immediate: true);
+                Destroy();
+            });
+        }, modal: true);
 
     public void DestroyTutorialBuilderTool()
     {

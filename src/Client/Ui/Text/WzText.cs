@@ -21,6 +21,12 @@ public sealed class WzText : Component, IAfterLoad
     /// <summary>Labels let the pointer through to what they stand on, unless this is set.</summary>
     public bool DontSwitchOffRaycastTarget;
 
+    /// <summary>What a fresh label says; code may write something else later.</summary>
+    public TextKey? Key;
+
+    /// <summary>For what players wrote: it is shown as it was typed, whatever it would mean as mark-up.</summary>
+    public bool Plain;
+
     public bool ForceRTL;
     public TimeFormatType TimeFormat;
 
@@ -143,7 +149,12 @@ public sealed class WzText : Component, IAfterLoad
 
     public bool IsRTL() => ForceRTL || !IgnoreRTL && SharedServices.AreThere && RulesContext.Client.Config.IsRtlLocale;
 
-    void IAfterLoad.AfterLoad() => Begin();
+    void IAfterLoad.AfterLoad()
+    {
+        if (Key != null)
+            Label.Text = Key.Text;
+        Begin();
+    }
 
     internal string TimeInFuture { get; private set; } = "";
     internal string TimeInPast { get; private set; } = "";
@@ -185,7 +196,10 @@ public sealed class WzText : Component, IAfterLoad
         try
         {
             UnformattedText = value ?? "";
-            var written = WzTextFormat.Write(UnformattedText, this);
+            if (Plain)
+                Label.TakesMarkUp = false;
+            var written = Plain ? (Text: IsRTL() ? RightToLeft.Prepare(UnformattedText) : UnformattedText, HasTimes: false, HasPassedTime: false)
+                : WzTextFormat.Write(UnformattedText, this);
             Label.Text = written.Text;
             ContainsSpecials = written.HasTimes;
             timeHasPassed |= written.HasPassedTime;

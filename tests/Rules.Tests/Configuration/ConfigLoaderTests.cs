@@ -16,7 +16,7 @@ public sealed class ConfigLoaderTests : IDisposable
     readonly KeptTimes times = new();
     int failures;
 
-    public ConfigLoaderTests() => loader = new ConfigLoader(config, new ConfigFiles(cipher, cache)
+    public ConfigLoaderTests() => loader = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { })
     {
         Pause = TimeSpan.Zero,
         Download = url =>
@@ -155,7 +155,7 @@ public sealed class ConfigLoaderTests : IDisposable
     public void What_is_given_up_changes_nothing_more()
     {
         var answer = new TaskCompletionSource<byte[]>();
-        var slow = new ConfigLoader(config, new ConfigFiles(cipher, cache) { Download = _ => answer.Task }, times);
+        var slow = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { }) { Download = _ => answer.Task }, times);
         var steps = slow.LoadCurrentLocale("English", new Dictionary<string, ConfigData> { ["en"] = Serve("en", "{}") });
         Assert.True(steps.MoveNext() && config.LocaleIsReloading);
         slow.KillLoadConfigAndLocaleJobs();
@@ -169,7 +169,7 @@ public sealed class ConfigLoaderTests : IDisposable
     {
         var (packed, again) = (new PackedContent(cipher), new PackedContent(cipher));
         Assert.Equal(Json.Write(packed.Configs), Json.Write(again.Configs));
-        var own = new ConfigLoader(config, new ConfigFiles(cipher, cache) { BuiltIn = packed.Find }, times);
+        var own = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { }) { BuiltIn = packed.Find }, times);
         Run(own.LoadMainConfig(packed.Configs));
         Assert.True(config.ConfigLoaded);
         Assert.Equal(Json.Write(ContentParts.Read().ToConfig().config["configs"]), Json.Write(config.config["configs"]));
@@ -177,9 +177,9 @@ public sealed class ConfigLoaderTests : IDisposable
         Assert.True(config.LocaleLoaded);
     }
 
-    sealed class KeptTimes : IStatistics
+    sealed class KeptTimes : NoProgram
     {
         public List<string> Files { get; } = [];
-        public void configDownloadTimeFullUrl(string config, float time_in_ms) => Files.Add(config);
+        public override void configDownloadTimeFullUrl(string config, float time_in_ms) => Files.Add(config);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lua;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -206,6 +207,7 @@ public abstract class ToolBase
 
     // What it tells the player
 
+    [LuaMember]
     public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => App.get.ShowMessage(msg, type);
 
     public void ShowMessage<T>(Action<T> setup) where T : UIMessage => App.get.ShowMessage(setup);
@@ -214,6 +216,7 @@ public abstract class ToolBase
 
     public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => App.get.ShowMessage(setup, screen_position);
 
+    [LuaMember]
     public void ClearAllMessages() => App.get.ClearAllMessages();
 
     /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>

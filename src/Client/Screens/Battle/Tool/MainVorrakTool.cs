@@ -227,7 +227,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>Every ten ticks: the clock, its hints, the border and the hero's buttons.</summary>
     public void TimerHandler()
     {
-        UpdateTimerMessages(Battle);
+        this.UpdateTimerMessages(Battle);
         sounds.Update();
         UpdateFormAttackTimerVorrak();
         HideBorderIfCardNotSelected();

@@ -3,7 +3,7 @@ namespace Vantorel.Tests;
 public sealed class FileTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
-    readonly EncryptedFile files = new(new ProtocolCipher(ProtocolCipher.NewKey()));
+    readonly EncryptedFile files = new(new ProtocolCipher(ProtocolCipher.NewKey()), static () => { });
 
     string Path => System.IO.Path.Combine(folder, "below", "file");
 

@@ -44,6 +44,15 @@ public abstract class ToolBase
                 setup?.Invoke(form);
         }, modal, canvasName, shown));
 
+    /// <summary>
+    /// The tool shows a widget of that class in the window that most screens share. The template of the widget says how the window looks.
+    /// </summary>
+    /// <param name="setup">Fills the widget and subscribes to events, those of the window too.</param>
+    protected void HasWindow<T>(Action<T, UIFormUniversal> setup) where T : UIWindowContent => HasWindow(window => window.Contents.Get<T>()?.Window, setup);
+
+    /// <summary>The same for a window whose look depends on more.</summary>
+    protected void HasWindow<T>(UWData look, Action<T, UIFormUniversal> setup) where T : UIBase => HasWindow(_ => look, setup);
+
     /// <summary>Makes the proxy of the form of that class, if it is one of the tool's, sets it up and shows it.</summary>
     public virtual void AddForm(string name) => forms.AddDeclared(name);
 
@@ -240,6 +249,26 @@ public abstract class ToolBase
         return box;
     }
 
+    // What it shows in the window that most screens share
+
+    /// <summary>The widget of that class in the window, made when there is none yet; null without a template for it.</summary>
+    public void GetInvariantContentObject<T>(Action<T?, UIFormUniversal?> callback) where T : UIBase =>
+        GetUIForm<UIFormUniversal>(window =>
+        {
+            var content = window.Contents.Get<T>();
+            callback(content, content == null ? null : window);
+        });
+
+    /// <summary>Shows the widget of that class, and hides all others. There is none as long as nobody has asked for it.</summary>
+    public void SwitchInvariantContentObject<T>(Action<T?>? callback = null) where T : UIBase =>
+        GetUIForm<UIFormUniversal>(window =>
+        {
+            if (window.Data == null)
+                callback?.Invoke(null);
+            else
+                window.Contents.Switch(callback);
+        });
+
     // Commands
 
     /// <summary>Runs a command if the rules allow it. Otherwise the player may read why not.</summary>
@@ -262,4 +291,22 @@ public abstract class ToolBase
             companions[typeof(T)] = known = make(this);
         return (T)known;
     }
+
+    void HasWindow<T>(Func<UIFormUniversal, UWData?> look, Action<T, UIFormUniversal> setup) where T : UIBase =>
+        HasForm<UIFormUniversal>(window =>
+        {
+            window.SetupForInvariantContent(look(window));
+            if (window.Contents.Get<T>() is not { } content)
+                return;
+            window.Contents.Switch<T>();
+            setup(content, window);
+            // Unless the screen has heard them itself
+            Subscribe(window.BackButtonClickedEvent, () => Destroy());
+            Subscribe(window.CloseEvent, instantly =>
+            {
+                if (instantly)
+                    CloseFormProxy<UIFormUniversal>(immediate: true);
+                Destroy();
+            });
+        }, modal: true);
 }

@@ -6,18 +6,12 @@ namespace Vantorel;
 /// Finds the files that the server has named by their digests: among what the program brings, in the cache of earlier runs, or at an address.
 /// They are packed and enciphered everywhere.
 /// </summary>
-public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder)
+/// <param name="diskFull">Called, on any thread, when a file could not be kept, most likely for want of space.</param>
+public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder, Action diskFull)
 {
     const int LargestDownload = 64 << 20;
 
-    readonly EncryptedFile cache = new(cipher);
-
-    /// <summary>Raised when a file could not be kept, most likely for want of space.</summary>
-    public event Action? DiskFull
-    {
-        add => cache.DiskFull += value;
-        remove => cache.DiskFull -= value;
-    }
+    readonly EncryptedFile cache = new(cipher, diskFull);
 
     /// <summary>The bytes that the program brings under a name such as "configs/" and a digest.</summary>
     public Func<string, byte[]?> BuiltIn { get; init; } = _ => null;

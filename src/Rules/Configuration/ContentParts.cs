@@ -39,6 +39,17 @@ public sealed class ContentParts
     /// <summary>Reads the files. A value that two files give is refused, since the order of the files would decide.</summary>
     public static ContentParts Read() => new();
 
+    /// <summary>Replaces a constant, for whoever runs with another value than the designers'.</summary>
+    public void SetConstant(string name, object value)
+    {
+        foreach (var sections in Parts.Values.Append(everything))
+            if (sections.Map("constants")?.Map(name) is { } constant)
+                constant["value"] = value;
+    }
+
+    /// <summary>Tells whether two battles were fought with the same cards, actors and scripts.</summary>
+    public string BattleDigest() => CryptoUtils.GetMd5FromString(Json.Write(Parts["battle"]) + LuaCode);
+
     /// <summary>A finished configuration with English texts, without the way over a server: for battles and tests without a window.</summary>
     public Config ToConfig()
     {

@@ -15,7 +15,7 @@ public sealed class ConfigLoaderTests : IDisposable
     readonly ConfigLoader loader;
     int failures;
 
-    public ConfigLoaderTests() => loader = new ConfigLoader(config, new ConfigFiles(cipher, cache)
+    public ConfigLoaderTests() => loader = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { })
     {
         Pause = TimeSpan.Zero,
         Download = url =>
@@ -138,7 +138,7 @@ public sealed class ConfigLoaderTests : IDisposable
     {
         var (packed, again) = (new PackedContent(cipher), new PackedContent(cipher));
         Assert.Equal(Json.Write(packed.Configs), Json.Write(again.Configs));
-        var own = new ConfigLoader(config, new ConfigFiles(cipher, cache) { BuiltIn = packed.Find });
+        var own = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { }) { BuiltIn = packed.Find });
         Run(own.LoadMainConfig(packed.Configs));
         Assert.True(config.ConfigLoaded);
         Assert.Equal(Json.Write(ContentParts.Read().ToConfig().config["configs"]), Json.Write(config.config["configs"]));

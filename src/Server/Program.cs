@@ -4,7 +4,11 @@ using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 
+// Milliseconds in which a command reaches both players in time.
+const int LagBetweenMachines = 1200;
+
 var (address, folder) = (new IPEndPoint(IPAddress.Loopback, 7770), "");
+var (log, tester, world, shift) = (false, false, "", TimeSpan.Zero);
 for (var i = 0; i < args.Length; i++)
 {
     var value = i + 1 < args.Length ? args[i + 1] : "";
@@ -12,29 +16,56 @@ for (var i = 0; i < args.Length; i++)
         (address, i) = (given, i + 1);
     else if (args[i] == "--data" && value != "")
         (folder, i) = (value, i + 1);
+    else if (args[i] == "--world" && value != "")
+        (world, i) = (value, i + 1);
+    else if (args[i] == "--shift" && ShiftedClock.TryParse(value, out var time))
+        (shift, i) = (time, i + 1);
+    else if (args[i] == "--tester")
+        tester = true;
+    else if (args[i] == "--log")
+        log = true;
     else
         return Explain();
 }
 
-wzLog.addConsoleLoggers();
+if (!tester && (world != "" || shift != default))
+    return Explain();
+
+if (log)
+    wzLog.addConsoleLoggers();
+else
+    wzLog.addConsoleLoggers(wzLogLevels.WARN);
 // The game keeps its data there too, so both know the same secrets.
 if (folder == "")
+{
+    var data = OperatingSystem.IsWindows() ? Environment.SpecialFolder.ApplicationData : Environment.SpecialFolder.LocalApplicationData;
     folder = Environment.GetEnvironmentVariable("VANTOREL_HOME") is { Length: > 0 } home ? home
-        : Path.Combine(Environment.GetFolderPath(OperatingSystem.IsWindows() ? Environment.SpecialFolder.ApplicationData : Environment.SpecialFolder.LocalApplicationData), "Vantorel", "Vantorel");
+        : Path.Combine(Environment.GetFolderPath(data), "Vantorel", "Vantorel");
+}
 using var end = new ManualResetEventSlim();
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
 try
 {
-    using var server = new LocalServer(new(folder));
+    using var server = new LocalServer(Settings() with { LagCompensation = LagBetweenMachines });
     Console.WriteLine($"listening on {server.Listen(address)}");
     end.Wait();
     return 0;
 }
-catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or CryptographicException or SqliteException)
+catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or CryptographicException
+    or SqliteException)
 {
     Console.Error.WriteLine($"The server cannot start on {address} with its data in {folder}: {e.Message}");
     return 1;
+}
+
+ServerSettings Settings()
+{
+    if (!tester)
+        return new(folder);
+    folder = ServerSettings.TesterFolder(folder);
+    var settings = new ServerSettings(folder) { ForTesters = true, Clock = ShiftedClock.Of(folder, shift) };
+    return world == "" ? settings : settings with { StartingWorld = world };
 }
 
 void EndInOrder(PosixSignalContext signal)
@@ -45,6 +76,13 @@ void EndInOrder(PosixSignalContext signal)
 
 static int Explain()
 {
-    Console.Error.WriteLine("--listen ADDRESS:PORT   where clients can connect (127.0.0.1:7770)\n--data FOLDER           where players and secrets are kept");
+    Console.Error.WriteLine("""
+        --listen ADDRESS:PORT   where clients can connect (127.0.0.1:7770)
+        --data FOLDER           where players and secrets are kept
+        --log                   shows the whole log, not only what goes wrong
+        --tester                serves testers: with accounts of their own, whose commands for testers run
+        --world NAME            testers: new accounts begin from that starting world
+        --shift 26h             testers: moves the clock forward, for good
+        """);
     return 2;
 }

@@ -87,6 +87,39 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void What_is_not_given_leads_to_the_object_of_its_own_name()
+    {
+        var unit = Copy("""
+            <template name="t"><TestUnit/>
+              <object name="Body"><object name="Own"/><object name="Parts"><part name="A"/><object/><part name="B"/></object></object>
+              <object name="Target"><object name="Target"/></object>
+            </template>
+            """, "t").Get<TestUnit>()!;
+        Assert.Equal(("Own", "t(Clone)"), (unit.Own.Name, unit.Target!.Parent!.Name));
+        Assert.Equal(["A", "B"], unit.Parts.Select(part => part.Name));
+    }
+
+    [Fact]
+    public void Events_are_called_by_name_as_methods_are()
+    {
+        var copy = Copy("""<template name="t"><TestUnit Own="."/><part name="P" click="Told; ToldNumber(3); ToldNumber"/></template>""", "t");
+        copy.GetBelow<TestPart>(inactiveToo: true)!.Clicked.Raise(copy.GetBelow<TestPart>(inactiveToo: true)!);
+        Assert.Equal(["told", "told 3", "told"], copy.Get<TestUnit>()!.Log);
+    }
+
+    [Fact]
+    public void A_template_can_be_written_as_one_of_a_kind_that_completes_its_component()
+    {
+        var copy = Copy("""
+            <kinds><kind name="form" from="frame"><TestBase Speed="3" Mode="second-mode"/></kind></kinds>
+            <form name="first"><TestUnit Own="." Speed="4"/><part name="Gun" text="bang"/></form>
+            <template name="t" from="first"><part name="Gun" text="boom"/></template>
+            """, "t");
+        Assert.Equal("Edge[plain] Inside(Gun[boom])", string.Join(' ', copy.Children.Select(Describe)));
+        Assert.Equal((4, TestMode.SecondMode), (copy.Get<TestUnit>()!.Speed, copy.Get<TestUnit>()!.Mode));
+    }
+
+    [Fact]
     public void A_template_can_be_made_from_others()
     {
         const string Base = """<template name="base"><object name="Body"><part name="Gun" text="bang"/><part name="Foot"/></object></template>""";
@@ -125,13 +158,13 @@ public sealed class TemplateTests : IDisposable
 
     [Theory]
     [InlineData("""<TestUnit Own="." Sped="1"/>""", "TestUnit has no field \"Sped\"; \"Speed\" is near")]
-    [InlineData("""<TestUnit/>""", "TestUnit needs Own=\"…\"")]
+    [InlineData("""<TestUnit/>""", "TestUnit needs Own=\"…\", or an object of that name below it")]
     [InlineData("""<TestUnti Own="."/>""", "there is no class called TestUnti; \"TestUnit\" is near")]
     [InlineData("""<TestUnit Own="#Bodi"/><object name="Body"/>""", "there is no object \"#Bodi\"; \"#Body\" is near")]
     [InlineData("""<TestUnit Own="." Parts="#Body"/><object name="Body"/>""", "\"Body\" has no TestPart, only no components at all")]
     [InlineData("""<TestUnit Own="." Icon="ui_icon_fihgt"/>""", "there is no Sprite \"ui_icon_fihgt\"")]
     [InlineData("""<TestUnit Own="." Mode="thirdmode"/>""", "\"thirdmode\": there is no such TestMode, only First, SecondMode")]
-    [InlineData("""<TestUnit Own="."/><part click="Heer"/>""", "nothing here or above has a method \"Heer\"; \"Hear\" is near")]
+    [InlineData("""<TestUnit Own="."/><part click="Heer"/>""", "nothing here or above has a method or an event \"Heer\"; \"Hear\" is near")]
     [InlineData("""<part txt="x"/>""", "<part> has no \"txt\"; \"text\" is near")]
     [InlineData("""<prat/>""", "there is no kind of object called <prat>; \"part\" is near")]
     [InlineData("""<object layer="Topp"/>""", "there is no layer \"Topp\"; \"Top\" is near")]
@@ -167,19 +200,32 @@ public sealed class TestPart : Component
     public readonly BoundEvent<TestPart> Clicked = new();
 }
 
-public sealed class TestUnit : Component, IAfterLoad
+public class TestEvent : ICallable
+{
+    public void Call(Component owner, object? argument) => ((TestUnit)owner).Log.Add($"told {argument}".TrimEnd());
+}
+
+public sealed class TestEvent<T> : TestEvent;
+
+public abstract class TestBase : Component
+{
+    public float Speed;
+    public TestMode Mode;
+}
+
+public sealed class TestUnit : TestBase, IAfterLoad
 {
     [Authored]
     int secret = 1;
 
-    public float Speed;
-    public TestMode Mode;
     public Vector3 Place { get; set; }
     public SceneObject? Target;
     public SceneObject Own = null!;
     public Sprite? Icon;
     public TestPart[] Parts = [];
     public List<TestGroup> Groups = [];
+    public readonly TestEvent Told = new();
+    public readonly TestEvent<int> ToldNumber = new();
 
     public int Secret { get => secret; set => secret = value; }
     public int Loads { get; private set; }

@@ -16,10 +16,10 @@ public sealed class App : MonoSingleton<App>
     public App() => (views, waiting, popups) = (new(this), new(this), new(this));
 
     /// <summary>The program is ending, and takes nothing apart any more that ends with it anyway.</summary>
-    public bool isQuit;
+    public bool isQuit { get; set => UIFormManager.Instance.FormsGoAtOnce = field = value; }
 
     /// <summary>Another server than the built-in one, if a link has named it.</summary>
-    public string? customServerUrlFromURLSCHEME;
+    public static string? customServerUrlFromURLSCHEME { get => ServerAddress.get.FromLink; set => ServerAddress.get.FromLink = value; }
 
     /// <summary>The back key, when nothing that lies over the screens has taken it.</summary>
     public Action? AndroidBackButtonPressed;
@@ -28,7 +28,7 @@ public sealed class App : MonoSingleton<App>
     public MessagesTool? MessagesTool { get; private set; }
 
     /// <summary>Where icons come from.</summary>
-    public AtlasManager AtlasesList => field ??= Object.Get<AtlasManager>() ?? Object.Add<AtlasManager>();
+    public AtlasManager AtlasesList => AtlasManager.get;
 
     // Where the player is
 
@@ -199,7 +199,7 @@ public sealed class App : MonoSingleton<App>
     public static bool IsBlurScreenOrPreloaderNotActive { get => !isInstantinated || get.waiting.IsQuiet; set => get.waiting.IsQuiet = value; }
 
     /// <summary>The world is being fetched anew, or has never been there.</summary>
-    public bool IsSyncInProgress { get; set; } = true;
+    public bool IsSyncInProgress { get; set => PerformanceMonitor.get.ChangeStatusInUpdateStatus = !(field = value); } = true;
 
     /// <summary>Shows the loading screen, with an empty bar.</summary>
     public void ShowFormPreloader() => waiting.ShowPreloader();
@@ -295,8 +295,9 @@ public sealed class App : MonoSingleton<App>
 
     protected override void OnCreated()
     {
-        UIFormManager.Create();
-        RulesContext.Client.Statistics = StatUtils.get;
+        UIFormManager.Instance.ModalFormOpened += StatUtils.get.sendFormOpened;
+        UIFormManager.Instance.ModalFormClosed += StatUtils.get.sendFormClosed;
+        ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += SetPaused;
@@ -313,6 +314,7 @@ public sealed class App : MonoSingleton<App>
     protected override void OnFrame()
     {
         Network.Step();
+        RulesContext.Client.Timers.Advance();
         if (!Input.Pressed(Key.Escape))
             return;
         if (CreateMessagesTool().UniversalPopupShowed())

@@ -44,7 +44,7 @@ sealed class ActorNeeds
         if (code <= 0 || !seen.Add(code) || SharedBattleTables.Actors.GetActorConfig(code, level) is not { } actor)
             return;
         count = Math.Clamp(count, 1, Most);
-        var template = ViewMaker.CodeOf(actor, isEnemy, AI.IsMainOrSecondaryTower(code)).Code;
+        var template = ActorTemplate.Of(actor, isEnemy, AI.IsMainOrSecondaryTower(code)).Code;
         AddTemplate(template, count);
         if (isHeld && !isEnemy)
             AddTemplate(actor.prefab_base + ".ghost", count);

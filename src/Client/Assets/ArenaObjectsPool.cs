@@ -71,7 +71,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         if (!free.TryGetValue(code, out var stack))
             free[code] = stack = [];
         stack.Push(returned);
-        Counter?.PoolSize += 1;
+        Counter.PoolSize += 1;
     }
 
     /// <summary>Whether this very object lies in the pool.</summary>
@@ -88,7 +88,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
     {
         if (FreeObjects(code) >= count)
             return true;
-        Counter?.ObjectsToPrewarm += 1;
+        Counter.ObjectsToPrewarm += 1;
         if (templates.TryGetValue(code, out var loaded))
             Order(loaded);
         else
@@ -101,7 +101,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
             if (template != null && missing > 0)
                 filler.Order(code, missing);
             else
-                Counter?.ObjectsToPrewarm -= 1;
+                Counter.ObjectsToPrewarm -= 1;
         }
     }
 
@@ -171,7 +171,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         return true;
     }
 
-    static FpsCounter? Counter => FpsCounter.isInstantinated ? FpsCounter.get : null;
+    static PoolCounters Counter => PoolCounters.get;
 
     void Load(string code, Action<SceneObject?>? callback, bool isPreparation) => ArenaResourcesManager.get.LoadAsync<SceneObject>(code, template =>
     {
@@ -187,7 +187,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         var counter = ArenaResourcesManager.get.DoNotShowInPoolStats(code) ? null : Counter;
         if (free.TryGetValue(code, out var stack) && stack.TryPop(out var ready))
         {
-            Counter?.PoolSize -= 1;
+            Counter.PoolSize -= 1;
             counter?.Hit += 1;
             return ready;
         }

@@ -25,6 +25,9 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     int begun, ended;
     int lastReadFrame;
 
+    /// <summary>How many bytes a clean-up has given back to the system.</summary>
+    public event Action<int>? MemoryFreed;
+
     /// <summary>Loads that have not begun yet wait. The start of a battle needs every frame for itself.</summary>
     public bool Paused { get; set; }
 
@@ -96,8 +99,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         ArenaObjectsPool.get.Clear();
         if (WzAudioManager.isInstantinated)
             WzAudioManager.get.ReleaseSounds();
-        if (FpsCounter.isInstantinated)
-            FpsCounter.get.ClearPrewarmStatistics();
+        PoolCounters.get.Clear(poolSize: 0);
         Routines.Start(CleanupSteps(before, callback), this);
     }
 
@@ -118,13 +120,12 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         }
     }
 
-    static IEnumerator<Wait?> CleanupSteps(long before, Action? callback)
+    IEnumerator<Wait?> CleanupSteps(long before, Action? callback)
     {
         // What was destroyed just now is gone only in the next frame.
         yield return null;
         Garbage.Collect();
-        if (StatUtils.isInstantinated)
-            StatUtils.get.sendMemoryFreed((int)(before - Environment.WorkingSet));
+        MemoryFreed?.Invoke((int)(before - Environment.WorkingSet));
         callback?.Invoke();
     }
 

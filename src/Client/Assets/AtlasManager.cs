@@ -4,7 +4,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Puts icons into images by their names.</summary>
-public sealed class AtlasManager : Component
+public sealed class AtlasManager : MonoSingleton<AtlasManager>
 {
     /// <summary>Drawings, pictures and icons of that name, in this order.</summary>
     public Sprite? FindSprite(string name) => name == "" ? null : Sprite.Named(name);

@@ -44,7 +44,6 @@ sealed class PoolFiller(ArenaObjectsPool pool)
     {
         for (var i = 0; i < count; i++)
             orders.Dequeue();
-        if (FpsCounter.isInstantinated)
-            FpsCounter.get.ObjectsToPrewarm -= count;
+        PoolCounters.get.ObjectsToPrewarm -= count;
     }
 }

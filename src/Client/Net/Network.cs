@@ -1,18 +1,17 @@
 using System.Diagnostics;
 using Vantorel.Engine;
-using static Vantorel.GlobalConstants.HintsStrings;
 
 namespace Vantorel;
 
 /// <summary>The client's own connection and queue of requests.</summary>
-public sealed class Network : INetworkHost
+public sealed class Network
 {
     /// <summary>How long the end of the program waits for the server's last answer.</summary>
     static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(5);
 
     static Network? client;
 
-    readonly GameRoute route = new(Device.DataFolder, static () => App.get.customServerUrlFromURLSCHEME != null);
+    readonly GameRoute route = new(LaunchOptions.get.Server, static () => ServerAddress.get.FromLink != null);
     readonly RulesContext rules;
     readonly SmartFoxManager connection;
     readonly SyncQueue requests;
@@ -20,16 +19,19 @@ public sealed class Network : INetworkHost
     int actionNumber;
     bool hasBegun, hasEnded;
 
-    Network(RulesContext rules, ProtocolCipher cipher)
+    Network(RulesContext rules, ProtocolCipher cipher, INetworkHost host)
     {
         this.rules = rules;
-        connection = new(rules, route, cipher, this, static () => Clock.RealNow);
+        connection = new(rules, route, cipher, host, static () => Clock.RealNow);
         var tunnel = new HttpViaSmartfoxTransport(connection, cipher);
-        requests = new(rules, () => tunnel, this, new SavedActions(Device.DataFolder, cipher), static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
+        requests = new(rules, () => tunnel, host, new SavedActions(Device.DataFolder, cipher, TellDiskFull), static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
         // The connection knows its way, so the address of a file needs no more than its path.
-        files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs")) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL });
+        files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs"), TellDiskFull) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL });
         connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);
         rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
+
+        // Files are written in the background.
+        void TellDiskFull() => Routines.Post(rules.Statistics.sendDiskFull);
     }
 
     public static SmartFoxManager Connection => Client.connection;
@@ -39,9 +41,6 @@ public sealed class Network : INetworkHost
     public static ConfigFiles Files => Client.files.Value;
 
     static Network Client => client ?? throw new InvalidOperationException("The client's services are not started yet.");
-
-    public string ServerUrl => App.get.customServerUrlFromURLSCHEME ?? BuildSettings.SERVER_URL;
-    public bool IsStage => Feature.IsItStage();
 
     /// <summary>Finds out who plays here, then connects. Until then commands count on this machine only, and by its own clock.</summary>
     public static void Begin()
@@ -66,7 +65,8 @@ public sealed class Network : INetworkHost
     }
 
     /// <summary>Makes both; nothing connects before <see cref="Begin"/>.</summary>
-    internal static void Start(RulesContext rules, ProtocolCipher cipher) => client = new(rules, cipher);
+    /// <param name="host">Tells the player what the connection has to say.</param>
+    internal static void Start(RulesContext rules, ProtocolCipher cipher, INetworkHost host) => client = new(rules, cipher, host);
 
     /// <summary>Takes a request that the rules have built.</summary>
     internal static void Send(SyncData.SystemRequest request, ActionType type)
@@ -87,32 +87,4 @@ public sealed class Network : INetworkHost
         client?.connection.Step();
         client?.requests.Step();
     }
-
-    public void RestartApp(bool clearSavedActions) => App.get.RestartApp(clearSavedActions);
-
-    public void ShowConnectionPopup(ConnectionPopup popup) => App.get.ShowPopups([popup switch
-    {
-        ConnectionPopup.Banned => Popup("You are banned. Contact support " + BuildSettings.SUPPORT_EMAIL, "Ban", canRestart: false),
-        ConnectionPopup.RunsElsewhere => Popup(Word(PopupGameIsRunningOnAnotherDeviceTitleKey), Word(PopupGameIsRunningOnAnotherDeviceMessageKey)),
-        _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
-    }]);
-
-    public void ShowConnectionProblems(bool maintenance) => App.get.ShowRestartAppForm(Word(maintenance ? MaintenanceMessageKey : NetworkErrorMessageKey),
-        Word(maintenance ? MaintenanceTitleKey : NetworkErrorTitleKey), Word(maintenance ? TryAgainKey : RestartKey), noButton: false);
-
-    public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => App.get.ShowHouston(errors);
-
-    public void ShowCriticalMessage(string key) => App.get.ShowMessage(L10N.GetLocalizedOrInputValue(key), MessageDetailsType.Critical);
-
-    // These are there before any language file is.
-    static string Word(string key) => GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale).GetValueOrDefault(key, key);
-
-    static PopupParameters Popup(string title, string description, bool canRestart = true) => new()
-    {
-        popup_type = "info",
-        title = title,
-        description = description,
-        no_close = true,
-        buttons = canRestart ? [new() { text = GlobalConstants.DialogStrings.Restart, action = MainPopupTool.Restart }] : null,
-    };
 }

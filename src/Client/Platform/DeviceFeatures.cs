@@ -87,7 +87,6 @@ public static class DeviceFeatures
             SFEnv = map.Get("sf_env", "");
             SFDebug = map.Get("sf_debug", false);
             Shadows = ChosenShadows() ?? Quality(map, "shadows", DefaultShadows);
-            GraphicSettingsMgr.SetShadowQuality(Shadows);
             AllowBlur = map.Get("screenshoot_blur_avalible", true);
             ShouldNotSendCollectStats |= map.Get("should_not_send_stat", false);
             KestrixKeyboard = map.Get("kestrix_keyboard", false);
@@ -110,7 +109,7 @@ public static class DeviceFeatures
             wzLog.Error(e);
         }
         wzLog.Debug(nameof(DeviceFeatures), "The server's settings: " + Json.Write(map));
-        GraphicsSettingsTool.SetTargetFrameRate();
+        GraphicsChoices.ApplyFrameRate();
         Changed?.Invoke();
     }
 
@@ -118,7 +117,7 @@ public static class DeviceFeatures
     static SHADOW_QUALITY_ENUM DefaultShadows => Gpu.IsProcessor ? SHADOW_QUALITY_ENUM.NONE : SHADOW_QUALITY_ENUM.EXCELLENT;
 
     static SHADOW_QUALITY_ENUM? ChosenShadows() =>
-        (SHADOW_QUALITY_ENUM?)GraphicsSettingsTool.ChosenByHand(GraphicsSettingsTool.GRAPHICS_SHADOW_STATE_KEY, GraphicsSettingsTool.MANUAL_SHADOW_CURRENT_VALUE_KEY);
+        (SHADOW_QUALITY_ENUM?)GraphicsChoices.ByHand(GraphicsChoices.ShadowMode, GraphicsChoices.Shadows);
 
     // The server writes a step as its number or its name.
     static T Quality<T>(JsonMap map, string key, T otherwise) where T : struct, Enum =>

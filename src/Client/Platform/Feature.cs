@@ -14,14 +14,11 @@ public static class Feature
     static readonly string[] LocalHosts = ["127.0.0.1", "localhost", "192.168."];
     static readonly string[] LOCAL_SERVER_URLS = [.. LocalHosts.Select(host => "http://" + host), .. LocalHosts.Select(host => "sf://" + host)];
 
-    // There is one harbour for everybody, and none to rehearse in but a tester's own machine.
-    static readonly string[] STAGE_SERVER_URLS = [.. LocalHosts.Select(host => "sf://" + host)];
-
     // Decided by the server
     public static bool ClipboardEnabled => FeatureAvailable("tstore_clipboard");
     public static bool ShouldDownloadAllRedCardsBeforeBattle => FeatureAvailable("download_all_red_cards_before_battle");
     public static bool InviteToSquadEnabled => FeatureAvailable("invite_to_squad_enabled");
-    public static bool NavigationEnabled => PlatformHelper.IsRunningOnXBox || App.isInstantinated && FeatureAvailable("navigation_enabled");
+    public static bool NavigationEnabled => PlatformHelper.IsRunningOnXBox || SharedServices.AreThere && FeatureAvailable("navigation_enabled");
     public static bool CouponEnabled => FeatureAvailable("coupon_enabled") && !FeatureAvailable("coupon_disabled");
     public static bool FacebookEnabled => FeatureAvailable("facebook_enabled");
     public static bool ShareIngameEnabled => FeatureAvailable("share_ingame_enabled");
@@ -54,15 +51,15 @@ public static class Feature
         get
         {
             var rules = RulesContext.Client;
-            return App.isInstantinated && (rules.Config.GetConfigItemByCode(rules.Model.Get("user", "upgrades", "40100")) is not { } item
-                || item.Get("level", 0) >= rules.Config.Constants.gold_ore_storage_cc_level);
+            return rules.Config.GetConfigItemByCode(rules.Model.Get("user", "upgrades", "40100")) is not { } item
+                || item.Get("level", 0) >= rules.Config.Constants.gold_ore_storage_cc_level;
         }
     }
 
-    /// <summary>Whether the server in use is one for rehearsals.</summary>
-    public static bool IsItStage() => ServerIsOneOf(STAGE_SERVER_URLS);
+    /// <summary>Whether this is a rehearsal. Only a tester's start makes it one: anybody's server may stand in their own house.</summary>
+    public static bool IsItStage() => LaunchOptions.get.IsTester;
 
-    public static bool IsItLocal() => ServerIsOneOf(LOCAL_SERVER_URLS);
+    public static bool IsItLocal() => Array.Exists(LOCAL_SERVER_URLS, static beginning => ServerAddress.get.Url.StartsWith(beginning, StringComparison.Ordinal));
 
     public static string Env() => IsItStage() ? STAGE_SUFFIX : PROD_SUFFIX;
 
@@ -89,8 +86,4 @@ public static class Feature
 
     // A machine that nobody has measured yet counts as a fast one.
     static int Performance => PerformanceMonitor.isInstantinated ? PerformanceMonitor.get.CurrentStatus : 0;
-
-    static bool ServerIsOneOf(string[] beginnings) =>
-        App.isInstantinated && (App.get.customServerUrlFromURLSCHEME ?? BuildSettings.SERVER_URL) is var address
-        && Array.Exists(beginnings, beginning => address.StartsWith(beginning, StringComparison.Ordinal));
 }

@@ -58,7 +58,7 @@ public sealed class MainPopupTool : ToolBase
         {
             case Restart:
                 wzLog.Debug(this, "Restarting application from popup");
-                App.get.customServerUrlFromURLSCHEME = App.get.customServerUrlFromURLSCHEME?.Replace(DebugTool.SimulateMaintenacePostFix, "");
+                App.customServerUrlFromURLSCHEME = App.customServerUrlFromURLSCHEME?.Replace(DebugTool.SimulateMaintenacePostFix, "");
                 Network.Requests.StopAll(false, false);
                 App.get.RestartApp(false);
                 break;

@@ -9,7 +9,7 @@ namespace Vantorel;
 /// </summary>
 public sealed class MessagesTool : ToolBase
 {
-    public MessagesTool() : base(null) => HasForm<UIFormMessages>(canvasName: UIFormManager.TOP_CANVAS);
+    public MessagesTool() : base(null) => HasForm<UIFormMessages>(form => form.IsInBattle = IsInBattle, canvasName: UIFormManager.TOP_CANVAS);
 
     /// <summary>A tutorial that allows other forms only must not take the messages away.</summary>
     public override bool CheckFormsInModel() => false;
@@ -85,6 +85,8 @@ public sealed class MessagesTool : ToolBase
     public void FadeOut(float duration) => Do(form => form.FadeOut(duration));
 
     void Do(Action<UIFormMessages> work) => GetUIForm(work);
+
+    static bool IsInBattle() => App.get.VorrakMapView is { BattleStarted: true, BattleFinished: false };
 
     void ShowSFDisconnected()
     {

@@ -4,6 +4,7 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>Lines and spots on the arena's ground for those who learn the game.</summary>
+[Awaits(nameof(OnFadeoutAnimationDone_fromAnimation))]
 public sealed class TraningMarkerViewController : Component
 {
     const int FADEIN_TRANINING_MARKER_ANIMATION_INDEX = 0;
@@ -22,4 +23,7 @@ public sealed class TraningMarkerViewController : Component
         else
             AnimatorVC.SetSpecialState(FADEOUT_TRANINING_MARKER_ANIMATION_INDEX, true);
     }
+
+    /// <summary>The clip that lets them fade calls it at its end.</summary>
+    public void OnFadeoutAnimationDone_fromAnimation() => ArenaObjectsPool.instance.return_object_to_pool(Object);
 }

@@ -126,7 +126,7 @@ public static class FormUtility
     // Icons. All of these tell whether there was one.
 
     public static bool SetImageFromAtlas(Image? image, string iconId, bool resizeTargetByNativeSize, bool applyCustomPivot) =>
-        App.get.AtlasesList.SetupImage(iconId, image, resizeTargetByNativeSize, applyCustomPivot);
+        AtlasManager.get.SetupImage(iconId, image, resizeTargetByNativeSize, applyCustomPivot);
 
     public static bool SetupImageToResourceIcon(ResourceType type, Image? image, IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup>? iconsSetup = null) =>
         (iconsSetup ?? CurrencyIcons.UIResourcesIconsDefault).TryGetValue(type, out var icon) && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize: true, applyCustomPivot: false);

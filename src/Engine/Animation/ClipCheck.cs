@@ -16,8 +16,8 @@ static class ClipCheck
                 // Models share their clips, so not every one of them has all parts.
                 foreach (var missing in isModels ? [] : new Rig(driver.Object, clip.OwnPlan).Missing)
                     yield return $"{driver.Object.Path}: the clip \"{clip.Name}\" moves \"{missing}\", which is not there";
-                // A figure alone, as in a preview, has nobody who hears it. Whoever hears its cues has to hear its calls too.
-                if (isModels && !Hears(driver.Object, ModelClipReader.Cue))
+                // A figure alone, as in a preview, has nobody who hears it. Whoever hears some of it has to hear all.
+                if (isModels && !clip.Events.Any(e => Hears(driver.Object, e.Method)))
                     continue;
                 foreach (var passed in clip.Events)
                     if (!Hears(driver.Object, passed.Method))

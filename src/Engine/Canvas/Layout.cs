@@ -14,7 +14,7 @@ public static class Layout
 
     /// <summary>The smallest length that a row or column leaves to a rectangle.</summary>
     public static float MinimumSize(UIRect rect, int axis) => rect.Smallest is { } smallest ? smallest[axis]
-        : Fits(rect, axis) && rect.Group != null ? rect.Group.Minimum(axis)
+        : Fits(rect, axis) && rect.Group != null ? Limited(rect, axis, rect.Group.Minimum(axis))
         : PreferredSize(rect, axis);
 
     /// <summary>The length that a rectangle wants: that of its content if it fits itself to that, or else the one it was given.</summary>
@@ -92,7 +92,7 @@ public static class Layout
         foreach (var one in Arranged)
         {
             if (Fits(one, axis))
-                one.Stretch(axis, ContentSize(one, axis));
+                one.Stretch(axis, Math.Min(ContentSize(one, axis), one.Allotted[axis]));
             one.Group?.Arrange(axis);
         }
     }
@@ -101,7 +101,9 @@ public static class Layout
 
     static bool Fits(UIRect rect, int axis) => (rect.Fit & (axis == 0 ? Fit.Width : Fit.Height)) != 0;
 
-    static float ContentSize(UIRect rect, int axis) => rect.Group?.Preferred(axis) ?? rect.Graphic?.PreferredSize(axis) ?? 0;
+    static float ContentSize(UIRect rect, int axis) => Limited(rect, axis, rect.Group?.Preferred(axis) ?? rect.Graphic?.PreferredSize(axis) ?? 0);
+
+    static float Limited(UIRect rect, int axis, float size) => rect.Largest[axis] > 0 ? Math.Min(size, rect.Largest[axis]) : size;
 
     static void Gather(UIRect rect)
     {

@@ -67,6 +67,9 @@ public abstract class LinearGroup(int along) : LayoutGroup
         {
             var length = Layout.PreferredSize(child, axis);
             length -= (length - Layout.MinimumSize(child, axis)) * squeeze;
+            var allotted = child.Allotted;
+            allotted[axis] = squeeze > 0 ? length : float.PositiveInfinity;
+            child.Allotted = allotted;
             if (grow > 0)
                 length += surplus * child.Grow / grow;
             Place(child, axis, from, length);

@@ -9,7 +9,7 @@ namespace Vantorel.Engine;
 /// </summary>
 sealed class PlannedRect
 {
-    public static readonly string[] Attributes = ["pin", "size", "inset", "fit", "grow", "smallest", "free"];
+    public static readonly string[] Attributes = ["pin", "size", "inset", "fit", "grow", "smallest", "largest", "free"];
 
     static readonly string[] Pins = ["center", "left", "right", "top", "bottom", "stretch"];
 
@@ -22,6 +22,7 @@ sealed class PlannedRect
     Fit fit;
     float grow;
     Vector2? smallest;
+    Vector2 largest;
     bool free;
 
     public static PlannedRect Read(Entry text)
@@ -35,6 +36,7 @@ sealed class PlannedRect
         rect.fit = Value(text, "fit", Fit.None);
         rect.grow = Value(text, "grow", 0f);
         rect.smallest = Value<Vector2?>(text, "smallest", null);
+        rect.largest = Value(text, "largest", default(Vector2));
         rect.free = Value(text, "free", false);
         return rect;
     }
@@ -51,7 +53,7 @@ sealed class PlannedRect
                 position[axis] += low[axis] * (1 - pivot[axis]) - high[axis] * pivot[axis];
             }
         (to.SizeDelta, to.AnchoredPosition) = (delta, position);
-        (to.Fit, to.Grow, to.Smallest, to.Free) = (fit, grow, smallest, free);
+        (to.Fit, to.Grow, to.Smallest, to.Largest, to.Free) = (fit, grow, smallest, largest, free);
     }
 
     static T Value<T>(Entry text, string name, T otherwise) =>

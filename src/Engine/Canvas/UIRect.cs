@@ -92,11 +92,25 @@ public sealed class UIRect : Component
     /// <summary>How far a row or a column that is too narrow may shrink it; by default not at all.</summary>
     public Vector2? Smallest { get; set => SetWish(ref field, value); }
 
+    /// <summary>How large its content can make it; 0 sets no limit.</summary>
+    public Vector2 Largest
+    {
+        get;
+        set
+        {
+            field = value;
+            Layout.MarkDirty(this);
+        }
+    }
+
     /// <summary>A row, column or grid leaves it where it is.</summary>
     public bool Free { get; set => SetWish(ref field, value); }
 
     /// <summary>How much larger than usual its pictures were last painted; 0 before the first time.</summary>
     internal float PaintedZoom { get; set; }
+
+    /// <summary>What a row or a column that is too narrow has left to it.</summary>
+    internal Vector2 Allotted { get; set; } = new(float.PositiveInfinity);
 
     /// <summary>Waits for the next run of the layout.</summary>
     internal bool LayoutDirty { get; set; }
@@ -166,6 +180,7 @@ public sealed class UIRect : Component
 
     internal override void OnMovedInTree(bool keptWorld)
     {
+        Allotted = new(float.PositiveInfinity);
         Adapt(keptWorld);
         Layout.ChildChanged(this);
     }

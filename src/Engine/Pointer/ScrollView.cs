@@ -20,6 +20,7 @@ public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, 
     (Vector2 Low, Vector2 High) lastBounds;
     Vector2 wheelLeft;
     bool dragged;
+    bool locked;
 
     /// <summary>What is moved; it lies right below the view.</summary>
     public UIRect? Content { get; set; }
@@ -68,6 +69,28 @@ public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, 
         }
     }
 
+    /// <summary>Whether the player holds the content.</summary>
+    public bool IsDragged => dragged;
+
+    /// <summary>The player can't move it; code can.</summary>
+    public bool Locked
+    {
+        get => locked;
+        set
+        {
+            locked = value;
+            if (value)
+                dragged = false;
+        }
+    }
+
+    /// <summary>How large a part of the content can be seen along an axis.</summary>
+    public float Seen(int axis)
+    {
+        var length = Content == null ? 0 : Bounds.High[axis] - Bounds.Low[axis];
+        return length <= ViewRect.Size[axis] ? 1 : ViewRect.Size[axis] / length;
+    }
+
     /// <summary>Ends all movement but a drag.</summary>
     public void Stop() => (Velocity, wheelLeft) = (default, default);
 
@@ -85,7 +108,7 @@ public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, 
 
     public virtual void OnDragBegin(PointerEvent e)
     {
-        if (Content == null || !ViewRect.ScreenToLocal(e.Position, e.PressCamera, out pointerAtDrag))
+        if (locked || Content == null || !ViewRect.ScreenToLocal(e.Position, e.PressCamera, out pointerAtDrag))
             return;
         contentAtDrag = Content.AnchoredPosition;
         dragged = true;
@@ -106,6 +129,8 @@ public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, 
 
     public virtual void OnWheel(PointerEvent e)
     {
+        if (locked)
+            return;
         // A view that scrolls sideways alone takes the only wheel that most mice have.
         var turn = Vertical ? new Vector2(e.Wheel.X, -e.Wheel.Y) : new Vector2(e.Wheel.X - e.Wheel.Y, 0);
         Velocity = default;

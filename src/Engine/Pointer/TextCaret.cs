@@ -33,7 +33,7 @@ sealed class TextCaret : Graphic
     {
         if (field is not { IsActive: true, Label: { } label })
             return;
-        var half = label.FontSize * Height / 2;
+        var half = label.ShownSize * Height / 2;
         var color = field.CaretColor;
         if (start != end)
             Add(label.PlaceOf(start), label.PlaceOf(end), color with { W = color.W * Selection });

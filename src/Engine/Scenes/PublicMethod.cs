@@ -3,10 +3,11 @@ using System.Reflection;
 
 namespace Vantorel.Engine;
 
-/// <summary>A method that is called by its name: by a message, a clip event or a click bound in a template.</summary>
+/// <summary>A method, or an event, that is called by its name: by a message, a clip event or a click bound in a template.</summary>
 sealed class PublicMethod
 {
-    readonly MethodInvoker invoker;
+    readonly MethodInvoker? invoker;
+    readonly FieldInfo? slot;
     readonly Type? parameter;
 
     PublicMethod(MethodInfo method)
@@ -15,21 +16,31 @@ sealed class PublicMethod
         parameter = method.GetParameters().FirstOrDefault()?.ParameterType;
     }
 
+    PublicMethod(FieldInfo slot) => (this.slot, parameter) = (slot, slot.FieldType.GetGenericArguments().FirstOrDefault());
+
     /// <summary>Of several overloads the one with an argument is taken: whoever calls without one leaves it empty.</summary>
     public static PublicMethod? Find(Type type, string name)
     {
         var method = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
             .Where(m => m.Name == name && !m.IsGenericMethodDefinition && m.GetParameters().Length <= 1 && !m.GetParameters().Any(p => p.ParameterType.IsByRef))
             .MaxBy(m => m.GetParameters().Length);
-        return method == null ? null : new PublicMethod(method);
+        return method != null ? new PublicMethod(method)
+            : type.GetField(name) is { } slot && slot.FieldType.IsAssignableTo(typeof(ICallable)) ? new PublicMethod(slot)
+            : null;
     }
+
+    /// <summary>The names of all that can be called so, for messages.</summary>
+    public static IEnumerable<string> Names(Type type) =>
+        type.GetMethods().Select(m => m.Name).Concat(type.GetFields().Where(f => f.FieldType.IsAssignableTo(typeof(ICallable))).Select(f => f.Name));
 
     public void Call(object target, object? argument)
     {
-        if (parameter == null)
-            invoker.Invoke(target);
+        if (slot != null)
+            ((ICallable)slot.GetValue(target)!).Call((Component)target, parameter == null ? null : Fit(argument));
+        else if (parameter == null)
+            invoker!.Invoke(target);
         else
-            invoker.Invoke(target, Fit(argument));
+            invoker!.Invoke(target, Fit(argument));
     }
 
     /// <summary>Whether a text can be given as the argument.</summary>

@@ -32,10 +32,14 @@ sealed class ClassMembers
             return;
         var fresh = Activator.CreateInstance(type, nonPublic: true)!;
         Needed = [.. members.Values.Where(m => m.IsNeeded(fresh))];
+        Wired = [.. members.Values.Where(m => m.IsWired(fresh))];
     }
 
     /// <summary>References that must be given.</summary>
     public IReadOnlyList<Member> Needed { get; } = [];
+
+    /// <summary>References that lead to the object of their own name below, unless they are given.</summary>
+    public IReadOnlyList<Member> Wired { get; } = [];
 
     public IEnumerable<string> Names => members.Keys;
 

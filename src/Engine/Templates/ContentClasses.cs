@@ -10,11 +10,18 @@ static class ContentClasses
     public static Type Find(ContentElement text, Type wanted)
     {
         Search();
-        if (Known.TryGetValue(text.Kind, out var found) && found.Where(wanted.IsAssignableFrom).ToArray() is [var type, ..] fitting)
+        if (Known.TryGetValue(text.Kind, out var found) && found.Where(type => !type.IsAbstract && wanted.IsAssignableFrom(type)).ToArray() is [var type, ..] fitting)
             return fitting.Length == 1 ? type
                 : throw text.Fault($"there are several classes {text.Kind}: {string.Join(", ", fitting.Select(t => t.FullName))}");
-        var names = Known.Where(k => k.Value.Any(wanted.IsAssignableFrom)).Select(k => k.Key);
+        var names = Known.Where(k => k.Value.Any(type => !type.IsAbstract && wanted.IsAssignableFrom(type))).Select(k => k.Key);
         throw text.Fault($"there is no {(wanted == typeof(object) ? "class" : wanted.Name)} called {text.Kind}{Spelling.Hint(text.Kind, names)}");
+    }
+
+    /// <summary>The class of components with that name, if none can be made of it; else null.</summary>
+    public static Type? FindAbstract(string name)
+    {
+        Search();
+        return Array.Find(Known.GetValueOrDefault(name, []), type => type.IsAbstract && type.IsAssignableTo(typeof(Component)));
     }
 
     // Assemblies come one by one, as the program first needs them.
@@ -24,7 +31,7 @@ static class ContentClasses
         for (; searched < assemblies.Length; searched++)
             if (assemblies[searched].GetName().Name!.StartsWith(nameof(Vantorel), StringComparison.Ordinal))
                 foreach (var type in assemblies[searched].GetTypes())
-                    if (type is { IsAbstract: false, IsGenericTypeDefinition: false, IsNested: false })
+                    if (type is { IsGenericTypeDefinition: false, IsNested: false })
                         Known[type.Name] = [.. Known.GetValueOrDefault(type.Name, []), type];
     }
 }

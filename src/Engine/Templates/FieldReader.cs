@@ -21,10 +21,15 @@ static class FieldReader
             var member = Find(inner.Key, inner.First().At);
             fields.Add((member, Records(member.Type, [.. inner], at)));
         }
+        foreach (var member in members.Wired)
+            if (!IsGiven(member) && at != null && Namesake(member, at) is { } value)
+                fields.Add((member, value));
         foreach (var needed in members.Needed)
-            if (!fields.Any(f => f.Member == needed))
-                throw text.Fault($"{type.Name} needs {needed.Name}=\"…\"");
+            if (!IsGiven(needed))
+                throw text.Fault($"{type.Name} needs {needed.Name}=\"…\", or an object of that name below it");
         return fields;
+
+        bool IsGiven(Member member) => fields.Exists(f => f.Member == member);
 
         Member Find(string name, ContentElement where) => members.Find(name)
             ?? throw where.Fault($"{type.Name} has no field \"{name}\"{Spelling.Hint(name, members.Names)}");
@@ -34,6 +39,17 @@ static class FieldReader
         type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) != null
             ? new RecordValue(type, Read(type, text, at))
             : throw text.Fault($"{type.Name} needs a constructor without parameters to be written in a template");
+
+    /// <summary>The object below that has the member's own name, or what the member wants of it. A list takes the children of that object.</summary>
+    static FieldValue? Namesake(Member member, PlannedObject at)
+    {
+        var named = at.WithAllBelow().Where(one => one.Name == member.Name);
+        if (ItemType(member.Type) is not { } item)
+            return named.Select(one => Reference(member.Type, one)).FirstOrDefault(value => value != null);
+        return named.Select(one => one.Children.Select(child => Reference(item, child)).OfType<FieldValue>().ToList()).FirstOrDefault(items => items.Count > 0) is { } found
+            ? new ListValue(member.Type, item, found)
+            : null;
+    }
 
     static FieldValue Records(Type type, List<Entry> texts, PlannedObject? at)
     {
@@ -62,12 +78,17 @@ static class FieldReader
     static FieldValue Reference(Type type, Word word, PlannedObject? at)
     {
         var target = Target(word.Text, word, at);
+        return Reference(type, target)
+            ?? throw word.At.Fault($"\"{target.Name}\" has no {type.Name}, only {string.Join(", ", target.Components.Select(c => c.Type.Name).DefaultIfEmpty("no components at all"))}");
+    }
+
+    static FieldValue? Reference(Type type, PlannedObject target)
+    {
         if (type == typeof(SceneObject))
             return new ObjectValue(target);
-        if (type == typeof(UIRect) && target.Rect != null)
-            return new RectValue(target);
-        return new ComponentValue(target.Components.Find(c => c.Type.IsAssignableTo(type))
-            ?? throw word.At.Fault($"\"{target.Name}\" has no {type.Name}, only {string.Join(", ", target.Components.Select(c => c.Type.Name).DefaultIfEmpty("no components at all"))}"));
+        if (type == typeof(UIRect))
+            return target.Rect != null ? new RectValue(target) : null;
+        return target.Components.Find(c => c.Type.IsAssignableTo(type)) is { } component ? new ComponentValue(component) : null;
     }
 
     static PlannedObject Target(string reference, Word word, PlannedObject? at)
@@ -88,13 +109,13 @@ static class FieldReader
             throw word.At.Fault($"\"{call}\" names an object but no method of it");
         var (from, method) = dot < 0 ? (at, path) : (Target(path[..dot], word, at), path[(dot + 1)..]);
         if (References.Receiver(from, method, upwards: dot < 0) is not var (component, found))
-            throw word.At.Fault($"nothing {(dot < 0 ? "here or above" : $"on {path[..dot]}")} has a method \"{method}\"{Spelling.Hint(method, References.Methods(from, upwards: dot < 0))}");
+            throw word.At.Fault($"nothing {(dot < 0 ? "here or above" : $"on {path[..dot]}")} has a method or an event \"{method}\"{Spelling.Hint(method, References.Methods(from, upwards: dot < 0))}");
         if (argument != null && !found.Takes(argument))
             throw word.At.Fault($"{component.Type.Name}.{method} does not take \"{argument}\"");
         return (component, found, argument);
     }
 
-    static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
+    public static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
         : type != typeof(string) && type.IsGenericType && type.IsAssignableTo(typeof(IEnumerable)) && type.GetGenericArguments() is [var item]
             && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
         : null;

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -28,6 +29,10 @@ sealed class Member
         field != null && Type.IsAssignableTo(typeof(Thing)) && field.GetValue(fresh) == null
         && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull;
 
+    /// <summary>A reference into the scene, or a list of them, that the class leaves empty.</summary>
+    public bool IsWired(object fresh) => field != null
+        && (LeadsIntoScene(Type) && field.GetValue(fresh) == null || FieldReader.ItemType(Type) is { } item && LeadsIntoScene(item) && field.GetValue(fresh) is null or ICollection { Count: 0 });
+
     public object? Get(object target) => field != null ? field.GetValue(target) : property!.GetValue(target);
 
     public void Set(object target, object? value)
@@ -37,6 +42,8 @@ sealed class Member
         else
             (setter ??= MethodInvoker.Create(property!.SetMethod!)).Invoke(target, value);
     }
+
+    static bool LeadsIntoScene(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
 
     static bool IsPlain(MethodInfo? accessor) => accessor == null || accessor.IsDefined(typeof(CompilerGeneratedAttribute));
 }

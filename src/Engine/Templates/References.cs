@@ -21,7 +21,7 @@ static class References
 
     public static IEnumerable<string> Names(PlannedObject from) => Top(from).WithAllBelow().Select(one => "#" + one.Name);
 
-    /// <summary>The component here, or the nearest one above, that has a public method of that name.</summary>
+    /// <summary>The component here, or the nearest one above, that has a public method or an event of that name.</summary>
     public static (PlannedComponent Component, PublicMethod Method)? Receiver(PlannedObject? from, string method, bool upwards)
     {
         for (var one = from; one != null; one = upwards ? one.Parent : null)
@@ -35,8 +35,8 @@ static class References
     {
         for (var one = from; one != null; one = upwards ? one.Parent : null)
             foreach (var component in one.Components)
-                foreach (var method in component.Type.GetMethods())
-                    yield return method.Name;
+                foreach (var name in PublicMethod.Names(component.Type))
+                    yield return name;
     }
 
     static PlannedObject? Follow(PlannedObject one, string[] names)

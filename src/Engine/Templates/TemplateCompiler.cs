@@ -26,14 +26,28 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
     {
         var planned = new PlannedObject(name, parent, text);
         Place(planned);
-        foreach (var component in text.Children.Where(child => !child.IsObject))
+        var components = text.Children.ToLookup(child => child.IsObject ? null : ContentClasses.FindAbstract(child.Kind));
+        foreach (var component in components[null].Where(child => !child.IsObject))
             planned.Components.Add(new PlannedComponent(ContentClasses.Find(component.At, typeof(Component)), planned, component));
+        foreach (var common in components.Where(group => group.Key != null))
+            Complete(planned, common.Key!, common);
         foreach (var child in text.Children.Where(child => child.IsObject))
             planned.Children.Add(Plan(child, planned, child.Name));
         foreach (var component in planned.Components)
             if (component.Type.IsAssignableTo(typeof(IGrowsChildren)))
                 Grow(component);
         return planned;
+    }
+
+    /// <summary>What is said under the name of a base class holds for the component here that derives from it, unless that says otherwise.</summary>
+    static void Complete(PlannedObject planned, Type baseClass, IEnumerable<Entry> texts)
+    {
+        foreach (var text in texts)
+        {
+            var component = planned.Components.Find(one => one.Type.IsAssignableTo(baseClass)) ?? throw text.Fault($"\"{planned.Name}\" needs a {baseClass.Name}");
+            foreach (var (name, word) in text.Attributes)
+                component.Text.Attributes.TryAdd(name, word);
+        }
     }
 
     static void Place(PlannedObject planned)

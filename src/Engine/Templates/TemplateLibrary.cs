@@ -111,14 +111,15 @@ sealed class TemplateLibrary
     {
         switch (element.Kind)
         {
-            case "template":
-                Add(declared, new DeclaredTemplate(element));
-                break;
             case "kind":
                 Add(kindTexts, Entry.Read(element, Scope));
                 break;
             case "style":
                 Add(styles, Entry.Read(element, Scope));
+                break;
+            // A template whose own object is of a kind is written as one of that kind.
+            case [>= 'a' and <= 'z', ..] when !AssetKinds.IsDeclared(element.Kind):
+                Add(declared, new DeclaredTemplate(element));
                 break;
             default:
                 Scope.Declare(element);

@@ -20,7 +20,7 @@ sealed class TemplateText(TemplateLibrary library)
         foreach (var own in new[] { "name", "from", "team", "levels" })
             text.Take(own);
         if (below != null)
-            text = Amend(new Entry("template", element, scope), below, text);
+            text = Amend(new Entry(element.Kind == "template" ? below.Kind : element.Kind, element, scope), below, text);
         InsertUsed(text);
 
         open.Remove(element);

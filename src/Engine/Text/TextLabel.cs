@@ -11,6 +11,9 @@ public sealed class TextLabel : Graphic
     // What a font asset stands for when a label names none.
     static readonly FontAsset Plain = new() { Name = "plain", Regular = "OpenSans_SemiCondensed-SemiBold", Bold = "OpenSans_SemiCondensed-Bold" };
 
+    // From one size of the type to the next.
+    const float SmallerStep = 0.8f;
+
     readonly TextLayout layout = new();
     string text = "";
     FontAsset? font;
@@ -46,6 +49,9 @@ public sealed class TextLabel : Graphic
 
     /// <summary>With an automatic size, the one that was chosen when the text was last laid out.</summary>
     public float FontSize { get => fontSize; set => SetText(ref fontSize, value); }
+
+    /// <summary>The size in which it is drawn.</summary>
+    internal float ShownSize { get; private set; } = 15;
 
     /// <summary>Takes the largest whole size between the limits at which all of the text can be seen.</summary>
     public bool AutoSize { get => autoSize; set => SetText(ref autoSize, value); }
@@ -93,22 +99,25 @@ public sealed class TextLabel : Graphic
         taken = layout.Break(fontSize, float.PositiveInfinity);
         if (wrap)
             taken = taken with { Y = layout.Break(fontSize, size.X).Y };
-        if (overflow == TextOverflow.Truncate)
-            layout.Truncate(fontSize, size);
+        ShownSize = fontSize;
+        if (overflow == TextOverflow.Shrink && (wrap ? TextLayout.Exceeds(taken.Y, size.Y) : TextLayout.Exceeds(taken.X, size.X)))
+            layout.Break(ShownSize *= SmallerStep, wrap ? size.X : float.PositiveInfinity);
+        if (overflow != TextOverflow.Overflow)
+            layout.Truncate(ShownSize, size);
     }
 
     /// <summary>Where a sign of a text of one line begins, from the pivot to the right.</summary>
     internal float PlaceOf(int sign)
     {
         LayoutNow();
-        return LineStart + layout.Advance(sign) * fontSize;
+        return LineStart + layout.Advance(sign) * ShownSize;
     }
 
     /// <summary>The sign whose beginning is nearest to such a place.</summary>
     internal int SignAt(float place)
     {
         LayoutNow();
-        return layout.SignAt((place - LineStart) / fontSize);
+        return layout.SignAt((place - LineStart) / ShownSize);
     }
 
     internal override Material? DrawnWith => null;

@@ -13,6 +13,9 @@ sealed class TextLayout
 
     const float Hundredth = 0.01f;
 
+    // Rounding must not shrink or cut a text that was measured to fit exactly.
+    const float Tolerance = 0.01f;
+
     Sign[] signs = new Sign[16];
     int signCount;
     TextLine[] lines = new TextLine[2];
@@ -62,16 +65,19 @@ sealed class TextLayout
         return fits;
     }
 
+    /// <summary>Whether what was last measured is more than there is room for.</summary>
+    public static bool Exceeds(float taken, float room) => taken > room + Tolerance;
+
     /// <summary>Ends the text with an ellipsis where the room ends.</summary>
     public void Truncate(float size, Vector2 room)
     {
         var shown = lineCount;
-        while (shown > 1 && Height(shown) * size > room.Y)
+        while (shown > 1 && Exceeds(Height(shown) * size, room.Y))
             shown--;
         var cut = shown < lineCount;
         lineCount = shown;
         for (var i = 0; i < shown; i++)
-            if (lines[i].Width * size > room.X || cut && i == shown - 1)
+            if (Exceeds(lines[i].Width * size, room.X) || cut && i == shown - 1)
                 Shorten(ref lines[i], room.X / size);
     }
 
@@ -124,10 +130,8 @@ sealed class TextLayout
 
     bool Fits(float size, Vector2 room, bool wrap)
     {
-        // Rounding must not shrink a text that was measured to fit exactly.
-        const float Tolerance = 0.01f;
         var taken = Break(size, wrap ? room.X : float.PositiveInfinity);
-        return taken.X <= room.X + Tolerance && taken.Y <= room.Y + Tolerance && !BreaksWord();
+        return !Exceeds(taken.X, room.X) && !Exceeds(taken.Y, room.Y) && !BreaksWord();
     }
 
     bool BreaksWord()

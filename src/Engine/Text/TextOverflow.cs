@@ -7,4 +7,6 @@ public enum TextOverflow
     Overflow,
     /// <summary>It ends where the room does, with an ellipsis.</summary>
     Truncate,
+    /// <summary>It is set one step smaller, and if that is not enough, ends with an ellipsis.</summary>
+    Shrink,
 }

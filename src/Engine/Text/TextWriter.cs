@@ -10,7 +10,7 @@ readonly ref struct TextWriter(TextLabel label, TextLayout layout, FontFace face
 
     readonly Vector2 corner = label.Rect.Corner;
     readonly Vector2 room = label.Rect.Size;
-    readonly float size = label.FontSize;
+    readonly float size = label.ShownSize;
 
     /// <param name="color">One colour for all; null for the colours of the text, and its pictures with them.</param>
     public void Write(Rgba? color, Vector2 shift, float outline)

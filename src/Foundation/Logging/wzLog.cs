@@ -39,7 +39,8 @@ public static class wzLog
     public static void Error(object who, string message) => Error(who.GetType().Name, message);
     public static void Fatal(object who, string message) => Fatal(who.GetType().Name, message);
 
-    public static void Error(Exception e) => Provider.Log(wzLogLevels.ERROR, e.Message + "\n" + e.StackTrace);
+    /// <summary>With its type, what it was caused by, and where it happened.</summary>
+    public static void Error(Exception e) => Provider.Log(wzLogLevels.ERROR, e.ToString());
 
     /// <summary>For what this machine lacks and may be asked for again and again.</summary>
     public static void InfoOnce(string tag, string message)
@@ -56,7 +57,8 @@ public static class wzLog
     public static void RegisterLog(wzLogLevels level, wzLogInterface sink) => Provider.Add(level, sink);
 
     /// <summary>Shows all lines but the INTERNAL ones on the console too. Each further call shows them once more.</summary>
-    public static void addConsoleLoggers() => Register(new wzConsoleLogger());
+    /// <param name="least">The lowest level that is shown.</param>
+    public static void addConsoleLoggers(wzLogLevels least = wzLogLevels.TRACE) => Register(new wzConsoleLogger(), least);
 
     public static void removeConsoleLoggers() => Provider.RemoveLoggerClass(typeof(wzConsoleLogger));
 
@@ -68,10 +70,11 @@ public static class wzLog
         (lastThat, lastMemory, lastStartDebug) = (that, memory, time);
     }
 
-    static void Register(wzLogInterface sink)
+    static void Register(wzLogInterface sink, wzLogLevels least = wzLogLevels.TRACE)
     {
         foreach (var level in Levels)
-            Provider.Add(level, sink);
+            if (level >= least)
+                Provider.Add(level, sink);
     }
 
     static void Write(wzLogLevels level, string tag, string message) => Provider.Log(level, $"[{tag}] {message}");

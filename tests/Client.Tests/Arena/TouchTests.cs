@@ -94,6 +94,17 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
+    public void The_wheel_zooms_in_and_the_camera_comes_back()
+    {
+        Input.Feed(InputEvent.Scroll(Middle, new(0, 3)));
+        Frames(12, 0.03);
+        Assert.InRange(rig.OrthoCamera.HalfHeight, 18 * 0.29f, 13);
+        Frames(30);
+        Assert.Equal(18, rig.OrthoCamera.HalfHeight, 0.001);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
     public void Two_fingers_side_by_side_scroll()
     {
         var control = ArenaTouchControl.get;

@@ -5,7 +5,7 @@ namespace Vantorel.Tests;
 
 public sealed class ActorDependenciesTests : EngineTest
 {
-    static int Flarists => RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).First(code => Services.SharedBattleTables.Cards.GetCardItem(code, 1)!.ActorCode == 50016);
+    static int Flarists => RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).First(code => SharedServices.SharedBattleTables.Cards.GetCardItem(code, 1)!.ActorCode == 50016);
 
     [Fact]
     public void A_merged_map_adds_what_is_new_and_its_counts_hold()

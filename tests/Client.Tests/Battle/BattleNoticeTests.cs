@@ -30,8 +30,8 @@ public sealed class BattleNoticeTests : FormTest
     [InlineData(152007, InfoType.MaterializationCommonLevel, InfoType.MaterializationRareLevel, InfoType.MaterializationEpicLevel)]
     public void A_held_card_tells_its_three_first_numbers(int code, params InfoType[] kinds)
     {
-        var card = Services.SharedBattleTables.Cards.GetCardItem(code, 1)!;
-        var actor = Services.SharedBattleTables.Actors.GetActorConfig(card.ActorCode, 1);
+        var card = SharedServices.SharedBattleTables.Cards.GetCardItem(code, 1)!;
+        var actor = SharedServices.SharedBattleTables.Actors.GetActorConfig(card.ActorCode, 1);
         Assert.Equal(kinds, UIDeployPropertiesWidget.GetProperties(InfoSetup.GetCardInfo(code), card, actor).Select(row => row.InfoData.Type));
     }
 
@@ -40,7 +40,7 @@ public sealed class BattleNoticeTests : FormTest
     {
         var numbers = Open<UIFormDeployVorrak>().Object.GetBelow<UIDeployPropertiesWidget>(inactiveToo: true)!;
         var faults = new List<string>();
-        foreach (var code in Enumerable.Range(150001, 3000).Where(code => Services.SharedBattleTables.Cards.GetCardItem(code, 1) != null))
+        foreach (var code in Enumerable.Range(150001, 3000).Where(code => SharedServices.SharedBattleTables.Cards.GetCardItem(code, 1) != null))
         {
             numbers.SetupProperies(code);
             faults.AddRange(numbers.Properties.Where(row => row.Object.Active && (!row.Icon.Object.Active || row.ValueCounter.text.Split(' ')[0] is "" or "0"))

@@ -36,7 +36,7 @@ public sealed class FpsCounterTests : FormTest
         var counter = FpsCounter.get;
         counter.Show(true);
         counter.PrewarmStarted();
-        (counter.Hit, counter.Miss, counter.ObjectsToPrewarm, counter.InitTime, counter.InitTime) = (3, 1, 1, 2, 9);
+        (counter.Hit, counter.Miss, counter.PrefabMiss, counter.ObjectsToPrewarm, counter.InitTime, counter.InitTime) = (3, 1, 0, 1, 2, 9);
         Frames(15);
         counter.ObjectsToPrewarm = 0;
         Frames(15);

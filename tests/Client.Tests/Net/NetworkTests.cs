@@ -61,7 +61,7 @@ public sealed class NetworkTests : EngineTest
         Device.DataFolder = folder;
         Services.Start();
         App.Create();
-        App.get.customServerUrlFromURLSCHEME = serverUrl;
+        App.customServerUrlFromURLSCHEME = serverUrl;
         Network.Begin();
         Run(Network.Connection.WaitForValidSate());
 

@@ -70,6 +70,24 @@ public sealed class WzTextTests : FormTest
         WzText.TimeBecameInThePast -= hear;
     }
 
+    /// <summary>Whoever hears it may rebuild the screen that is just being written, and must not stop the others' clocks.</summary>
+    [Fact]
+    public void A_passed_time_is_told_once_and_late_in_the_frame()
+    {
+        Frames(15);
+        var passed = 0;
+        Action<WzText> fail = _ => throw new InvalidOperationException($"heard {++passed}");
+        WzText.TimeBecameInThePast += fail;
+        label.text = $"#@{Now - 60}##";
+        Assert.Equal(0, passed);
+        Frames(3);
+        Assert.Equal(1, passed);
+        RulesContext.Client.ServerTime = () => (Now + 60) * 1000L;
+        Frames(11);
+        Assert.Equal(("2m ago", 2), (label.text, passed));
+        WzText.TimeBecameInThePast -= fail;
+    }
+
     /// <summary>Labels may leave while all are counted on, and none is passed over.</summary>
     [Fact]
     public void A_label_that_goes_does_not_stop_the_next_one()
@@ -86,15 +104,14 @@ public sealed class WzTextTests : FormTest
     }
 
     [Fact]
-    public void A_style_gives_the_look_and_what_is_said_of_the_label_itself_wins()
+    public void What_is_said_of_the_label_itself_wins_until_another_style_is_chosen()
     {
         var (title, small) = (Resources.Load<WzFontStyle>("title")!, Resources.Load<WzFontStyle>("small")!);
-        label.fontSize = 33;
         label.WzFontStyle = title;
-        label.color = new(1, 0, 0, 1);
+        (label.fontSize, label.color) = (33, new(1, 0, 0, 1));
         Assert.Equal((33, new(1, 0, 0, 1), title.OutlinePreset), (label.Label.FontSize, label.Label.Color, label.Label.Material));
         label.WzFontStyle = small;
-        Assert.Equal((33, small.Color, null), (label.Label.FontSize, label.Label.Color, label.Label.Material));
+        Assert.Equal((small.FontSize, small.Color, null), (label.Label.FontSize, label.Label.Color, label.Label.Material));
     }
 
     /// <summary>Letters are joined; Latin words and numbers run against the rest.</summary>

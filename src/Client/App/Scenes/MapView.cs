@@ -102,7 +102,7 @@ public abstract class MapView : Component
     protected void OnViewInitialized()
     {
         wzLog.Debug(this, $"View {GetType().Name} initialized!");
-        SceneLoadedTime = RulesContext.Client.ServerTime();
+        PerformanceMonitor.get.SceneLoadedTime = SceneLoadedTime = RulesContext.Client.ServerTime();
         App.get.DisablePreloaderAndBlur();
         Initialized = true;
         AfterViewInited();
@@ -170,7 +170,7 @@ public abstract class MapView : Component
         }
         catch (Exception e)
         {
-            wzLog.Error(this, $"Error during tool destroying. Message {e.Message} Stack {e.StackTrace}");
+            wzLog.Error(this, $"Error during tool destroying. {e}");
         }
         ActiveTool = null;
     }

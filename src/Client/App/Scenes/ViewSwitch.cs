@@ -137,6 +137,7 @@ sealed class ViewSwitch(App app)
     void Load(AppState state)
     {
         TakeDown();
+        PerformanceMonitor.get.SceneLoadedTime = null;
         app.AppState = state;
         JobHelper.kill_job(makeView);
         makeView = Job.make(MakeSteps());

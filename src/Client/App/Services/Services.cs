@@ -2,43 +2,36 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>
-/// The client's own objects of the rooms below, under the names by which all screens know them: every file of the client can say
-/// L10N.GetPluralized(...) and PlayerPrefsManager.GetInt(...).
-/// </summary>
+/// <summary>Makes the client's own objects of the rooms below, which <see cref="SharedServices"/> shows to everybody.</summary>
 public static class Services
 {
-    static Texts? texts;
-    static PlayerPrefs? preferences;
-    static ProtocolCipher? cipher;
-    static BattleTables? battleTables;
-
-    /// <summary>All texts, in the player's language.</summary>
-    public static Texts L10N => texts ?? throw NotStarted();
-
-    public static PlayerPrefs PlayerPrefsManager => preferences ?? throw NotStarted();
-
-    /// <summary>The cipher that the server shares.</summary>
-    public static ProtocolCipher Cipher => cipher ?? throw NotStarted();
-
-    /// <summary>What all battles on this machine share under the present configuration.</summary>
-    public static BattleTables SharedBattleTables => battleTables ??= new BattleTables(RulesContext.Client.Config);
-
     /// <summary>The very first thing that the client does, before any service or screen is made.</summary>
     public static void Start()
     {
         ClientLog.Start();
         var secrets = new Secrets(Device.DataFolder);
-        cipher = secrets.ProtocolCipher();
-        preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Id);
+        var cipher = secrets.ProtocolCipher();
+        var preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Secret);
         // Without a secret of one's own nothing is spoken.
         var config = new Config(new ConfigConstants { tts_secret = secrets.Get("tts_secret", () => "") });
-        texts = new Texts(config);
-        RulesContext.Client = new RulesContext(config) { Preferences = preferences, Application = new ClientApplication(texts) };
-        Network.Start(RulesContext.Client, cipher);
-        battleTables = null;
-        config.Completed += static () => battleTables = null;
+        var texts = new Texts(config) { ShowsMissing = Feature.IsItStage() };
         JobManager.Create();
+        RulesContext.Client = new RulesContext(config, new Surroundings(
+            new ClientApplication(texts),
+            new ClientScreens(),
+            new ClientSocialNetworks(),
+            new ClientSquadOnlines(),
+            StatUtils.get,
+            new ClientPushes(),
+            new ClientReplayChannel()))
+        {
+            Preferences = preferences,
+            ServerTime = LaunchOptions.get.Server.Clock,
+        };
+        if (LaunchOptions.get.TakeNewPlayer())
+            RulesContext.Client.User.setPreferedUserId(Guid.NewGuid().ToString("N"), static () => { });
+        SharedServices.Set(texts, preferences, cipher);
+        Network.Start(RulesContext.Client, cipher, new NetworkHost());
     }
 
     /// <summary>The same with the configuration and the texts that ship with the program.</summary>
@@ -48,6 +41,4 @@ public static class Services
         ContentParts.Read().Fill(RulesContext.Client.Config);
         L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
     }
-
-    static InvalidOperationException NotStarted() => new("The client's services are not started yet.");
 }

@@ -34,6 +34,7 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
     Vector3 lobbyPosition;
     Quaternion lobbyRotation;
     float referenceSize;
+    int? lobbyLayers;
     bool red, replay;
     Vector2 screen;
 
@@ -241,6 +242,13 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
     {
         (lobbyPosition, lobbyRotation) = (Object.Position, Object.Rotation);
         referenceSize = CameraFlyManager.BattleSize;
+        UIScreenshoter.OnSceneCameraRotated += DrawLobby;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        UIScreenshoter.OnSceneCameraRotated -= DrawLobby;
     }
 
     protected override void OnFrame()
@@ -264,6 +272,15 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
     {
         if (OrthoCamera.HalfHeight != CameraFlyManager.DynamicSize)
             OrthoCamera.HalfHeight = CameraFlyManager.DynamicSize;
+    }
+
+    // Nobody sees the lobby behind the picture of it that a modal form stands on.
+    void DrawLobby(bool draw)
+    {
+        if (draw)
+            PerspectiveCamera.LayerMask = lobbyLayers ?? PerspectiveCamera.LayerMask;
+        else
+            (lobbyLayers, PerspectiveCamera.LayerMask) = (PerspectiveCamera.LayerMask, 0);
     }
 
     static Vector2 ScreenSize => new(Window.Width, Window.Height);

@@ -10,6 +10,8 @@ public static class ShaderPropertyIDHolder
     public static readonly int TintColor = Shaders.Id("_TintColor");
     public static readonly int Opacity = Shaders.Id("_Opacity");
 
+    public static readonly int MainTexture = Shaders.Id("_MainTex");
+
     // Tiling and offset of pictures.
     public static readonly int MainTextureUV = Shaders.Id("_MainTex_ST");
     public static readonly int MaskTextureUV = Shaders.Id("_MaskTex_ST");

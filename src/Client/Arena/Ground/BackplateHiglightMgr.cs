@@ -30,7 +30,7 @@ public sealed class BackplateHiglightMgr : SubsystemMgrBase<BackplateHiglightMgr
             HIGHLIGHT_TYPE_ENUM.STANDART_RED => "backlight_red",
             _ => throw new ArgumentOutOfRangeException(nameof(in_type)),
         };
-        if (ArenaObjectsPool.instance.request_object(code, position, MainRendererHelper.GetActualMarkerWorldRotation(), activate: true) is not { } shown)
+        if (ArenaObjectsPool.instance.request_object(code, position, TurnOf(), activate: true) is not { } shown)
             return 0;
         shown.LocalScale = new Vector3(scale, 1, scale);
         var plate = new Plate(shown);
@@ -77,6 +77,9 @@ public sealed class BackplateHiglightMgr : SubsystemMgrBase<BackplateHiglightMgr
             ArenaObjectsPool.instance.return_object_to_pool(plate.Shown);
         plates.Clear();
     }
+
+    // Their patterns point to whoever watches, against the other marks on the ground.
+    static Quaternion TurnOf() => Turn.FromEuler(0, MainRendererHelper.IsBlueMapSide ? -90 : 90, 0);
 
     void Paint(Plate plate)
     {

@@ -222,18 +222,20 @@ public sealed class GhostManager
             if (!marks.ContainsKey(actor))
                 Mark(actor, default);
         foreach (var (actor, mark) in marks)
-            if (lastMarks.GetValueOrDefault(actor) != mark)
-                Mark(actor, mark);
+            // Whoever has no view yet is marked as soon as he has one.
+            if (lastMarks.GetValueOrDefault(actor) != mark && !Mark(actor, mark))
+                marks.Remove(actor);
         taptic.isEnemyAround = marks.Count > 0;
         taptic.Feedback();
     }
 
-    static void Mark(Actor actor, ArenaViewControllerBase.DEPLOY_HIGHLIGHT_BUFF_TYPE_ENUM mark)
+    static bool Mark(Actor actor, ArenaViewControllerBase.DEPLOY_HIGHLIGHT_BUFF_TYPE_ENUM mark)
     {
         if (MainRenderer.Current?.GetArenaViewControllerBaseByActor(actor) is not { } view)
-            return;
+            return false;
         view.SetDeployHighlightEffect(mark);
         view.SetAgroIconOnProgressBbl(mark == ArenaViewControllerBase.DEPLOY_HIGHLIGHT_BUFF_TYPE_ENUM.AGRO);
+        return true;
     }
 
     void UpdateMissingEnergy()

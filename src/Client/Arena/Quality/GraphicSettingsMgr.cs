@@ -54,7 +54,12 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
 
     protected override void OnMgrCreated()
     {
+        ShadowQuality = DeviceFeatures.Shadows;
+        DeviceFeatures.Changed -= TakeShadows;
+        DeviceFeatures.Changed += TakeShadows;
         ApplaySurfaceShaderQuality();
         ApplayBreakPartsAlow();
     }
+
+    static void TakeShadows() => SetShadowQuality(DeviceFeatures.Shadows);
 }

@@ -15,6 +15,7 @@ public sealed class LostDeviceCheckerMgr : SubsystemMgrBase<LostDeviceCheckerMgr
 
     Job? watching;
     bool couldBeLost;
+    (int, int) windowSize;
 
     public Action? RestoreAfterLostDevice, RestoreAfterMarkedCouldBeLostDevice;
 
@@ -25,6 +26,7 @@ public sealed class LostDeviceCheckerMgr : SubsystemMgrBase<LostDeviceCheckerMgr
     {
         ShutDown();
         MakeChecker();
+        windowSize = (Window.Width, Window.Height);
         watching = Job.make(Watch());
     }
 
@@ -44,6 +46,11 @@ public sealed class LostDeviceCheckerMgr : SubsystemMgrBase<LostDeviceCheckerMgr
         while (true)
         {
             yield return null;
+            if (windowSize != (Window.Width, Window.Height))
+            {
+                windowSize = (Window.Width, Window.Height);
+                MarkWhatCouldBeLostDevice();
+            }
             if (couldBeLost || Clock.Frame % Pause == 0)
                 Look();
         }

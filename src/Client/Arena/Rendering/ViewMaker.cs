@@ -46,17 +46,9 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
         return record;
     }
 
-    /// <summary>The template that shows an actor.</summary>
-    public static (string Code, bool AsksEnemy) CodeOf(ActorConfig properties, bool isEnemy, bool hasLevels)
-    {
-        // Many shooters' bullets share one shape, which has the code that the set knows.
-        var asksEnemy = isEnemy && (!properties.IsBullet || int.TryParse(properties.prefab_base, out var shape) && GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(shape));
-        return (ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(properties, asksEnemy, hasLevels), asksEnemy);
-    }
-
     ActorViewData? Take(Actor actor)
     {
-        var (code, asksEnemy) = CodeOf(actor.Properties, actor.IsEnemy, AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && !actor.IsHero());
+        var (code, asksEnemy) = ActorTemplate.Of(actor.Properties, actor.IsEnemy, AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && !actor.IsHero());
         return code != "" && ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is { } shown
             ? new(actor) { GameObj = shown, GameObjCode = code, HasUseEnemySuffixInPrefab = asksEnemy, ViewController = shown.Get<ArenaViewControllerBase>() }
             : null;

@@ -21,6 +21,9 @@ public class ArenaSceneViewControllerBase : Component
     SceneObject? heroPlate;
     bool usesMarkers;
 
+    /// <summary>The last one that the battle has told of.</summary>
+    public BattlePhaseEnum CurrentPhase { get; private set; }
+
     /// <summary>What is shown in some places only.</summary>
     public ArenaDependOfModeElement[] DependOfModeElementsArray = [];
 
@@ -40,7 +43,7 @@ public class ArenaSceneViewControllerBase : Component
     public void OnChangeArenaViewMode(ArenaViewModeEnum in_arenaViewMode) => OnChangeArenaViewModeImpl(in_arenaViewMode);
 
     /// <param name="in_instantly">Nothing leads over from the phase before.</param>
-    public virtual void OnChangeBattlePhase(BattlePhaseEnum in_battlePhase, bool in_instantly) { }
+    public virtual void OnChangeBattlePhase(BattlePhaseEnum in_battlePhase, bool in_instantly) => CurrentPhase = in_battlePhase;
 
     public virtual void OnBattleEvent(BattleEventEnum in_event) { }
 
@@ -63,8 +66,12 @@ public class ArenaSceneViewControllerBase : Component
         markers = null;
     }
 
+    /// <summary>Where it is shown.</summary>
+    protected ArenaViewModeEnum ViewMode { get; private set; }
+
     protected virtual void OnChangeArenaViewModeImpl(ArenaViewModeEnum in_arenaViewMode)
     {
+        ViewMode = in_arenaViewMode;
         foreach (var element in DependOfModeElementsArray)
             element.GameObj.Active = in_arenaViewMode switch
             {

@@ -10,7 +10,6 @@ public sealed class ArenasSelector : Component
     const int NoArena = -1;
 
     int requests;
-    int lastArena = NoArena;
     SceneObject? arena;
     bool alwaysUsesMarkers;
     ActorSide side = ActorSide.b;
@@ -40,6 +39,9 @@ public sealed class ArenasSelector : Component
     public bool ArenaChanged { get; private set; }
     public int PreviousArena { get; private set; } = NoArena;
 
+    /// <summary>The number of the one that stands there.</summary>
+    public int LastArena { get; private set; } = NoArena;
+
     /// <param name="complete">Hears whether an arena stands there now.</param>
     public void SetArena(int arena, bool useTraningMarkers, Action<bool>? complete)
     {
@@ -47,7 +49,7 @@ public sealed class ArenasSelector : Component
         var request = ++requests;
         var row = ArenasMap.arenas.Find(row => row.Arena == arena);
         alwaysUsesMarkers = row?.UseTraningMarkers ?? false;
-        if (ArenaExists && lastArena == arena)
+        if (ArenaExists && LastArena == arena)
         {
             // A request for another one that is given up now has put it aside.
             ArenaSceneViewController = this.arena!.Get<ArenaSceneViewControllerBase>();
@@ -72,7 +74,7 @@ public sealed class ArenasSelector : Component
     {
         requests++;
         arena?.Destroy();
-        (arena, ArenaSceneViewController, lastArena) = (null, null, NoArena);
+        (arena, ArenaSceneViewController, LastArena) = (null, null, NoArena);
     }
 
     /// <summary>Turns the arena, and those that follow.</summary>
@@ -84,9 +86,9 @@ public sealed class ArenasSelector : Component
 
     void Place(SceneObject? arrived, int number, bool useTraningMarkers)
     {
-        if (lastArena != NoArena)
-            (PreviousArena, ArenaChanged) = (lastArena, true);
-        lastArena = number;
+        if (LastArena != NoArena)
+            (PreviousArena, ArenaChanged) = (LastArena, true);
+        LastArena = number;
         arena?.Destroy();
         arena = arrived;
         if (arrived == null)

@@ -63,7 +63,8 @@ public sealed class SceneRenderMgr : SubsystemMgrBase<SceneRenderMgr>
         }
         selector.SetArena(in_arenaIndex, in_useTraningMarkers, placed =>
         {
-            if (ArenaEnvironmentMgr.Initialized)
+            // An arena that nobody wants any more brings no sky either.
+            if (ArenaEnvironmentMgr.Initialized && selector.LastArena == in_arenaIndex)
                 ArenaEnvironmentMgr.instance.SetArenaBackNebulaIndex(in_arenaIndex);
             complete?.Invoke(placed);
         });

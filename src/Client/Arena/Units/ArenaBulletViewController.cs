@@ -147,8 +147,8 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     void ShowDamage()
     {
         var place = MoveTransform.Position;
-        // On the side of the body from which it came, or that one would swallow the effect.
-        if (GetTargetDamageWorldPosWithRadius(out var hull, out _, start, 0))
+        // A hit on one alone is shown on the side from which it came, or his body would swallow it. Whoever strikes all around strikes where he lands.
+        if (Record is { ActorObj.Properties.SplashRadius: 0 } && GetTargetDamageWorldPosWithRadius(out var hull, out _, start, 0))
             place += hull - GetTargetViewController()!.GetDamagePoint();
         if (UseDamageOnGroundPosition)
             place.Y = 0;

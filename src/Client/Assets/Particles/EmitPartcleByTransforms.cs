@@ -127,6 +127,8 @@ public sealed class EmitPartcleByTransforms : Component
 
     void EmitParticles(int count)
     {
+        if (EmitTransforms.Length == 0)
+            return;
         for (var i = 0; i < count; i++)
             EmitFromTransform(EmitTransforms[order.Next()]);
     }

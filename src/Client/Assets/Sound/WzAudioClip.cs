@@ -38,9 +38,5 @@ public sealed class WzAudioClip
         clip = null;
     }
 
-    static void Count(int change)
-    {
-        if (FpsCounter.isInstantinated)
-            FpsCounter.get.ObjectsToPrewarm += change;
-    }
+    static void Count(int change) => PoolCounters.get.ObjectsToPrewarm += change;
 }

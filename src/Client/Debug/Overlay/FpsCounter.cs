@@ -26,7 +26,6 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
     float longestFrame, longestTick, longestRender;
     float rate;
     MemoryManagmentUtils.Stat memory;
-    double? warmSince;
     float? initTime;
     bool isInitialized;
 
@@ -42,35 +41,13 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
 
     // What the object pool reports
 
-    /// <summary>Objects that lie ready.</summary>
-    public int PoolSize { get; set; }
-
-    /// <summary>Requests that found one ready.</summary>
-    public int Hit { get; set; }
-
-    /// <summary>Requests that did not.</summary>
-    public int Miss { get; set; }
-
-    /// <summary>Those among them for which not even the template was loaded.</summary>
-    public int PrefabMiss { get; set; }
-
-    /// <summary>Preparations that are still going on.</summary>
-    public int ObjectsToPrewarm
-    {
-        get;
-        set
-        {
-            if (value == 0 && field != 0)
-                PrewarmEnded();
-            field = value;
-        }
-    }
-
-    /// <summary>A battle is getting its things ready.</summary>
-    public bool Warm => warmSince != null;
-
-    /// <summary>The seconds that this has taken.</summary>
-    public float PrewarmTime { get; private set; }
+    public int PoolSize { get => Pool.PoolSize; set => Pool.PoolSize = value; }
+    public int Hit { get => Pool.Hit; set => Pool.Hit = value; }
+    public int Miss { get => Pool.Miss; set => Pool.Miss = value; }
+    public int PrefabMiss { get => Pool.PrefabMiss; set => Pool.PrefabMiss = value; }
+    public int ObjectsToPrewarm { get => Pool.ObjectsToPrewarm; set => Pool.ObjectsToPrewarm = value; }
+    public bool Warm => Pool.Warm;
+    public float PrewarmTime => Pool.PrewarmTime;
 
     /// <summary>The mean of the rates of single frames in the last half second; 0 before the first.</summary>
     public static float FPS() => get.rate;
@@ -96,19 +73,11 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
 
     public void SetRenderMs(float ms) => longestRender = Math.Max(longestRender, ms);
 
-    public void PrewarmStarted() => warmSince ??= Clock.RealNow;
+    public void PrewarmStarted() => Pool.PrewarmStarted();
 
-    public void PrewarmEnded()
-    {
-        PrewarmTime += (float)(Clock.RealNow - warmSince ?? 0);
-        warmSince = null;
-    }
+    public void PrewarmEnded() => Pool.PrewarmEnded();
 
-    public void ClearPrewarmStatistics()
-    {
-        (Hit, Miss, PrefabMiss, PrewarmTime, warmSince) = (0, 0, 0, 0, null);
-        PoolSize = ArenaObjectsPool.get.GetPoolSize();
-    }
+    public void ClearPrewarmStatistics() => Pool.Clear(ArenaObjectsPool.get.GetPoolSize());
 
     internal static int PingLevelOf(float lag) => LagOfLevels.Count(limit => lag < limit);
 
@@ -152,6 +121,8 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
         StatUtils.get.sendMEM(memory.UsedMegabytes);
         StatUtils.get.sendFPS(PerformanceMonitor.get.CurrentStatus, (int)(rate * 1000));
     }
+
+    static PoolCounters Pool => PoolCounters.get;
 
     static bool IsDue(ref float passed, float more, float interval)
     {

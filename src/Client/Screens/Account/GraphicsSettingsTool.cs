@@ -5,11 +5,11 @@ namespace Vantorel;
 /// <summary>What the player has chosen about the picture. Shadows, frame rate and the size of the crews are chosen by hand or left to the game.</summary>
 public static class GraphicsSettingsTool
 {
-    public const int GRAPHICS_SETTINGS_MANUAL_STATE = 0, GRAPHICS_SETTINGS_AUTO_STATE = 1;
+    public const int GRAPHICS_SETTINGS_MANUAL_STATE = 0, GRAPHICS_SETTINGS_AUTO_STATE = GraphicsChoices.Automatic;
 
     // The preferences
-    public const string GRAPHICS_SHADOW_STATE_KEY = "graphics_shadow_type", MANUAL_SHADOW_CURRENT_VALUE_KEY = "manual_shadow_current_value";
-    public const string GRAPHICS_FPS_STATE_KEY = "graphics_fsp_type", MANUAL_FPS_CURRENT_VALUE_KEY = "manual_fps_current_value";
+    public const string GRAPHICS_SHADOW_STATE_KEY = GraphicsChoices.ShadowMode, MANUAL_SHADOW_CURRENT_VALUE_KEY = GraphicsChoices.Shadows;
+    public const string GRAPHICS_FPS_STATE_KEY = GraphicsChoices.FrameRateMode, MANUAL_FPS_CURRENT_VALUE_KEY = GraphicsChoices.FrameRate;
     public const string GRAPHICS_SCALE_STATE_KEY = "graphics_scale_type", MANUAL_SCALE_CURRENT_VALUE_KEY = "manual_scale_current_value";
     public const string ANTIALIASING_VALUE_KEY = "current_antialiasing_value";
     public const string METALLIC_VALUE_KEY = "metallic_value_key";
@@ -18,9 +18,6 @@ public static class GraphicsSettingsTool
 
     const int ANTIALIASING_DEFAULT_LEVEL = 4;
     const int On = 1;
-
-    /// <summary>With these two frame rates the display sets the pace.</summary>
-    const int DisplaysRate = 60, NoLimit = -1;
 
     // What the game would choose on this machine
     public static SHADOW_QUALITY_ENUM AUTO_SHADOWS_VALUE => DeviceFeatures.Shadows;
@@ -50,8 +47,7 @@ public static class GraphicsSettingsTool
     public static int Scale() => InForce(GRAPHICS_SCALE_STATE_KEY, MANUAL_SCALE_CURRENT_VALUE_KEY, VorrakCamera.GetUnitAutoScalePercent());
 
     /// <summary>The player's own value of a setting; null while he leaves it to the game.</summary>
-    public static int? ChosenByHand(string modeKey, string valueKey) =>
-        PlayerPrefsManager.GetInt(modeKey, GRAPHICS_SETTINGS_AUTO_STATE) == GRAPHICS_SETTINGS_AUTO_STATE ? null : PlayerPrefsManager.GetIntValue(valueKey);
+    public static int? ChosenByHand(string modeKey, string valueKey) => GraphicsChoices.ByHand(modeKey, valueKey);
 
     public static int GetCurrentAntialiazingLevel() => PlayerPrefsManager.GetInt(ANTIALIASING_VALUE_KEY, ANTIALIASING_DEFAULT_LEVEL);
 
@@ -66,22 +62,9 @@ public static class GraphicsSettingsTool
 
     public static void SetRarity(bool isOn) => Switch(RARITY_VALUE_KEY, isOn);
 
-    public static void SetTargetFrameRate() => SetTargetFPS_Internal(ChosenByHand(GRAPHICS_FPS_STATE_KEY, MANUAL_FPS_CURRENT_VALUE_KEY) ?? AUTO_FPS_VALUE);
+    public static void SetTargetFrameRate() => GraphicsChoices.ApplyFrameRate();
 
-    public static void SetTargetFPS_Internal(int val)
-    {
-        const string Tag = "GraphicsSettingsTool -> SetTargetFPS";
-        Window.FrameCap = val;
-        if (val is DisplaysRate or NoLimit)
-        {
-            wzLog.Debug(Tag, "VSync");
-            return;
-        }
-        // The first limit is where the player's own choice begins.
-        if (!PlayerPrefsManager.HasKey(MANUAL_FPS_CURRENT_VALUE_KEY))
-            PlayerPrefsManager.SetInt(MANUAL_FPS_CURRENT_VALUE_KEY, val);
-        wzLog.Debug(Tag, $"targetFrameRate={val}");
-    }
+    public static void SetTargetFPS_Internal(int val) => GraphicsChoices.LimitFrameRate(val);
 
     public static void UpdateShadow(SHADOW_QUALITY_ENUM val) => GraphicSettingsMgr.SetShadowQuality(val);
 

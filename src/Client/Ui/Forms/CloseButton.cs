@@ -8,7 +8,7 @@ public sealed class CloseButton : Component
     /// <summary>Clicks the first control that the object has, if it can be used. Another one beside it is not tried.</summary>
     public void Click()
     {
-        if (!Enabled || Navigation.NavigationIsOn() && Navigation.get.Locked)
+        if (!Enabled || GamepadFocus.get is { Active: true, Locked: true })
             return;
         if (Object.Get<UISelectableItem>() is { } item)
             Click(item, item.interactable);

@@ -33,18 +33,7 @@ public sealed class FormCanvases
     public Canvas Top { get; }
 
     /// <summary>Stands in the scene, for labels that follow things there. It comes with the first of them.</summary>
-    public Canvas Bubbles
-    {
-        get
-        {
-            if (field == null)
-            {
-                field = ArenaObjectsPool.get.request_object(BubblesCanvas)!.Get<Canvas>()!;
-                field.Camera = VorrakCamera.get.BubblesCamera;
-            }
-            return field;
-        }
-    }
+    public Canvas Bubbles => field ??= ArenaObjectsPool.get.request_object(BubblesCanvas)!.Get<Canvas>()!;
 
     /// <summary>The most recently covered one last.</summary>
     public IReadOnlyList<Canvas> Covered => covered;

@@ -31,6 +31,9 @@ public abstract class UIBase : Component
     /// <summary>Tells whoever has subscribed to the slot; without arguments they hear only who sent it.</summary>
     public void InvokeUIAction(UIAction action, UIEventArgs? args = null) => action.ActionReference?.Invoke(args ?? new UIEventArgs(this));
 
+    /// <summary>Tells whoever has subscribed, with a value.</summary>
+    public void InvokeUIAction<T>(UIAction<T> action, T value) => action.ActionReference?.Invoke(new UIEventArgsWithObj(this, value));
+
     /// <summary>The rectangle of that name, its own one before those below.</summary>
     public UIRect? GetTransformByName(string name) =>
         Object.Name == name ? rectTransform : Object.Childrens().FirstOrDefault(one => one.Name == name && one.Get<UIRect>() != null)?.Get<UIRect>();
@@ -87,14 +90,30 @@ public abstract class UIBase : Component
             mask.Enabled = false;
     }
 
-    /// <summary>A slot through which a widget tells what happened. Handlers are called in the order in which they came.</summary>
-    public sealed class UIAction
+    /// <summary>
+    /// A slot through which a widget tells what happened. Handlers are called in the order in which they came. A template raises it by its name:
+    /// click="CloseEvent".
+    /// </summary>
+    public class UIAction : ICallable
     {
         public Action<UIEventArgs>? ActionReference { get; set; }
 
         public void Subscribe(Action<UIEventArgs> handler) => ActionReference += handler;
 
         public void Unsubscribe(Action<UIEventArgs> handler) => ActionReference -= handler;
+
+        void ICallable.Call(Component owner, object? argument) => ActionReference?.Invoke(ArgumentsFor((UIBase)owner, argument));
+
+        private protected virtual UIEventArgs ArgumentsFor(UIBase owner, object? argument) => new(owner);
+    }
+
+    /// <summary>A slot that tells something with a value: click="TabClicked(2)", or the value that the widget itself raises.</summary>
+    public sealed class UIAction<T> : UIAction
+    {
+        /// <summary>The value in what such a slot has raised.</summary>
+        public static T ValueIn(UIEventArgs args) => UIEventArgsWithObj.GetParameter(args) is T value ? value : default!;
+
+        private protected override UIEventArgs ArgumentsFor(UIBase owner, object? argument) => new UIEventArgsWithObj(owner, argument is T ? argument : default(T));
     }
 
     /// <summary>Objects of a widget that are shown and hidden together. The template names them.</summary>

@@ -36,8 +36,6 @@ public sealed class UICamera : MonoSingleton<UICamera>
         (width, height, fullScreen) = (Window.Width, Window.Height, Window.FullScreen);
         if (resized)
             OnScreenDimensionChangeCallback?.Invoke();
-        if (resized && LostDeviceCheckerMgr.Initialized)
-            LostDeviceCheckerMgr.instance.MarkWhatCouldBeLostDevice();
         if (switched)
             OnFullscreenChanged?.Invoke(fullScreen);
     }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorel;
 
 /// <summary>An event with one parameter. Reading it never fails: the answer is false, and the value that of "nothing".</summary>
-public sealed class UIEventArgsWithObj(UIForm? sender, object? param) : UIEventArgs(sender)
+public sealed class UIEventArgsWithObj(UIBase? sender, object? param) : UIEventArgs(sender)
 {
     public object? param = param;
 

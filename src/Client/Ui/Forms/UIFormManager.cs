@@ -19,6 +19,12 @@ public sealed class UIFormManager
     readonly FormPlacing placing;
     UIScreenshoter? topPicture;
 
+    /// <summary>A modal form has opened, or has closed for good.</summary>
+    public event Action<Type>? ModalFormOpened, ModalFormClosed;
+
+    /// <summary>On while the program ends: forms that go wait for no motion any more.</summary>
+    public bool FormsGoAtOnce { get; set; }
+
     UIFormManager() => placing = new FormPlacing(canvases);
 
     public static UIFormManager Instance => instance ?? Make();
@@ -54,6 +60,10 @@ public sealed class UIFormManager
 
     /// <summary>Puts a label that follows something in the lobby where the lobby's own camera sees it.</summary>
     public void AttachBubble(SceneObject bubble) => bubble.SetParent(canvases.Bubbles.Object, keepWorld: true);
+
+    internal void TellModalFormOpened(Type formType) => ModalFormOpened?.Invoke(formType);
+
+    internal void TellModalFormClosed(Type formType) => ModalFormClosed?.Invoke(formType);
 
     static UIFormManager Make()
     {

@@ -129,8 +129,8 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
             return;
         shown.BeginShow(modal);
         StatusState = ProxyStatus.formFilled;
-        if (modal && StatUtils.isInstantinated)
-            StatUtils.get.sendFormOpened(formType);
+        if (modal)
+            UIFormManager.Instance.TellModalFormOpened(formType);
     }
 
     void RunSetupEvents()
@@ -164,12 +164,12 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
             if (FormInstance is not { } going)
                 yield break;
             going.BeginHide(modal);
-            while (!going.IsHideState() && !App.get.isQuit)
+            while (!going.IsHideState() && !UIFormManager.Instance.FormsGoAtOnce)
                 yield return null;
             if (closed)
             {
-                if (modal && StatUtils.isInstantinated)
-                    StatUtils.get.sendFormClosed(formType);
+                if (modal)
+                    UIFormManager.Instance.TellModalFormClosed(formType);
                 DestroyForm();
                 yield break;
             }

@@ -13,7 +13,7 @@ public sealed class UIScreenshoter : Component
     const float CockpitFade = 1;
     const int CockpitQuiet = -20;
 
-    static int? lobbyLayers;
+    static bool isLobbyHidden;
 
     public RawImage BackImage = null!;
     public RawImage FrontImage = null!;
@@ -27,7 +27,7 @@ public sealed class UIScreenshoter : Component
     RenderTexture? sharp, soft;
     bool isBlurred, isNews, isCleared;
 
-    /// <summary>Raised with false when the lobby is no longer drawn, and with true when it is again.</summary>
+    /// <summary>Raised with false when the lobby need not be drawn any more, and with true when it must be again.</summary>
     public static event Action<bool>? OnSceneCameraRotated;
 
     /// <summary>How many pictures there are.</summary>
@@ -151,21 +151,17 @@ public sealed class UIScreenshoter : Component
 
     static void HideLobby()
     {
-        if (lobbyLayers != null || !VorrakCamera.isInstantinated)
+        if (isLobbyHidden)
             return;
-        var lobby = VorrakCamera.get.PerspectiveCamera;
-        lobbyLayers = lobby.LayerMask;
-        lobby.LayerMask = 0;
+        isLobbyHidden = true;
         OnSceneCameraRotated?.Invoke(false);
     }
 
     static void ShowLobby()
     {
-        if (lobbyLayers is not { } layers)
+        if (!isLobbyHidden)
             return;
-        lobbyLayers = null;
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.PerspectiveCamera.LayerMask = layers;
+        isLobbyHidden = false;
         OnSceneCameraRotated?.Invoke(true);
     }
 }

@@ -26,11 +26,9 @@ public sealed class SpriteTimerManager : ClassSingleton<SpriteTimerManager>
         var refreshed = 0.0;
         while (labels.Count > 0)
         {
-            // Labels may leave while they are walked through.
-            foreach (var label in labels.ToArray())
-                label.TellOfPassedTime();
             if (Clock.RealNow - refreshed > REFRESH_TIME)
             {
+                // Labels may leave while they are walked through.
                 foreach (var label in labels.ToArray())
                     label.UpdateText();
                 refreshed = Clock.RealNow;

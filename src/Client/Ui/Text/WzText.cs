@@ -21,6 +21,12 @@ public sealed class WzText : Component, IAfterLoad
     /// <summary>Labels let the pointer through to what they stand on, unless this is set.</summary>
     public bool DontSwitchOffRaycastTarget;
 
+    /// <summary>What a fresh label says; code may write something else later.</summary>
+    public TextKey? Key;
+
+    /// <summary>For what players wrote: it is shown as it was typed, whatever it would mean as mark-up.</summary>
+    public bool Plain;
+
     public bool ForceRTL;
     public TimeFormatType TimeFormat;
 
@@ -31,8 +37,9 @@ public sealed class WzText : Component, IAfterLoad
     bool grayScale;
     bool? wasRtl;
     bool timeHasPassed;
+    bool begun;
 
-    /// <summary>Raised once a second for each label that shows a time which has passed.</summary>
+    /// <summary>Raised once a second for each label that shows a time which has passed, late in the frame: listeners may rebuild their screen.</summary>
     public static event Action<WzText>? TimeBecameInThePast;
 
     /// <summary>What draws the text.</summary>
@@ -82,13 +89,14 @@ public sealed class WzText : Component, IAfterLoad
         }
     }
 
-    /// <summary>Wins over the size of every style.</summary>
+    /// <summary>In a template it wins over the size of every style; what is written later lasts until another style is chosen.</summary>
     public float fontSize
     {
         get => Label.FontSize;
         set
         {
-            ownSize = value;
+            if (!begun)
+                ownSize = value;
             Label.FontSize = value;
         }
     }
@@ -139,21 +147,17 @@ public sealed class WzText : Component, IAfterLoad
     /// <summary>Writes the same text again, for times that have moved on.</summary>
     public void UpdateText() => SetText(UnformattedText);
 
-    public bool IsRTL() => ForceRTL || !IgnoreRTL && App.isInstantinated && RulesContext.Client.Config.IsRtlLocale;
+    public bool IsRTL() => ForceRTL || !IgnoreRTL && SharedServices.AreThere && RulesContext.Client.Config.IsRtlLocale;
 
-    void IAfterLoad.AfterLoad() => Begin();
+    void IAfterLoad.AfterLoad()
+    {
+        if (Key != null)
+            Label.Text = Key.Text;
+        Begin();
+    }
 
     internal string TimeInFuture { get; private set; } = "";
     internal string TimeInPast { get; private set; } = "";
-
-    /// <summary>Raises the event if the text held a passed time when it was last written.</summary>
-    internal void TellOfPassedTime()
-    {
-        if (!timeHasPassed)
-            return;
-        timeHasPassed = false;
-        TimeBecameInThePast?.Invoke(this);
-    }
 
     protected override void OnCreated()
     {
@@ -167,11 +171,20 @@ public sealed class WzText : Component, IAfterLoad
         CountTimes();
     }
 
+    protected override void OnLateFrame()
+    {
+        if (!timeHasPassed)
+            return;
+        timeHasPassed = false;
+        TimeBecameInThePast?.Invoke(this);
+    }
+
     protected override void OnDisabled() => SpriteTimerManager.get.UnregisterSprite(this);
 
     // Once all that the template says is known.
     void Begin()
     {
+        begun = true;
         if (!DontSwitchOffRaycastTarget)
             Label.PointerTarget = false;
         style ??= Settings?.defaultFontStyle;
@@ -183,7 +196,10 @@ public sealed class WzText : Component, IAfterLoad
         try
         {
             UnformattedText = value ?? "";
-            var written = WzTextFormat.Write(UnformattedText, this);
+            if (Plain)
+                Label.TakesMarkUp = false;
+            var written = Plain ? (Text: IsRTL() ? RightToLeft.Prepare(UnformattedText) : UnformattedText, HasTimes: false, HasPassedTime: false)
+                : WzTextFormat.Write(UnformattedText, this);
             Label.Text = written.Text;
             ContainsSpecials = written.HasTimes;
             timeHasPassed |= written.HasPassedTime;

@@ -3,14 +3,23 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Nozzles that pump puffs into the air, faster as the battle becomes hot, and eyes that open wide for its last seconds.</summary>
+/// <summary>
+/// Nozzles that pump puffs into the air, faster as the battle becomes hot, tubes that stir now and then, and eyes that open wide for its
+/// last seconds.
+/// </summary>
 public sealed class ArenaSceneViewControllerBioStation : ArenaSceneViewControllerBase
 {
     const int EyesOpenIndex = 1;
 
+    readonly Moods tubes = new();
+    Moods[] eyes = [];
     float speed = 1;
 
-    public AnimatorViewController[] Eyes = [];
+    /// <summary>All tubes do the same, and each eye what it likes: special animations by chance, with so many seconds from one to the next.</summary>
+    public AnimatorViewController[] Tubes = [], Eyes = [];
+    public Vector2 TubesWaitTime = Vector2.One, EyesWaitTime = Vector2.One;
+    public int[] TubesIndex = [], EyesIndex = [];
+
     public Nozzle[] Forsunki = [];
 
     /// <summary>How far a nozzle has moved in its stroke, which lasts from 0 to 1, and how much smaller it is then.</summary>
@@ -41,6 +50,7 @@ public sealed class ArenaSceneViewControllerBioStation : ArenaSceneViewControlle
 
     public override void OnChangeBattlePhase(BattlePhaseEnum in_battlePhase, bool in_instantly)
     {
+        base.OnChangeBattlePhase(in_battlePhase, in_instantly);
         speed = in_battlePhase switch
         {
             BattlePhaseEnum.EnergySpeedUp => 2,
@@ -48,13 +58,25 @@ public sealed class ArenaSceneViewControllerBioStation : ArenaSceneViewControlle
             BattlePhaseEnum.Normal or BattlePhaseEnum.End => 1,
             _ => speed,
         };
-        if (in_battlePhase == BattlePhaseEnum.Countdown)
-            foreach (var eye in Eyes)
-                eye.SetSpecialState(EyesOpenIndex, false);
+        if (in_battlePhase != BattlePhaseEnum.Countdown)
+            return;
+        for (var i = 0; i < Eyes.Length; i++)
+        {
+            eyes[i].Wait(EyesWaitTime);
+            Eyes[i].SetSpecialState(EyesOpenIndex, false);
+        }
     }
+
+    protected override void OnCreated() => eyes = Array.ConvertAll(Eyes, _ => new Moods());
 
     protected override void OnFrame()
     {
+        if (tubes.Next(TubesWaitTime, TubesIndex) is { } mood)
+            foreach (var tube in Tubes)
+                tube.SetSpecialState(mood, false);
+        for (var i = 0; i < Eyes.Length; i++)
+            if (eyes[i].Next(EyesWaitTime, EyesIndex) is { } look)
+                Eyes[i].SetSpecialState(look, false);
         foreach (var nozzle in Forsunki)
             Pump(nozzle, Clock.Delta * speed);
     }
@@ -79,5 +101,24 @@ public sealed class ArenaSceneViewControllerBioStation : ArenaSceneViewControlle
         nozzle.Dummy.LocalScale = new Vector3(1 - AnimatioinScaleCoef * moved);
         if (part == 1)
             nozzle.Stroke = -1;
+    }
+
+    /// <summary>Picks one animation after the other, never the same twice.</summary>
+    sealed class Moods
+    {
+        float waited, pause = 1;
+        int last = -1;
+
+        public void Wait(Vector2 range) => (waited, pause) = (0, Chance.Range(range.X, range.Y));
+
+        /// <summary>Null while it is too early.</summary>
+        public int? Next(Vector2 range, int[] choice)
+        {
+            waited += Clock.Delta;
+            if (waited < pause || choice.Length == 0)
+                return null;
+            Wait(range);
+            return last = ArenaRandomAnimationHelper.GetRandomAnimationIndex(choice, last);
+        }
     }
 }

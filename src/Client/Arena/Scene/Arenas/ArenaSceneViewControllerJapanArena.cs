@@ -12,6 +12,7 @@ public sealed class ArenaSceneViewControllerJapanArena : ArenaSceneViewControlle
 
     public override void OnChangeBattlePhase(BattlePhaseEnum in_battlePhase, bool in_instantly)
     {
+        base.OnChangeBattlePhase(in_battlePhase, in_instantly);
         if (in_battlePhase is BattlePhaseEnum.EnergySpeedUp or BattlePhaseEnum.Countdown or BattlePhaseEnum.Overtime or BattlePhaseEnum.End)
             Play(SamuraiSpecialIndex);
     }

@@ -15,6 +15,7 @@ public sealed class ArenaSceneViewControllerKnightArena : ArenaSceneViewControll
 
     public override void OnChangeBattlePhase(BattlePhaseEnum in_battlePhase, bool in_instantly)
     {
+        base.OnChangeBattlePhase(in_battlePhase, in_instantly);
         if (in_battlePhase == BattlePhaseEnum.End)
             Wake(GarguliaJoyIndex);
         else if (in_battlePhase == BattlePhaseEnum.EnergySpeedUp)

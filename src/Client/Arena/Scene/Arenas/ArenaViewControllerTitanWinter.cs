@@ -2,9 +2,12 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Wheels that turn twice and three times as fast when the battle becomes hot.</summary>
+/// <summary>Wheels that turn twice and three times as fast when the battle becomes hot. Outside of battles sparks fly off them.</summary>
+[Awaits(nameof(ElectricSparksFX_FromAnimations))]
 public sealed class ArenaViewControllerTitanWinter : ArenaSceneViewControllerBase
 {
+    const string ARENA_INFO_LAYER_NAME = "ArenasSelector", DEFAULT_LAYER = "Default";
+
     float[] calm = [];
 
     public Animator? TitanWinterAnimator;
@@ -14,21 +17,27 @@ public sealed class ArenaViewControllerTitanWinter : ArenaSceneViewControllerBas
     public VfxInstfntiateProperties[] ElectricSparksFX = [];
     public SceneObject[] TransformSparks = [];
 
-    public override void OnChangeBattlePhase(BattlePhaseEnum in_battlePhase, bool in_instantly) => SetSpeed(in_battlePhase switch
+    public override void OnChangeBattlePhase(BattlePhaseEnum in_battlePhase, bool in_instantly)
     {
-        BattlePhaseEnum.EnergySpeedUp or BattlePhaseEnum.Countdown => 2,
-        BattlePhaseEnum.Overtime or BattlePhaseEnum.AfterOvertimeCountdown => 3,
-        _ => 1,
-    });
+        base.OnChangeBattlePhase(in_battlePhase, in_instantly);
+        SetSpeed(in_battlePhase switch
+        {
+            BattlePhaseEnum.EnergySpeedUp or BattlePhaseEnum.Countdown => 2,
+            BattlePhaseEnum.Overtime or BattlePhaseEnum.AfterOvertimeCountdown => 3,
+            _ => 1,
+        });
+    }
 
     /// <summary>A clip wants sparks at one of the places.</summary>
     public void ElectricSparksFX_FromAnimations(int in_index)
     {
-        if (ElectricSparksFX.Length == 0)
+        if (ViewMode == ArenaViewModeEnum.BATTLE || ElectricSparksFX.Length == 0 || in_index >= TransformSparks.Length)
             return;
         var sparks = ElectricSparksFX[Chance.Range(0, ElectricSparksFX.Length)];
         sparks.ParentTransform = TransformSparks[in_index];
-        sparks.CreateVFX();
+        sparks.CreateVFX(out var effect);
+        if (effect != null)
+            ObjectLayer.SetLayerForObject(effect, Scene.Layer(ViewMode == ArenaViewModeEnum.FORM_ARENA_INFO ? ARENA_INFO_LAYER_NAME : DEFAULT_LAYER), includeChilds: true);
     }
 
     protected override void OnCreated() => calm = Array.ConvertAll(RotatorArray, one => one.RatationSpeedDegrees);

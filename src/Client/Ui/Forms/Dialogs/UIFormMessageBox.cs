@@ -88,7 +88,7 @@ public sealed class UIFormMessageBox : UIForm
             ButtonYes.SetActive(yes);
             ButtonNo.SetActive(no);
             ButtonCloseLayout.Active = close;
-            CloseButtonTrigger.Object.Active = yes && !close && Navigation.NavigationIsOn();
+            CloseButtonTrigger.Object.Active = yes && !close && GamepadFocus.get.Active;
             NoButtonNavigationCloseButton.Enabled = !close;
         }
     }

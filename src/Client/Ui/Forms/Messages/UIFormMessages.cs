@@ -18,6 +18,9 @@ public sealed class UIFormMessages : UIForm
     /// <summary>The curtain over the whole screen.</summary>
     public CanvasGroup canvasGroup = null!;
 
+    /// <summary>Answers whether the field behind the messages is being fought over. The form's tool knows.</summary>
+    internal Func<bool> IsInBattle = null!;
+
     readonly List<UIMessage> messages = [];
     readonly List<Routine> delayed = [];
     UIMessage? placed;
@@ -170,6 +173,7 @@ public sealed class UIFormMessages : UIForm
             return null;
         }
         made.SetParent(Object, keepWorld: false);
+        message.IsInBattle = IsInBattle();
         setup(message);
         return message;
     }

@@ -12,6 +12,9 @@ public abstract class UIMessage : Component
 
     Action? showed, hided;
 
+    /// <summary>The field behind it is being fought over.</summary>
+    public bool IsInBattle { get; internal set; }
+
     public void Show(Action? showed, Action? hided)
     {
         (this.showed, this.hided) = (showed, hided);

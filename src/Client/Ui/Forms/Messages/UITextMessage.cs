@@ -53,7 +53,7 @@ public sealed class UITextMessage : UIMessage
             foreach (var frame in Frames.Children)
                 frame.Active = frame.Name == value;
             MarkRoom.Active = Frames.Children.Any(frame => frame.Active);
-            if (App.get.VorrakMapView is { BattleStarted: true, BattleFinished: false })
+            if (IsInBattle)
                 RectPlace.Of(MarkRoom.Active ? ToastInBattle : FigureInBattle).Give(Object.Get<UIRect>()!);
         }
     }

@@ -24,7 +24,7 @@ public class UIFormPopup : UIForm
     protected PopupButton Button { get; set; } = new();
 
     /// <summary>Only what asks nothing of the player goes with the back key, and only in the lobby.</summary>
-    public virtual bool IgnoreBackButton() => !string.IsNullOrEmpty(Button.action) || !App.get.VorrakBuilder();
+    public virtual bool IgnoreBackButton() => !string.IsNullOrEmpty(Button.action) || RulesContext.Client.Application.AppState != AppState.VorrakBuilder;
 
     public virtual void InitializePopup(PopupParameters param)
     {

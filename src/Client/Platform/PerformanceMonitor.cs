@@ -29,11 +29,17 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
         }
     }
 
-    /// <summary>Takes the rate of the last two seconds. While a scene is young or the world is fetched, it says nothing about the machine.</summary>
+    /// <summary>Off while the world is fetched: the rates of that time say nothing about the machine.</summary>
+    public bool ChangeStatusInUpdateStatus { get; set; } = true;
+
+    /// <summary>The server's time at which the present scene stood; null while none does. A young scene says nothing about the machine either.</summary>
+    public long? SceneLoadedTime { get; set; }
+
+    /// <summary>Takes the rate of the last two seconds.</summary>
     public void UpdateStatus(float averageFps)
     {
-        if (!App.isInstantinated || App.get.IsSyncInProgress || App.get.GetCurrentMapView() is not { Initialized: true } view
-            || RulesContext.Client.ServerTime() - view.SceneLoadedTime < MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE)
+        if (!ChangeStatusInUpdateStatus || SceneLoadedTime is not { } loaded
+            || RulesContext.Client.ServerTime() - loaded < MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE)
             return;
         if (DeviceFeatures.IsLowMemoryDevice)
             CurrentStatus = Low;

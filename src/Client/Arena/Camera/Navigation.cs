@@ -21,8 +21,8 @@ public sealed class Navigation : MonoSingleton<Navigation>
     /// <summary>How far the right stick leans, and what is selected.</summary>
     public static Action<float, SceneObject?>? GamePadRightStickXIsPressedEvent;
 
-    public bool Active { get; set; }
-    public bool Locked { get; set; }
+    public bool Active { get => GamepadFocus.get.Active; set => GamepadFocus.get.Active = value; }
+    public bool Locked { get => GamepadFocus.get.Locked; set => GamepadFocus.get.Locked = value; }
 
     public static bool NavigationIsOn() => isInstantinated && get.Active;
 }

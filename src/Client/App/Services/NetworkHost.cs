@@ -1,0 +1,41 @@
+using static Vantorel.GlobalConstants.HintsStrings;
+
+namespace Vantorel;
+
+/// <summary>What the connection has to tell the player, it tells through the screens of the application.</summary>
+sealed class NetworkHost : INetworkHost
+{
+    public string ServerUrl => ServerAddress.get.Url;
+    public bool IsStage => Feature.IsItStage();
+
+    /// <summary>There is one harbour, and no other machine for it.</summary>
+    public string? BackupHost => null;
+
+    public void RestartApp(bool clearSavedActions) => App.get.RestartApp(clearSavedActions);
+
+    public void ShowConnectionPopup(ConnectionPopup popup) => App.get.ShowPopups([popup switch
+    {
+        ConnectionPopup.Banned => Popup("You are banned. Contact support " + BuildSettings.SUPPORT_EMAIL, "Ban", canRestart: false),
+        ConnectionPopup.RunsElsewhere => Popup(Word(PopupGameIsRunningOnAnotherDeviceTitleKey), Word(PopupGameIsRunningOnAnotherDeviceMessageKey)),
+        _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
+    }]);
+
+    public void ShowConnectionProblems(bool maintenance) => App.get.ShowRestartAppForm(Word(maintenance ? MaintenanceMessageKey : NetworkErrorMessageKey),
+        Word(maintenance ? MaintenanceTitleKey : NetworkErrorTitleKey), Word(maintenance ? TryAgainKey : RestartKey), noButton: false);
+
+    public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => App.get.ShowHouston(errors);
+
+    public void ShowCriticalMessage(string key) => App.get.ShowMessage(L10N.GetLocalizedOrInputValue(key), MessageDetailsType.Critical);
+
+    // These are there before any language file is.
+    static string Word(string key) => GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale).GetValueOrDefault(key, key);
+
+    static PopupParameters Popup(string title, string description, bool canRestart = true) => new()
+    {
+        popup_type = "info",
+        title = title,
+        description = description,
+        no_close = true,
+        buttons = canRestart ? [new() { text = GlobalConstants.DialogStrings.Restart, action = MainPopupTool.Restart }] : null,
+    };
+}

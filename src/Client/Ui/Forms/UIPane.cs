@@ -1,0 +1,59 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Holds what a screen has to fetch or may find empty, and shows the player which it is: there, nothing, on its way, or not to be had.</summary>
+public sealed class UIPane : UIBase
+{
+    // What comes sooner takes the place of the old without a flicker.
+    const float WaitingShownAfter = 0.3f;
+
+    /// <summary>The player wants it fetched once more. Without a subscriber there is no button for it.</summary>
+    public readonly UIAction TryAgainEvent = new();
+
+    /// <summary>It lives on while something else is seen, so that a screen can fill it meanwhile.</summary>
+    public CanvasGroup Full = null!;
+    public SceneObject Empty = null!;
+    public SceneObject Waiting = null!;
+    public SceneObject Failed = null!;
+    public WzText EmptyText = null!;
+    public WzText FailedText = null!;
+    public UISelectableItem TryAgain = null!;
+
+    double? waitsUntil;
+
+    public void ShowFull() => Show(null);
+
+    /// <param name="text">In place of what the template says.</param>
+    public void ShowEmpty(string? text = null)
+    {
+        if (text != null)
+            EmptyText.text = text;
+        Show(Empty);
+    }
+
+    public void ShowWaiting() => waitsUntil ??= Waiting.Active ? null : Clock.RealNow + WaitingShownAfter;
+
+    /// <param name="what">What happened, if it is more than a missing connection.</param>
+    public void ShowFailed(string? what = null)
+    {
+        FailedText.text = what ?? GlobalConstants.DialogStrings.NoConnection;
+        TryAgain.SetActive(TryAgainEvent.ActionReference != null);
+        Show(Failed);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Clock.RealNow >= waitsUntil)
+            Show(Waiting);
+    }
+
+    void Show(SceneObject? instead)
+    {
+        waitsUntil = null;
+        foreach (var one in (ReadOnlySpan<SceneObject>)[Empty, Waiting, Failed])
+            one.Active = one == instead;
+        Full.Alpha = instead == null ? 1 : 0;
+        Full.BlocksPointer = instead == null;
+    }
+}

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lua;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -13,14 +14,12 @@ public abstract class ToolBase
     public bool IgnoreAndroidBackButton;
 
     readonly ToolForms forms;
-    readonly PurchaseNotices purchases;
-    readonly BattleHints hints;
-    TutorialBuilderTool? tutorial;
+    readonly Dictionary<Type, object> companions = [];
     bool isDestroying;
 
     protected ToolBase(MapView? view)
     {
-        (forms, purchases, hints) = (new(this), new(this), new(this));
+        forms = new(this);
         wzLog.Debug(this, $"Tool {GetType().Name} Created");
         View = view;
     }
@@ -44,6 +43,15 @@ public abstract class ToolBase
             if (proxy.GetFormInstance<T>() is { } form)
                 setup?.Invoke(form);
         }, modal, canvasName, shown));
+
+    /// <summary>
+    /// The tool shows a widget of that class in the window that most screens share. The template of the widget says how the window looks.
+    /// </summary>
+    /// <param name="setup">Fills the widget and subscribes to events, those of the window too.</param>
+    protected void HasWindow<T>(Action<T, UIFormUniversal> setup) where T : UIWindowContent => HasWindow(window => window.Contents.Get<T>()?.Window, setup);
+
+    /// <summary>The same for a window whose look depends on more.</summary>
+    protected void HasWindow<T>(UWData look, Action<T, UIFormUniversal> setup) where T : UIBase => HasWindow(_ => look, setup);
 
     /// <summary>Makes the proxy of the form of that class, if it is one of the tool's, sets it up and shows it.</summary>
     public virtual void AddForm(string name) => forms.AddDeclared(name);
@@ -206,6 +214,7 @@ public abstract class ToolBase
 
     // What it tells the player
 
+    [LuaMember]
     public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => App.get.ShowMessage(msg, type);
 
     public void ShowMessage<T>(Action<T> setup) where T : UIMessage => App.get.ShowMessage(setup);
@@ -214,6 +223,7 @@ public abstract class ToolBase
 
     public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => App.get.ShowMessage(setup, screen_position);
 
+    [LuaMember]
     public void ClearAllMessages() => App.get.ClearAllMessages();
 
     /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>
@@ -239,7 +249,27 @@ public abstract class ToolBase
         return box;
     }
 
-    // Commands and purchases
+    // What it shows in the window that most screens share
+
+    /// <summary>The widget of that class in the window, made when there is none yet; null without a template for it.</summary>
+    public void GetInvariantContentObject<T>(Action<T?, UIFormUniversal?> callback) where T : UIBase =>
+        GetUIForm<UIFormUniversal>(window =>
+        {
+            var content = window.Contents.Get<T>();
+            callback(content, content == null ? null : window);
+        });
+
+    /// <summary>Shows the widget of that class, and hides all others. There is none as long as nobody has asked for it.</summary>
+    public void SwitchInvariantContentObject<T>(Action<T?>? callback = null) where T : UIBase =>
+        GetUIForm<UIFormUniversal>(window =>
+        {
+            if (window.Data == null)
+                callback?.Invoke(null);
+            else
+                window.Contents.Switch(callback);
+        });
+
+    // Commands
 
     /// <summary>Runs a command if the rules allow it. Otherwise the player may read why not.</summary>
     public bool ExecuteAction(ActionBase? action, bool showMessage)
@@ -252,80 +282,31 @@ public abstract class ToolBase
         return isDone;
     }
 
-    /// <summary>Opens the tool that runs commands which cost something, and offers to buy what is missing.</summary>
-    public BuyForSpiceTool AddBuyForSpiceTool()
+    // What single families of screens offer to all tools, they add as extensions of this class
+
+    /// <summary>What such a family keeps for this tool, made when it is first asked for.</summary>
+    public T Companion<T>(Func<ToolBase, T> make) where T : class
     {
-        var buying = new BuyForSpiceTool(View);
-        buying.SetupTool();
-        AddChildTool(buying);
-        return buying;
+        if (!companions.TryGetValue(typeof(T), out var known))
+            companions[typeof(T)] = known = make(this);
+        return (T)known;
     }
 
-    /// <param name="cb">Called with the parameter after a success.</param>
-    public void ExecuteActionWithChecksAndPrompts(ActionBase action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
-        AddBuyForSpiceTool().ExecuteActionWithChecksAndPromptsInternal(action, cb, param, actionFailedCallback);
-
-    public void ShowBuySpiceDialog(CostValueType res) => AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);
-
-    public bool BuyRedminSubscribed => purchases.IsSubscribed;
-
-    /// <summary>Tells the player how the next purchase for real money goes. It ends with the store's answer.</summary>
-    public void SubscribeBuyRedmin() => purchases.Subscribe();
-
-    public void UnsubscribeBuyRedmin() => purchases.Unsubscribe();
-
-    public virtual void BeforeBuyRedmin() => purchases.Begin();
-
-    public virtual void AfterBuyRedmin(bool success, string error, string user_error_code) => purchases.End(success, user_error_code);
-
-    public virtual void ErrorBuyRedmin() => purchases.Refuse();
-
-    // On the way to a battle, and in it
-
-    /// <summary>Without a deck there is no battle; the player is told how to get one.</summary>
-    public bool DeckIsFull() => BattleChecks.DeckIsFull(this);
-
-    public void ToTrainingBattle()
-    {
-        if (!DeckIsFull())
-            return;
-        DestroyTutorialBuilderTool();
-        App.get.EnterVorrakBattleOffline(replay: false);
-        if (SceneRenderMgr.Initialized)
-            SceneRenderMgr.instance.SetArena(LibModel.Instance.OurCurrentArena, true, null);
-    }
-
-    /// <summary>Asks the player first when something speaks against a battle now. True: wait for the answer.</summary>
-    public bool ToBattleWithCheck(Action<UIEventArgs> yesHandler)
-    {
-        if (BattleChecks.Warning() is not { } warning)
-            return false;
-        AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.FormUniversalConstants.FightButtonText, warning), yesHandler);
-        return true;
-    }
-
-    /// <summary>Called by the screens of battles and replays once a second.</summary>
-    public void UpdateTimerMessages(VorrakMapView view) => hints.Update(view);
-
-    // The lobby's tutorial, which points at things on this screen
-
-    /// <summary>Begins it anew, if the player still needs it.</summary>
-    public void CheckTutorialBuilderTool(bool force = false)
-    {
-        DestroyTutorialBuilderTool();
-        if (SavedTools.IsRestoring || !force && !TutorialBuilderTool.IsNeeded())
-            return;
-        tutorial = new TutorialBuilderTool(View);
-        tutorial.SetupTool();
-    }
-
-    public void DestroyTutorialBuilderTool()
-    {
-        tutorial?.Destroy();
-        tutorial = null;
-    }
-
-    public void CompleteCurrentDialogTutorialBuilderTool() => tutorial?.CompleteCurrentDialog();
-
-    public void RemoveHighlightTutorialBuilderTool(bool instantly) => tutorial?.RemoveHightlight(instantly);
+    void HasWindow<T>(Func<UIFormUniversal, UWData?> look, Action<T, UIFormUniversal> setup) where T : UIBase =>
+        HasForm<UIFormUniversal>(window =>
+        {
+            window.SetupForInvariantContent(look(window));
+            if (window.Contents.Get<T>() is not { } content)
+                return;
+            window.Contents.Switch<T>();
+            setup(content, window);
+            // Unless the screen has heard them itself
+            Subscribe(window.BackButtonClickedEvent, () => Destroy());
+            Subscribe(window.CloseEvent, instantly =>
+            {
+                if (instantly)
+                    CloseFormProxy<UIFormUniversal>(immediate: true);
+                Destroy();
+            });
+        }, modal: true);
 }

@@ -49,5 +49,13 @@ public sealed class InvariantContents(SceneObject holder)
         return true;
     }
 
+    public void DetachAll()
+    {
+        for (var i = contents.Count - 1; i >= 0; i--)
+            Detach(contents[i]);
+    }
+
+    public bool Contains(SceneObject one) => Alive().Any(content => content.Object == one);
+
     IEnumerable<Component> Alive() => contents.Where(one => one.Alive());
 }

@@ -11,7 +11,8 @@ public sealed class UIPane : UIBase
     /// <summary>The player wants it fetched once more. Without a subscriber there is no button for it.</summary>
     public readonly UIAction TryAgainEvent = new();
 
-    public SceneObject Full = null!;
+    /// <summary>It lives on while something else is seen, so that a screen can fill it meanwhile.</summary>
+    public CanvasGroup Full = null!;
     public SceneObject Empty = null!;
     public SceneObject Waiting = null!;
     public SceneObject Failed = null!;
@@ -21,7 +22,7 @@ public sealed class UIPane : UIBase
 
     double? waitsUntil;
 
-    public void ShowFull() => Show(Full);
+    public void ShowFull() => Show(null);
 
     /// <param name="text">In place of what the template says.</param>
     public void ShowEmpty(string? text = null)
@@ -47,10 +48,12 @@ public sealed class UIPane : UIBase
             Show(Waiting);
     }
 
-    void Show(SceneObject state)
+    void Show(SceneObject? instead)
     {
         waitsUntil = null;
-        foreach (var one in (ReadOnlySpan<SceneObject>)[Full, Empty, Waiting, Failed])
-            one.Active = one == state;
+        foreach (var one in (ReadOnlySpan<SceneObject>)[Empty, Waiting, Failed])
+            one.Active = one == instead;
+        Full.Alpha = instead == null ? 1 : 0;
+        Full.BlocksPointer = instead == null;
     }
 }

@@ -4,54 +4,7 @@ using Outcome = Vorrak.UIFormVorrakBattleResult.BattleResult;
 
 namespace Vantorel;
 
-/// <summary>One of the forms before and after a battle, with made-up players; take several moments.</summary>
-abstract class BattleEndShot<T>(string name) : FormShot where T : UIForm
-{
-    public override string Name => name;
-
-    protected override void Show() => new Tool(Fill).SetupTool();
-
-    protected abstract void Fill(T form);
-
-    protected static SyncData.Badge Badge(int sign, int shield, int disc)
-    {
-        var badge = new SyncData.Badge { IconIndex = sign, BorderIndex = shield, BackIndex = disc };
-        badge.UpdateColorByIndex(RulesContext.Client.Config.Constants, 0);
-        return badge;
-    }
-
-    sealed class Tool : ToolBase
-    {
-        public Tool(Action<T> fill) : base(null) => HasForm(fill);
-    }
-}
-
-abstract class BattleStartShot(string name, UIFormVorrakBattleStart.Mode mode, bool waits) : BattleEndShot<UIFormVorrakBattleStart>(name)
-{
-    protected override void Fill(UIFormVorrakBattleStart form)
-    {
-        form.CurrentMode = mode;
-        form.SetupForm(new() { PlayerName = "Marlow", PlayerSquadName = "Wind Otters", SquadBadge = Badge(0, 2, 12), LeagueLevel = 3, Fame = 24 },
-            new() { PlayerName = "Odalys", PlayerSquadName = "Red Gannets", SquadBadge = Badge(5, 6, 4), Fame = 31 }, offlineBattle: false);
-        form.ShowShadow();
-        if (!waits)
-        {
-            form.ShowOurPlate(() => form.ShowEnemyPlate(() => form.HideForm(null, 1)));
-            return;
-        }
-        if (mode == UIFormVorrakBattleStart.Mode.ChatWithOpenChatButonWithLeagueInfo)
-            form.SetupLeagueInfo("Double Oil", 150001);
-        form.ShowOurPlate(() => form.ShowHideReturnHomeWaitingForOpponentGroup(true, true));
-        form.SetRescanTime();
-    }
-}
-
-sealed class VersusShot() : BattleStartShot("battle-start", UIFormVorrakBattleStart.Mode.Normal, waits: false);
-
-sealed class SearchShot() : BattleStartShot("battle-search", UIFormVorrakBattleStart.Mode.Normal, waits: true);
-
-sealed class LeagueSearchShot() : BattleStartShot("battle-search-league", UIFormVorrakBattleStart.Mode.ChatWithOpenChatButonWithLeagueInfo, waits: true);
-
+/// <summary>How a battle has ended; take several moments.</summary>
 /// <param name="rewards">Without any it was a training battle.</param>
 abstract class BattleResultShot(string name, int ourStars, int theirStars, params ArenaShopData[] rewards) : BattleEndShot<UIFormVorrakBattleResult>("result-" + name)
 {

@@ -1,0 +1,29 @@
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The window that most screens share, with all that it can have.</summary>
+sealed class WindowShot : ScreenShot
+{
+    public override string Name => "window";
+
+    protected override void Show() => new WindowTool().SetupTool();
+
+    sealed class WindowTool : ToolBase
+    {
+        public WindowTool() : base(null) => HasWindow<UIWindowExample>(new UWData
+        {
+            TabButtons = [new() { Text = "Squads" }, new() { Text = "Players", RightTopCounterValue = "3", RadioButtons = [new() { Text = "Region" }, new() { Text = "World", RightTopCounterValue = "0" }] }, new() { Text = "Friends", Disabled = true }],
+            ActionButtons = [new() { Value = UWData.ActionButtonSetup.ValueType.Fight, Style = UWData.ActionButtonSetup.ColorStyle.Red }, new() { Value = UWData.ActionButtonSetup.ValueType.Apply }],
+        }, (_, window) =>
+        {
+            window.SetFormTitle("Squad ladder");
+            (window.TabIndex, window.RadioButtonIndex) = (1, 0);
+        });
+
+        public override bool CheckFormsInModel() => false;
+    }
+}
+
+/// <summary>Stands for the widgets of a screen.</summary>
+public sealed class UIWindowExample : UIWindowContent;

@@ -47,8 +47,11 @@ public sealed class BattleContext
     /// <summary>In milliseconds; the data of cards count in such ticks.</summary>
     public const int UsualTickLength = 50;
 
-    /// <summary>Whether the player on this machine has learned the game. Until then opponents hit less hard.</summary>
+    /// <summary>Whether the player on this machine has learned the game. Until then battles without a server are lessons for them.</summary>
     public bool TutorialCompleted { get; init; } = true;
+
+    /// <summary>The side whose player still learns the game: the other one hits less hard. The battle's options say which.</summary>
+    public ActorSide? Learner { get; set; }
 
     /// <summary>The side that a battle only finds out the needs of: decks and energy stand still, and the other side can't die.</summary>
     public ActorSide? PrewarmSide { get; init; }

@@ -27,7 +27,7 @@ static class Birth
     {
         var (world, properties) = (actor.AIOwner, actor.Properties);
         ref var data = ref actor.ActorData;
-        if (!world.Context.TutorialCompleted && actor.IsEnemy)
+        if (world.Context.Learner is { } learner && actor.Side != learner)
             SoftenHits(properties);
         if (world.Context.CheatMode && !actor.IsEnemy && !AI.IsMainOrSecondaryTower(properties.ActorCode))
         {

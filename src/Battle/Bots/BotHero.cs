@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vorrak;
 
-/// <summary>Leads a bot's hero: away from the lane that has fallen, then aside whenever he is hit.</summary>
+/// <summary>Leads a bot's hero: away from the lane that has fallen, then aside whenever his health has changed since he was hit.</summary>
 sealed class BotHero(BattleProcessor battle, ActorSide side)
 {
     /// <summary>Seconds between two steps aside.</summary>
@@ -15,7 +15,7 @@ sealed class BotHero(BattleProcessor battle, ActorSide side)
     readonly AI world = battle.AIInst;
     bool hasMoved;
     float lastMove;
-    int lastHP = -1;
+    int lastHP;
 
     public void Update(float now)
     {
@@ -48,7 +48,7 @@ sealed class BotHero(BattleProcessor battle, ActorSide side)
 
     void StepAside(float now)
     {
-        if (world.MainActor((int)side) is not { ActorData.Activated: true } hero || !hero.IsHero() || !WasHit(hero) || hero.LastDamageDirection.IsZero())
+        if (world.MainActor((int)side) is not { ActorData.Activated: true } hero || !hero.IsHero() || !ReceivedDamageSinceLastCheck(hero) || hero.LastDamageDirection.IsZero())
             return;
         lastMove = now;
         var chance = battle.Surroundings.Chance;
@@ -58,11 +58,11 @@ sealed class BotHero(BattleProcessor battle, ActorSide side)
         MoveTo(MovingState.Clamp(hero.Position + new Int2((int)step.X, (int)step.Y)));
     }
 
-    bool WasHit(Actor hero)
+    bool ReceivedDamageSinceLastCheck(Actor hero)
     {
         var before = lastHP;
         lastHP = hero.ActorData.HP;
-        return before >= 0 && lastHP < before;
+        return lastHP != before;
     }
 
     void MoveTo(Int2 goal)

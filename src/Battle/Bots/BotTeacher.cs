@@ -8,8 +8,9 @@ namespace Vorrak;
 /// Trains how bots judge the cards of one deck: ten tables fight each other, the weaker they are the more they change,
 /// and each generation's winner is written to a file. It blocks until it is through.
 /// </summary>
+/// <param name="checkKey">What a server asks of those who send it the results of battles; it stands in the battles' files.</param>
 /// <param name="deckParam">The deck to train on, as its level and index with a comma between; empty for the first one.</param>
-public sealed class BotTeacher(BattleTables tables, string deckParam = "", Random? chance = null)
+public sealed class BotTeacher(BattleTables tables, string checkKey, string deckParam = "", Random? chance = null)
 {
     const int NumberOfParamsToMutate = 3;
     const int PlayersPerGen = 10;
@@ -58,8 +59,7 @@ public sealed class BotTeacher(BattleTables tables, string deckParam = "", Rando
         var place = (deckParam == "" ? DefaultDeck : deckParam).Split(',');
         var deck = BotCardsDecks.GetForLevel(int.Parse(place[0], CultureInfo.InvariantCulture), int.Parse(place[1], CultureInfo.InvariantCulture));
         List<AiDataTest> players = [.. Enumerable.Range(0, PlayersPerGen).Select(id => new AiDataTest { Id = id, AiData = CardAiTables.CopyOfGeneral() })];
-        if (Directory.Exists(TmpKestrixArenaBotBattles))
-            Directory.Delete(TmpKestrixArenaBotBattles, recursive: true);
+        DeleteBattlesOfLastTime();
         Directory.CreateDirectory(TmpKestrixArenaBotBattles);
         Directory.CreateDirectory(TmpKestrixArenaBotWinners);
 
@@ -81,7 +81,23 @@ public sealed class BotTeacher(BattleTables tables, string deckParam = "", Rando
             wzLog.Info(this, report.Write(generation, players));
         }
         wzLog.Info(this, $"Done all in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0}");
-        wzLog.Info(this, $"Winning ai: {Json.Write(players.MaxBy(p => p.Victories))}");
+        var best = players.MaxBy(p => p.Victories)!;
+        wzLog.Info(this, $"Winning ai: {Json.Write(best)}");
+        SaveWinningAi(best.AiData, deck, MaxGenerations);
+    }
+
+    // What can't be deleted does no harm: the new files stand beside it.
+    void DeleteBattlesOfLastTime()
+    {
+        try
+        {
+            if (Directory.Exists(TmpKestrixArenaBotBattles))
+                Directory.Delete(TmpKestrixArenaBotBattles, recursive: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            wzLog.Warn(this, e.Message);
+        }
     }
 
     void Count(AiDataTest red, AiDataTest blue, BattleResult result)
@@ -143,7 +159,7 @@ public sealed class BotTeacher(BattleTables tables, string deckParam = "", Rando
             Result = battle.ExecuteBotsBattle(CreateBot(ActorSide.b, blueAi), CreateBot(ActorSide.r, redAi)),
             BlueStars = battle.AIInst.GetStarsBySide(ActorSide.b),
             RedStars = battle.AIInst.GetStarsBySide(ActorSide.r),
-            BattleActionParameters = battle.GetBattleParameters(),
+            BattleActionParameters = new([new("key", checkKey), .. battle.GetBattleParameters()]),
         };
     }
 

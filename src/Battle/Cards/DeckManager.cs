@@ -135,7 +135,7 @@ public partial class DeckManager
         // For its very largest output the generator answers the limit itself: that is the last card.
         var index = Math.Min((int)random.NextUInt(0, (uint)cards.Count), cards.Count - 1);
         var card = cards[index];
-        cards.RemoveAt(index);
+        cards.Remove(card); // of two equal cards the first one goes
         return card;
     }
 

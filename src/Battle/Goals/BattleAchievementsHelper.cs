@@ -21,6 +21,19 @@ public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable acto
         actors.GetActorConfig(achievement.ActorCode, 1) is { CardIconCode: > 0 and var card } && PresetManager.ContainsItemInPresetByCode(rules.Presets.GetActiveDeckNew(), card);
     public int GetIndexOfFirstUnclaimedAchievement() => ActiveAchievements.FindIndex(a => a.GetReward() != null);
 
+    /// <summary>The opponent's epic cards that the player lacks, by their actors: whoever beats one may be offered it.</summary>
+    public Dictionary<int, int> FillGetEpicOfferCards(in PlayerBattleData opponentCards)
+    {
+        var offers = new Dictionary<int, int>();
+        if (!rules.Model.CanBeOfferedEpicCard())
+            return offers;
+        foreach (var held in opponentCards.GetDeck())
+            if (rules.Config.Cards.GetCardItem(held.Code, 1) is { Rarity: RarityType.Epic, ActorCode: not 0 } card
+                && !rules.Cards.CardIsFound(held.Code) && rules.Model.GetFromOurWorldNoDry("special_offers", $"{held.Code}", "code") < 1)
+                offers.TryAdd(card.ActorCode, held.Code);
+        return offers;
+    }
+
     /// <summary>Keeps what a battle has reached until the server's answer says the same.</summary>
     public void TakeOver(BattleGoals battle)
     {
@@ -71,7 +84,7 @@ public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable acto
         return true;
     }
 
-    void Store(BattleAchievement achievement) => achievements![achievement.ActorCode] = achievement;
+    void Store(BattleAchievement achievement) => (achievements ??= Read())[achievement.ActorCode] = achievement;
 
     GoalStatus StatusInWorld(int actorCode, GoalPaths path) => (GoalStatus)rules.Model.GetFromOurWorldNoDry(WorldClass, $"{actorCode}", $"{path}");
 

@@ -191,8 +191,11 @@ public sealed class RealtimeBattleManager
         var world = processor.AIInst;
         wzLog.Debug(this, $"RESYNC {world.CurrentTick}->{world.CheckPointTick} ({reason})");
         UpdateMaxTick(world.CheckPointTick, TickAhead: false);
-        if (world.CurrentTick > 0)
+        if (world.CurrentTick is > 0 and var reached)
+        {
             processor.BackupManager.RestoreBackup(reason);
+            processor.CatchUpTo(reached);
+        }
         Sync();
     }
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Lua;
 
 namespace Vorrak;
 
@@ -20,6 +19,10 @@ public sealed class MapData
 
     /// <summary>The first row of the right lane.</summary>
     public const int LEFT_BORDER_COLUMN = 9;
+
+    // What a path pays for a step; off the road for those who don't keep to it.
+    public const int EMPTY_WEIGHT = 1000, EMPTY_WEIGHT_DIAG = 1400, ROAD_WEIGHT = 400, ROAD_WEIGHT_DIAG = 560;
+    public const int OFFROAD_WEIGHT = 800, OFFROAD_WEIGHT_DIAG = 1120, BORDER_WEIGHT = 20000;
 
     const string Resource = "Tests/map.txt";
     static readonly Lazy<MapData> arena = new(() => new(Encoding.UTF8.GetString(ContentFolder.Bytes(Resource))));
@@ -59,22 +62,13 @@ public sealed class MapData
     /// <summary>What a search pays for a step into a cell.</summary>
     public static int GetWeight(CellType cell, bool isDiagonal, bool offroad) => cell switch
     {
-        CellType.empty => isDiagonal ? 1400 : 1000,
-        CellType.roadL or CellType.roadR when offroad => isDiagonal ? 1120 : 800,
-        CellType.roadL or CellType.roadR => isDiagonal ? 560 : 400,
-        _ => 20000,
+        CellType.empty => isDiagonal ? EMPTY_WEIGHT_DIAG : EMPTY_WEIGHT,
+        CellType.roadL or CellType.roadR when offroad => isDiagonal ? OFFROAD_WEIGHT_DIAG : OFFROAD_WEIGHT,
+        CellType.roadL or CellType.roadR => isDiagonal ? ROAD_WEIGHT_DIAG : ROAD_WEIGHT,
+        _ => BORDER_WEIGHT,
     };
 
     public static Int2 GetCenterOfArena() => new(MIDDLE_HORIZONTAL, MIDDLE_VERTICAL);
-
-    /// <summary>The measures of the field for scripts, by their names.</summary>
-    public static LuaTable ForScripts()
-    {
-        var table = new LuaTable();
-        foreach (var measure in typeof(MapData).GetFields().Where(f => f.IsLiteral))
-            table[measure.Name] = (int)measure.GetRawConstantValue()!;
-        return table;
-    }
 
     // The blue centre lies one unit beside its mirror image: distances from it decide between equal targets.
     public static Int2 GetCenterOfSide(ActorSide side) => side == ActorSide.b ? new(8001, 8999) : new(23999, 9000);

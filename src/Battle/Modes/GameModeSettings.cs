@@ -37,6 +37,14 @@ public sealed partial class GameModeSettings
     public static JsonMap? GetGameModeConfigByFunction(Config config, string func) =>
         config.Value<JsonMap>("game_modes")?.Values.OfType<JsonMap>().FirstOrDefault(mode => (mode.GetValueOrDefault("mode")?.ToString() ?? "") == func);
 
+    /// <summary>Gives scripts the fixed members of three classes: they hold whichever mode is played.</summary>
+    public static void AddStaticUserData(ScriptHost scripts, BattleProcessor battle)
+    {
+        scripts["battle_processor_static"] = ScriptStatics.OfBattle(scripts, battle);
+        scripts["map_data_static"] = ScriptStatics.OfMap(scripts, MapData.Arena);
+        scripts["color_int_static"] = ScriptStatics.OfColours(scripts);
+    }
+
     /// <summary>Lets a mode's script change the battle. Where there is no such function, the defaults stay.</summary>
     /// <param name="battleProcessor">What the script knows as <c>battle_processor</c>.</param>
     /// <param name="mainTool">The battle screen, where there is one.</param>
@@ -46,7 +54,6 @@ public sealed partial class GameModeSettings
             return;
         scripts["battle_processor"] = battleProcessor;
         scripts["main_tool"] = mainTool;
-        scripts["map_data_static"] = MapData.ForScripts();
         scripts.Call(functionName);
         wzLog.Debug(nameof(GameModeSettings), $"The script {functionName} has set up the battle.");
     }

@@ -20,7 +20,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     readonly TickPacing pacing;
     readonly Dictionary<int, int> cardsUsage = [];
     readonly bool offlineMode, replayMode;
-    int furthestTick;
+    int catchUpTo;
     BattleOptions givenOptions, battleOptions; // scripts may change the second ones
 
     /// <param name="offlineMode">No server confirms ticks.</param>
@@ -39,6 +39,7 @@ public sealed partial class BattleProcessor : IBattleDriver
         pacing.SetLength(context.TickLength);
         BattleManager = new(battleId, this, offlineMode, replayMode);
         setup = new(this, offlineMode, replayMode);
+        GameModeSettings.AddStaticUserData(context.Scripts, this);
     }
 
     // Its parts.
@@ -126,14 +127,16 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     // Ticks.
 
-    /// <summary>Runs the next tick unless it lies beyond the limit or must wait for commands. It takes its time either way, but only once.</summary>
+    /// <summary>Runs the next tick unless it lies beyond the limit or must wait for commands. It takes its time either way, unless it is caught up with.</summary>
     public bool ExecuteTick(int maxTickAhead)
     {
-        var isRepeated = IsCatchingUp;
+        var isCatchingUp = IsCatchingUp;
         var ran = AIInst.Tick(maxTickAhead, this, offlineMode);
-        furthestTick = Math.Max(furthestTick, AIInst.CurrentTick);
-        if (!isRepeated)
+        if (!isCatchingUp)
+        {
+            catchUpTo = 0;
             pacing.PassTick();
+        }
         if (ran)
             TickDone?.Invoke();
         return ran;
@@ -162,9 +165,20 @@ public sealed partial class BattleProcessor : IBattleDriver
     public bool NextTickIsReady() => IsCatchingUp || pacing.Progress >= 1;
     public void ResetLastTickTime() => pacing.Restart();
 
-    /// <summary>After a step back, the ticks that had run before are due at once.</summary>
-    bool IsCatchingUp => AIInst.CurrentTick < furthestTick;
-    [LuaMember] public void PauseTicksForSecond(float seconds) => pacing.Restart(seconds);
+    /// <summary>
+    /// Makes all ticks before this one due at once. A late command takes the battle back for a moment only: the player must not see it jump,
+    /// nor give commands for ticks that are over. A script that takes it back wants to see it go on from there.
+    /// </summary>
+    public void CatchUpTo(int tick) => catchUpTo = Math.Max(catchUpTo, tick);
+
+    bool IsCatchingUp => AIInst.CurrentTick < catchUpTo;
+
+    [LuaMember]
+    public void PauseTicksForSecond(float seconds)
+    {
+        catchUpTo = 0;
+        pacing.Restart(seconds);
+    }
 
     /// <summary>How many ticks a command needs to reach both players in time.</summary>
     public int LagCompensation() => Context.Constants.lag_compensation_interval / Context.TickLength;

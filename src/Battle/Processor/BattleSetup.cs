@@ -7,16 +7,21 @@ sealed class BattleSetup(BattleProcessor battle, bool offlineMode, bool replayMo
     readonly BattleSurroundings surroundings = battle.Surroundings;
     readonly GameModeSettings settings = battle.GameSettings;
 
+    /// <summary>The battle begins here: neither a server nor a record provides it.</summary>
+    readonly bool isLocal = offlineMode && !replayMode;
+
     /// <param name="options">Scripts may change them on the way.</param>
     public void Run(ref BattleOptions options)
     {
         // Everything after this asks which rules hold.
         context.RuleVersion = LevelRules.RuleVersionOf(options);
-        ChooseMode(ref options);
+        TakeSide(options);
+        if (isLocal)
+            OptionNotes.Write(ref options, context, surroundings.Mode, battle.BattleManager.Side);
+        ChooseMode(options);
         RunScripts();
         InitEnergy(battle.RedCardManager);
         InitEnergy(battle.BlueCardManager);
-        battle.AIInst.SetTrueBlue(battle.BattleManager.Side == ActorSide.b);
         battle.AIInst.SetBattleLength(settings.BattleLength);
         battle.AIInst.SetBattleOvertime(settings.OvertimeLength);
         if (settings.CreateTowers)
@@ -28,22 +33,26 @@ sealed class BattleSetup(BattleProcessor battle, bool offlineMode, bool replayMo
         DealDecks(options);
     }
 
-    void ChooseMode(ref BattleOptions options)
+    // Before anybody comes: scripts and actors ask who is the opponent.
+    void TakeSide(in BattleOptions options)
+    {
+        if (offlineMode)
+            battle.BattleManager.OfflineSetSide(replayMode ? surroundings.Player.SideInReplay(options) : context.PlayForRed ? ActorSide.r : ActorSide.b);
+        else
+            battle.AIInst.SetTrueBlue(battle.BattleManager.Side == ActorSide.b);
+    }
+
+    void ChooseMode(in BattleOptions options)
     {
         settings.TournamentCards = LevelRules.ModeOf(options);
-        if (!context.TutorialCompleted)
+        context.Learner = OptionNotes.LearnerIn(options);
+        if (context.Learner != null)
         {
             GameModeSettings.SetDefaultTutorialGameSettings(settings);
             return;
         }
         GameModeSettings.SetDefaultGameSettings(settings);
-        var isLocal = offlineMode && !replayMode;
-        if (isLocal && surroundings.Mode.OfflineMode != "")
-        {
-            options.extra = new() { mode = surroundings.Mode.OfflineMode };
-            settings.TournamentCards = TournamentLevels.minimum_levels;
-        }
-        settings.DefaultInitLuaFunction = surroundings.Mode.FunctionFor(settings.DefaultInitLuaFunction, options.extra?.mode, isLocal);
+        settings.DefaultInitLuaFunction = surroundings.Mode.FunctionFor(settings.DefaultInitLuaFunction, OptionNotes.ModeOf(options), isLocal);
     }
 
     // A script that fails leaves a battle by the defaults.
@@ -82,9 +91,8 @@ sealed class BattleSetup(BattleProcessor battle, bool offlineMode, bool replayMo
         var isOpponentKnown = offlineMode && !context.MirrorDeploy;
         if (offlineMode)
         {
-            battle.BattleManager.OfflineSetSide(replayMode ? surroundings.Player.SideInReplay(options) : context.PlayForRed ? ActorSide.r : ActorSide.b);
             battle.BattleManager.OfflineBattleOk(-1);
-            if (!replayMode && !context.TeachBots && context.TutorialCompleted)
+            if (!replayMode && !context.TeachBots && context.Learner == null)
                 ChooseCardAi(battle.DataOf(battle.GetOpponentSide()).arena);
         }
         else

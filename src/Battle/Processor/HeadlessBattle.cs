@@ -11,7 +11,7 @@ static class HeadlessBattle
     public static BattleResult Check(BattleProcessor battle, ActionBase? result)
     {
         var start = Stopwatch.GetTimestamp();
-        Run(battle, beforeTick: null);
+        Run(battle, beforeTick: null, limit: battle.BattleManager.MaxTick);
         Log(battle, $"ExecuteBattle done in {Stopwatch.GetElapsedTime(start).TotalSeconds}");
         if (result != null)
         {
@@ -40,14 +40,16 @@ static class HeadlessBattle
         return battle.AIInst.GetBattleResult();
     }
 
-    static void Run(BattleProcessor battle, Action<int>? beforeTick)
+    /// <param name="limit">As far as the battle is known.</param>
+    static void Run(BattleProcessor battle, Action<int>? beforeTick, int limit = MostTicks)
     {
+        limit = Math.Min(limit, MostTicks);
         var world = battle.AIInst;
         // Nothing can come late here, so every tick that ran counts.
         while (!battle.IsOverHere())
         {
             beforeTick?.Invoke(world.CurrentTick);
-            if (battle.ExecuteTick(world.CurrentTick + 1) && world.CurrentTick < MostTicks)
+            if (world.CurrentTick < limit && battle.ExecuteTick(world.CurrentTick + 1))
                 continue;
             wzLog.Error(nameof(HeadlessBattle), $"The battle can't go on at tick {world.CurrentTick}.");
             return;

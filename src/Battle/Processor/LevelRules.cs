@@ -3,10 +3,8 @@ namespace Vorrak;
 /// <summary>At which levels players and cards take part in a battle: at their own, or at those of a tournament.</summary>
 static class LevelRules
 {
-    const string ModeParameter = "tournament_mode";
-
     public static TournamentLevels ModeOf(in BattleOptions options) =>
-        options.parameters != null ? (TournamentLevels)options.parameters.Get(ModeParameter, 0)
+        options.parameters != null ? (TournamentLevels)options.parameters.Get(OptionNotes.TournamentMode, 0)
         : options.battle_type == (int)BattleRoomTypes.friendly && !new AIFixes(RuleVersionOf(options)).TOURNAMENT_MODE_FRIENDLY_BATTLES_ON_CLIENT_FIX ? TournamentLevels.fixed_levels
         : TournamentLevels.player_levels;
 

@@ -4,7 +4,7 @@ namespace Vorrak;
 sealed class TickPacing(BattleProcessor battle, bool followsServer)
 {
     /// <summary>Within how many ticks a difference to the server's clock is made up.</summary>
-    const float TICKS_ADJUSTMENT_PERIOD = 20;
+    public const float TICKS_ADJUSTMENT_PERIOD = 20;
 
     const float ShortestLength = 0.0000001f;
     const float LongestStretch = 5;

@@ -100,8 +100,8 @@ public sealed partial class AI
             return false;
         if (tick == 0 || isSafePoint || checkpointWanted && offline)
         {
+            battle.BackupManager.Backup(checkpointWanted ? CHECKPOINTS_INTERVAL : BackupManager.MAX_TICKS_BETWEEN_BACKUPS);
             checkpointWanted = false;
-            battle.BackupManager.Backup();
         }
         Scripts.RunTick(tick);
         for (var i = 0; i < commands.Count; i++)
@@ -333,8 +333,11 @@ public sealed partial class AI
     [LuaMember] public void OnBattleEnded(string function, LuaValue param) => Scripts.OnBattleEnded(function, param);
 
     [LuaMember("CreateActor")]
-    Actor CreateActorForScripts(int code, int level, int side, LuaValue position, AILogicalState state, EnergyManager? energyManager) =>
-        CreateActor(code, level, (ActorSide)side, BattleScripts.ReadPosition(position), state, energyManager: energyManager);
+    Actor CreateActorForScripts(int code, int level, int side, LuaValue destination, AILogicalState state, Actor? target = null, LuaValue targetPosition = default, EnergyManager? energyManager = null,
+        bool useTeleportationWithGhost = false, bool zeroActivation = false, Actor? parent = null, int deployTickOffset = 0, int energyCost = 0, LuaValue direction = default,
+        bool exactDeployPos = false, int rarity = 0, bool doNotAddToPhysics = false, HeroData? heroData = null) =>
+        CreateActor(code, level, (ActorSide)side, BattleScripts.ReadPosition(destination), state, target, BattleScripts.ReadPositionIfAny(targetPosition), energyManager,
+            useTeleportationWithGhost, zeroActivation, parent, deployTickOffset, energyCost, BattleScripts.ReadPositionIfAny(direction), exactDeployPos, (RarityType)rarity, doNotAddToPhysics, heroData);
 
     [LuaMember]
     Actor? GetActorByIndex(int index)

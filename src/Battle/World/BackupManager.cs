@@ -4,7 +4,7 @@ namespace Vorrak;
 /// <param name="dontBackup">For replays, which never go back.</param>
 public sealed class BackupManager(AI ai, CardDeployManager blueCardManager, CardDeployManager redCardManager, bool dontBackup)
 {
-    const int MAX_TICKS_BETWEEN_BACKUPS = 30;
+    public const int MAX_TICKS_BETWEEN_BACKUPS = 30;
 
     bool hasBackup;
 
@@ -14,10 +14,10 @@ public sealed class BackupManager(AI ai, CardDeployManager blueCardManager, Card
     /// <summary>The battle went back to its checkpoint.</summary>
     public event Action? Restored;
 
-    /// <summary>Takes a checkpoint, unless the last one is young enough.</summary>
-    public void Backup()
+    /// <summary>Takes a checkpoint, unless the last one is younger than that.</summary>
+    public void Backup(int leastAge = MAX_TICKS_BETWEEN_BACKUPS)
     {
-        if (dontBackup || hasBackup && ai.CurrentTick - MAX_TICKS_BETWEEN_BACKUPS < ai.CheckPointTick)
+        if (dontBackup || hasBackup && ai.CurrentTick - leastAge < ai.CheckPointTick)
             return;
         hasBackup = true;
         ai.Checkpoint();

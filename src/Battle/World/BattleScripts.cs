@@ -73,6 +73,8 @@ sealed class BattleScripts(ScriptHost host)
     public static Int2 ReadPosition(LuaValue value) =>
         value.TryRead<LuaTable>(out var table) ? new(table["x"].Read<int>(), table["y"].Read<int>()) : throw new ArgumentException("A position with x and y is expected here.");
 
+    public static Int2? ReadPositionIfAny(LuaValue value) => value.Type == LuaValueType.Nil ? null : ReadPosition(value);
+
     public void AddTo(ref StateHash hash)
     {
         hash.Add(registered.Count);

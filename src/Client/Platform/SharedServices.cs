@@ -10,6 +10,7 @@ public static class SharedServices
     static PlayerPrefs? preferences;
     static ProtocolCipher? cipher;
     static BattleTables? battleTables;
+    static BattleAchievementsHelper? battleAchievements;
 
     public static bool AreThere => texts != null;
 
@@ -24,11 +25,17 @@ public static class SharedServices
     /// <summary>What all battles on this machine share under the present configuration.</summary>
     public static BattleTables SharedBattleTables => battleTables ??= new BattleTables(RulesContext.Client.Config);
 
+    /// <summary>The feats of the player's cards, as the last battle has left them.</summary>
+    public static BattleAchievementsHelper SharedBattleAchievements => battleAchievements ??= new BattleAchievementsHelper(RulesContext.Client, SharedBattleTables.Actors);
+
     internal static void Set(Texts texts, PlayerPrefs preferences, ProtocolCipher cipher)
     {
-        (SharedServices.texts, SharedServices.preferences, SharedServices.cipher, battleTables) = (texts, preferences, cipher, null);
-        RulesContext.Client.Config.Completed += static () => battleTables = null;
+        (SharedServices.texts, SharedServices.preferences, SharedServices.cipher) = (texts, preferences, cipher);
+        ForgetConfiguration();
+        RulesContext.Client.Config.Completed += ForgetConfiguration;
     }
+
+    static void ForgetConfiguration() => (battleTables, battleAchievements) = (null, null);
 
     static InvalidOperationException NotStarted() => new("The client's services are not started yet.");
 }

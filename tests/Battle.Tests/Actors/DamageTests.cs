@@ -163,7 +163,7 @@ public class DamageTests
     [Fact]
     public void Opponents_hit_a_third_as_hard_until_the_game_is_learned()
     {
-        var field = new Battlefield([("walker", "")], context: s => new(s, new([], [])) { TutorialCompleted = false });
+        var field = new Battlefield([("walker", "")], context: s => new(s, new([], [])) { Learner = b });
         Assert.Equal((10, 3), (field.Add("walker", b, 2000, 2000).Properties.Damage, field.Add("walker", r, 20000, 2000).Properties.Damage));
     }
 }

@@ -35,6 +35,22 @@ public class SpawnTests
     }
 
     [Fact]
+    public void Scripts_bring_actors_with_as_much_as_cards_do()
+    {
+        var field = new Battlefield("""
+            function bring(w)
+                local first = w:GetActorByIndex(0)
+                w:CreateActor(walker, 1, 2, { x = 9000, y = 9000 }, w.Deploy, first, nil, nil, false, false, first, 7)
+                w:CreateActor(walker, 1, 2, { x = 9000, y = 5000 }, w.Deploy)
+            end
+            """, ("walker", "ActivationTime = 10"));
+        var first = field.Add("walker", b, 2000, 9000);
+        field.World.OnTick(0, "bring", field.World);
+        field.Run(1);
+        Assert.Equal([(first, first, 17), (null, null, 10)], field.World.Actors.Skip(1).Select(a => (a.Parent, a.ActorData.TargetData.Actor, a.ActorData.NextState.Tick)));
+    }
+
+    [Fact]
     public void Scripts_place_spawns_by_their_number_and_the_dead_in_the_order_of_their_keys_as_texts()
     {
         var field = new Battlefield("""

@@ -21,6 +21,14 @@ public class DeckManagerTests
     }
 
     [Fact]
+    public void Of_two_equal_cards_the_first_one_leaves_the_deck()
+    {
+        CardData[] cards = [new(1, 1), new(2, 1), new(3, 1), new(4, 1), new(1, 1), new(5, 1)];
+        // The generator draws the last two of them first.
+        Assert.Equal([5, 1, 4, 1], Hand(new(context, cards, seed: 0)));
+    }
+
+    [Fact]
     public void A_played_card_comes_back_after_four_others()
     {
         var deck = Deck(7);

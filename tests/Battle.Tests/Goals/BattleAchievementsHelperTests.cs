@@ -6,7 +6,7 @@ public class BattleAchievementsHelperTests
 {
     const int Actor = 50002;
 
-    readonly RulesContext rules = new(BattleContent.Config);
+    readonly RulesContext rules = new(BattleContent.Config, isServer: false);
 
     BattleAchievementsHelper With(int g1, int g2, int g3)
     {
@@ -31,6 +31,22 @@ public class BattleAchievementsHelperTests
     {
         var feat = With(g1, g2, g3).Achievements[Actor];
         Assert.Equal(unpaid switch { 1 => feat.Goal1.Reward, 2 => feat.Goal2.Reward, _ => null }, feat.GetReward());
+    }
+
+    [Fact]
+    public void What_a_battle_has_reached_can_be_claimed_at_once()
+    {
+        var all = With(0, 0, 0);
+        var field = new Battlefield([], context: _ => BattleContent.NewContext());
+        var goals = new BattleGoals(field.World, field.BackupManager, ActorSide.b, all.Achievements, new Dictionary<int, int>());
+        var walker = field.World.CreateActor(Actor, 1, ActorSide.b, new(5000, 5000), field.World.Deploy);
+        field.Run(1);
+        for (var kills = 0; kills < all.Achievements[Actor].Goal1.GoalCount; kills++)
+            field.World.CreateActor(Actor, 1, ActorSide.r, new(25000, 5000), field.World.Deploy).ReceiveDamage(10000, walker);
+
+        all.TakeOver(goals);
+
+        Assert.Equal(1, all.GetUnclaimedAchievementsCount);
     }
 
     [Theory]

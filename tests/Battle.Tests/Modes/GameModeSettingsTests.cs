@@ -15,6 +15,21 @@ public class GameModeSettingsTests
     [Fact]
     public void A_mode_without_a_script_keeps_the_defaults() => Assert.Equal(-1, Setup("no_such_mode").X3EnergyTick);
 
+    [Theory]
+    [InlineData("battle_processor_static.MAIN_TOWER_RED_POSITION.x", 29000)]
+    [InlineData("battle_processor_static.AIVersion()", 34)]
+    [InlineData("battle_processor_static.CURRENT_BATTLE_AI_VERSION", 33)]
+    [InlineData("map_data_static.X_SIZE", 32000)]
+    [InlineData("map_data_static.GetCenterOfSide(1).y", 8999)]
+    [InlineData("map_data_static.map_by_type[31][3]", (int)CellType.river)]
+    [InlineData("color_int_static.CreateColorInt(1, 2, 3, 4).B", 3)]
+    public void Scripts_know_the_field_and_the_rules_without_a_battle_of_their_own(string asked, int answer)
+    {
+        var scripts = new BattleProcessor(new(BattleContent.Tables) { RuleVersion = 33 }).Context.Scripts;
+        scripts.Load(ScriptHost.Compile($"answer = {asked}", "test"));
+        Assert.Equal(answer, scripts["answer"].Read<int>());
+    }
+
     static GameModeSettings Setup(string mode)
     {
         var settings = new GameModeSettings();

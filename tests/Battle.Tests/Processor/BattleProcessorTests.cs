@@ -112,6 +112,63 @@ public class BattleProcessorTests
         Assert.False(battle.NextTickIsReady());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_late_command_a_battle_hurries_to_where_it_was_and_after_a_scripts_step_back_it_does_not(bool isLateCommand)
+    {
+        var battle = Start(new() { red = Player(), blue = Player() });
+        while (battle.AIInst.CurrentTick < 10)
+            battle.ExecuteTick(int.MaxValue);
+        time = 0.501f;
+        Assert.False(battle.NextTickIsReady());
+
+        if (isLateCommand)
+            battle.BattleManager.OfflineSync(5, ActionsManager.GetActionStringified(150001, 1, new(8000, 8000)), ActorSide.b);
+        else
+            battle.BackupManager.RestoreBackup("test");
+
+        Assert.Equal((0, isLateCommand), (battle.AIInst.CurrentTick, battle.NextTickIsReady()));
+        battle.PauseTicksForSecond(1);
+        Assert.False(battle.NextTickIsReady());
+    }
+
+    [Theory]
+    [InlineData(false, false, "")]
+    [InlineData(false, true, "")]
+    [InlineData(true, false, "tutorial_mode")] // a lesson: these are told apart by their Oil
+    public void Its_options_and_commands_are_enough_to_fight_a_battle_again(bool knowsTheGame, bool isRed, string lesson)
+    {
+        var context = new BattleContext(BattleContent.Tables) { TutorialCompleted = knowsTheGame, PlayForRed = isRed };
+        var battle = new BattleProcessor(context, surroundings: new() { Mode = new() { LessonCode = lesson.Length, LessonFunction = lesson }, Chance = new MersenneTwister(1) });
+        battle.StartBattle(new() { battle_options = new() { red = Player(), blue = Player() } });
+        battle.BattleManager.UpdateMaxTick(int.MaxValue, TickAhead: true);
+        battle.ExecuteBotsBattle(new(battle, ActorSide.b), new(battle, ActorSide.r));
+        var report = Json.ParseMap(Json.Write(battle.GetBattleParameters()));
+
+        var again = Start(Json.Parse<BattleOptions>(Json.Write(report["battle_options"])));
+        again.BattleManager.BattleUpdatedHandler(new() { actions = Json.Parse<List<BattleActionStruct>>(Json.Write(report["action_log"])), ts = report.Get("synced_battle_length", 0) });
+
+        Assert.Equal((battle.AIInst.GetBattleResult(), battle.Hash()), (again.ExecuteBattle(), again.Hash()));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_learns_the_game_faces_a_milder_Captain_than_his_own(bool isRed)
+    {
+        var context = new BattleContext(RulesScripts.Create(BattleContent.Config), BattleContent.Cards, BattleContent.Actors) { TutorialCompleted = false, PlayForRed = isRed };
+        context.Constants.heroes_in_deck = 1;
+        var player = Player();
+        (player.t, player.tl, player.la, player.lal, player.ra, player.ral) = (155001, 9, 155002, 9, 155003, 9);
+
+        var world = Start(new() { red = player, blue = player }, context: context).AIInst;
+
+        int DamageOf(ActorSide side) => world.AttackingActor((int)side)!.Properties.Damage;
+        var own = isRed ? ActorSide.r : ActorSide.b;
+        Assert.Equal(DamageOf(own) / 3, DamageOf(own.Opponent()));
+    }
+
     [Fact]
     public void The_report_counts_the_cards_of_the_player_and_is_left_out_where_nobody_wants_it()
     {

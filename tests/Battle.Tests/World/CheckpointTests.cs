@@ -128,12 +128,14 @@ public class CheckpointTests
     }
 
     [Theory]
-    [InlineData(true, 41)]
-    [InlineData(false, 0)] // a late command could still come for an earlier tick
-    public void A_script_may_ask_for_a_checkpoint_where_no_command_can_come_late(bool offline, int checkpoint)
+    [InlineData(40, true, 41)]
+    [InlineData(25, true, 26)] // sooner than the battle takes one by itself
+    [InlineData(15, true, 0)]
+    [InlineData(40, false, 0)] // a late command could still come for an earlier tick
+    public void A_script_may_ask_for_a_checkpoint_where_no_command_can_come_late(int tick, bool offline, int checkpoint)
     {
-        field.World.OnTick(40, "save", field.World);
-        for (var tick = 0; tick < 50; tick++)
+        field.World.OnTick(tick, "save", field.World);
+        for (var i = 0; i < 50; i++)
             field.World.Tick(int.MaxValue, field, offline);
         Assert.Equal(checkpoint, field.World.CheckPointTick);
     }

@@ -8,6 +8,7 @@ public sealed class VorrakBuilderMapView : MapView
     protected override void OnFirstFrame()
     {
         wzLog.InfoOnce(nameof(VorrakBuilderMapView), "The lobby has no screens yet.");
+        SharedBattleAchievements.Clear();
         App.get.ShowStatusBar();
         App.get.SetProgressDone();
         OnViewInitialized();

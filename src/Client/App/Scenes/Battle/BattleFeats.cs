@@ -8,20 +8,14 @@ static class BattleFeats
         var battle = view.BattleProcessorInst;
         if (VorrakMapView.OfflineMode || view.ReplayCamera || battle.IsFriendlyBattle())
             return;
-        var opponent = battle.BattleOptions.Of(view.GetOpponentSide());
-        battle.Goals = new(battle.AIInst, battle.BackupManager, view.GetOurSide(), new BattleAchievementsHelper(RulesContext.Client, SharedBattleTables.Actors).Achievements, CardsToOffer(opponent));
+        var feats = SharedBattleAchievements;
+        battle.Goals = new(battle.AIInst, battle.BackupManager, view.GetOurSide(), feats.Achievements, feats.FillGetEpicOfferCards(battle.BattleOptions.Of(view.GetOpponentSide())));
     }
 
-    /// <summary>The opponent's epic cards that the player lacks, by their actors: whoever beats one may be offered it.</summary>
-    static Dictionary<int, int> CardsToOffer(in PlayerBattleData opponent)
+    /// <summary>Screens know at once what the battle has reached.</summary>
+    public static void End(BattleProcessor battle)
     {
-        var (rules, offers) = (RulesContext.Client, new Dictionary<int, int>());
-        if (!rules.Model.CanBeOfferedEpicCard())
-            return offers;
-        foreach (var held in opponent.GetDeck())
-            if (SharedBattleTables.Cards.GetCardItem(held.Code, 1) is { Rarity: RarityType.Epic, ActorCode: not 0 } card
-                && !rules.Cards.CardIsFound(held.Code) && rules.Model.GetFromOurWorldNoDry("special_offers", $"{held.Code}", "code") < 1)
-                offers.TryAdd(card.ActorCode, held.Code);
-        return offers;
+        if (battle.Goals is { } goals)
+            SharedBattleAchievements.TakeOver(goals);
     }
 }

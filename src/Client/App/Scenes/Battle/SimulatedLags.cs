@@ -23,6 +23,7 @@ sealed class SimulatedLags
         {
             left = (world.CurrentTick, battle.Hash());
             battle.BackupManager.RestoreBackup(Reason);
+            battle.CatchUpTo(left.Tick);
         }
     }
 }

@@ -146,6 +146,7 @@ public sealed class VorrakMapView : MapView
         wzLog.Info(this, "Battle Ended");
         AIInst.EndBattle(endBattleTick);
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
+        BattleFeats.End(BattleProcessorInst);
         BattleFinished = true;
         WzAudioManager.get.FadeOutArenaSounds();
         ScreenTimeout.get.BattleEnded();

@@ -10,10 +10,15 @@ public sealed class RulesContext
 {
     static RulesContext? client;
 
+    /// <summary>Rules that run by themselves.</summary>
     /// <param name="isServer">The server runs the same commands, and also what the client leaves to it.</param>
-    public RulesContext(Config config, bool isServer = false)
+    public RulesContext(Config config, bool isServer) : this(config, new NoProgram().Surroundings, isServer) { }
+
+    /// <param name="around">The program that they run in.</param>
+    public RulesContext(Config config, Surroundings around, bool isServer = false)
     {
         Config = config;
+        (Application, Screens, Social, Onlines, Statistics, Pushes, ReplayChannel) = around;
         IsServer = isServer;
         Timers = new TimerManager(() => ServerTimeSec);
         User = new UserInfo(this);
@@ -58,12 +63,12 @@ public sealed class RulesContext
 
     public PlayerPrefs Preferences { get; set; } = new();
 
-    // What the program around the rules provides as far as it is there.
-    public IApplication Application { get; set; } = Absent.Instance;
-    public IScreens Screens { get; set; } = Absent.Instance;
-    public ISocialNetworks Social { get; set; } = Absent.Instance;
-    public ISquadOnlines Onlines { get; set; } = Absent.Instance;
-    public IStatistics Statistics { get; set; } = Absent.Instance;
-    public IPushes Pushes { get; set; } = Absent.Instance;
-    public IReplayChannel ReplayChannel { get; set; } = Absent.Instance;
+    // What the program around the rules provides
+    public IApplication Application { get; set; }
+    public IScreens Screens { get; set; }
+    public ISocialNetworks Social { get; set; }
+    public ISquadOnlines Onlines { get; set; }
+    public IStatistics Statistics { get; set; }
+    public IPushes Pushes { get; set; }
+    public IReplayChannel ReplayChannel { get; set; }
 }

@@ -1,6 +1,7 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
+using System.Text.Json;
+using System.Threading.Channels;
 
 namespace Vantorel;
 
@@ -10,54 +11,60 @@ namespace Vantorel;
 /// </summary>
 public sealed class LocalServer : ILinkRoute, IDisposable
 {
-    const int MostSessions = 256;
-    const int LargestMessage = 2 << 20;
-
-    // What one client may have waiting here, and say in a second.
-    const int MostWaiting = 64, MostMessagesPerSecond = 500;
+    const int LargestMessage = 2 << 20, LargestOfStrangers = 2 << 10;
+    const int MostMessagesPerSecond = 500;
 
     // A client logs in at once, and asks every second whether the server is still there.
     static readonly TimeSpan LongestBeforeLogin = TimeSpan.FromSeconds(20), LongestIdle = TimeSpan.FromMinutes(1);
 
-    readonly Store store;
     readonly ServerSettings settings;
-    readonly BlockingCollection<Action> work = [];
+    readonly Store store;
+    readonly Doorkeeper door;
     readonly Dictionary<string, Session> players = []; // by their keys
     readonly List<TcpLinkListener> listeners = [];
     readonly CancellationTokenSource closing = new();
+    readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly Thread thread;
     readonly long start = Stopwatch.GetTimestamp();
-    Accounts accounts = null!;
-    int sessions;
     long lastSession;
 
     /// <summary>Starts at once; clients may connect while it still reads the game's content.</summary>
     public LocalServer(ServerSettings settings)
     {
         this.settings = settings;
-        Cipher = new Secrets(settings.DataFolder).ProtocolCipher();
-        store = new(settings.DataFolder, settings.KeptBattles);
+        door = new(settings.Limits, () => Uptime);
+        // First of all the folder: two servers that start together must not both make its keys.
+        store = new(settings.DataFolder, Turns.Wake);
+        try
+        {
+            Cipher = FindCipher();
+        }
+        catch
+        {
+            store.Dispose();
+            throw;
+        }
         thread = new(Run) { Name = "Server", IsBackground = true };
         thread.Start();
     }
 
     internal ProtocolCipher Cipher { get; }
+    internal Turns Turns { get; } = new();
     internal Func<long> Clock => settings.Clock;
+    internal Accounts Accounts { get; private set; } = null!;
     internal BattleRooms Battles { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
-
-    internal int PlayerCount => players.Count;
 
     /// <summary>Seconds on the clock of the battles.</summary>
     internal double Now => settings.BattleClock?.Invoke() ?? Uptime;
 
-    double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
+    internal double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>Connects the program that it lives in; host and port don't matter.</summary>
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
     {
         var (client, server) = MemoryLink.Pair();
-        _ = Serve(server);
+        _ = Serve(server, from: null);
         return Task.FromResult(client);
     }
 
@@ -65,24 +72,26 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     /// <returns>Where it listens.</returns>
     public IPEndPoint Listen(IPEndPoint address)
     {
-        var listener = new TcpLinkListener(address, LinkCertificate.OfServer(settings.DataFolder), LargestMessage);
+        var listener = new TcpLinkListener(address, LinkCertificate.OfServer(settings.DataFolder), LargestOfStrangers);
         listeners.Add(listener);
         _ = Accept(listener);
         return listener.Address;
     }
 
-    /// <summary>Ends all connections and writes what is left.</summary>
+    /// <summary>Fights all battles to their end, ends all connections and writes what is left.</summary>
     public void Dispose()
     {
+        if (closing.IsCancellationRequested)
+            return;
         closing.Cancel();
         listeners.ForEach(listener => listener.Dispose());
-        work.CompleteAdding();
+        Turns.Wake();
         thread.Join();
         store.Dispose();
     }
 
     /// <summary>Opens the player's account. Only one connection at a time has it: the one that was made last.</summary>
-    /// <returns>Null when that is another one.</returns>
+    /// <returns>Null when there is none for this one, which knows why then.</returns>
     internal Account? LogIn(Session session)
     {
         // The login of a connection that its client has given up may come after that of the next.
@@ -91,33 +100,105 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             End(session, LinkMessage.KICKED);
             return null;
         }
-        var account = accounts.Open(session.Key);
+        var account = Accounts.FindKey(session.Key);
+        if (account == null && !door.MayJoin(session.Guest))
+        {
+            session.TurnAway("too many new players have come from there", LinkMessage.TOO_MANY_NEW);
+            return null;
+        }
+        account ??= Accounts.Make(session.Key);
         if (other != null)
             End(other, LinkMessage.KICKED);
-        players[session.Key] = session;
+        (players[session.Key], account.Session) = (session, session);
+        door.Know(session.Guest);
+        if (session.Guest.Link is TcpLink link)
+            link.LargestIncoming = LargestMessage;
         return account;
+    }
+
+    internal void End(Session session, string reason)
+    {
+        if (session.Account is { } account)
+        {
+            Battles.StopScan(session);
+            foreach (var room in session.Rooms.ToList())
+                room.Leave(session, forGood: false);
+            if (account.Session == session)
+                Accounts.Leave(account);
+        }
+        if (players.GetValueOrDefault(session.Key) == session)
+            players.Remove(session.Key);
+        session.Close(reason);
+    }
+
+    // The store remembers the key: with a new one, all who had the old one would be strangers.
+    ProtocolCipher FindCipher()
+    {
+        var secrets = new Secrets(settings.DataFolder);
+        var kept = store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Secrets.PROTOCOL_CIPHER);
+        if (kept != null && secrets.Find(Secrets.PROTOCOL_CIPHER) == null)
+        {
+            wzLog.Warn(this, "secrets.json was missing. It has been written again, with the same key.");
+            secrets.Set(Secrets.PROTOCOL_CIPHER, kept);
+        }
+        var cipher = secrets.ProtocolCipher();
+        if (secrets.Find(Secrets.PROTOCOL_CIPHER) is { } key && key != kept)
+            store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Secrets.PROTOCOL_CIPHER, key);
+        return cipher;
     }
 
     void Run()
     {
-        var config = ContentParts.Read().ToConfig();
-        accounts = new(store, config, settings.Clock);
-        Battles = new(config, store, settings);
-        var (names, content) = (new Names(store, config), new PackedContent(Cipher));
-        Requests = new(Cipher, store, new(this, store, new(store, Battles.Tables), names, content.Configs), names, content);
-        while (!work.IsCompleted)
+        try
         {
-            try
+            Open();
+        }
+        catch (Exception e)
+        {
+            // Whoever waits must not do so for ever.
+            wzLog.Error(e);
+            opened.SetException(e);
+            return;
+        }
+        while (!closing.IsCancellationRequested)
+            Guard(() =>
             {
                 var wait = Math.Min(Battles.Step(Now), 1);
-                if (work.TryTake(out var next, TimeSpan.FromSeconds(wait)))
-                    next();
-            }
-            catch (Exception e)
-            {
-                // One fault must not end everybody's evening.
-                wzLog.Error(e);
-            }
+                store.Commit();
+                Turns.Next(TimeSpan.FromSeconds(wait));
+                store.Commit();
+            });
+        Guard(() => Battles.FinishAll(Now));
+        foreach (var session in players.Values.ToList())
+            Guard(() => End(session, LinkMessage.CLOSING));
+    }
+
+    void Open()
+    {
+        var content = ContentParts.Read();
+        if (settings.LagCompensation is { } milliseconds)
+            content.SetConstant(nameof(ConfigConstants.lag_compensation_interval), milliseconds);
+        var (config, digest) = (content.ToConfig(), content.BattleDigest());
+        Accounts = new(store, config, settings);
+        var rows = new BattleRows(store, settings.KeptBattles);
+        var reports = new BattleReports(store, rows, config, Accounts);
+        Battles = new(config, digest, Accounts, rows, reports, settings);
+        Battles.FinishLeftOver(Now);
+        var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
+        Requests = new(Cipher, store, new(this, store, config, reports, names, packed.Configs), names, packed);
+        opened.SetResult();
+    }
+
+    // One fault must not end everybody's evening.
+    static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            wzLog.Error(e);
         }
     }
 
@@ -127,7 +208,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         {
             try
             {
-                _ = Serve(await listener.Accept(closing.Token));
+                var link = await listener.Accept(closing.Token);
+                _ = Serve(link, link.From);
             }
             catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
             {
@@ -140,23 +222,26 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         }
     }
 
-    // Reads one client's messages and hands them to the server's thread, not faster than it can take them.
-    async Task Serve(ILink link)
+    // Reads one client's messages, not faster than the server's thread can take them.
+    async Task Serve(ILink link, IPAddress? from)
     {
-        var session = new Session(link, this, Interlocked.Increment(ref lastSession));
-        var free = new SemaphoreSlim(MostWaiting);
+        if (door.LetIn(link, from) is not { } guest)
+        {
+            link.Send(LinkMessage.Closing(LinkMessage.FULL));
+            link.Close();
+            return;
+        }
+        var session = new Session(guest, this, Interlocked.Increment(ref lastSession));
         var reason = "closed";
         try
         {
-            if (Interlocked.Increment(ref sessions) > MostSessions)
-                throw new InvalidDataException("The server is full.");
+            await opened.Task.WaitAsync(closing.Token);
             var (second, count) = (0L, 0);
             for (var patience = LongestBeforeLogin; await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(patience); patience = LongestIdle)
             {
                 while (link.Incoming.TryRead(out var message))
                 {
-                    await free.WaitAsync(closing.Token);
-                    Post(() => Take(session, message, free));
+                    await session.Hear(message);
                     if ((long)Uptime != second)
                         (second, count) = ((long)Uptime, 0);
                     else if (++count > MostMessagesPerSecond)
@@ -164,57 +249,19 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 }
             }
         }
-        catch (Exception e) when (e is InvalidDataException or TimeoutException or OperationCanceledException or System.Threading.Channels.ChannelClosedException)
+        catch (Exception e) when (e is InvalidDataException or JsonException or TimeoutException or OperationCanceledException or ChannelClosedException)
         {
-            reason = e.Message;
-        }
-        finally
-        {
-            Interlocked.Decrement(ref sessions);
-        }
-        if (!Post(() => End(session, reason)))
-            link.Close();
-    }
-
-    /// <returns>False when the server is closing.</returns>
-    bool Post(Action action)
-    {
-        try
-        {
-            work.Add(action);
-            return true;
-        }
-        catch (InvalidOperationException)
-        {
-            return false;
-        }
-    }
-
-    void Take(Session session, LinkMessage message, SemaphoreSlim free)
-    {
-        try
-        {
-            session.Take(message);
+            reason = closing.IsCancellationRequested ? LinkMessage.CLOSING : e.Message;
         }
         catch (Exception e)
         {
-            // Whatever one client sends must not harm the others.
-            wzLog.Warn(this, $"{session.Account?.Name ?? "Somebody"} is disconnected: {(e is InvalidDataException ? e.Message : e.GetType().Name)}");
-            End(session, "broken rules");
+            wzLog.Error(e);
+            reason = "fault";
         }
-        finally
-        {
-            free.Release();
-        }
-    }
-
-    void End(Session session, string reason)
-    {
-        Battles.StopScan(session);
-        if (session.Seat is { } seat)
-            seat.Room.Leave(seat, forGood: false);
-        if (players.GetValueOrDefault(session.Key) == session)
-            players.Remove(session.Key);
-        session.Close(reason);
+        door.Leave(guest);
+        if (closing.IsCancellationRequested)
+            session.Close(reason);
+        else
+            Turns.Add(() => End(session, reason));
     }
 }

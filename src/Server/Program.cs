@@ -4,6 +4,9 @@ using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 
+// Milliseconds in which a command reaches both players in time.
+const int LagBetweenMachines = 1200;
+
 var (address, folder) = (new IPEndPoint(IPAddress.Loopback, 7770), "");
 var (log, tester, world, shift) = (false, false, "", TimeSpan.Zero);
 for (var i = 0; i < args.Length; i++)
@@ -34,19 +37,23 @@ else
     wzLog.addConsoleLoggers(wzLogLevels.WARN);
 // The game keeps its data there too, so both know the same secrets.
 if (folder == "")
+{
+    var data = OperatingSystem.IsWindows() ? Environment.SpecialFolder.ApplicationData : Environment.SpecialFolder.LocalApplicationData;
     folder = Environment.GetEnvironmentVariable("VANTOREL_HOME") is { Length: > 0 } home ? home
-        : Path.Combine(Environment.GetFolderPath(OperatingSystem.IsWindows() ? Environment.SpecialFolder.ApplicationData : Environment.SpecialFolder.LocalApplicationData), "Vantorel", "Vantorel");
+        : Path.Combine(Environment.GetFolderPath(data), "Vantorel", "Vantorel");
+}
 using var end = new ManualResetEventSlim();
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
 try
 {
-    using var server = new LocalServer(Settings());
+    using var server = new LocalServer(Settings() with { LagCompensation = LagBetweenMachines });
     Console.WriteLine($"listening on {server.Listen(address)}");
     end.Wait();
     return 0;
 }
-catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or CryptographicException or SqliteException)
+catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or CryptographicException
+    or SqliteException)
 {
     Console.Error.WriteLine($"The server cannot start on {address} with its data in {folder}: {e.Message}");
     return 1;
@@ -58,7 +65,11 @@ ServerSettings Settings()
         return new(folder);
     folder = ServerSettings.TesterFolder(folder);
     var settings = new ServerSettings(folder) { ForTesters = true, Clock = ShiftedClock.Of(folder, shift) };
-    return world == "" ? settings : settings with { StartingWorld = world };
+    if (world == "")
+        return settings;
+    // A name that does not exist is told now, not to the first player who comes.
+    StartingWorld.Make(ContentParts.Read().ToConfig(), seed: 1, world);
+    return settings with { StartingWorld = world };
 }
 
 void EndInOrder(PosixSignalContext signal)

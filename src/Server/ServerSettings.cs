@@ -6,8 +6,8 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>What testers do touches no player's account: everything of theirs lies in a folder of its own.</summary>
     public static string TesterFolder(string dataFolder) => Path.Combine(dataFolder, "tester");
 
-    /// <summary>How long a player waits for another one before the bot steps in. Who is alone on the server doesn't wait.</summary>
-    public TimeSpan OpponentWait { get; init; } = TimeSpan.FromSeconds(5);
+    /// <summary>How long a player waits for another one before the rival of their arena steps in.</summary>
+    public TimeSpan OpponentWait { get; init; } = TimeSpan.FromSeconds(3);
 
     /// <summary>The speed of battles; tests have no time.</summary>
     public double TicksPerSecond { get; init; } = 20;
@@ -21,9 +21,26 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>The seconds by which battles run, in place of real ones: a test on a busy machine lets them wait for its players.</summary>
     public Func<double>? BattleClock { get; init; }
 
-    /// <summary>How many of the newest battles the store keeps. Older ones stay only until their players have been rewarded.</summary>
-    public int KeptBattles { get; init; } = 1000;
+    /// <summary>Milliseconds from a player's command to its tick, in place of the content's: several machines need more than one.</summary>
+    public int? LagCompensation { get; init; }
+
+    /// <summary>How many of each player's newest battles the store keeps. Older ones stay only until their players have been rewarded.</summary>
+    public int KeptBattles { get; init; } = 25;
+
+    public ServerLimits Limits { get; init; } = new();
 
     /// <summary>Milliseconds since 1970.</summary>
     public Func<long> Clock { get; init; } = () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+}
+
+/// <summary>What the server takes from strangers and players. The game in the same program counts as no address.</summary>
+public sealed record ServerLimits
+{
+    public int Sessions { get; init; } = 1000;
+
+    /// <summary>Links from one address that haven't logged in; the oldest gives way.</summary>
+    public int StrangersOfAddress { get; init; } = 16;
+
+    /// <summary>New accounts from one address within an hour.</summary>
+    public int NewAccountsOfAddress { get; init; } = 20;
 }

@@ -3,7 +3,10 @@ namespace Vantorel.Tests;
 public sealed class FileTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
-    readonly EncryptedFile files = new(new ProtocolCipher(ProtocolCipher.NewKey()));
+    readonly EncryptedFile files;
+    int fullDisks;
+
+    public FileTests() => files = new(new ProtocolCipher(ProtocolCipher.NewKey()), () => fullDisks++);
 
     string Path => System.IO.Path.Combine(folder, "below", "file");
 
@@ -33,6 +36,14 @@ public sealed class FileTests : IDisposable
         Directory.CreateDirectory(Path + ".new");
         Assert.False(files.SaveData(Path, "lost"));
         Assert.Equal("newer", files.LoadData(Path));
+    }
+
+    [Fact]
+    public void A_disk_that_takes_nothing_is_told()
+    {
+        File.WriteAllText(System.IO.Path.Combine(folder, "below"), "in the way");
+        Assert.False(files.SaveData(Path, "lost"));
+        Assert.Equal(1, fullDisks);
     }
 
     [Fact]

@@ -269,9 +269,9 @@ public class CommandTests
         Assert.Equal("""{"fb_token":"***","new_uid":"***","transaction":"***","inner":{"Password":"***","coins":5}}""", masked);
     }
 
-    sealed class KeptPushes : IPushes
+    sealed class KeptPushes : NoProgram
     {
         public List<JsonMap> Registered { get; } = [];
-        public void RegisterPush(JsonMap parameters) => Registered.Add(parameters);
+        public override void RegisterPush(JsonMap parameters) => Registered.Add(parameters);
     }
 }

@@ -176,9 +176,9 @@ public class OperationTests
     static JsonMap? Execute(Rules rules, string modifier) =>
         rules.Context.Modifiers.ExecuteModifier(Json.ParseMap(modifier), new() { ["object_id"] = 1, ["at"] = 100 }, []);
 
-    sealed class OpenedPages : IScreens
+    sealed class OpenedPages : NoProgram
     {
         public List<string> Urls { get; } = [];
-        public void showWebView(string url, bool outside) => Urls.Add(url);
+        public override void showWebView(string url, bool outside) => Urls.Add(url);
     }
 }

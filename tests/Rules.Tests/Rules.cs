@@ -1,7 +1,7 @@
 namespace Vantorel.Tests;
 
 /// <summary>Rules of one player with a configuration of the test's own, and an application that keeps what it is asked for.</summary>
-sealed class Rules : IApplication
+sealed class Rules : NoProgram
 {
     public const int Now = 1_000_000;
 
@@ -17,15 +17,13 @@ sealed class Rules : IApplication
               {{(sections == "" ? "" : "," + sections)}} } }
             """);
         config.config["lua_code"] = scripts;
-        Context = new RulesContext(config, isServer) { Application = this, ServerTime = () => Now * 1000L };
+        Context = new RulesContext(config, Surroundings, isServer) { ServerTime = () => Now * 1000L };
         Model.world = Model.our_world = Json.ParseMap(world);
     }
 
     public RulesContext Context { get; }
     public LibModel Model => Context.Model;
-    public AppState AppState { get; set; }
-    public int VersionNumber { get; set; }
-    public string DeviceId => "this machine";
+    public override string DeviceId => "this machine";
     public List<SyncData.SystemRequest> Sent { get; } = [];
 
     /// <summary>The delayed commands that were to run.</summary>
@@ -36,11 +34,11 @@ sealed class Rules : IApplication
     /// <summary>The player's world as text, to compare it as a whole.</summary>
     public string World => Json.Write(Model.world);
 
-    public void SendRequest(SyncData.SystemRequest request, ActionType type) => Sent.Add(request);
+    public override void SendRequest(SyncData.SystemRequest request, ActionType type) => Sent.Add(request);
 
-    public void setNewPreferedIdAndRestart(string id) => NewPlayer = id;
+    public override void setNewPreferedIdAndRestart(string id) => NewPlayer = id;
 
-    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd)
+    public override string ExecuteDelayedAction(JsonMap action, bool executeAtCmd)
     {
         Delayed.Add(action);
         return "";

@@ -89,8 +89,8 @@ public class SquadTests
         Assert.Equal(expected, $"{message.limit_donated(rules)} given, {message.user_limit(rules)} more: {message.CanDonate(rules)}");
     }
 
-    sealed class Onlines(JsonMap states) : ISquadOnlines
+    sealed class Onlines(JsonMap states) : NoProgram
     {
-        public JsonMap? GetOnline(string uid) => states.Map(uid);
+        public override JsonMap? GetOnline(string uid) => states.Map(uid);
     }
 }

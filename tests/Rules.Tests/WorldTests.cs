@@ -110,8 +110,8 @@ public class WorldTests
         Assert.True(model.ItemEnabled("5"));
     }
 
-    sealed class NewestOnlines : ISquadOnlines
+    sealed class NewestOnlines : NoProgram
     {
-        public JsonMap? GetOnline(string uid) => new() { ["version"] = 9 };
+        public override JsonMap? GetOnline(string uid) => new() { ["version"] = 9 };
     }
 }

@@ -17,9 +17,9 @@ public sealed class BadMessageTests : IDisposable
         using var witness = game.Enter("witness");
         var address = game.Server.Listen(new(IPAddress.Loopback, 0));
         var chance = new Random(11);
-        string world;
+        List<string> holdings;
         using (var victim = game.Enter("victim"))
-            world = Json.Write(victim.Rules.Model.world);
+            holdings = victim.Holdings();
 
         ILink? link = null;
         for (var sent = 0; sent < Messages; sent++)
@@ -46,7 +46,7 @@ public sealed class BadMessageTests : IDisposable
 
         witness.LoadWorld();
         using var again = game.Enter("victim");
-        Assert.Equal(world, Json.Write(again.Rules.Model.world));
+        Assert.Equal(holdings, again.Holdings());
     }
 
     [Theory]

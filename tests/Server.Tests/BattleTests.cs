@@ -8,21 +8,23 @@ public sealed class BattleTests : IDisposable
     readonly PatientClock clock = new();
     readonly ServerFixture game;
 
-    public BattleTests() => game = new(opponentWait: 30, clock.Now);
+    public BattleTests() => game = new(clock.Now);
 
     public void Dispose() => game.Dispose();
 
     [Fact]
     public async Task Two_players_on_bad_lines_and_the_server_see_the_same_battle()
     {
+        game.OpponentWait = TimeSpan.FromSeconds(30);
+        game.Restart();
         var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
-        // Who is alone on a server gets the bot at once.
+        // Both look for an opponent at the same time.
         using var here = new Barrier(2);
         var fights = await Task.WhenAll(Enumerable.Range(1, 2).Select(number => Task.Factory.StartNew(() => Play(port, number, here), TaskCreationOptions.LongRunning))).WaitAsync(TimeSpan.FromMinutes(3));
 
         game.Server.Dispose();
         using var store = new Store(game.Folder);
-        var record = store.FindBattle(fights[0].Battle)!;
+        var record = new BattleRows(store, keptOfEach: 25).Find(fights[0].Battle)!;
         var battle = Referee.Prepare(ServerFixture.Tables, Json.Parse<BattleOptions>(record.Options));
         battle.BattleManager.BattleUpdatedHandler(new() { actions = Json.Parse<List<BattleActionStruct>>(record.Commands), ts = record.Ticks });
         battle.ExecuteBattle();
@@ -75,12 +77,13 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void Old_battles_go_unless_somebody_still_waits_for_a_reward()
     {
-        var folder = Path.Combine(game.Folder, "other");
-        using (var store = new Store(folder, keptBattles: 2))
-            foreach (var (id, ticks, reported) in new[] { (1, 900, true), (2, 0, false), (3, 900, false), (4, 900, true), (5, 900, true) })
-                store.Save(null, new(id, Blue: 7, BattleRecord.Bot, "{}", "[]", ticks, reported, RedReported: true));
-        using var later = new Store(folder);
-        Assert.Equal([3, 4, 5], Enumerable.Range(1, later.LastBattle).Where(id => later.FindBattle(id) != null));
+        using var store = new Store(Path.Combine(game.Folder, "other"));
+        var rows = new BattleRows(store, keptOfEach: 2);
+        foreach (var (id, blue, reported) in new[] { (1, 7, true), (2, 8, true), (3, 7, false), (4, 7, true), (5, 7, true) })
+            rows.Save(new(id, blue, BattleRecord.Bot, Began: 0, "", "{}", "[]", Ticks: 900, IsOver: true, BlueReported: reported, RedReported: true));
+        Assert.Equal([2, 3, 4, 5], Enumerable.Range(1, rows.Last).Where(id => rows.Find(id) != null));
+        rows.Save(rows.Find(3)!.Report(ActorSide.b));
+        Assert.Null(rows.Find(3));
     }
 
     // The server takes both reports without a word only if it has seen the same.

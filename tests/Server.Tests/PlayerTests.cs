@@ -74,26 +74,29 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal("refused before", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
     }
 
-    [Theory]
-    [InlineData(0, 0, null)]
-    [InlineData(0, 1, "wrong battle report")]
-    [InlineData(1, 0, "unknown battle")]
-    public void A_battle_without_a_room_counts_during_the_tutorial_alone_and_is_checked(int tutorialCompleted, int falseStars, string? error)
+    [Fact]
+    public void The_tutorials_battle_counts_once_and_pays_what_the_server_says()
     {
         using var other = game.Enter("other");
         var fought = other.Fight().Processor;
         game.Enter().Dispose();
-        game.Edit(store =>
-        {
-            var account = store.FindAccount(Accounts.KeyOf("somebody"))!;
-            store.Save(account with { World = account.World.Replace("\"completed\":1", $"\"completed\":{tutorialCompleted}") });
-        });
+        game.Edit(store => store.Write("UPDATE accounts SET world = REPLACE(world, '\"completed\":1', '\"completed\":0')"));
         using var player = game.Enter();
-        var report = new VorrakBattleAction(player.Rules);
-        fought.AddBattleParametersToActionFromBattleProcessor(report);
-        (report.Parameters["battle_id"], report.Parameters["blue_stars"]) = (0, report.Parameters.Get("blue_stars", 0) + falseStars);
-        player.Do(report);
-        Assert.Equal(error, Record.Exception(() => player.Send())?.Message);
+        Report();
+        player.LoadWorld();
+        var model = player.Rules.Model;
+        Assert.Equal((30, 3, 1), (model.Get("user", "stats", "fame"), model.Get("vx_packs", "stars", "stars"), model.Get("user", "tutor", "completed")));
+        Assert.Equal("unknown battle", Assert.Throws<InvalidDataException>(Report).Message);
+
+        void Report()
+        {
+            var report = new VorrakBattleAction(player.Rules);
+            fought.AddBattleParametersToActionFromBattleProcessor(report);
+            (report.Parameters["battle_id"], report.Parameters["side"], report.Parameters["blue_stars"], report.Parameters["red_stars"]) = (0, "b", 300, 1);
+            report.Parameters.Map("battle_options")!.Map("blue")!["win_fame"] = 40;
+            player.Do(report);
+            player.Send();
+        }
     }
 
     [Fact]
@@ -144,12 +147,13 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Two_servers_never_share_their_players() => Assert.Throws<IOException>(() => new LocalServer(new(game.Folder)));
+    public void Two_servers_never_share_their_players() => Assert.Throws<FolderInUseException>(() => new LocalServer(new(game.Folder)));
 
     [Theory]
     [InlineData("Odile", "true")]
     [InlineData("o.d-i_l3", "true")]
     [InlineData("MARLOW", "name_exists")]
+    [InlineData("éLODIE", "name_exists")]
     [InlineData("Od", "sanity_failed")]
     [InlineData("Odile,Odile", "sanity_failed")]
     [InlineData("Odile'; DROP", "sanity_failed")]
@@ -157,6 +161,10 @@ public sealed class PlayerTests : IDisposable
     {
         using var other = game.Enter("other");
         Choose(other, "Marlow");
+        using var third = game.Enter("third");
+        Assert.Equal("true", Choose(third, "Élodie"));
+        // One's own name in other letters is free.
+        Assert.Equal("true", Choose(third, "élodie"));
         using var player = game.Enter();
         Assert.Equal(expected, Choose(player, name));
         player.LoadWorld();

@@ -7,16 +7,18 @@ public sealed class ServerFixture : IDisposable
 {
     public static readonly BattleTables Tables = new(ContentParts.Read().ToConfig());
 
-    readonly TimeSpan opponentWait;
     readonly Func<double>? battleClock;
 
-    /// <param name="opponentWait">Seconds until the bot steps in.</param>
-    public ServerFixture(double opponentWait = 0, Func<double>? battleClock = null)
+    public ServerFixture(Func<double>? battleClock = null)
     {
         this.battleClock = battleClock;
-        this.opponentWait = TimeSpan.FromSeconds(opponentWait);
         Server = Start();
     }
+
+    /// <summary>Until the bot steps in, from the next start on.</summary>
+    public TimeSpan OpponentWait { get; set; }
+
+    public ServerLimits Limits { get; set; } = new();
 
     public LocalServer Server { get; private set; }
 
@@ -39,7 +41,7 @@ public sealed class ServerFixture : IDisposable
     /// <summary>The bytes as which a request travels.</summary>
     public byte[]? Pack(string request) => Cipher.Encrypt(GZipHelper.Compress(System.Text.Encoding.UTF8.GetBytes(request))) ?? [];
 
-    ProtocolCipher Cipher => field ??= new Secrets(Folder).ProtocolCipher();
+    public ProtocolCipher Cipher => field ??= new Secrets(Folder).ProtocolCipher();
 
     public ILink Connect() => Server.Connect("", 0, default).Result;
 
@@ -65,5 +67,5 @@ public sealed class ServerFixture : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    LocalServer Start() => new(new(Folder) { OpponentWait = opponentWait, TicksPerSecond = 1000, Clock = Now, BattleClock = battleClock });
+    LocalServer Start() => new(new(Folder) { OpponentWait = OpponentWait, Limits = Limits, TicksPerSecond = 1000, Clock = Now, BattleClock = battleClock });
 }

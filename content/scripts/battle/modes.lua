@@ -1,6 +1,6 @@
 -- What makes a battle one of its mode. The program's defaults hold for everything that is not set here.
 --
--- main_tool is the battle's screen, with all that is public in MainVorrakTool.cs, such as main_tool:ShowAttractorTestButton() for the
+-- main_tool is the battle's screen, with all that is marked as a LuaMember in MainVorrakTool.cs, such as main_tool:ShowAttractorTestButton() for the
 -- Captain's buttons. Sides are "b" and "r", points { x =, y = }. Ask whether it is there: a server fights the same battle without one.
 
 -- An evening as everybody knows it: Oil drips three times as fast in overtime.

@@ -6,10 +6,23 @@ local function arena_record()
     return global_config.vorrak_arenas[tostring(player.get("current_arena"))]
 end
 
--- Shine lifts into the next arena as soon as it suffices. Nobody falls back out of one.
+local function arena_before(code)
+    for _, arena in pairs(global_config.vorrak_arenas) do
+        if arena.NextArena == code and arena.code ~= code then
+            return arena
+        end
+    end
+end
+
+-- Shine lifts into the next arena as soon as it suffices. Nobody falls back out of one, except out of the last.
 local function add_fame(change)
     local arena = arena_record()
-    local fame = math.max(arena.TrophyLimit, player.get("fame") + change)
+    local fame = player.get("fame") + change
+    if arena.NextArena ~= arena.code then
+        fame = math.max(arena.TrophyLimit, fame)
+    elseif fame < global_config.battle_rules.StayInLast then
+        arena = arena_before(arena.code)
+    end
     while arena.NextArena ~= arena.code and fame >= global_config.vorrak_arenas[tostring(arena.NextArena)].TrophyLimit do
         arena = global_config.vorrak_arenas[tostring(arena.NextArena)]
     end
@@ -70,11 +83,15 @@ function battle_done(_, cmd)
         end
         add_fame(math.min(crew.win_fame, global_config.battle_rules.MostShine))
     elseif ours < theirs then
-        add_fame(-math.min(crew.lose_fame, global_config.battle_rules.MostShine))
+        add_fame(math.max(crew.lose_fame, -global_config.battle_rules.MostShine)) -- a loss carries its own minus
     end
     crates.add_stars(ours)
     note_feats(cmd.ach_data or {})
     model_set("user", "stats", "last_activity", cmd.at)
+    -- The first evening that is told of ends the tutorial.
+    if model_get("user", "tutor", "completed") == 0 then
+        model_set("user", "tutor", "completed", 1)
+    end
 end
 
 -- What a victory could bring now, for those who have missed something.

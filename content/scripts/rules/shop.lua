@@ -17,8 +17,8 @@ local function offer_cards(rarity, offer, arena, roll)
 end
 
 function renew_card_shop(_, cmd)
-    -- Notifications ask a day ahead.
-    if cmd.at < player.get("tech_shop_valid_till") and not cmd.no_time_check then
+    -- Notifications ask a day ahead. A 0 is as good as nothing, which it isn't by itself.
+    if cmd.at < player.get("tech_shop_valid_till") and (cmd.no_time_check or 0) == 0 then
         return TOO_EARLY
     end
     local roll = chance.of_day(days.number(cmd.at))

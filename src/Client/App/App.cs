@@ -298,7 +298,6 @@ public sealed class App : MonoSingleton<App>
         UIFormManager.Instance.ModalFormOpened += StatUtils.get.sendFormOpened;
         UIFormManager.Instance.ModalFormClosed += StatUtils.get.sendFormClosed;
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
-        RulesContext.Client.Statistics = StatUtils.get;
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += SetPaused;
@@ -315,6 +314,7 @@ public sealed class App : MonoSingleton<App>
     protected override void OnFrame()
     {
         Network.Step();
+        RulesContext.Client.Timers.Advance();
         if (!Input.Pressed(Key.Escape))
             return;
         if (CreateMessagesTool().UniversalPopupShowed())

@@ -27,7 +27,7 @@ static class Starter
         OfflineBattle.Chance = seed == null ? Random.Shared : new Random(seed.Value);
         Services.StartWithContent();
         var rules = RulesContext.Client;
-        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, OfflineBattle.Chance.Next(), "practised");
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, OfflineBattle.Chance.Next(), LaunchOptions.get.World ?? "practised");
         rules.User.userName = rules.User.displayName = "Marlow";
         App.get.ShowFormPreloader();
         App.get.AndroidBackButtonPressed += BackInBattle;

@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>The way to the server inside this program, which starts with the first connection, or to another that a link has named.</summary>
-sealed class GameRoute(string dataFolder, Func<bool> isElsewhere) : ILinkRoute
+sealed class GameRoute(ServerSettings settings, Func<bool> isElsewhere) : ILinkRoute
 {
     readonly Lock door = new();
     LocalServer? server;
@@ -10,7 +10,7 @@ sealed class GameRoute(string dataFolder, Func<bool> isElsewhere) : ILinkRoute
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
     {
         var elsewhere = isElsewhere();
-        return Task.Run(() => (elsewhere ? new TcpRoute(LinkCertificate.TrustedIn(dataFolder)) : Server(cancellation)).Connect(host, port, cancellation), cancellation);
+        return Task.Run(() => (elsewhere ? new TcpRoute(LinkCertificate.TrustedIn(settings.DataFolder)) : Server(cancellation)).Connect(host, port, cancellation), cancellation);
     }
 
     /// <summary>Ends the server inside this program, if it runs. Attempts to connect must have been cancelled.</summary>
@@ -29,7 +29,7 @@ sealed class GameRoute(string dataFolder, Func<bool> isElsewhere) : ILinkRoute
         lock (door)
         {
             cancellation.ThrowIfCancellationRequested();
-            return server ??= new LocalServer(new ServerSettings(dataFolder));
+            return server ??= new LocalServer(settings);
         }
     }
 }

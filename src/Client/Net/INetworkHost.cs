@@ -7,10 +7,10 @@ public interface INetworkHost
     string ServerUrl { get; }
 
     /// <summary>The address is one for rehearsals.</summary>
-    bool IsStage => false;
+    bool IsStage { get; }
 
     /// <summary>Another machine that stands in for the server; null without one.</summary>
-    string? BackupHost => null;
+    string? BackupHost { get; }
 
     /// <summary>Starts the game anew from the server's world.</summary>
     void RestartApp(bool clearSavedActions);

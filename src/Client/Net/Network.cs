@@ -11,7 +11,7 @@ public sealed class Network
 
     static Network? client;
 
-    readonly GameRoute route = new(Device.DataFolder, static () => ServerAddress.get.FromLink != null);
+    readonly GameRoute route = new(LaunchOptions.get.Server, static () => ServerAddress.get.FromLink != null);
     readonly RulesContext rules;
     readonly SmartFoxManager connection;
     readonly SyncQueue requests;
@@ -24,11 +24,14 @@ public sealed class Network
         this.rules = rules;
         connection = new(rules, route, cipher, host, static () => Clock.RealNow);
         var tunnel = new HttpViaSmartfoxTransport(connection, cipher);
-        requests = new(rules, () => tunnel, host, new SavedActions(Device.DataFolder, cipher), static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
+        requests = new(rules, () => tunnel, host, new SavedActions(Device.DataFolder, cipher, TellDiskFull), static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
         // The connection knows its way, so the address of a file needs no more than its path.
-        files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs")) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL });
+        files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs"), TellDiskFull) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL });
         connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);
         rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
+
+        // Files are written in the background.
+        void TellDiskFull() => Routines.Post(rules.Statistics.sendDiskFull);
     }
 
     public static SmartFoxManager Connection => Client.connection;
@@ -44,6 +47,8 @@ public sealed class Network
     {
         var requests = Requests;
         (Client.hasBegun, Client.hasEnded) = (true, false);
+        // Until the server has told its time, the clock goes on from where it is.
+        requests.Clock.Set(Client.rules.ServerTime());
         Client.rules.ServerTime = () => requests.serverTime;
         Client.rules.User.restorePreferedIdentifier(Connection.Begin);
     }

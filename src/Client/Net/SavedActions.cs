@@ -7,7 +7,8 @@ namespace Vantorel;
 /// Each state is at once written as a numbered draft, which outlives the program. Waiting for the disk itself would hold up the frame,
 /// so that happens in the background, and only then the draft takes the file's place.
 /// </summary>
-public sealed class SavedActions(string folder, ProtocolCipher cipher)
+/// <param name="diskFull">Called, on any thread, when the disk takes nothing more.</param>
+public sealed class SavedActions(string folder, ProtocolCipher cipher, Action diskFull)
 {
     const int LargestFile = 1 << 20;
 
@@ -43,7 +44,7 @@ public sealed class SavedActions(string folder, ProtocolCipher cipher)
         {
             // A draft that cannot be read was cut short, and the state before it holds.
             foreach (var path in DraftsOf(file).Select(draft => draft.Path).Append(file))
-                if (File.Exists(path) && Try("Error during loading saved action", () => request = Read(path)))
+                if (File.Exists(path) && Try("Error during loading saved action", () => request = Read(path), writes: false))
                     break;
         }
         return request;
@@ -80,7 +81,7 @@ public sealed class SavedActions(string folder, ProtocolCipher cipher)
            select new Draft(file, number),
     ];
 
-    bool Try(string failure, Action work)
+    bool Try(string failure, Action work, bool writes = true)
     {
         try
         {
@@ -90,6 +91,8 @@ public sealed class SavedActions(string folder, ProtocolCipher cipher)
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or JsonException)
         {
             wzLog.Error(this, $"{failure}: {e.Message}");
+            if (writes && e is IOException)
+                diskFull();
             return false;
         }
     }

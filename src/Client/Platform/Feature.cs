@@ -14,9 +14,6 @@ public static class Feature
     static readonly string[] LocalHosts = ["127.0.0.1", "localhost", "192.168."];
     static readonly string[] LOCAL_SERVER_URLS = [.. LocalHosts.Select(host => "http://" + host), .. LocalHosts.Select(host => "sf://" + host)];
 
-    // There is one harbour for everybody, and none to rehearse in but a tester's own machine.
-    static readonly string[] STAGE_SERVER_URLS = [.. LocalHosts.Select(host => "sf://" + host)];
-
     // Decided by the server
     public static bool ClipboardEnabled => FeatureAvailable("tstore_clipboard");
     public static bool ShouldDownloadAllRedCardsBeforeBattle => FeatureAvailable("download_all_red_cards_before_battle");
@@ -59,10 +56,10 @@ public static class Feature
         }
     }
 
-    /// <summary>Whether the server in use is one for rehearsals.</summary>
-    public static bool IsItStage() => ServerIsOneOf(STAGE_SERVER_URLS);
+    /// <summary>Whether this is a rehearsal. Only a tester's start makes it one: anybody's server may stand in their own house.</summary>
+    public static bool IsItStage() => LaunchOptions.get.IsTester;
 
-    public static bool IsItLocal() => ServerIsOneOf(LOCAL_SERVER_URLS);
+    public static bool IsItLocal() => Array.Exists(LOCAL_SERVER_URLS, static beginning => ServerAddress.get.Url.StartsWith(beginning, StringComparison.Ordinal));
 
     public static string Env() => IsItStage() ? STAGE_SUFFIX : PROD_SUFFIX;
 
@@ -89,7 +86,4 @@ public static class Feature
 
     // A machine that nobody has measured yet counts as a fast one.
     static int Performance => PerformanceMonitor.isInstantinated ? PerformanceMonitor.get.CurrentStatus : 0;
-
-    static bool ServerIsOneOf(string[] beginnings) =>
-        Array.Exists(beginnings, static beginning => ServerAddress.get.Url.StartsWith(beginning, StringComparison.Ordinal));
 }

@@ -18,5 +18,5 @@ public sealed class UIDHelper : MonoSingleton<UIDHelper>
     public static string ANDROID_ADV_ID { get; set; } = "";
 
     /// <summary>Identifies a player who has not chosen how to be known yet.</summary>
-    public static string ODIN2() => PlatformHelper.IPhonePlayer && VENDOR_ID != "" ? VENDOR_ID : ODIN != "" ? ODIN : Device.Id;
+    public static string ODIN2() => PlatformHelper.IPhonePlayer && VENDOR_ID != "" ? VENDOR_ID : ODIN != "" ? ODIN : Device.Secret;
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lua;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -13,14 +14,12 @@ public abstract class ToolBase
     public bool IgnoreAndroidBackButton;
 
     readonly ToolForms forms;
-    readonly PurchaseNotices purchases;
-    readonly BattleHints hints;
-    TutorialBuilderTool? tutorial;
+    readonly Dictionary<Type, object> companions = [];
     bool isDestroying;
 
     protected ToolBase(MapView? view)
     {
-        (forms, purchases, hints) = (new(this), new(this), new(this));
+        forms = new(this);
         wzLog.Debug(this, $"Tool {GetType().Name} Created");
         View = view;
     }
@@ -215,6 +214,7 @@ public abstract class ToolBase
 
     // What it tells the player
 
+    [LuaMember]
     public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => App.get.ShowMessage(msg, type);
 
     public void ShowMessage<T>(Action<T> setup) where T : UIMessage => App.get.ShowMessage(setup);
@@ -223,6 +223,7 @@ public abstract class ToolBase
 
     public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => App.get.ShowMessage(setup, screen_position);
 
+    [LuaMember]
     public void ClearAllMessages() => App.get.ClearAllMessages();
 
     /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>
@@ -268,7 +269,7 @@ public abstract class ToolBase
                 window.Contents.Switch(callback);
         });
 
-    // Commands and purchases
+    // Commands
 
     /// <summary>Runs a command if the rules allow it. Otherwise the player may read why not.</summary>
     public bool ExecuteAction(ActionBase? action, bool showMessage)
@@ -281,71 +282,14 @@ public abstract class ToolBase
         return isDone;
     }
 
-    /// <summary>Opens the tool that runs commands which cost something, and offers to buy what is missing.</summary>
-    public BuyForSpiceTool AddBuyForSpiceTool()
+    // What single families of screens offer to all tools, they add as extensions of this class
+
+    /// <summary>What such a family keeps for this tool, made when it is first asked for.</summary>
+    public T Companion<T>(Func<ToolBase, T> make) where T : class
     {
-        var buying = new BuyForSpiceTool(View);
-        buying.SetupTool();
-        AddChildTool(buying);
-        return buying;
-    }
-
-    /// <param name="cb">Called with the parameter after a success.</param>
-    public void ExecuteActionWithChecksAndPrompts(ActionBase action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
-        AddBuyForSpiceTool().ExecuteActionWithChecksAndPromptsInternal(action, cb, param, actionFailedCallback);
-
-    public void ShowBuySpiceDialog(CostValueType res) => AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);
-
-    public bool BuyRedminSubscribed => purchases.IsSubscribed;
-
-    /// <summary>Tells the player how the next purchase for real money goes. It ends with the store's answer.</summary>
-    public void SubscribeBuyRedmin() => purchases.Subscribe();
-
-    public void UnsubscribeBuyRedmin() => purchases.Unsubscribe();
-
-    public virtual void BeforeBuyRedmin() => purchases.Begin();
-
-    public virtual void AfterBuyRedmin(bool success, string error, string user_error_code) => purchases.End(success, user_error_code);
-
-    public virtual void ErrorBuyRedmin() => purchases.Refuse();
-
-    // On the way to a battle, and in it
-
-    /// <summary>Without a deck there is no battle; the player is told how to get one.</summary>
-    public bool DeckIsFull() => BattleChecks.DeckIsFull(this);
-
-    public void ToTrainingBattle()
-    {
-        if (!DeckIsFull())
-            return;
-        DestroyTutorialBuilderTool();
-        App.get.EnterVorrakBattleOffline(replay: false);
-        if (SceneRenderMgr.Initialized)
-            SceneRenderMgr.instance.SetArena(LibModel.Instance.OurCurrentArena, true, null);
-    }
-
-    /// <summary>Asks the player first when something speaks against a battle now. True: wait for the answer.</summary>
-    public bool ToBattleWithCheck(Action<UIEventArgs> yesHandler)
-    {
-        if (BattleChecks.Warning() is not { } warning)
-            return false;
-        AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.FormUniversalConstants.FightButtonText, warning), yesHandler);
-        return true;
-    }
-
-    /// <summary>Called by the screens of battles and replays once a second.</summary>
-    public void UpdateTimerMessages(VorrakMapView view) => hints.Update(view);
-
-    // The lobby's tutorial, which points at things on this screen
-
-    /// <summary>Begins it anew, if the player still needs it.</summary>
-    public void CheckTutorialBuilderTool(bool force = false)
-    {
-        DestroyTutorialBuilderTool();
-        if (SavedTools.IsRestoring || !force && !TutorialBuilderTool.IsNeeded())
-            return;
-        tutorial = new TutorialBuilderTool(View);
-        tutorial.SetupTool();
+        if (!companions.TryGetValue(typeof(T), out var known))
+            companions[typeof(T)] = known = make(this);
+        return (T)known;
     }
 
     void HasWindow<T>(Func<UIFormUniversal, UWData?> look, Action<T, UIFormUniversal> setup) where T : UIBase =>
@@ -365,14 +309,4 @@ public abstract class ToolBase
                 Destroy();
             });
         }, modal: true);
-
-    public void DestroyTutorialBuilderTool()
-    {
-        tutorial?.Destroy();
-        tutorial = null;
-    }
-
-    public void CompleteCurrentDialogTutorialBuilderTool() => tutorial?.CompleteCurrentDialog();
-
-    public void RemoveHighlightTutorialBuilderTool(bool instantly) => tutorial?.RemoveHightlight(instantly);
 }

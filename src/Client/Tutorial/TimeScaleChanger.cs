@@ -1,3 +1,4 @@
+using Lua;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -11,6 +12,7 @@ public static class TimeScaleChanger
 
     /// <param name="duration">In real seconds, so that the change also ends where it stops the game.</param>
     /// <param name="from">0 for the present pace.</param>
+    [LuaMember]
     public static void ChangeTimeScale(float targetTimeScale, float duration, EasingType easingType, float from)
     {
         Stop();

@@ -11,6 +11,10 @@ public sealed class PlayVerb : Verb
 
     public override IReadOnlyList<VerbOption> Options { get; } =
     [
+        new("log", null, "shows the log on the terminal"),
+        new("tester", null, "for testers: a data folder of its own, the debug panel, testers' commands on the built-in server"),
+        new("world", "NAME", "testers: begins a new account from that starting world of content/config/rules/players.json"),
+        new("shift", "26h", "testers: moves the server's clock forward, for good"),
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
         new(StartMeasure.Option, null, "tells how long the start takes, and ends once the battle runs"),
         new(WholeBattleMeasure.Option, null, "plays one battle by itself, and tells how smooth it was"),
@@ -20,6 +24,7 @@ public sealed class PlayVerb : Verb
     {
         if (arguments.Words.Count > 0)
             throw new VerbException($"There is nothing to do with \"{arguments.Words[0]}\". See: --help");
+        TakeOptions(arguments);
         Resources.ReadAhead();
         try
         {
@@ -46,6 +51,30 @@ public sealed class PlayVerb : Verb
         MainLoop.Run();
         Window.Close();
         return 0;
+    }
+
+    // The first of all: they decide where everything else is read from.
+    static void TakeOptions(VerbArguments arguments)
+    {
+        if (arguments.Has("log"))
+            ClientLog.ShowOnTerminal();
+        var shift = TimeSpan.Zero;
+        if (arguments.Has("shift") && !ShiftedClock.TryParse(arguments.Text("shift", ""), out shift))
+            throw new VerbException($"--shift takes a time such as 90m, 26h or 3d, not \"{arguments.Text("shift", "")}\".");
+        if (!arguments.Has("tester"))
+        {
+            if (arguments.Has("shift") || arguments.Has("world"))
+                throw new VerbException("--world and --shift are for testers: add --tester.");
+            return;
+        }
+        try
+        {
+            LaunchOptions.get.Test(arguments.Has("world") ? arguments.Text("world", "") : null, shift);
+        }
+        catch (InvalidDataException e)
+        {
+            throw new VerbException(e.Message);
+        }
     }
 
     /// <summary>Without its key or its content the game cannot say anything in its own way, so the system has to.</summary>

@@ -28,15 +28,19 @@ public static unsafe class Device
     static bool telling;
 
     static string? dataFolder;
-    static string? id;
+    static string? secret;
 
     /// <summary>Every message of the engine. Listeners that write messages themselves are not told of those.</summary>
     public static event Action<LogKind, string>? Log;
 
+    /// <summary>Whether errors are written to the console. Off where a listener shows them there.</summary>
+    public static bool ShowsErrors { get; set; } = true;
+
     /// <summary>Writes a message to the engine's console and tells the listeners.</summary>
     public static void Write(LogKind kind, string text)
     {
-        (kind == LogKind.Log ? Console.Out : Console.Error).WriteLine(text);
+        if (ShowsErrors || kind is not (LogKind.Error or LogKind.Exception))
+            (kind == LogKind.Log ? Console.Out : Console.Error).WriteLine(text);
         if (telling)
             return;
         telling = true;
@@ -55,11 +59,14 @@ public static unsafe class Device
     {
         get => dataFolder ??= Environment.GetEnvironmentVariable("VANTOREL_HOME") is { Length: > 0 } chosen ? chosen
             : SDL_GetPrefPath("Vantorel", "Vantorel") ?? throw new IOException($"There is no folder to keep the game's data in: {SDL_GetError()}");
-        set => (dataFolder, id) = (value, null);
+        set => (dataFolder, secret) = (value, null);
     }
 
-    /// <summary>Stays the same from run to run, and tells nothing about the machine.</summary>
-    public static string Id => id ??= ReadId();
+    /// <summary>Tells this machine from all others. Stays the same from run to run, and tells nothing about the machine.</summary>
+    public static string Id => CryptoUtils.Pseudonym(Secret);
+
+    /// <summary>Opens what belongs to the player of this machine, so it must stand in no log, dump or statistic: those take <see cref="Id"/>.</summary>
+    public static string Secret => secret ??= ReadSecret();
 
     /// <summary>The English name of the player's language, such as "English"; "Unknown" when the table of names does not hold it.</summary>
     public static string Language => Locale is { } locale
@@ -105,7 +112,7 @@ public static unsafe class Device
     }
 
     /// <summary>Writes down what went wrong in code that the engine called; the frame goes on.</summary>
-    internal static void Report(Exception e, string where) => Write(LogKind.Exception, $"{where}: {e.GetType().Name}: {e.Message}\n{e.StackTrace}");
+    internal static void Report(Exception e, string where) => Write(LogKind.Exception, $"{where}: {e}");
 
     static (string Language, string? Country)? Locale
     {
@@ -123,13 +130,18 @@ public static unsafe class Device
         }
     }
 
-    static string ReadId()
+    static string ReadSecret()
     {
         var file = Path.Combine(DataFolder, "device");
         if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
+        {
+            // Earlier versions let everybody on the machine read it.
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
             return known;
+        }
         var fresh = Guid.NewGuid().ToString("N");
-        WholeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(fresh));
+        WholeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(fresh), secret: true);
         return fresh;
     }
 }

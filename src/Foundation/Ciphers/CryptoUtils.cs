@@ -44,6 +44,11 @@ public static class CryptoUtils
     public static string GetShortBase64Md5FromStringUrlFriendly(string strToEncrypt) =>
         ConvertBase64ToUrlFriendly(Convert.ToBase64String(MD5.HashData(Encoding.UTF8.GetBytes(strToEncrypt)))[..^2]);
 
+    /// <summary>
+    /// By what logs and statistics may call somebody whose identifier opens an account: it stays the same, and leads nobody back to the identifier.
+    /// </summary>
+    public static string Pseudonym(string identifier) => StringUtils.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identifier)));
+
     public static byte[]? ConvertFromBase64Safely(string base64)
     {
         try

@@ -1,11 +1,9 @@
 namespace Vantorel;
 
 /// <summary>Keeps texts in files that hold nothing but their cipher.</summary>
-public sealed class EncryptedFile(ProtocolCipher cipher)
+/// <param name="diskFull">Called when a file could not be written, most likely for want of space.</param>
+public sealed class EncryptedFile(ProtocolCipher cipher, Action diskFull)
 {
-    /// <summary>Raised when a file could not be written, most likely for want of space.</summary>
-    public event Action? DiskFull;
-
     /// <summary>Saves the text, or removes the file when there is none. Where that fails, the old file stays and the answer is false.</summary>
     public bool SaveData(string path, string? text)
     {
@@ -27,7 +25,7 @@ public sealed class EncryptedFile(ProtocolCipher cipher)
         catch (IOException e)
         {
             wzLog.Error(this, "SaveDataInHiddenFile " + e);
-            DiskFull?.Invoke();
+            diskFull();
         }
         catch (UnauthorizedAccessException e)
         {

@@ -6,18 +6,12 @@ namespace Vantorel;
 /// Finds the files that the server has named by their digests: among what the program brings, in the cache of earlier runs, or at an address.
 /// They are packed and enciphered everywhere.
 /// </summary>
-public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder)
+/// <param name="diskFull">Called, on any thread, when a file could not be kept, most likely for want of space.</param>
+public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder, Action diskFull)
 {
     const int LargestDownload = 64 << 20;
 
-    readonly EncryptedFile cache = new(cipher);
-
-    /// <summary>Raised when a file could not be kept, most likely for want of space.</summary>
-    public event Action? DiskFull
-    {
-        add => cache.DiskFull += value;
-        remove => cache.DiskFull -= value;
-    }
+    readonly EncryptedFile cache = new(cipher, diskFull);
 
     /// <summary>The bytes that the program brings under a name such as "configs/" and a digest.</summary>
     public Func<string, byte[]?> BuiltIn { get; init; } = _ => null;
@@ -35,25 +29,21 @@ public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder)
     internal string? ReadLocal(ConfigData file) =>
         (BuiltIn("configs/" + file.md5) is { } bytes ? Unpack(bytes) : null) ?? ReadCache(file);
 
-    /// <summary>A file from the server as text, kept for later runs when it is what was announced. Null when it is unreadable; an error when it cannot be had.</summary>
-    internal async Task<string?> ReadRemote(ConfigData file)
+    /// <summary>
+    /// A file from the server as text, with its true digest; it is kept for later runs when that is the announced one.
+    /// No text when it is unreadable; an error when it cannot be had, an <see cref="InvalidDataException"/> when the server has nothing to give.
+    /// </summary>
+    internal async Task<(string? Text, string Md5)> ReadRemote(ConfigData file)
     {
         var bytes = await Download(file.URL(ServerUrl));
         if (bytes.Length == 0)
-            throw new HttpRequestException("the answer is empty");
-        var text = Unpack(bytes);
-        var md5 = CryptoUtils.GetMd5FromBytes(bytes);
+            throw new InvalidDataException("the answer is empty");
+        var (text, md5) = (Unpack(bytes), CryptoUtils.GetMd5FromBytes(bytes));
         if (md5 != file.md5)
-        {
-            // It is used all the same, under its own name: the next look at the server's list must not find it outdated.
             wzLog.Error(this, "Config data md5 not equals calculated md5!");
-            file.md5 = md5;
-        }
         else if (text != null)
-        {
             cache.SaveDataInHiddenFile(CacheFile(file), bytes);
-        }
-        return text;
+        return (text, md5);
     }
 
     string? ReadCache(ConfigData file)

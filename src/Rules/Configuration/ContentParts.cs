@@ -10,6 +10,7 @@ public sealed class ContentParts
 {
     const string ConfigFolder = "config/";
     const string ScriptFolder = "scripts";
+    const string Locale = "en";
 
     readonly JsonMap everything = [];
 
@@ -39,6 +40,17 @@ public sealed class ContentParts
     /// <summary>Reads the files. A value that two files give is refused, since the order of the files would decide.</summary>
     public static ContentParts Read() => new();
 
+    /// <summary>Replaces a constant, for whoever runs with another value than the designers'.</summary>
+    public void SetConstant(string name, object value)
+    {
+        foreach (var sections in Parts.Values.Append(everything))
+            if (sections.Map("constants")?.Map(name) is { } constant)
+                constant["value"] = value;
+    }
+
+    /// <summary>Tells whether two battles were fought with the same cards, actors and scripts.</summary>
+    public string BattleDigest() => CryptoUtils.GetMd5FromString(Json.Write(Parts["battle"]) + LuaCode);
+
     /// <summary>A finished configuration with English texts, without the way over a server: for battles and tests without a window.</summary>
     public Config ToConfig()
     {
@@ -53,7 +65,8 @@ public sealed class ContentParts
         config.Clear();
         config.config["configs"] = everything;
         config.config["lua_code"] = LuaCode;
-        config.UseLocale(LanguageFiles.Read("en"));
+        config.UseLocale(LanguageFiles.Read(Locale));
+        config.CurrentLocale = Locale;
         config.Complete();
     }
 

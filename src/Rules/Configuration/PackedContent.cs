@@ -11,9 +11,10 @@ public sealed class PackedContent
 {
     readonly Dictionary<string, byte[]> files = [];
 
-    public PackedContent(ProtocolCipher cipher)
+    public PackedContent(ProtocolCipher cipher) : this(cipher, ContentParts.Read()) { }
+
+    public PackedContent(ProtocolCipher cipher, ContentParts content)
     {
-        var content = ContentParts.Read();
         var packing = new List<(string Name, Task<byte[]> Bytes, Action<string, ConfigData> Add)>();
         var (parts, locales) = (new OrderedDictionary<string, ConfigData>(), new Dictionary<string, ConfigData>());
         foreach (var (name, sections) in content.Parts)

@@ -101,7 +101,7 @@ public sealed class LuaHelper(RulesContext rules)
         }
         catch (Exception e)
         {
-            wzLog.Error(this, $"{e.Message} function: {function}");
+            wzLog.Error(this, $"function: {function}: {e}");
             return new() { ["code"] = e.Message };
         }
     }

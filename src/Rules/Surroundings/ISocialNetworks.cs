@@ -3,30 +3,30 @@ namespace Vantorel;
 /// <summary>The social networks that a player may be connected to.</summary>
 public interface ISocialNetworks
 {
-    bool CheckConnection(SocialType type) => false;
-    void ResetConnectionFlag() { }
-    void ConnectToFacebookWithoutDialog() => Absent.Say("social networks");
-    void ConnectToGCWithoutDialog() => Absent.Say("social networks");
+    bool CheckConnection(SocialType type);
+    void ResetConnectionFlag();
+    void ConnectToFacebookWithoutDialog();
+    void ConnectToGCWithoutDialog();
 
-    bool CanPresentMessageDialog => false;
+    bool CanPresentMessageDialog { get; }
 
     /// <summary>Whether the messenger would open by itself if it were installed.</summary>
-    bool CanOpenMessenger => false;
+    bool CanOpenMessenger { get; }
 
-    void InstallFBMessenger() => Absent.Say("social networks");
+    void InstallFBMessenger();
 
-    void GCShareInGame() => Absent.Say("social networks");
-    void FbShareInGame() => Absent.Say("social networks");
-    void gcShareGameDialog() => Absent.Say("social networks");
-    void fbShareGameDialog() => Absent.Say("social networks");
-    void fbInviteDialog() => Absent.Say("social networks");
+    void GCShareInGame();
+    void FbShareInGame();
+    void gcShareGameDialog();
+    void fbShareGameDialog();
+    void fbInviteDialog();
 
     /// <summary>Sends the games service's invitation with the game's own texts.</summary>
-    void sendAndroidInviteFromCurrentUser() => Absent.Say("social networks");
+    void sendAndroidInviteFromCurrentUser();
 
-    void post_achievement(string questId) => Absent.Say("social networks");
-    void FindMatch() => Absent.Say("social networks");
-    void incrementEvent(string eventId, int value) => Absent.Say("social networks");
+    void post_achievement(string questId);
+    void FindMatch();
+    void incrementEvent(string eventId, int value);
 }
 
 public enum SocialType

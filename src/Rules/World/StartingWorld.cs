@@ -10,7 +10,8 @@ public static class StartingWorld
     /// <param name="seed">The player's own chance. No two players should have the same.</param>
     public static JsonMap Make(Config config, int seed, string name = NewPlayer)
     {
-        var plan = config.Value<JsonMap>("starting_worlds", name) ?? throw new ArgumentException($"The configuration has no starting world \"{name}\".", nameof(name));
+        var plan = config.Value<JsonMap>("starting_worlds", name)
+            ?? throw new InvalidDataException($"There is no starting world \"{name}\", only {string.Join(", ", (config.Value<JsonMap>("starting_worlds") ?? []).Keys)}.");
         var world = Json.ParseMap(Json.Write(plan.Map("world")));
         Child(Child(world, "user"), "other")["seed"] = seed;
 

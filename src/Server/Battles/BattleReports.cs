@@ -1,82 +1,138 @@
 namespace Vantorel;
 
-/// <summary>Checks what players report of their battles, by fighting each once more.</summary>
-sealed class BattleReports(Store store, BattleTables tables)
+/// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>
+sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts accounts)
 {
     public const string Command = "vorrak_battle";
 
+    const int MostStars = 3;
+
     /// <summary>A machine that has rewarded something else needs the world anew.</summary>
-    const string WrongReport = "wrong battle report";
+    static readonly Refusal WrongReport = new("wrong battle report");
 
-    /// <summary>Twenty minutes: as far as a battle without a room is followed.</summary>
-    const int LongestWithoutRoom = 24_000;
-
-    /// <summary>Runs a report with what really happened, whatever it says.</summary>
-    /// <returns>What the player must be told, or nothing.</returns>
-    public string? Settle(Account account, JsonMap report)
+    /// <summary>What a report tells. Only stars and feats of the tutorial's battle are believed, within limits.</summary>
+    public static JsonMap Parameters { get; } = new()
     {
+        ["battle_id"] = "int",
+        ["side"] = "text",
+        ["blue_stars"] = "int",
+        ["red_stars"] = "int",
+        ["ach_data"] = "tables",
+    };
+
+    /// <summary>Puts what really happened into a report.</summary>
+    public Refusal? Check(CommandCall call)
+    {
+        var (account, report) = (call.Account, call.Parameters);
         if (report.Get("battle_id", 0) <= 0)
-            return SettleWithoutRoom(account, report);
-        if (store.FindBattle(report.Get("battle_id", 0)) is not { } battle || (battle.Blue != account.Id && battle.Red != account.Id))
-            return "unknown battle";
-        if (battle.Ticks == 0)
-            return "the battle is not over";
-        if (!battle.IsUnreportedBy(account.Id))
-            return "the battle is reported already";
-        return Settle(account, report, battle, out var isTrue) ?? (isTrue ? null : WrongReport);
-    }
-
-    /// <summary>Rewards the battles whose end the player's machine has not lived to see.</summary>
-    public void SettleForgotten(Account account)
-    {
-        foreach (var battle in store.FindUnreported(account.Id))
-        {
-            var report = new VorrakBattleAction(account.Rules);
-            report.AddParameter("cmd", Command);
-            report.AddParameter("battle_id", battle.Id);
-            if (Settle(account, report.Parameters, battle, out _) is { } error)
-                wzLog.Error(this, $"{account.Name} can't be rewarded for battle {battle.Id}: {error}");
-        }
-    }
-
-    // Only the tutorial's battles count without a room: here the player's machine has chosen the opponent and played it too.
-    string? SettleWithoutRoom(Account account, JsonMap report)
-    {
-        if (account.Rules.Model.TutorialCompleted())
-            return "unknown battle";
-        var told = new BattleRecord(0, account.Id, BattleRecord.Bot, Json.Write(report["battle_options"]), Json.Write(report.GetValueOrDefault("action_log") ?? new List<object?>()),
-            Math.Clamp(report.Get("synced_battle_length", 0), 0, LongestWithoutRoom), BlueReported: false, RedReported: true);
-        return Reward(account, report, told, ActorSide.b, out var isTrue) ?? (isTrue ? null : WrongReport);
-    }
-
-    string? Settle(Account account, JsonMap report, BattleRecord battle, out bool isTrue)
-    {
-        var side = battle.Blue == account.Id ? ActorSide.b : ActorSide.r;
-        if (Reward(account, report, battle, side, out isTrue) is { } error)
-            return error;
-        // Both or neither: a reward that is kept without its battle could be had again.
-        store.Save(account.ToRecord(), side == ActorSide.b ? battle with { BlueReported = true } : battle with { RedReported = true });
+            return CheckTutorial(account, report);
+        if (rows.Find(report.Get("battle_id", 0)) is not { } battle || battle.SideOf(account.Id) == ActorSide.v)
+            return new("unknown battle");
+        var side = battle.SideOf(account.Id);
+        if (!battle.IsOver)
+            return new("the battle is not over");
+        if (battle.IsReportedBy(side))
+            return new("the battle is reported already");
+        if (report.Get("blue_stars", -1) != battle.BlueStars || report.Get("red_stars", -1) != battle.RedStars || report.Get("side", "") != $"{side}")
+            call.Complaint = WrongReport;
+        Settle(report, battle, side);
         return null;
     }
 
-    string? Reward(Account account, JsonMap report, BattleRecord battle, ActorSide side, out bool isTrue)
+    /// <summary>Rewards the battles whose end the player's machine has not told of.</summary>
+    /// <returns>Whether there were any.</returns>
+    public bool SettleForgotten(Account account)
     {
-        var (blue, red, feats) = Fight(battle, account, side);
-        isTrue = report.Get("blue_stars", -1) == blue && report.Get("red_stars", -1) == red && report.Get("side", "") == $"{side}";
-        report["side"] = $"{side}";
-        report["blue_stars"] = blue;
-        report["red_stars"] = red;
-        report["battle_options"] = Json.ParseMap(battle.Options);
-        report["ach_data"] = feats;
-        return account.Run(report);
+        var forgotten = rows.UnreportedBy(account.Id);
+        foreach (var battle in forgotten)
+        {
+            var side = battle.SideOf(account.Id);
+            if (!TrySettle(account, battle, side))
+                rows.Save(battle.Report(side));
+        }
+        return forgotten.Count > 0;
     }
 
-    (int Blue, int Red, JsonMap Feats) Fight(BattleRecord record, Account account, ActorSide side)
+    /// <summary>A player's last battles, as their machine lists them.</summary>
+    public IEnumerable<SyncData.Replay> NewestOf(Account account, int count)
     {
-        var battle = Referee.Prepare(tables, Json.Parse<BattleOptions>(record.Options));
-        var goals = new BattleGoals(battle.AIInst, battle.BackupManager, side, new BattleAchievementsHelper(account.Rules, tables.Actors).Achievements, new Dictionary<int, int>());
-        battle.BattleManager.BattleUpdatedHandler(new() { actions = Json.Parse<List<BattleActionStruct>>(record.Commands), ts = record.Ticks });
-        battle.ExecuteBattle();
-        return (battle.AIInst.GetStarsBySide(ActorSide.b), battle.AIInst.GetStarsBySide(ActorSide.r), goals.AchievementsForBattleAction);
+        foreach (var battle in rows.NewestOf(account.Id, count))
+        {
+            var options = Json.Parse<BattleOptions>(battle.Options);
+            // People can change their names since.
+            options.blue.name = accounts.Find(battle.Blue)?.Name ?? options.blue.name;
+            options.red.name = accounts.Find(battle.Red)?.Name ?? options.red.name;
+            yield return new()
+            {
+                battle_id = battle.Id,
+                created_at = battle.Began,
+                battle_type = options.battle_type,
+                battle_options = options,
+                action_log = Json.Parse<List<BattleActionStruct>>(battle.Commands),
+                total_battle_length = battle.Ticks,
+                synced_battle_length = battle.Ticks,
+                tick = battle.Ticks,
+                blue_stars = battle.BlueStars,
+                red_stars = battle.RedStars,
+                blue_fame = options.blue.fame,
+                red_fame = options.red.fame,
+                blue_name = options.blue.name,
+                red_name = options.red.name,
+            };
+        }
+    }
+
+    bool TrySettle(Account account, BattleRecord battle, ActorSide side)
+    {
+        try
+        {
+            var report = new JsonMap { ["at"] = account.Rules.ServerTimeSec, ["object_id"] = 1 };
+            string? error = null;
+            if (store.InOne(() =>
+            {
+                Settle(report, battle, side);
+                return (error = account.Run(Command, GlobalConstants.CommandCenterCode, report)) == null;
+            }))
+                return true;
+            wzLog.Error(this, $"{account.Name} can't be rewarded for battle {battle.Id}: {error}");
+        }
+        catch (Exception e)
+        {
+            // A damaged battle must not lock its player out.
+            wzLog.Error(this, $"{account.Name} can't be rewarded for battle {battle.Id}, which is unreadable: {e.Message}");
+        }
+        return false;
+    }
+
+    // Both or neither: a reward that is kept without its battle could be had again.
+    void Settle(JsonMap report, BattleRecord battle, ActorSide side)
+    {
+        report["battle_id"] = battle.Id;
+        report["side"] = $"{side}";
+        report["blue_stars"] = battle.BlueStars;
+        report["red_stars"] = battle.RedStars;
+        report["battle_options"] = Json.ParseMap(battle.Options);
+        report["ach_data"] = Json.ParseMap(side == ActorSide.b ? battle.BlueFeats : battle.RedFeats);
+        rows.Save(battle.Report(side));
+    }
+
+    // The tutorial's battle has no room: the player's machine has played both sides, and scripts helped. It counts once, since the report ends
+    // the tutorial; its stars and the deck's feats are believed, and what it pays is ours.
+    Refusal? CheckTutorial(Account account, JsonMap report)
+    {
+        if (account.Rules.Model.TutorialCompleted())
+            return new("unknown battle");
+        var (win, lose) = new Crews(config).StakesOf(account);
+        report["side"] = "b";
+        report["blue_stars"] = Math.Clamp(report.Get("blue_stars", 0), 0, MostStars);
+        report["red_stars"] = Math.Clamp(report.Get("red_stars", 0), 0, MostStars);
+        report["battle_options"] = new JsonMap
+        {
+            ["battle_type"] = (int)BattleRoomTypes.vorrak,
+            ["blue"] = new JsonMap { ["win_fame"] = win, ["lose_fame"] = lose },
+        };
+        var deck = Crews.DeckOf(account).GetDeck().Select(card => config.Cards.GetCardItem(card.Code, 1)?.ActorCode.ToString()).ToHashSet();
+        report["ach_data"] = new JsonMap((report.Map("ach_data") ?? []).Where(feat => deck.Contains(feat.Key)));
+        return null;
     }
 }

@@ -1,51 +1,60 @@
 namespace Vantorel;
 
-/// <summary>A battle's room: brings the players together, runs the battle's clock, and passes on what the referee decides.</summary>
-sealed class BattleRoom
+/// <summary>A battle's room: its players and whoever watches, the battle's clock, and what the referee decides.</summary>
+sealed class BattleRoom : Room
 {
     /// <summary>Ticks between two confirmations.</summary>
     const int ConfirmEvery = 5;
 
     // In seconds.
-    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60;
+    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, SaveEvery = 1;
 
-    readonly Referee referee;
     readonly BattleOptions options;
     readonly double ticksPerSecond;
-    readonly Store store;
+    readonly BattleRows rows;
     readonly double opened;
+    readonly HashSet<Session> listening = []; // a machine that hears of ticks before it has the battle starts anew
+    readonly Dictionary<ActorSide, BattleGoals> feats = [];
+    BattleRecord record;
     double? firstReady, started, ended;
-    int told; // commands that the players have been sent
+    double savedAt;
+    int told; // commands that the listeners have been sent
 
     /// <param name="players">Nobody where the bot plays.</param>
-    /// <param name="now">Seconds on the server's clock.</param>
-    public BattleRoom(int id, BattleTables tables, BattleOptions options, (Account? Blue, Account? Red) players, double ticksPerSecond, Store store, double now)
+    /// <param name="now">Seconds on the clock of the battles.</param>
+    public BattleRoom(BattleRecord record, BattleTables tables, (Account? Blue, Account? Red) players, double ticksPerSecond, BattleRows rows, double now)
+        : base(record.Id, $"battle_{record.Id}", LinkRoom.BATTLE)
     {
-        (Id, this.options, this.ticksPerSecond, this.store, opened) = (id, options, ticksPerSecond, store, now);
-        referee = new(tables, options, players.Blue == null ? ActorSide.b : players.Red == null ? ActorSide.r : null);
-        Seats = [.. new[] { (ActorSide.b, players.Blue), (ActorSide.r, players.Red) }
-            .Where(p => p.Item2 != null).Select(p => new Seat(this, p.Item1, p.Item2!.Id, p.Item2.Name))];
+        (this.record, this.ticksPerSecond, this.rows, opened) = (record, ticksPerSecond, rows, now);
+        options = Json.Parse<BattleOptions>(record.Options);
+        ActorSide? bots = players.Blue == null ? ActorSide.b : players.Red == null ? ActorSide.r : null;
+        Referee = new(tables, options, bots, Json.Parse<List<BattleActionStruct>>(record.Commands), record.Ticks);
+        foreach (var (side, account) in new[] { (ActorSide.b, players.Blue), (ActorSide.r, players.Red) })
+        {
+            if (account == null)
+                continue;
+            Seats.Add(new(side, account));
+            feats[side] = Referee.CountFeats(side, new BattleAchievementsHelper(account.Rules, tables.Actors).Achievements);
+        }
         // The number is taken from here on, whatever happens to the server.
-        store.Save(null, ToRecord());
+        rows.Save(record);
     }
 
-    public int Id { get; }
-    public IReadOnlyList<Seat> Seats { get; }
-    public Referee Referee => referee;
+    public List<Seat> Seats { get; } = [];
+    public Referee Referee { get; }
 
     /// <summary>Nobody needs it any more.</summary>
     public bool IsClosed { get; private set; }
 
-    public void Close() => IsClosed = true;
+    protected override JsonMap Variables => new() { ["battle_id"] = Id };
 
-    public void Join(Seat seat, Session session)
+    public Seat? SeatOf(Session session) => Seats.Find(seat => seat.Account == session.Account);
+
+    public void Join(Session session)
     {
-        (seat.Session, seat.IsListening, session.Seat) = (session, false, seat);
-        session.Send(LinkMessage.RoomJoined(new(Id, $"battle_{Id}", LinkRoom.BATTLE)
-        {
-            Variables = new() { ["battle_id"] = Id },
-            Users = [.. Seats.Where(s => s.Session != null).Select(s => s.Name)],
-        }));
+        if (SeatOf(session) is { } seat)
+            seat.HasLeft = false;
+        Enter(session);
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_CHANGED, new()
         {
             ["battle_id"] = Id,
@@ -57,69 +66,71 @@ sealed class BattleRoom
                 ["battle_options"] = Json.Write(options),
             },
         }));
-        Tell(LinkMessage.UserEntered(Id, seat.Name), except: seat);
     }
 
-    /// <param name="forGood">The player wants out; otherwise only the connection is gone.</param>
-    public void Leave(Seat seat, bool forGood)
+    public override void Leave(Session session, bool forGood)
     {
-        if (forGood)
-            seat.Session?.Send(LinkMessage.UserLeft(Id, seat.Name));
-        if (seat.Session != null)
-            seat.Session.Seat = null;
-        seat.Session = null;
-        seat.HasLeft |= forGood;
-        Tell(LinkMessage.UserLeft(Id, seat.Name));
+        listening.Remove(session);
+        if (SeatOf(session) is { } seat)
+            seat.HasLeft |= forGood;
+        base.Leave(session, forGood);
     }
 
     /// <summary>Puts everybody out. Who still waits for the battle's end learns that there will be none.</summary>
     public void Empty()
     {
-        if (!referee.IsOver)
-            Tell(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = Id }));
-        foreach (var seat in Seats)
-            Leave(seat, forGood: true);
+        foreach (var member in Members.ToList())
+        {
+            if (!Referee.IsOver)
+                member.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = Id }));
+            Leave(member, forGood: true);
+        }
     }
 
-    /// <summary>Sends a player everything after a tick. Their first question says that their battle is ready.</summary>
-    public void Sync(Seat seat, long after, double now)
+    /// <summary>Sends everything after a tick. A player's first question says that their battle is ready.</summary>
+    public void Sync(Session session, long after, double now)
     {
-        seat.IsReady = seat.IsListening = true;
-        firstReady ??= now;
+        listening.Add(session);
+        if (SeatOf(session) is { } seat)
+        {
+            seat.IsReady = true;
+            firstReady ??= now;
+        }
         Step(now);
         if (started == null)
             return;
-        if (referee.Commands.Where(c => c.t > after).ToList() is { Count: > 0 } missing)
-            seat.Session?.Send(Update(missing));
-        seat.Session?.Send(Ok());
+        if (Referee.Commands.Where(c => c.t > after).ToList() is { Count: > 0 } missing)
+            session.Send(Update(missing));
+        session.Send(Ok());
     }
 
-    public void Take(Seat seat, long id, long tick, string command)
+    public void Take(Session session, long id, long tick, string command)
     {
-        if (started != null && referee.Take(seat.Side, id, tick, command))
+        if (started != null && SeatOf(session) is { } seat && Referee.Take(seat.Side, id, tick, command))
             TellCommands();
     }
 
-    public void PassOn(Seat seat, int emoji, bool disconnect) => Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new()
+    public void PassOn(Session session, int emoji, bool disconnect) => Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new()
     {
         ["emoji"] = emoji,
         ["battle_id"] = Id,
-        ["from"] = seat.Name,
+        ["from"] = session.Account!.Name,
         ["disconnect"] = disconnect,
         ["squad_id"] = 0,
         ["from_display_name"] = "",
         ["xbox_id"] = "",
-    }), except: seat);
+    }), except: session);
 
     /// <summary>Lets the clock run. Returns in how many seconds there is something to do again.</summary>
     public double Step(double now)
     {
         if (started == null)
         {
-            var allReady = Seats.All(seat => seat.IsReady || seat.HasLeft) && firstReady != null;
+            var allReady = Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft) && firstReady != null;
             if (!allReady && !(now - firstReady > LongestWaitForOthers))
             {
-                IsClosed = now - opened > LongestWaitForAnybody || Seats.All(seat => seat.HasLeft);
+                if (now - opened > LongestWaitForAnybody || Seats.TrueForAll(seat => seat.HasLeft))
+                    Void();
                 return 1;
             }
             started = now;
@@ -127,54 +138,99 @@ sealed class BattleRoom
         }
         var period = ConfirmEvery / ticksPerSecond;
         var due = (int)((now - started.Value) / period) * ConfirmEvery;
-        if (due > referee.Confirmed)
+        if (due > Referee.Confirmed)
         {
-            referee.Advance(due);
+            Referee.Advance(due);
             TellCommands();
             TellListeners(Ok());
         }
-        if (referee.IsOver && ended == null)
-        {
-            ended = now;
-            store.Save(null, ToRecord());
-        }
-        IsClosed = ended != null && (now - ended > OpenAfterEnd || Seats.All(seat => seat.HasLeft));
+        // Nobody watches the rest.
+        if (Seats.TrueForAll(seat => seat.HasLeft) && Members.Count == 0)
+            Referee.Finish();
+        if (Referee.IsOver && ended == null)
+            End(now);
+        else if (ended == null && now > savedAt + SaveEvery)
+            Save(now);
+        IsClosed = ended != null && (now - ended > OpenAfterEnd || Seats.TrueForAll(seat => seat.HasLeft));
         return started.Value + (due / ConfirmEvery + 1) * period - now;
     }
 
-    BattleRecord ToRecord() => new(Id, AccountOf(ActorSide.b), AccountOf(ActorSide.r), Json.Write(options), Json.Write(referee.Commands), referee.IsOver ? referee.Ticks : 0,
-        BlueReported: AccountOf(ActorSide.b) == BattleRecord.Bot, RedReported: AccountOf(ActorSide.r) == BattleRecord.Bot);
+    /// <summary>Fights the battle to its end at once. One that has never begun counts for nobody.</summary>
+    public void Finish(double now)
+    {
+        if (started == null && record.Ticks == 0)
+        {
+            Void();
+            return;
+        }
+        Referee.Finish();
+        if (ended == null)
+            End(now);
+    }
 
-    int AccountOf(ActorSide side) => Seats.FirstOrDefault(seat => seat.Side == side)?.Account ?? BattleRecord.Bot;
+    /// <summary>A battle that can't go on ends as it stands.</summary>
+    public void Break(double now)
+    {
+        if (ended == null)
+            End(now);
+        IsClosed = true;
+    }
+
+    void Void()
+    {
+        IsClosed = true;
+        record = record with { IsOver = true, BlueReported = true, RedReported = true };
+        rows.Save(record);
+    }
+
+    // After a bad end of the server the battle goes on from here.
+    void Save(double now)
+    {
+        savedAt = now;
+        if (record.Ticks == Referee.Confirmed)
+            return;
+        record = record with { Ticks = Referee.Confirmed, Commands = Json.Write(Referee.Commands) };
+        rows.Save(record);
+    }
+
+    void End(double now)
+    {
+        ended = now;
+        record = record with
+        {
+            IsOver = true,
+            Ticks = Referee.Ticks,
+            Commands = Json.Write(Referee.Commands),
+            BlueStars = Referee.StarsOf(ActorSide.b),
+            RedStars = Referee.StarsOf(ActorSide.r),
+            BlueFeats = FeatsOf(ActorSide.b),
+            RedFeats = FeatsOf(ActorSide.r),
+        };
+        rows.Save(record);
+    }
+
+    string FeatsOf(ActorSide side) => Json.Write(feats.GetValueOrDefault(side)?.AchievementsForBattleAction ?? []);
 
     void TellCommands()
     {
-        if (told == referee.Commands.Count)
+        if (told == Referee.Commands.Count)
             return;
-        TellListeners(Update(referee.Commands.Skip(told)));
-        told = referee.Commands.Count;
+        TellListeners(Update(Referee.Commands.Skip(told)));
+        told = Referee.Commands.Count;
     }
 
-    LinkMessage Ok() => LinkMessage.Command(LinkCommands.OK, new() { ["t"] = (long)referee.Confirmed, ["n"] = referee.Commands.Count });
+    LinkMessage Ok() => LinkMessage.Command(LinkCommands.OK, new() { ["t"] = (long)Referee.Confirmed, ["n"] = Referee.Commands.Count });
 
     LinkMessage Update(IEnumerable<BattleActionStruct> commands) => LinkMessage.Command(LinkCommands.UP, new()
     {
-        ["t"] = (long)referee.Confirmed,
+        ["t"] = (long)Referee.Confirmed,
         ["b"] = Id,
         ["a"] = commands.Select(c => (object?)new JsonMap { ["t"] = c.t, ["s"] = c.s, ["a"] = c.a, ["n"] = c.n }).ToList(),
     });
 
     void TellListeners(LinkMessage message)
     {
-        foreach (var seat in Seats)
-            if (seat.IsListening)
-                seat.Session?.Send(message);
-    }
-
-    void Tell(LinkMessage message, Seat? except = null)
-    {
-        foreach (var seat in Seats)
-            if (seat != except)
-                seat.Session?.Send(message);
+        foreach (var listener in listening)
+            listener.Send(message);
     }
 }

@@ -1,122 +1,132 @@
 namespace Vantorel;
 
-/// <summary>Finds opponents and keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
-sealed class BattleRooms(Config config, Store store, ServerSettings settings)
+/// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
+sealed class BattleRooms(Config config, string content, Accounts accounts, BattleRows rows, BattleReports reports, ServerSettings settings)
 {
-    // What a battle moves; the rules have a limit of their own.
-    const int WinFame = 30, LoseFame = 20;
-
     readonly BattleTables tables = new(config);
+    readonly Crews crews = new(config);
     readonly List<BattleRoom> rooms = [];
-    readonly List<(Session Session, double Until)> scanning = [];
-    int last = store.LastBattle;
+    readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
+    int last = rows.Last, lastWithoutBattle = -1;
 
-    public BattleTables Tables => tables;
+    public int Count => rooms.Count;
 
-    /// <summary>Looks for an opponent. Asking again changes nothing.</summary>
-    /// <returns>Why there can't be a battle, or nothing.</returns>
-    public string? Scan(Session session, double now, bool isAlone)
+    /// <summary>Fights to their end what an earlier server has left open: quitting is no way out of a defeat.</summary>
+    public void FinishLeftOver(double now)
     {
-        if (DataOf(session.Account!).GetDeck().Count < DeckManager.MIN_DECK_SIZE)
-            return "deck is not full";
-        if (session.Seat is { Room.Referee.IsOver: false, HasLeft: false })
-            return null;
-        if (session.Seat is { } old)
-            old.Room.Leave(old, forGood: true);
-        if (!scanning.Exists(s => s.Session == session))
-            scanning.Add((session, isAlone ? now : now + settings.OpponentWait.TotalSeconds));
-        return null;
+        foreach (var record in rows.Unfinished())
+        {
+            try
+            {
+                var players = (accounts.Find(record.Blue), accounts.Find(record.Red));
+                new BattleRoom(record, tables, players, settings.TicksPerSecond, rows, now).Finish(now);
+            }
+            catch (Exception e)
+            {
+                wzLog.Error(this, $"Battle {record.Id} can't be fought on and counts for nobody: {e.Message}");
+                rows.Save(record with { IsOver = true, BlueReported = true, RedReported = true });
+            }
+        }
     }
 
-    public void StopScan(Session session) => scanning.RemoveAll(s => s.Session == session);
+    /// <summary>The same for all that go on, when the server closes.</summary>
+    public void FinishAll(double now) => rooms.ForEach(room => Guard(room, () => room.Finish(now), now));
+
+    /// <summary>Why somebody can't have a battle now, or nothing.</summary>
+    public Refusal? Check(Session session, double now)
+    {
+        var account = session.Account!;
+        if (Crews.DeckOf(account).GetDeck().Count < DeckManager.MIN_DECK_SIZE)
+            return new("deck is not full", InGoodFaith: true);
+        foreach (var room in OpenOf(account))
+            if (room.Seats.TrueForAll(seat => seat.HasLeft))
+                room.Finish(now);
+        // Whoever doesn't tell how a battle ended can't leave it behind.
+        return reports.SettleForgotten(account) ? new("the last battle was settled without a report") : null;
+    }
+
+    /// <summary>Looks for an opponent. Asking again changes nothing; a battle that still goes on takes its player back.</summary>
+    public void Scan(Session session, double now)
+    {
+        if (OpenOf(session.Account!) is [var open, ..])
+        {
+            if (!open.Members.Contains(session))
+                open.Join(session);
+            return;
+        }
+        foreach (var room in session.Rooms.OfType<BattleRoom>().ToList())
+            room.Leave(session, forGood: true);
+        matchmaking.Add(session, now);
+    }
+
+    /// <summary>Stops looking, or leaves the battle that has been found. Either way the server's word leads back to the Bridge.</summary>
+    public void LeaveScan(Session session)
+    {
+        matchmaking.Remove(session);
+        var found = session.Rooms.OfType<BattleRoom>().ToList();
+        foreach (var room in found)
+            room.Leave(session, forGood: true);
+        // A client hears of each battle's end but once, so without a battle it needs a number that no battle has.
+        session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = found is [var left, ..] ? left.Id : --lastWithoutBattle }));
+    }
+
+    public void StopScan(Session session) => matchmaking.Remove(session);
 
     /// <summary>Brings a player back into the battle that the connection broke off, even if it has ended since: their machine must still see the end.</summary>
     public void Return(Session session)
     {
         foreach (var room in rooms)
-            foreach (var seat in room.Seats)
-                if (seat.Account == session.Account!.Id && !seat.HasLeft && !(room.Referee.IsOver && HasReported(room, seat)))
-                    room.Join(seat, session);
+            if (room.SeatOf(session) is { HasLeft: false } seat && !(room.Referee.IsOver && rows.Find(room.Id)?.IsReportedBy(seat.Side) != false))
+                room.Join(session);
     }
-
-    bool HasReported(BattleRoom room, Seat seat) =>
-        store.FindBattle(room.Id) is { Ticks: > 0 } record && !record.IsUnreportedBy(seat.Account);
 
     /// <summary>Returns in how many seconds there is something to do again.</summary>
     public double Step(double now)
     {
-        while (scanning.Count > 1)
-            Begin(scanning[0].Session, scanning[1].Session, now);
-        if (scanning is [var (alone, until)] && now >= until)
-            Begin(alone, null, now);
-        var next = scanning is [var (_, end)] ? end - now : double.PositiveInfinity;
+        while (matchmaking.Next(now) is var (blue, red))
+            Begin(blue, red, now);
+        var next = matchmaking.Wait(now);
         foreach (var room in rooms)
-            next = Math.Min(next, Step(room, now));
+            Guard(room, () => next = Math.Min(next, room.Step(now)), now);
         foreach (var room in rooms.Where(room => room.IsClosed).ToList())
         {
             rooms.Remove(room);
             room.Empty();
+            // Who is away may still bring a report; it is asked for at the next loading of the world. Who is here and says nothing gets it now.
+            foreach (var seat in room.Seats)
+                if (seat.Account.Session != null && reports.SettleForgotten(seat.Account))
+                    seat.Account.Outdate();
         }
         return Math.Max(0, next);
     }
 
+    List<BattleRoom> OpenOf(Account account) =>
+        rooms.FindAll(room => !room.Referee.IsOver && !room.IsClosed && room.Seats.Exists(seat => seat.Account == account));
+
     // One battle that can't go on must not end the others.
-    double Step(BattleRoom room, double now)
+    static void Guard(BattleRoom room, Action action, double now)
     {
         try
         {
-            return room.Step(now);
+            action();
         }
         catch (Exception e)
         {
             wzLog.Error(e);
-            room.Close();
-            return 0;
+            room.Break(now);
         }
     }
 
     void Begin(Session blue, Session? red, double now)
     {
-        scanning.RemoveAll(s => s.Session == blue || s.Session == red);
-        var options = new BattleOptions
-        {
-            blue = DataOf(blue.Account!),
-            red = red == null ? Rival(blue.Account!) : DataOf(red.Account!),
-            battle_type = (int)BattleRoomTypes.vorrak,
-        };
-        var room = new BattleRoom(++last, tables, options, (blue.Account, red?.Account), settings.TicksPerSecond, store, now);
+        var (one, other) = (blue.Account!, red?.Account);
+        var options = Json.Write(crews.Options(one, other));
+        var record = new BattleRecord(++last, one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
+            Ticks: 0, IsOver: false, RedReported: other == null);
+        var room = new BattleRoom(record, tables, (one, other), settings.TicksPerSecond, rows, now);
         rooms.Add(room);
-        foreach (var (seat, session) in room.Seats.Zip([blue, red]))
-            room.Join(seat, session!);
+        room.Join(blue);
+        if (red != null)
+            room.Join(red);
     }
-
-    // From the server's own copy of the world: what the client says of its deck doesn't count.
-    static PlayerBattleData DataOf(Account account)
-    {
-        var scan = new ScanAction(account.Rules);
-        ScanAction.AddDeckParams(scan);
-        return WithChance(Json.To<PlayerBattleData>(scan.Parameters) with
-        {
-            name = account.Name,
-            fame = account.Rules.Processor.fame(),
-        });
-    }
-
-    PlayerBattleData Rival(Account player)
-    {
-        var arena = player.Rules.Model.OurCurrentArena;
-        var rival = WithChance(new()
-        {
-            name = config.Value<string>("vorrak_arenas", $"{arena}", "Rival"),
-            arena = Math.Max(1, arena),
-            player_lvl = Math.Max(1, player.Rules.Processor.level()),
-            fame = player.Rules.Processor.fame(),
-            bot = true,
-            ai_version = PlayerBattleData.NewestRules,
-        });
-        rival.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetRandomForLevel(arena, Random.Shared)));
-        return rival;
-    }
-
-    static PlayerBattleData WithChance(PlayerBattleData data) => data with { seed = Random.Shared.Next(1, int.MaxValue), win_fame = WinFame, lose_fame = LoseFame };
 }

@@ -17,17 +17,33 @@ sealed class Referee
 
     const int LongestCommand = 16;
 
+    /// <summary>Half an hour: no battle lasts so long.</summary>
+    const int MostTicks = 36_000;
+
     readonly BattleProcessor battle;
     readonly Bot? bot;
     readonly HashSet<(ActorSide, long Id, long Tick, string Command)> known = [];
     readonly Dictionary<ActorSide, int> tried = [];
     readonly List<BattleActionStruct> commands = [];
     readonly List<ActionData> onTheWay = []; // their ticks are not confirmed
+    readonly List<BattleActionStruct> waiting = []; // for their card to come into the hand
+    readonly int resumedAt;
 
     /// <param name="bots">The side that nobody else plays.</param>
-    public Referee(BattleTables tables, BattleOptions options, ActorSide? bots)
+    /// <param name="played">The commands of a battle that broke off.</param>
+    /// <param name="ticks">As far as that had come.</param>
+    public Referee(BattleTables tables, BattleOptions options, ActorSide? bots, List<BattleActionStruct>? played = null, int ticks = 0)
     {
         battle = Prepare(tables, options);
+        resumedAt = ticks;
+        if (played != null)
+        {
+            commands.AddRange(played);
+            battle.BattleManager.ActionsManager.AddAction(new() { actions = played }, currentTick: 0);
+            foreach (var record in played)
+                if (DeployCommand.TryRead(record, out var action, out _))
+                    onTheWay.Add(action);
+        }
         if (bots is not { } side)
             return;
         // It goes easy on beginners.
@@ -48,6 +64,12 @@ sealed class Referee
 
     public ulong Hash => battle.Hash();
 
+    public int StarsOf(ActorSide side) => battle.AIInst.GetStarsBySide(side);
+
+    /// <summary>Counts a player's feats from here on.</summary>
+    public BattleGoals CountFeats(ActorSide side, IReadOnlyDictionary<int, BattleAchievement> feats) =>
+        new(battle.AIInst, battle.BackupManager, side, feats, new Dictionary<int, int>());
+
     /// <summary>A battle at its first tick, as both players' machines have it.</summary>
     public static BattleProcessor Prepare(BattleTables tables, BattleOptions options)
     {
@@ -58,28 +80,13 @@ sealed class Referee
 
     /// <summary>Takes a player's command. It comes too late for a tick that is confirmed, and moves behind it.</summary>
     /// <param name="id">The sender's number: commands are repeated until they are answered.</param>
-    /// <returns>Whether it counts.</returns>
+    /// <returns>Whether it counts now. One whose card is about to come into the hand may count later.</returns>
     public bool Take(ActorSide side, long id, long tick, string command)
     {
         if (IsOver || command.Length > LongestCommand || tried.GetValueOrDefault(side) >= MostCommands || !known.Add((side, id, tick, command)))
             return false;
         tried[side] = tried.GetValueOrDefault(side) + 1;
-        var record = new BattleActionStruct
-        {
-            n = commands.Count + 1,
-            t = Math.Clamp(tick, Confirmed + 1, Confirmed + FurthestAhead),
-            s = $"{side}",
-            a = command,
-        };
-        if (!DeployCommand.TryRead(record, out var action, out var fault) || !IsPossible(action, out fault))
-        {
-            wzLog.Warn(this, fault);
-            return false;
-        }
-        commands.Add(record);
-        onTheWay.Add(action);
-        battle.BattleManager.ActionsManager.AddAction(new() { actions = [record] }, Confirmed);
-        return true;
+        return Take(new() { t = Math.Min(tick, Confirmed + FurthestAhead), s = $"{side}", a = command });
     }
 
     /// <summary>Confirms all ticks up to this one.</summary>
@@ -88,10 +95,20 @@ sealed class Referee
         while (Confirmed < tick)
         {
             Confirmed++;
-            onTheWay.RemoveAll(action => action.Tick <= Confirmed);
-            if (!IsOver)
-                Fight();
+            if (IsOver)
+                continue;
+            Fight();
+            if (onTheWay.RemoveAll(action => action.Tick <= Confirmed) > 0)
+                TakeWaiting();
         }
+    }
+
+    /// <summary>Fights on to the end. The players give no commands any more.</summary>
+    public void Finish()
+    {
+        while (!IsOver && Confirmed < MostTicks)
+            Advance(Confirmed + 1);
+        IsOver = true;
     }
 
     void Fight()
@@ -99,24 +116,49 @@ sealed class Referee
         var world = battle.AIInst;
         while (world.CurrentTick <= Confirmed && !IsOver)
             IsOver = !battle.ExecuteTick(world.CurrentTick + 1) || battle.IsOverHere();
-        if (bot != null && bot.CanDeploy() && bot.Choose(battle.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
+        if (bot != null && Confirmed > resumedAt && bot.CanDeploy() && bot.Choose(battle.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
             Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, ActionsManager.GetActionStringified(choice.Card.Code, choice.Card.Level, choice.Point));
+    }
+
+    bool Take(BattleActionStruct given)
+    {
+        var record = given with { n = commands.Count + 1, t = Math.Max(given.t, Confirmed + 1) };
+        if (!DeployCommand.TryRead(record, out var action, out var fault) || !IsPossible(action, out fault))
+        {
+            wzLog.Warn(this, fault);
+            return false;
+        }
+        // The other player's machine doesn't know this hand and would believe anything, so only what lies in it counts. The sender's machine
+        // runs ahead: there, cards that are on their way have made room already.
+        if (!HeroicCardsHelper.IsSpecialCodeForHeroes(action.CardCode))
+        {
+            var before = onTheWay.FindAll(other => other.Side == action.Side);
+            if (before.Exists(other => other.CardCode == action.CardCode) || !DeckOf(action.Side).ContainsCard(action.CardCode))
+            {
+                if (before.Count > 0)
+                    waiting.Add(given);
+                return false;
+            }
+        }
+        commands.Add(record);
+        onTheWay.Add(action);
+        battle.BattleManager.ActionsManager.AddAction(new() { actions = [record] }, Confirmed);
+        return true;
+    }
+
+    void TakeWaiting()
+    {
+        var again = waiting.ToList();
+        waiting.Clear();
+        again.ForEach(given => Take(given));
     }
 
     bool IsPossible(ActionData action, out string fault)
     {
         fault = $"Side {action.Side} can't play card {action.CardCode} at {action.Position}.";
         return action.Position is { x: < MapData.X_SIZE, y: < MapData.Y_SIZE }
-            && (HeroicCardsHelper.IsSpecialCodeForHeroes(action.CardCode) || IsInHand(action.Side, action.CardCode));
+            && (HeroicCardsHelper.IsSpecialCodeForHeroes(action.CardCode) || DeckOf(action.Side).AvailableCards.Any(card => card.Code == action.CardCode));
     }
 
-    // The other player's machine doesn't know this hand and would believe anything. The sender's runs ahead:
-    // a card that is on its way there has already made room for the next one.
-    bool IsInHand(ActorSide side, int card)
-    {
-        var deck = battle.GetCardManagerBySide(side).DeckMgr;
-        var played = onTheWay.Where(a => a.Side == side && !HeroicCardsHelper.IsSpecialCodeForHeroes(a.CardCode)).Select(a => a.CardCode).ToList();
-        return !played.Contains(card)
-            && (deck.ContainsCard(card) || (played.Count > 0 && deck.CardNext.Code == card) || (played.Count > 1 && deck.AvailableCards.Any(c => c.Code == card)));
-    }
+    DeckManager DeckOf(ActorSide side) => battle.GetCardManagerBySide(side).DeckMgr;
 }

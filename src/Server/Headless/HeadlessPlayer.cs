@@ -8,7 +8,7 @@ namespace Vantorel;
 /// A player without a screen, for tests and measurements: the same rules and the same battle as in the game's program,
 /// and a bot's judgement. It waits for every answer.
 /// </summary>
-public sealed class HeadlessPlayer : IApplication, IDisposable
+public sealed class HeadlessPlayer : IDisposable
 {
     const int BuildNumber = 1;
 
@@ -28,7 +28,7 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     public HeadlessPlayer(Func<ILink> connect, ProtocolCipher cipher, BattleTables tables, string identifier)
     {
         (this.connect, this.cipher, this.tables, this.identifier) = (connect, cipher, tables, identifier);
-        Rules = new(tables.Config) { Application = this };
+        Rules = new(tables.Config, new Outbox(commands).Surroundings);
         LogIn();
         LoadWorld();
     }
@@ -47,7 +47,7 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
         .. from section in Rules.Model.our_world!
            from thing in section.Value as JsonMap ?? []
            from value in thing.Value as JsonMap ?? []
-           where value.Value is not 0 && value.Key is not (Account.Counter or Account.LastAt or Account.Refused)
+           where value.Value is not 0 && value.Key is not (Account.Counter or Account.LastAt or Account.Loading)
            let line = $"{section.Key}/{thing.Key}/{value.Key} {value.Value}"
            orderby line
            select line,
@@ -78,8 +78,6 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
         Rules.Processor.ProcessRequests(true);
     }
 
-    void IApplication.SendRequest(SyncData.SystemRequest request, ActionType type) => commands.AddRange(request.actions!);
-
     /// <summary>Sends what was done since the last time, and waits for the answer.</summary>
     /// <param name="again">Keeps the commands to send them once more, as if the answer had been lost.</param>
     /// <param name="most">How many commands go into one request.</param>
@@ -103,7 +101,8 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
     public string Ask(string path, string text)
     {
         var id = ++requests;
-        link.Send(LinkMessage.Command(LinkCommands.PROXY, new() { ["id"] = id, ["path"] = path, ["data"] = cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text))) }));
+        var data = cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text)));
+        link.Send(LinkMessage.Command(LinkCommands.PROXY, new() { ["id"] = id, ["path"] = path, ["data"] = data }));
         var reply = Await(message => message.Name == LinkCommands.PROXY_REPLY && message.Values.Get("id", 0) == id).Values;
         return reply.Get("error", "") is not "" and var error
             ? throw new InvalidDataException(error)
@@ -176,5 +175,10 @@ public sealed class HeadlessPlayer : IApplication, IDisposable
         if (message.Name == LinkCommands.BATTLE_CHANGED)
             Battle = onBattleChangedStruct.From(message.Values);
         Received?.Invoke(message);
+    }
+
+    sealed class Outbox(List<JsonMap> commands) : NoProgram
+    {
+        public override void SendRequest(SyncData.SystemRequest request, ActionType type) => commands.AddRange(request.actions!);
     }
 }

@@ -6,20 +6,22 @@ sealed class Account
     /// <summary>Clocks of client and server may be so many seconds apart.</summary>
     const int ClockTolerance = 60;
 
-    /// <summary>Where the world remembers which commands have run, and when the last one was given.</summary>
-    public const string Section = "user", Object = "other", Counter = "last_command_counter", LastAt = "last_at", Refused = "last_refused_counter";
+    /// <summary>How old a command may be, in seconds. Time that has passed without the player can't be spent afterwards.</summary>
+    const int LongestDelay = 3600;
 
-    /// <summary>Where a command carries its number.</summary>
-    public const string CommandNumber = "_command_counter";
+    /// <summary>Where the world remembers what the player's machine must know of its commands: number and time of the last one, and the loading.</summary>
+    public const string Section = "user", Object = "other", Counter = "last_command_counter", LastAt = "last_at", Loading = LibProcessor.LoadingKey;
 
-    readonly string key;
+    readonly Action<Account> changed;
+    string name;
 
-    public Account(AccountRecord record, Config config, Func<long> clock)
+    /// <param name="changed">Told of every change, so that it gets saved.</param>
+    public Account(AccountRecord record, Config config, Func<long> clock, Action<Account> changed)
     {
-        (Id, key, Name) = (record.Id, record.Key, record.Name);
+        (Id, Key, name, Seen, this.changed) = (record.Id, record.Key, record.Name, record.Seen, changed);
         Rules = new(config, isServer: true) { ServerTime = clock };
-        Rules.Model.world = Rules.Model.our_world = Json.ParseMap(record.World);
-        Rules.Processor.ActionFilter.UpdateFilterAction();
+        Restore(record.World);
+        Commands = new(record.Commands, ranBefore: Rules.Model.Get(Section, Object, Counter));
         // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
         if (Rules.Model.Get(Section, Object, LastAt) > Rules.ServerTimeSec + ClockTolerance)
             Note(LastAt, Rules.ServerTimeSec);
@@ -27,60 +29,133 @@ sealed class Account
 
     public int Id { get; }
 
+    /// <summary>The digest of the player's identifier.</summary>
+    public string Key { get; }
+
     /// <summary>What other players know them by.</summary>
-    public string Name { get; set; }
+    public string Name
+    {
+        get => name;
+        set
+        {
+            name = value;
+            changed(this);
+        }
+    }
 
     public RulesContext Rules { get; }
 
-    public AccountRecord ToRecord() => new(Id, key, Name, Json.Write(Rules.Model.our_world));
+    public CommandLog Commands { get; }
 
-    /// <summary>The number of the last command that has run.</summary>
-    public int LastCommand => Rules.Model.Get(Section, Object, Counter);
+    /// <summary>When the player was last here, in server seconds; the present evening doesn't count.</summary>
+    public int Seen { get; private set; }
 
-    /// <summary>The number of the last command that was refused although later ones ran. Its repeat must not pass for one that has run.</summary>
-    public int LastRefused
+    /// <summary>The player's connection; null while they are away. Their world may change all the same.</summary>
+    public Session? Session { get; set; }
+
+    public int Fame => Rules.Processor.fame();
+
+    public AccountRecord ToRecord() => new(Id, Key, Name, WriteWorld(), $"{Commands}", Session == null ? Seen : Rules.ServerTimeSec,
+        Fame, Math.Max(1, Rules.Processor.level()), Rules.Model.GetFromOurWorldNoDry(Section, "stats", "current_arena"));
+
+    public string WriteWorld() => Json.Write(Rules.Model.our_world);
+
+    /// <summary>Puts the world back to what <see cref="WriteWorld"/> gave.</summary>
+    public void Restore(string world)
     {
-        get => Rules.Model.Get(Section, Object, Refused);
-        set => Note(Refused, value);
+        Rules.Model.world = Rules.Model.our_world = Json.ParseMap(world);
+        Rules.Processor.ActionFilter.UpdateFilterAction();
     }
 
-    /// <summary>Runs a client's command. Returns why it was refused, or nothing; a refused one has changed nothing.</summary>
-    public string? Run(JsonMap command)
+    /// <summary>Changes the part of the world that other players see. It has versions of its own, so the rest stays valid.</summary>
+    public void ChangeOnline(Action<JsonMap> change)
     {
-        var (name, at) = (command.Get("cmd", ""), command.Get("at", 0));
-        var lastAt = Rules.Model.Get(Section, Object, LastAt);
-        if (at > Math.Max(Rules.ServerTimeSec + ClockTolerance, lastAt) || at < lastAt - ClockTolerance)
+        var online = Online;
+        change(online);
+        online[LibModel.ONLINE_VERSION_KEY] = online.Get(LibModel.ONLINE_VERSION_KEY, 0) + 1;
+        changed(this);
+    }
+
+    /// <summary>What tells a machine of the newest version.</summary>
+    public LinkMessage OnlineNews(string token) => LinkMessage.Command(LinkCommands.ONLINES, new()
+    {
+        ["uid"] = Name,
+        ["onlines_data"] = Json.Write(Online),
+        ["version"] = Online.Get(LibModel.ONLINE_VERSION_KEY, 0),
+        ["token"] = token,
+    });
+
+    JsonMap Online => Rules.Model.our_world!.Map(GlobalConstants.WorldSections.Online)!;
+
+    public void Leave()
+    {
+        Session = null;
+        Seen = Rules.ServerTimeSec;
+        changed(this);
+    }
+
+    /// <summary>The world as the player's machine gets it. Commands that were given before don't count any more.</summary>
+    public JsonMap Load()
+    {
+        Commands.Load();
+        Rules.Model.Set(Section, Object, Counter, Commands.Last);
+        Note(Loading, Commands.Newest);
+        return Rules.Model.our_world!;
+    }
+
+    /// <summary>The server has changed the world on its own: the player's machine must load it anew.</summary>
+    public void Outdate()
+    {
+        Commands.Outdate();
+        changed(this);
+        Session?.Send(LinkMessage.Command(LinkCommands.FORCE_RELOAD, []));
+    }
+
+    /// <summary>Runs a command of the rules. Returns why it was refused, or nothing; a refused one has changed nothing.</summary>
+    /// <param name="theirs">What the client says that the command has changed there.</param>
+    public string? Run(string name, int item, JsonMap parameters, string? theirs = null)
+    {
+        var at = parameters.Get("at", 0);
+        if (at > Rules.ServerTimeSec + ClockTolerance)
             return "wrong time";
-
-        var parameters = new JsonMap(command);
-        // These are the client's account of the run, not what it ran with.
-        foreach (var note in (string[])["changes", "remote_config", CommandNumber, "action_num"])
-            parameters.Remove(note);
+        parameters["at"] = at = Math.Max(InTime(at), Rules.Model.Get(Section, Object, LastAt));
         var request = new SyncData.SystemRequest();
-        if (Rules.Processor.Exec(command.Get("object_code", 0), name, state: -1, parameters, sendRequestAndCommit: true, request, action: null) is { } errors)
-            return ErrorCode(errors);
-        if (command.TryGetValue("changes", out var theirs))
-            Compare(name, theirs as string ?? "", request.actions![0]["changes"] as string ?? "");
-
-        Rules.Model.Set(Section, Object, Counter, Math.Max(command.Get(CommandNumber, 0), LastCommand));
-        Note(LastAt, Math.Max(at, lastAt));
+        if (Rules.Processor.Exec(item, name, state: -1, parameters, sendRequestAndCommit: true, request, action: null) is { } errors)
+            return ErrorCode(name, errors);
+        var ours = request.actions![0]["changes"] as string ?? "";
+        if (theirs != null && theirs != ours)
+            wzLog.Warn(this, $"{Name}: {name} changed other values there than here.\nthere: {theirs}\nhere:  {ours}");
+        Note(LastAt, at);
         // Nobody here watches the world, but what waits to be told must not pile up.
         Rules.Model.NotifyAboutAllChanges();
         return null;
     }
 
+    // Commands are given while the player is here. They may arrive late, also with the next start of the program.
+    int InTime(int at) => at <= Seen + LongestDelay ? Math.Max(at, Seen - LongestDelay) : Math.Max(at, Rules.ServerTimeSec - LongestDelay);
+
     void Note(string name, int value)
     {
         Rules.Model.Set(Section, Object, name, value);
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        changed(this);
     }
 
-    void Compare(string command, string theirs, string ours)
+    // What a script says of its own faults is for the server's log alone.
+    static string ErrorCode(string name, JsonMap errors)
     {
-        if (theirs != ours)
-            wzLog.Warn(this, $"{Name}: {command} changed other values there than here.\nthere: {theirs}\nhere:  {ours}");
+        var code = errors.Count > 0 && errors.GetAt(0).Value is JsonMap error ? ActionBase.ErrorCode(error) : "";
+        if (code is not "" && !code.Contains('\n') && !code.Contains(".lua"))
+            return code;
+        wzLog.Warn(nameof(Account), $"{name} failed: {Json.Write(errors, sparse: true)}");
+        return "command failed";
     }
-
-    static string ErrorCode(JsonMap errors) =>
-        errors.Count > 0 && errors.GetAt(0).Value is JsonMap error && ActionBase.ErrorCode(error) is not "" and var code ? code : "command failed";
 }
+
+/// <summary>A player as the store keeps them.</summary>
+/// <param name="Key">The digest of the secret identifier that opens the account.</param>
+/// <param name="World">The world as JSON text.</param>
+/// <param name="Commands">What a <see cref="CommandLog"/> knows.</param>
+/// <param name="Seen">When the player was last here, in server seconds.</param>
+/// <param name="Fame">This and what follows is for lists: it stands in the world too.</param>
+sealed record AccountRecord(int Id, string Key, string Name, string World, string Commands, int Seen, int Fame, int Level, int Arena);

@@ -1,27 +1,93 @@
 using System.Security.Cryptography;
 using System.Text;
+using Microsoft.Data.Sqlite;
 
 namespace Vantorel;
 
-/// <summary>Opens accounts, and makes one for everybody who comes for the first time.</summary>
-sealed class Accounts(Store store, Config config, Func<long> clock)
+/// <summary>All players, here or away. There is one copy of each, which everybody changes; it is saved with the next commit.</summary>
+sealed class Accounts
 {
-    int last = store.LastAccount;
+    const string All = "SELECT id, key, name, world, commands, seen, fame, level, arena FROM accounts ";
+
+    /// <summary>Of those who are away, so many stay in memory though nobody needs them.</summary>
+    const int KeptAway = 100;
+
+    readonly Store store;
+    readonly Config config;
+    readonly ServerSettings settings;
+    readonly Dictionary<int, WeakReference<Account>> known = []; // as long as anybody holds one, there must be no second
+    readonly HashSet<Account> changed = [];
+    readonly Queue<Account> away = new();
+    int last;
+
+    public Accounts(Store store, Config config, ServerSettings settings)
+    {
+        (this.store, this.config, this.settings) = (store, config, settings);
+        last = store.Find("SELECT COALESCE(MAX(id), 0) FROM accounts", row => row.GetInt32(0));
+        store.Committing += Save;
+    }
+
+    public Account? Find(int id) =>
+        id == BattleRecord.Bot ? null
+        : known.TryGetValue(id, out var held) && held.TryGetTarget(out var account) ? account
+        : Know(store.Find(All + "WHERE id = $0", Read, id));
+
+    /// <summary>By the name that others know, whatever its capitals.</summary>
+    public Account? FindNamed(string name) => Find(IdOf(name));
+
+    /// <summary>Whose name that is; 0 while it is free.</summary>
+    public int IdOf(string name) => store.Find("SELECT id FROM accounts WHERE folded = $0", row => row.GetInt32(0), Names.Fold(name));
 
     /// <param name="key">The digest of the player's identifier, see <see cref="KeyOf"/>.</param>
-    public Account Open(string key)
+    public Account? FindKey(string key) => Find(store.Find("SELECT id FROM accounts WHERE key = $0", row => row.GetInt32(0), key));
+
+    /// <summary>Makes an account for somebody who comes for the first time.</summary>
+    public Account Make(string key)
     {
-        if (store.FindAccount(key) is { } known)
-            return new(known, config, clock);
-        var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue));
+        var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue), settings.StartingWorld);
+        world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
+        var (id, now) = (++last, (int)(settings.Clock() / 1000));
+        var notes = world.Map(Account.Section)!.Map(Account.Object)!;
         // Nothing that the player does is older than the player.
-        world.Map(Account.Section)!.Map(Account.Object)![Account.LastAt] = (int)(clock() / 1000);
-        world["online"] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
-        var made = new AccountRecord(++last, key, $"Deckhand {last}", Json.Write(world));
-        store.Save(made);
-        return new(made, config, clock);
+        notes[Account.LastAt] = now;
+        if (settings.ForTesters)
+            notes["tester"] = 1;
+        var name = $"Deckhand {id}";
+        store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)", id, key, name, Names.Fold(name), Json.Write(world), now);
+        return Find(id)!;
+    }
+
+    public void Change(Account account) => changed.Add(account);
+
+    /// <summary>Who has left may be forgotten when others have come since.</summary>
+    public void Leave(Account account)
+    {
+        account.Leave();
+        away.Enqueue(account);
+        if (away.Count > KeptAway)
+            away.Dequeue();
     }
 
     /// <summary>The identifier is a secret: only its digest is kept.</summary>
     public static string KeyOf(string identifier) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identifier)));
+
+    Account? Know(AccountRecord? record)
+    {
+        if (record == null)
+            return null;
+        var account = new Account(record, config, settings.Clock, Change);
+        known[record.Id] = new(account);
+        return account;
+    }
+
+    void Save()
+    {
+        foreach (var a in changed.Select(account => account.ToRecord()))
+            store.Write("UPDATE accounts SET world = $1, commands = $2, seen = $3, fame = $4, level = $5, arena = $6 WHERE id = $0",
+                a.Id, a.World, a.Commands, a.Seen, a.Fame, a.Level, a.Arena);
+        changed.Clear();
+    }
+
+    static AccountRecord Read(SqliteDataReader row) => new(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4),
+        row.GetInt32(5), row.GetInt32(6), row.GetInt32(7), row.GetInt32(8));
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 using System.Text.Json;
 
@@ -8,32 +9,88 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
 {
     const int LargestRequest = 8 << 20; // unpacked
 
-    /// <summary>Every request gets an answer: its sender waits without a limit.</summary>
-    public void Answer(Session session, int id, string path, byte[] data)
+    /// <summary>
+    /// A request as it lies ready for the server's thread. Unpacking a large one takes longer than running it, so its own connection does that.
+    /// </summary>
+    /// <param name="Body">What was asked; for a request that can't be read, the reason.</param>
+    public sealed record Prepared(int Id, string Path, object? Body);
+
+    /// <summary>May run on any thread.</summary>
+    public Prepared Prepare(JsonMap values)
     {
-        var reply = new JsonMap { ["id"] = id };
+        var (id, path) = (values.Get("id", 0), values.Get("path", ""));
         try
         {
-            reply["data"] = path switch
+            var data = values.Get("data", Array.Empty<byte>());
+            return new(id, path, path switch
             {
-                GamePaths.BATCH => Pack(batches.Run(session, Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"))),
-                GamePaths.CHOOSE_NAME => Pack(names.Choose(session, Json.ParseMap(Unpack(data)).Get("name", ""))),
-                GamePaths.SUGGEST_NAME => Pack(new JsonMap { ["name"] = names.Suggest() }),
-                _ when path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) && content.Find(path) is { } file => file,
-                _ => throw new InvalidDataException("unknown path"),
-            };
+                GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
+                GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
+                _ => null,
+            });
         }
-        catch (Exception e) when (e is InvalidDataException or JsonException)
+        catch (Exception e) when (e is InvalidDataException or JsonException or InvalidCastException or FormatException or OverflowException)
         {
             // What the reader says may quote the request.
-            reply["error"] = e is JsonException ? "unreadable request" : e.Message;
-            wzLog.Warn(this, $"{session.Account!.Name}: request {id} was refused: {reply["error"]}");
+            return new(id, "", new InvalidDataException(e is InvalidDataException ? e.Message : "unreadable request"));
         }
-        // What was answered must not get lost any more.
-        store.WhenSaved(() => session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, reply)));
     }
 
-    string Unpack(byte[] data) => GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) ?? throw new InvalidDataException("unreadable request");
+    /// <summary>Every request gets an answer: its sender waits without a limit. After each step others may have their turn.</summary>
+    public IEnumerable Answer(Session session, Prepared request)
+    {
+        if (request.Body is SyncData.SystemRequest batch)
+        {
+            // While nothing can be saved, commands are better not done than done and forgotten.
+            if (batch.actions is { Count: > 0 } && store.Trouble != null)
+                Reply(session, request.Id, error: LinkCommands.TRY_LATER);
+            else if (Batches.FaultOf(session, batch) is { } fault)
+                Refuse(session, request.Id, fault);
+            else
+            {
+                var answer = new SyncData();
+                foreach (var step in batches.Run(session, batch, answer))
+                    yield return step;
+                Reply(session, request.Id, Json.Write(answer, sparse: true));
+            }
+            yield break;
+        }
+        try
+        {
+            if (request.Path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) && content.Find(request.Path) is { } file)
+                store.WhenSaved(_ => session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, new() { ["id"] = request.Id, ["data"] = file })));
+            else
+                Reply(session, request.Id, Json.Write(request.Path switch
+                {
+                    GamePaths.CHOOSE_NAME => names.Choose(session, (string)request.Body!),
+                    GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
+                    _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
+                }));
+        }
+        catch (InvalidDataException e)
+        {
+            Refuse(session, request.Id, e.Message);
+        }
+    }
 
-    byte[] Pack(object answer) => cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(Json.Write(answer, sparse: true))))!;
+    void Refuse(Session session, int id, string error)
+    {
+        wzLog.Warn(this, $"{session.Account!.Name}: request {id} was refused: {error}");
+        Reply(session, id, error: error);
+    }
+
+    // What was answered must not get lost any more, so it waits for the disk. Packing is not the server's thread's work either.
+    void Reply(Session session, int id, string text = "", string? error = null) => store.WhenSaved(isSaved =>
+    {
+        error ??= isSaved ? null : LinkCommands.TRY_LATER;
+        var reply = new JsonMap { ["id"] = id };
+        if (error == null)
+            reply["data"] = cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text)));
+        else
+            (reply["error"], reply["final"]) = (error, error != LinkCommands.TRY_LATER);
+        session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, reply));
+    });
+
+    string Unpack(byte[] data) =>
+        GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) ?? throw new InvalidDataException("unreadable request");
 }

@@ -1,55 +1,132 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Security.Cryptography;
 
 namespace Vantorel;
 
 /// <summary>One client's connection: first a login, then everything else. What breaks the rules ends it.</summary>
-sealed class Session(ILink link, LocalServer server, long number)
+sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
 {
     const int LongestIdentifier = 128, LongestCommandName = 64;
     const int MostOrdersAtOnce = 8;
-    const string NotYet = "not on this server yet", NotInBattle = "not in this battle";
-    const int WrongLogin = 1, TooOld = 2;
+    const int LastEmoticon = (int)Emotions.MsgOops;
+    const string NotYet = "not on this server yet", NotInBattle = "not in this battle", TooFast = "too fast";
 
-    bool isClosed;
+    /// <summary>What one client may have waiting here.</summary>
+    const int MostWaiting = 64;
+
+    /// <summary>How long a turn lasts while others wait. A command that has begun is always done.</summary>
+    static readonly TimeSpan Turn = TimeSpan.FromMilliseconds(1);
+
+    readonly ConcurrentQueue<object> waiting = new();
+    readonly SemaphoreSlim free = new(MostWaiting), oneRequest = new(1);
+    readonly TaskCompletionSource login = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly CancellationTokenSource closed = new();
+    readonly Pace words = new(most: 5, seconds: 10);
+    IEnumerator? request;
 
     /// <summary>Later connections have higher ones.</summary>
     public long Number => number;
+
+    public Doorkeeper.Guest Guest => guest;
 
     /// <summary>The digest of the player's identifier; empty before the login.</summary>
     public string Key { get; private set; } = "";
 
     public Account? Account { get; private set; }
 
-    /// <summary>The player's place in a battle.</summary>
-    public Seat? Seat { get; set; }
+    /// <summary>Where the player is.</summary>
+    public List<Room> Rooms { get; } = [];
 
-    public void Send(LinkMessage message) => link.Send(message);
+    public void Send(LinkMessage message) => guest.Link.Send(message);
 
     public void Close(string reason)
     {
-        isClosed = true;
+        if (closed.IsCancellationRequested)
+            return;
+        closed.Cancel();
+        request = null;
+        login.TrySetResult();
         Send(LinkMessage.Closing(reason));
-        link.Close();
+        guest.Link.Close();
     }
 
     /// <summary>Whether a request is really this player's.</summary>
     public bool IsOf(string? identifier) => identifier != null && Accounts.KeyOf(identifier) == Key;
 
-    /// <summary>Fails with any exception when the message is not what it should be.</summary>
-    public void Take(LinkMessage message)
+    /// <summary>Takes a message from the connection's own thread, not faster than the server can hear it. Strangers are heard once.</summary>
+    public async Task Hear(LinkMessage message)
     {
-        if (isClosed)
-            return;
+        if (Account == null && message.Kind != LinkKind.Login)
+            throw new InvalidDataException("Nothing is heard before the login.");
+        await free.WaitAsync(closed.Token);
+        object heard = message;
+        if (message.Name == LinkCommands.PROXY)
+        {
+            // Large ones cost memory as long as they wait.
+            await oneRequest.WaitAsync(closed.Token);
+            heard = server.Requests.Prepare(message.Values);
+        }
+        waiting.Enqueue(heard);
+        server.Turns.Add(this);
+        if (Account == null)
+            await login.Task;
+    }
+
+    /// <summary>Does what the client wants, for a moment. Returns whether there is more.</summary>
+    public bool TakeTurn()
+    {
+        try
+        {
+            for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < Turn;)
+                if (closed.IsCancellationRequested || !TakeStep())
+                    return false;
+            return true;
+        }
+        catch (Exception e) when (e is InvalidDataException or System.Text.Json.JsonException)
+        {
+            wzLog.Warn(this, $"{Account?.Name ?? "Somebody"} is disconnected: {(e is InvalidDataException ? e.Message : "a value of the wrong kind")}");
+            server.End(this, "broken rules");
+        }
+        catch (Exception e)
+        {
+            wzLog.Error(this, $"{Account?.Name ?? "Somebody"} is disconnected by a fault of the server.");
+            wzLog.Error(e);
+            server.End(this, "fault");
+        }
+        return false;
+    }
+
+    bool TakeStep()
+    {
+        if (request != null)
+        {
+            if (request.MoveNext())
+                return true;
+            request = null;
+            oneRequest.Release();
+        }
+        if (!waiting.TryDequeue(out var next))
+            return false;
+        free.Release();
+        if (next is GameRequests.Prepared prepared)
+            request = server.Requests.Answer(this, prepared).GetEnumerator();
+        else
+            Take((LinkMessage)next);
+        return true;
+    }
+
+    void Take(LinkMessage message)
+    {
         if (message.Kind == LinkKind.Login)
             LogIn(message.Values);
-        else if (Account == null)
-            throw new InvalidDataException("Nothing is heard before the login.");
         else if (message.Kind == LinkKind.Command)
             TakeCommand(message);
         else if (message.Kind == LinkKind.StartFastWay)
             Send(LinkMessage.FastWay(success: true));
         else if (message.Kind == LinkKind.LeaveRoom)
-            LeaveRoom(message.Values.Get("room", -1));
+            Rooms.Find(room => room.Id == message.Values.Get("room", -1))?.Leave(this, forGood: true);
         else if (message.Kind == LinkKind.RoomText)
             Refuse($"{message.Kind}", NotYet);
         else if (message.Kind != LinkKind.Variables)
@@ -65,36 +142,34 @@ sealed class Session(ILink link, LocalServer server, long number)
         if (values.Get("zone", "") != LinkMessage.ZONE || identifier.Length is 0 or > LongestIdentifier || parameters.Get("name", "") != identifier
             || !CryptographicOperations.FixedTimeEquals(LinkMessage.Pass(identifier, server.Cipher, parameters), parameters.Get("pass", Array.Empty<byte>())))
         {
-            TurnAway("wrong login", WrongLogin);
+            TurnAway("wrong login", LinkMessage.WRONG_LOGIN);
             return;
         }
-        if (!new PlayerBattleData { ai_version = parameters.Get("ai_version", 0) }.AIVersionSupported())
+        // Both machines must fight a battle exactly as the referee does.
+        if (parameters.Get("ai_version", 0) is var rules && rules != PlayerBattleData.NewestRules)
         {
-            TurnAway("the program is too old", TooOld);
+            TurnAway($"the program knows the rules of version {rules}, the server those of version {PlayerBattleData.NewestRules}", LinkMessage.OTHER_RULES);
             return;
         }
         Key = Accounts.KeyOf(identifier);
-        Account = server.LogIn(this);
-        if (Account == null)
+        if (server.LogIn(this) is not { } account)
             return;
+        Account = account;
+        login.TrySetResult();
         Send(LinkMessage.LoggedIn());
         server.Battles.Return(this);
     }
 
-    // Each try costs a connection.
-    void TurnAway(string reason, int code)
+    /// <summary>Each try costs a connection.</summary>
+    public void TurnAway(string reason, int code)
     {
         Send(LinkMessage.LoginRefused(reason, code));
-        Close(reason);
+        server.End(this, reason);
     }
 
     void Refuse(string command, string error) => Send(LinkMessage.Command(LinkCommands.REFUSED, new() { ["cmd"] = command, ["error"] = error }));
 
-    void LeaveRoom(int room)
-    {
-        if (Seat?.Room.Id == room)
-            Seat.Room.Leave(Seat, forGood: true);
-    }
+    BattleRoom? Battle(int id) => Rooms.Find(room => room.Id == id) as BattleRoom;
 
     void TakeCommand(LinkMessage message)
     {
@@ -106,22 +181,17 @@ sealed class Session(ILink link, LocalServer server, long number)
             case LinkCommands.TCP_PING or LinkCommands.UDP_PING:
                 Send(LinkMessage.Command(message.Name, [], message.Fast));
                 break;
-            case LinkCommands.PROXY:
-                server.Requests.Answer(this, values.Get("id", 0), values.Get("path", ""), values.Get("data", Array.Empty<byte>()));
-                break;
             case LinkCommands.SYNC:
                 Sync(values.Get("bid", 0), values.Get("lt", 0L));
                 break;
             case LinkCommands.ASYNC:
                 TakeOrders(values);
                 break;
-            case LinkCommands.BATTLE_MESSAGE when Seat != null && Seat.Room.Id == values.Get("battle_id", 0):
-                Seat.Room.PassOn(Seat, values.Get("emoji", 0), values.Get("disconnect", false));
-                break;
             case LinkCommands.BATTLE_MESSAGE:
-                Refuse(message.Name, NotInBattle);
+                PassOn(Battle(values.Get("battle_id", 0)), values.Get("emoji", 0), values.Get("disconnect", false));
                 break;
-            case LinkCommands.REPLAY_MESSAGE or LinkCommands.HISTORY_PAGE or LinkCommands.ALL_HISTORY or LinkCommands.SQUAD_DONATE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
+            case LinkCommands.REPLAY_MESSAGE or LinkCommands.HISTORY_PAGE or LinkCommands.ALL_HISTORY:
+            case LinkCommands.SQUAD_DONATE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, NotYet);
                 break;
             default:
@@ -130,10 +200,20 @@ sealed class Session(ILink link, LocalServer server, long number)
         }
     }
 
+    void PassOn(BattleRoom? room, int emoticon, bool disconnect)
+    {
+        if (room == null)
+            Refuse(LinkCommands.BATTLE_MESSAGE, NotInBattle);
+        else if (emoticon is < 0 or > LastEmoticon || !words.Take(server.Uptime))
+            Refuse(LinkCommands.BATTLE_MESSAGE, TooFast);
+        else
+            room.PassOn(this, emoticon, disconnect);
+    }
+
     void Sync(int battle, long after)
     {
-        if (Seat?.Room.Id == battle)
-            Seat.Room.Sync(Seat, after, server.Now);
+        if (Battle(battle) is { } room)
+            room.Sync(this, after, server.Now);
         else
             Send(LinkMessage.Command(LinkCommands.BATTLE_ERROR_SYNC, new() { ["battle_id"] = battle, ["error"] = NotInBattle }));
     }
@@ -143,8 +223,8 @@ sealed class Session(ILink link, LocalServer server, long number)
     {
         if (Json.Texts(values.GetValueOrDefault("a")) is not { Count: <= MostOrdersAtOnce } orders)
             throw new InvalidDataException("Orders are a short list of texts.");
-        if (Seat?.Room.Id == values.Get("bid", 0))
+        if (Battle(values.Get("bid", 0)) is { } room)
             foreach (var order in orders)
-                Seat.Room.Take(Seat, values.Get("cid", 0L), values.Get("at", 0L), order);
+                room.Take(this, values.Get("cid", 0L), values.Get("at", 0L), order);
     }
 }

@@ -29,13 +29,66 @@ static class Migrations
         CREATE INDEX unreported_blue ON battles (blue) WHERE NOT blue_reported;
         CREATE INDEX unreported_red ON battles (red) WHERE NOT red_reported;
         """,
+        // "folded" makes names unique whatever their capitals; of two that once differed in those alone, the later one keeps its looks.
+        """
+        ALTER TABLE accounts RENAME TO old_accounts;
+        CREATE TABLE accounts (
+            id INTEGER PRIMARY KEY,
+            key TEXT NOT NULL UNIQUE,
+            name TEXT NOT NULL,
+            folded TEXT NOT NULL UNIQUE,
+            world TEXT NOT NULL,
+            commands TEXT NOT NULL,
+            seen INTEGER NOT NULL,
+            fame INTEGER NOT NULL,
+            level INTEGER NOT NULL,
+            arena INTEGER NOT NULL
+        );
+        INSERT INTO accounts SELECT id, key, name,
+            fold(name) || CASE WHEN EXISTS (SELECT 1 FROM old_accounts o WHERE o.id < a.id AND fold(o.name) = fold(a.name)) THEN '#' || id ELSE '' END,
+            world, '', COALESCE(json ->> '$.user.other.last_at', 0), COALESCE(json ->> '$.user.stats.fame', 0),
+            MAX(1, COALESCE(json ->> '$.user.stats.level', 1)), COALESCE(json ->> '$.user.stats.current_arena', 0)
+            FROM (SELECT *, CASE WHEN json_valid(world) THEN world ELSE '{}' END AS json FROM old_accounts) a;
+        DROP TABLE old_accounts;
+        CREATE INDEX accounts_by_fame ON accounts (fame DESC);
+
+        DROP INDEX unreported_blue;
+        DROP INDEX unreported_red;
+        ALTER TABLE battles RENAME TO old_battles;
+        CREATE TABLE battles (
+            id INTEGER PRIMARY KEY,
+            blue INTEGER NOT NULL,
+            red INTEGER NOT NULL,
+            began INTEGER NOT NULL,
+            content TEXT NOT NULL,
+            options TEXT NOT NULL,
+            commands TEXT NOT NULL,
+            ticks INTEGER NOT NULL,
+            is_over INTEGER NOT NULL,
+            blue_stars INTEGER NOT NULL,
+            red_stars INTEGER NOT NULL,
+            blue_feats TEXT NOT NULL,
+            red_feats TEXT NOT NULL,
+            blue_reported INTEGER NOT NULL,
+            red_reported INTEGER NOT NULL
+        );
+        INSERT INTO battles SELECT id, blue, red, 0, '', options, commands, ticks, 0, 0, 0, '{}', '{}', blue_reported, red_reported FROM old_battles;
+        DROP TABLE old_battles;
+        UPDATE battles SET is_over = 1, blue_reported = 1, red_reported = 1 WHERE ticks = 0 OR (blue_reported AND red_reported);
+        CREATE INDEX battles_of_blue ON battles (blue, id);
+        CREATE INDEX battles_of_red ON battles (red, id);
+        CREATE INDEX open_battles ON battles (id) WHERE NOT is_over;
+
+        CREATE TABLE facts (name TEXT PRIMARY KEY, value TEXT NOT NULL);
+        """,
     ];
 
     public static void Run(SqliteConnection store)
     {
         var version = Convert.ToInt32(Execute(store, "PRAGMA user_version"));
         if (version > Steps.Length)
-            throw new InvalidDataException($"The server's store has version {version}; this program only knows {Steps.Length}.");
+            throw new NewerStoreException($"The server's store has version {version}; this program only knows {Steps.Length}.");
+        store.CreateFunction("fold", (string name) => Names.Fold(name), isDeterministic: true);
         for (; version < Steps.Length; version++)
         {
             using var transaction = store.BeginTransaction();
@@ -51,3 +104,6 @@ static class Migrations
         return command.ExecuteScalar();
     }
 }
+
+/// <summary>The store is whole, but of a newer program.</summary>
+sealed class NewerStoreException(string message) : IOException(message);

@@ -1,224 +1,201 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Vantorel;
 
 /// <summary>
-/// All that must outlive the server, in one file. A thread of its own writes: what has come together meanwhile becomes one transaction,
-/// and whoever waits for it is told once it is safe on the disk.
+/// All that must outlive the server, for its one thread. Whatever is written stands in an open transaction at once: constraints speak up there
+/// and then, and whoever reads sees it. Only the commit waits until the disk has time, and answers wait for the disk.
 /// </summary>
 sealed class Store : IDisposable
 {
-    static readonly TimeSpan RetryAfter = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan RetryAfter = TimeSpan.FromSeconds(1), LongestWait = TimeSpan.FromSeconds(3);
 
-    readonly object gate = new();
-    readonly FileStream claim;
-    readonly SqliteConnection reader, writer;
-    readonly Thread thread;
-    readonly int keptBattles;
-    Batch next = new(), writing = new();
-    bool closing;
+    readonly StoreFile file;
+    readonly SqliteConnection connection;
+    readonly Disk disk;
+    readonly Dictionary<string, SqliteCommand> prepared = [];
+    readonly List<(string Sql, object?[] Values)> written = []; // since the last commit, to write it again when that fails
+    readonly List<(Action<bool> Then, DateTime Since)> waiting = [];
+    DateTime retryAt;
+    bool isOpen; // the transaction
 
     /// <param name="folder">Only one server at a time can use it.</param>
-    /// <param name="keptBattles">At least one: the newest battle tells which number the next one gets.</param>
-    public Store(string folder, int keptBattles = int.MaxValue)
+    /// <param name="diskIsFree">Called on another thread when a commit would be welcome.</param>
+    public Store(string folder, Action? diskIsFree = null)
     {
-        ArgumentOutOfRangeException.ThrowIfLessThan(keptBattles, 1);
-        this.keptBattles = keptBattles;
-        Directory.CreateDirectory(folder);
-        claim = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        file = new(folder);
         try
         {
-            writer = Open(folder);
-            Migrations.Run(writer);
-            reader = Open(folder);
+            connection = file.Open();
         }
         catch
         {
-            writer?.Dispose();
-            claim.Dispose();
+            file.Dispose();
             throw;
         }
-        (LastAccount, LastBattle) = (Last("accounts"), Last("battles"));
-        thread = new(Write) { Name = "Store", IsBackground = true };
-        thread.Start();
+        disk = new(file, diskIsFree ?? (() => { }));
     }
 
-    // The highest numbers that were given when the server started.
-    public int LastAccount { get; }
-    public int LastBattle { get; }
+    /// <summary>Why nothing can be saved at the moment; null while all is well. It is tried again until it works.</summary>
+    public string? Trouble { get; private set; }
 
-    public AccountRecord? FindAccount(string key)
+    /// <summary>The last moment before a commit: whoever gathers changes writes them now.</summary>
+    public event Action? Committing;
+
+    /// <summary>Fails with a <see cref="SqliteException"/> when the tables forbid it, and has changed nothing then.</summary>
+    public void Write(string sql, params object?[] values)
     {
-        lock (gate)
-            return next.Accounts.Values.FirstOrDefault(a => a.Key == key) ?? writing.Accounts.Values.FirstOrDefault(a => a.Key == key)
-                ?? Read("SELECT id, key, name, world FROM accounts WHERE key = $value", key,
-                    row => new AccountRecord(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetString(3)));
+        Begin();
+        Execute(sql, values);
+        written.Add((sql, values));
     }
 
-    /// <summary>Whether anybody is called so, in large or small letters.</summary>
-    public bool IsTaken(string name)
+    public T? Find<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values)
     {
-        lock (gate)
-            return next.Accounts.Values.Concat(writing.Accounts.Values).Any(a => a.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
-                || Read("SELECT name FROM accounts WHERE name = $value", name, row => row.GetString(0)) != null;
+        ReadFromNow();
+        using var row = Prepare(sql, values).ExecuteReader();
+        return row.Read() ? convert(row) : default;
     }
 
-    public BattleRecord? FindBattle(int id)
+    public List<T> List<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values)
     {
-        lock (gate)
-            return next.Battles.GetValueOrDefault(id) ?? writing.Battles.GetValueOrDefault(id)
-                ?? Read("SELECT id, blue, red, options, commands, ticks, blue_reported, red_reported FROM battles WHERE id = $value", id,
-                    row => new BattleRecord(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt32(5), row.GetBoolean(6), row.GetBoolean(7)));
+        ReadFromNow();
+        var found = new List<T>();
+        using var row = Prepare(sql, values).ExecuteReader();
+        while (row.Read())
+            found.Add(convert(row));
+        return found;
     }
 
-    /// <summary>The battles that are over and of which a player's machine has told nothing, in their order.</summary>
-    public List<BattleRecord> FindUnreported(int account)
+    /// <summary>Keeps all that is written meanwhile, or nothing of it when the work answers false or fails.</summary>
+    public bool InOne(Func<bool> work)
     {
-        const string Sql = "SELECT group_concat(id) FROM (SELECT id FROM battles WHERE blue = $value AND NOT blue_reported UNION SELECT id FROM battles WHERE red = $value AND NOT red_reported)";
-        lock (gate)
+        Begin();
+        Execute("SAVEPOINT unit");
+        var (before, done) = (written.Count, false);
+        try
         {
-            var kept = Read(Sql, account, row => row.IsDBNull(0) ? "" : row.GetString(0))!.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse);
-            return [.. kept.Union(writing.Battles.Keys).Union(next.Battles.Keys).Order().Select(id => FindBattle(id)!).Where(battle => battle.IsUnreportedBy(account))];
+            return done = work();
         }
-    }
-
-    /// <summary>Keeps all that is given, or nothing of it.</summary>
-    public void Save(AccountRecord? account, BattleRecord? battle = null)
-    {
-        lock (gate)
+        finally
         {
-            if (account != null)
-                next.Accounts[account.Id] = account;
-            if (battle != null)
-                next.Battles[battle.Id] = battle;
-            Monitor.PulseAll(gate);
-        }
-    }
-
-    /// <summary>Calls back, on any thread, when everything that was saved so far is on the disk.</summary>
-    public void WhenSaved(Action then)
-    {
-        lock (gate)
-        {
-            var last = !next.IsEmpty ? next : !writing.IsEmpty ? writing : null;
-            if (last != null)
+            if (!done)
             {
-                last.Waiting.Add(then);
-                return;
+                Execute("ROLLBACK TO unit");
+                written.RemoveRange(before, written.Count - before);
             }
+            Execute("RELEASE unit");
         }
-        then();
     }
 
-    /// <summary>Writes what is left.</summary>
+    /// <summary>Calls back, on another thread, when everything that was written so far is on the disk; with false when that takes too long.</summary>
+    public void WhenSaved(Action<bool> then) => waiting.Add((then, DateTime.UtcNow));
+
+    /// <summary>To be called whenever the server's thread has done something. Commits if the disk has time.</summary>
+    public void Commit()
+    {
+        if (Trouble != null && DateTime.UtcNow < retryAt)
+            GiveUpWaiting();
+        else if (!disk.IsBusy)
+            CommitNow();
+    }
+
+    /// <summary>Writes what is left, and a copy of all.</summary>
     public void Dispose()
     {
-        lock (gate)
+        disk.Finish();
+        CommitNow();
+        if (Trouble != null)
+            wzLog.Error(this, $"The last changes of {written.Count} records are lost: {Trouble}.");
+        disk.Dispose();
+        foreach (var command in prepared.Values)
+            command.Dispose();
+        connection.Dispose();
+        if (Trouble == null)
+            file.KeepCopy();
+        file.Dispose();
+    }
+
+    void CommitNow()
+    {
+        Committing?.Invoke();
+        var hasNews = written.Count > 0;
+        if ((isOpen || hasNews) && !TryCommit())
         {
-            closing = true;
-            Monitor.PulseAll(gate);
+            GiveUpWaiting();
+            return;
         }
-        thread.Join();
-        reader.Dispose();
-        writer.Dispose();
-        claim.Dispose();
+        if (Trouble != null)
+            wzLog.Warn(this, "Everything can be saved again.");
+        Trouble = null;
+        written.Clear();
+        if (!hasNews && waiting.Count == 0)
+            return;
+        disk.Take(hasNews, [.. waiting.Select(w => w.Then)]);
+        waiting.Clear();
     }
 
-    static SqliteConnection Open(string folder)
-    {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "server.db"), Pooling = false }.ToString());
-        connection.Open();
-        using var command = connection.CreateCommand();
-        command.CommandText = "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL";
-        command.ExecuteNonQuery();
-        return connection;
-    }
-
-    int Last(string table)
-    {
-        using var command = reader.CreateCommand();
-        command.CommandText = $"SELECT COALESCE(MAX(id), 0) FROM {table}";
-        return Convert.ToInt32(command.ExecuteScalar());
-    }
-
-    T? Read<T>(string sql, object value, Func<SqliteDataReader, T> convert) where T : class
-    {
-        using var command = reader.CreateCommand();
-        command.CommandText = sql;
-        command.Parameters.AddWithValue("$value", value);
-        using var row = command.ExecuteReader();
-        return row.Read() ? convert(row) : null;
-    }
-
-    void Write()
-    {
-        while (TakeBatch())
-        {
-            while (!TryWrite(writing))
-            {
-                // Nobody gets an answer before the disk has it, so it is tried until it works or the server closes.
-                lock (gate)
-                    if (closing || (Monitor.Wait(gate, RetryAfter) && closing))
-                        return;
-            }
-            List<Action> waiting;
-            lock (gate)
-            {
-                waiting = writing.Waiting;
-                writing = new();
-            }
-            waiting.ForEach(then => then());
-        }
-    }
-
-    bool TakeBatch()
-    {
-        lock (gate)
-        {
-            while (next.IsEmpty && !closing)
-                Monitor.Wait(gate);
-            (writing, next) = (next, new());
-            return !writing.IsEmpty;
-        }
-    }
-
-    bool TryWrite(Batch batch)
+    bool TryCommit()
     {
         try
         {
-            using var transaction = writer.BeginTransaction();
-            foreach (var a in batch.Accounts.Values)
-                Execute("INSERT INTO accounts VALUES ($0, $1, $2, $3) ON CONFLICT (id) DO UPDATE SET name = $2, world = $3", a.Id, a.Key, a.Name, a.World);
-            foreach (var b in batch.Battles.Values)
-                Execute("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7)", b.Id, b.Blue, b.Red, b.Options, b.Commands, b.Ticks, b.BlueReported, b.RedReported);
-            // A battle that is still going on is written whole at its end.
-            if (batch.Battles.Count > 0)
-                Execute("DELETE FROM battles WHERE id <= (SELECT MAX(id) FROM battles) - $0 AND (ticks = 0 OR (blue_reported AND red_reported))", keptBattles);
-            transaction.Commit();
+            Begin();
+            Execute("COMMIT");
+            isOpen = false;
+            if (file.LogIsLong)
+                Execute("PRAGMA wal_checkpoint(TRUNCATE)");
             return true;
         }
         catch (SqliteException e)
         {
-            wzLog.Error(this, $"Nothing can be saved: {e.Message}");
+            if (Trouble == null)
+                wzLog.Error(this, $"Nothing can be saved: {e.Message}. It is tried again every second.");
+            (Trouble, retryAt) = (e.Message, DateTime.UtcNow + RetryAfter);
+            isOpen = raw.sqlite3_get_autocommit(connection.Handle) == 0;
             return false;
         }
     }
 
-    void Execute(string sql, params ReadOnlySpan<object> values)
+    void GiveUpWaiting()
     {
-        using var command = writer.CreateCommand();
-        command.CommandText = sql;
-        for (var i = 0; i < values.Length; i++)
-            command.Parameters.AddWithValue($"${i}", values[i]);
-        command.ExecuteNonQuery();
+        var late = waiting.FindAll(w => DateTime.UtcNow - w.Since > LongestWait);
+        waiting.RemoveAll(late.Contains);
+        foreach (var (then, _) in late)
+            then(false);
     }
 
-    /// <summary>What is written together.</summary>
-    sealed class Batch
+    // A failed commit has taken back what was written: whoever reads must find it all the same.
+    void Begin()
     {
-        public Dictionary<int, AccountRecord> Accounts { get; } = [];
-        public Dictionary<int, BattleRecord> Battles { get; } = [];
-        public List<Action> Waiting { get; } = [];
-        public bool IsEmpty => Accounts.Count == 0 && Battles.Count == 0;
+        if (isOpen)
+            return;
+        Execute("BEGIN");
+        isOpen = true;
+        foreach (var (sql, values) in written)
+            Execute(sql, values);
+    }
+
+    void ReadFromNow()
+    {
+        if (written.Count > 0)
+            Begin();
+    }
+
+    void Execute(string sql, params object?[] values) => Prepare(sql, values).ExecuteNonQuery();
+
+    // Values are $0, $1 and so on.
+    SqliteCommand Prepare(string sql, object?[] values)
+    {
+        if (!prepared.TryGetValue(sql, out var command))
+        {
+            prepared[sql] = command = connection.CreateCommand();
+            command.CommandText = sql;
+            for (var i = 0; i < values.Length; i++)
+                command.Parameters.Add(new() { ParameterName = $"${i}" });
+        }
+        for (var i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i] ?? DBNull.Value;
+        return command;
     }
 }

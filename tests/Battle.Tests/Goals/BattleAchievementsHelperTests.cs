@@ -6,7 +6,7 @@ public class BattleAchievementsHelperTests
 {
     const int Actor = 50002;
 
-    readonly RulesContext rules = new(BattleContent.Config);
+    readonly RulesContext rules = new(BattleContent.Config, isServer: false);
 
     BattleAchievementsHelper With(int g1, int g2, int g3)
     {

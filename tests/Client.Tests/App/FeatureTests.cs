@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel.Tests;
 
 public sealed class FeatureTests : EngineTest
@@ -34,14 +36,29 @@ public sealed class FeatureTests : EngineTest
     }
 
     [Theory]
-    [InlineData(null, "standalone_prod", false)]
-    [InlineData("sf://192.168.1.7:443", "standalone_stage", true)]
-    [InlineData("http://localhost", "standalone_prod", true)]
-    public void The_servers_address_tells_the_environment(string? address, string key, bool local)
+    [InlineData(null, false)]
+    [InlineData("sf://192.168.1.7:443", true)]
+    [InlineData("http://localhost", true)]
+    public void A_server_at_home_is_no_rehearsal(string? address, bool local)
     {
         Services.Start();
         App.customServerUrlFromURLSCHEME = address;
-        Assert.Equal((key, local), (Feature.GetKey(), Feature.IsItLocal()));
+        Assert.Equal(("standalone_prod", local), (Feature.GetKey(), Feature.IsItLocal()));
+    }
+
+    [Fact]
+    public void A_tester_rehearses_with_data_and_a_player_of_their_own()
+    {
+        var (folder, secret) = (Device.DataFolder, Device.Secret);
+        LaunchOptions.get.Test(world: "practised", TimeSpan.FromHours(26));
+        Services.Start();
+        Assert.Equal(("standalone_stage", "!!!!"), (Feature.GetKey(), L10N.Empty));
+        Assert.NotEqual((folder, secret), (Device.DataFolder, Device.Secret));
+        Assert.InRange(RulesContext.Client.ServerTime() - DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), 25.9 * 3600_000, 26 * 3600_000);
+        var player = UserInfo.Instance.uniqueIdentifier;
+        Services.Start();
+        UserInfo.Instance.restorePreferedIdentifier(() => { });
+        Assert.Equal(player, UserInfo.Instance.uniqueIdentifier);
     }
 
     [Fact]

@@ -44,13 +44,13 @@ public sealed class MapViewTests : FormTest
         protected override void OnFirstFrame() => OnViewInitialized();
     }
 
-    sealed class SentCards : ISquadOnlines
+    sealed class SentCards : NoProgram
     {
         string? recipient;
 
-        public event Action<string>? OnlineChanged;
+        public override event Action<string>? OnlineChanged;
 
-        public JsonMap? GetUnits(string uid) => uid == recipient ? new() { ["150001"] = 2 } : null;
+        public override JsonMap? GetUnits(string uid) => uid == recipient ? new() { ["150001"] = 2 } : null;
 
         public void Send(string uid) => OnlineChanged?.Invoke(recipient = uid);
     }

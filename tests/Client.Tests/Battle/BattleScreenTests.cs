@@ -62,7 +62,9 @@ public sealed class BattleScreenTests : PlayedBattleTest
             main_tool.HideBackButton()
             main_tool:SetHeroicDetails()
             assert(main_tool:IsBattleStarted() == true and main_tool:GetCurrentSelectedCardsCount() == 0)
-            assert(main_tool.Destroy == nil and main_tool.Nonsense == nil)
+            assert(main_tool.Destroy == nil and main_tool.UseCard == nil and main_tool.Nonsense == nil)
+            time_scale_changer_static.ChangeTimeScale(0.5, 0, 0, 0)
+            assert(time_scale_changer_static.Stop == nil)
             """);
         Frames(2);
         Assert.Contains(Battle.AIInst.Actors, actor => actor is { Side: ActorSide.r, Properties.ActorCode: 50010 });

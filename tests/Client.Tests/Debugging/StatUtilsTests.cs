@@ -40,5 +40,9 @@ public sealed class StatUtilsTests : FormTest, IOutsideStatistics
 
     void IOutsideStatistics.DesignEvent(string name, float value) => outside.Add($"design {name}={value}");
 
+    void IOutsideStatistics.AttributionEvent(string name, Dictionary<string, string?> values) => outside.Add($"attribution {name}");
+
+    void IOutsideStatistics.BackEndEvent(string name, JsonMap parameters) => outside.Add($"event {name}");
+
     void IOutsideStatistics.SocialEvent(string name, double? valueToSum, JsonMap? parameters) => outside.Add($"social {name}={valueToSum}");
 }

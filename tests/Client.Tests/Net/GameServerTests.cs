@@ -108,7 +108,7 @@ public sealed class GameServerTests : IDisposable
         player = new Player(server, new Secrets(folder).ProtocolCipher(), Content);
         var connection = player.Connection;
         // The disk is so busy that nothing in the background is ever through.
-        var savedActions = new SavedActions(folder, player.Cipher) { InBackground = static _ => { } };
+        var savedActions = new SavedActions(folder, player.Cipher, static () => { }) { InBackground = static _ => { } };
         player.Requests = requests = new SyncQueue(player.Rules, () => new HttpViaSmartfoxTransport(connection, player.Cipher), player, savedActions, () => player.Now)
         {
             ServerResponse = TakeAnswer,

@@ -3,7 +3,7 @@ using System.Text;
 namespace Vantorel.Tests;
 
 /// <summary>A player without a window: rules with an identity, a clock of the test's own, and a server that the test plays.</summary>
-sealed class Player : INetworkHost, IApplication, ILinkRoute
+sealed class Player : NoProgram, INetworkHost, ILinkRoute
 {
     readonly List<ILink> serverEnds = [];
 
@@ -16,8 +16,8 @@ sealed class Player : INetworkHost, IApplication, ILinkRoute
     /// <param name="route">The way to a real server; null when the test plays it.</param>
     public Player(ILinkRoute? route, ProtocolCipher cipher, Config config)
     {
-        Cipher = cipher;
-        Rules = new RulesContext(config) { Application = this };
+        (Cipher, AppState) = (cipher, AppState.VorrakBuilder);
+        Rules = new RulesContext(config, Surroundings);
         Rules.User.admin_id = "the player's secret identifier";
         Connection = new SmartFoxManager(Rules, route ?? this, Cipher, this, () => Now);
     }
@@ -30,8 +30,7 @@ sealed class Player : INetworkHost, IApplication, ILinkRoute
     /// <summary>Takes what the rules want to send.</summary>
     public SyncQueue? Requests { get; set; }
 
-    public AppState AppState { get; set; } = AppState.VorrakBuilder;
-    public string DeviceId => "this machine";
+    public override string DeviceId => "this machine";
 
     /// <summary>What the player was shown, in a word each.</summary>
     public List<string> Shown { get; } = [];
@@ -45,8 +44,10 @@ sealed class Player : INetworkHost, IApplication, ILinkRoute
     public ILink Server => serverEnds[^1];
 
     public string ServerUrl => "sf://harbour:443";
+    public bool IsStage => false;
+    public string? BackupHost => null;
 
-    void IApplication.SendRequest(SyncData.SystemRequest request, ActionType type) => Requests?.SendAction(request, type);
+    public override void SendRequest(SyncData.SystemRequest request, ActionType type) => Requests?.SendAction(request, type);
 
     public void RestartApp(bool clearSavedActions) => Shown.Add("restart");
     public void ShowConnectionPopup(ConnectionPopup popup) => Shown.Add($"{popup}");

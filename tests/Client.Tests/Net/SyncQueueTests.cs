@@ -231,7 +231,7 @@ public sealed class SyncQueueTests : IDisposable
     SyncQueue NextRun() => Queue(Saved());
 
     // The disk is so busy that nothing in the background is ever through.
-    SavedActions Saved() => new(folder, player.Cipher) { InBackground = static _ => { } };
+    SavedActions Saved() => new(folder, player.Cipher, static () => { }) { InBackground = static _ => { } };
 
     void Wait(double seconds)
     {
@@ -246,14 +246,14 @@ public sealed class SyncQueueTests : IDisposable
 
     static List<string> Commands(SyncData.SystemRequest request) => [.. request.actions!.Select(action => (string)action["cmd"]!)];
 
-    sealed class Statistics : IStatistics
+    sealed class Statistics : NoProgram
     {
         List<Stat> collected = [];
 
-        public void sendBatchSent(int commands_count) => collected.Add(new() { name = $"batch of {commands_count}" });
-        public void sendMaintenanceTime(int time) => collected.Add(new() { name = "maintenance" });
-        public void sendSessionInvalid() => collected.Add(new() { name = "session" });
-        public List<Stat> getAndFlushStats() => Interlocked.Exchange(ref collected, []);
+        public override void sendBatchSent(int commands_count) => collected.Add(new() { name = $"batch of {commands_count}" });
+        public override void sendMaintenanceTime(int time) => collected.Add(new() { name = "maintenance" });
+        public override void sendSessionInvalid() => collected.Add(new() { name = "session" });
+        public override List<Stat> getAndFlushStats() => Interlocked.Exchange(ref collected, []);
     }
 
     sealed class Transport(List<(SyncData.SystemRequest, Action<string?, string?>)> sent) : IHttpTransport

@@ -99,7 +99,7 @@ public sealed class ToolTests : FormTest
     [Fact]
     public void A_refused_purchase_leaves_the_running_one_its_box()
     {
-        var tool = new EmptyTool();
+        var tool = new Seller();
         tool.SubscribeBuyRedmin();
         tool.SubscribeBuyRedmin();
         BuyRedminHelper.BeforePurchaseEvent!();
@@ -110,6 +110,8 @@ public sealed class ToolTests : FormTest
         Assert.Equal(GlobalConstants.DialogStrings.PurchaseProcessErrorMessage, Shown<UIFormMessageBox>()!.MessageText.UnformattedText);
         Assert.False(tool.IgnoreAndroidBackButton || tool.BuyRedminSubscribed);
     }
+
+    sealed class Seller() : PurchasingTool(null);
 
     sealed class View : MapView;
 

@@ -8,7 +8,7 @@ public class BattleRewardsTests
         action.AddParameter("side", "r");
         action.AddParameter("blue_stars", theirs);
         action.AddParameter("red_stars", ours);
-        action.AddParameter("battle_options", Json.ParseMap($$"""{"blue": {}, "red": {"win_fame": 30, "lose_fame": 20}, "battle_type": {{battleType}}}"""));
+        action.AddParameter("battle_options", Json.ParseMap($$"""{"blue": {}, "red": {"win_fame": 30, "lose_fame": -20}, "battle_type": {{battleType}}}"""));
         action.AddParameter("action_log", null);
         return action;
     }

@@ -8,7 +8,7 @@ public class CommandsTests
           "deck_preset": 2, "index_in_deck": "3", "tech_id": 150024, "deck_to": 3, "deck_from": 1, "level": 2, "buy_count": 1,
           "pack_id": "1st", "code": 401, "arena": 3, "id": 1, "amount": 100,
           "battle_id": 5, "side": "b", "blue_stars": 3, "red_stars": 1, "ach_data": {"50010": {"g1": 1, "g2": 0, "g3": 0, "c": 3, "eo": 0}},
-          "battle_options": {"blue": {"win_fame": 30, "lose_fame": 20}, "red": {"win_fame": 30, "lose_fame": 20}, "battle_type": 1},
+          "battle_options": {"blue": {"win_fame": 30, "lose_fame": -20}, "red": {"win_fame": 30, "lose_fame": -20}, "battle_type": 1},
           "actor_code": 50016, "goal": "g1", "replay_ident": "r", "quest_id": 1001,
           "fb_id": 1, "gc_id": 1, "gps_id": 1, "xbox_id": 1, "fb_invites": 2, "gps_invites": 2, "fb_shared_ingame": 1, "gc_shared_ingame": 1, "max_binded_friends": 3,
           "ios_token": "", "android_token": "", "fb_token": "", "amazon_token": "", "wp8_token": "", "steam_token": "abc", "make_changes": 1,

@@ -3,7 +3,7 @@ using Vorrak;
 namespace Vantorel.Tests;
 
 /// <summary>A player under the rules that ship, in a world that players begin with.</summary>
-sealed class Player : IApplication
+sealed class Player : NoProgram
 {
     /// <summary>A Monday, at noon.</summary>
     public const int Monday = 1_767_614_400;
@@ -12,7 +12,7 @@ sealed class Player : IApplication
 
     public Player(string world = "new", bool isServer = false, int seed = 7)
     {
-        Context = new(Config, isServer) { Application = this, ServerTime = () => Now * 1000L };
+        Context = new(Config, Surroundings, isServer) { ServerTime = () => Now * 1000L };
         Model.world = Model.our_world = StartingWorld.Make(Config, seed, world);
     }
 
@@ -33,7 +33,7 @@ sealed class Player : IApplication
 
     public string World => Json.Write(Model.world);
 
-    public void SendRequest(SyncData.SystemRequest request, ActionType type) { }
+    public override void SendRequest(SyncData.SystemRequest request, ActionType type) { }
 
     /// <summary>Tries a command out. Returns the code of its first error, nothing when it may run.</summary>
     public static string Try(ActionBase action)

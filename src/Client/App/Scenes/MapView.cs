@@ -170,7 +170,7 @@ public abstract class MapView : Component
         }
         catch (Exception e)
         {
-            wzLog.Error(this, $"Error during tool destroying. Message {e.Message} Stack {e.StackTrace}");
+            wzLog.Error(this, $"Error during tool destroying. {e}");
         }
         ActiveTool = null;
     }

@@ -7,17 +7,49 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public AppState AppState => App.isInstantinated ? App.get.AppState : AppState.Loading;
 
+    public SyncData? LastResponse
+    {
+        get
+        {
+            NotYet.Say("The server's last answer is not kept");
+            return null;
+        }
+    }
+
     public int VersionNumber => BuildSettings.VERSION_NUMBER;
 
     public Platforms Platform => PlatformHelper.currentPlatform();
 
     public bool IsLevelByRarityOn => GraphicsSettingsTool.IsLevelByRarityOn;
 
-    public string DeviceId => Engine.Device.Id;
+    public bool IsInLeague
+    {
+        get
+        {
+            NotYet.Say("No squad plays in a league");
+            return false;
+        }
+    }
 
     public bool TestNoConsume => DebugTool.TestNoConsume && Feature.IsItStage();
 
+    public string DeviceId => Engine.Device.Secret;
+
+    /// <summary>Nothing is paid for in a rehearsal.</summary>
+    public bool RealPaymentsOnStage => false;
+
+    /// <summary>Testers change the scripts themselves: they lie in the content.</summary>
+    public string? TakeExtraLuaCode() => null;
+
     public void SendRequest(SyncData.SystemRequest request, ActionType type) => Network.Send(request, type);
+
+    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd)
+    {
+        NotYet.Say("Commands that the server left for later do not run");
+        return "not run";
+    }
+
+    public void setNewPreferedIdAndRestart(string id) => NotYet.Say("The game cannot go on as another player");
 
     public string Localize(string key, params IReadOnlyList<string> parameters) => texts.GetLocalizedOrInputValueWithParams(key, [.. parameters]);
 
@@ -26,4 +58,6 @@ sealed class ClientApplication(Texts texts) : IApplication
     public string? FormatActionErrorMessage(JsonMap error) => (errors ??= new(RulesContext.Client, texts)).FormatActionErrorMessage(error);
 
     public void ShowMessage(string text) => App.get.ShowMessage(text);
+
+    public void LeaveBreadcrumb(string text) => CrashReportHelper.LeaveBreadcrumb(text);
 }

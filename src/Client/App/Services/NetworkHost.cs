@@ -8,6 +8,9 @@ sealed class NetworkHost : INetworkHost
     public string ServerUrl => ServerAddress.get.Url;
     public bool IsStage => Feature.IsItStage();
 
+    /// <summary>There is one harbour, and no other machine for it.</summary>
+    public string? BackupHost => null;
+
     public void RestartApp(bool clearSavedActions) => App.get.RestartApp(clearSavedActions);
 
     public void ShowConnectionPopup(ConnectionPopup popup) => App.get.ShowPopups([popup switch

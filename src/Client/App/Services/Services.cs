@@ -11,14 +11,27 @@ public static class Services
         ClientLog.Start();
         var secrets = new Secrets(Device.DataFolder);
         var cipher = secrets.ProtocolCipher();
-        var preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Id);
+        var preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Secret);
         // Without a secret of one's own nothing is spoken.
         var config = new Config(new ConfigConstants { tts_secret = secrets.Get("tts_secret", () => "") });
-        var texts = new Texts(config);
-        RulesContext.Client = new RulesContext(config) { Preferences = preferences, Application = new ClientApplication(texts) };
+        var texts = new Texts(config) { ShowsMissing = Feature.IsItStage() };
+        JobManager.Create();
+        RulesContext.Client = new RulesContext(config, new Surroundings(
+            new ClientApplication(texts),
+            new ClientScreens(),
+            new ClientSocialNetworks(),
+            new ClientSquadOnlines(),
+            StatUtils.get,
+            new ClientPushes(),
+            new ClientReplayChannel()))
+        {
+            Preferences = preferences,
+            ServerTime = LaunchOptions.get.Server.Clock,
+        };
+        if (LaunchOptions.get.TakeNewPlayer())
+            RulesContext.Client.User.setPreferedUserId(Guid.NewGuid().ToString("N"), static () => { });
         SharedServices.Set(texts, preferences, cipher);
         Network.Start(RulesContext.Client, cipher, new NetworkHost());
-        JobManager.Create();
     }
 
     /// <summary>The same with the configuration and the texts that ship with the program.</summary>

@@ -52,7 +52,16 @@ sealed class StatRouter
 
     void ToDesigners(Stat stat) => Outside.DesignEvent(stat.Path(':'), stat.value);
 
-    sealed class NoServices : IOutsideStatistics;
+    /// <summary>The game talks to no other house, and says so once.</summary>
+    sealed class NoServices : IOutsideStatistics
+    {
+        public void DesignEvent(string name, float value) => Say();
+        public void AttributionEvent(string name, Dictionary<string, string?> values) => Say();
+        public void SocialEvent(string name, double? valueToSum, JsonMap? parameters) => Say();
+        public void BackEndEvent(string name, JsonMap parameters) => Say();
+
+        static void Say() => wzLog.InfoOnce(nameof(StatUtils), "No statistics go to services outside of the game.");
+    }
 
     sealed class ImmediatelyStatRequest
     {

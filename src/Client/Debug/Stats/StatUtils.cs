@@ -24,7 +24,8 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
 
     public bool FirstLaunch { get; private set; }
 
-    public static string getStatsUID() => UserInfo.Instance.uniqueIdentifier is { Length: > 0 } player ? player : UIDHelper.ODIN2();
+    /// <summary>Under which the figures are filed. The identifier itself opens the account.</summary>
+    public static string getStatsUID() => CryptoUtils.Pseudonym(UserInfo.Instance.uniqueIdentifier is { Length: > 0 } player ? player : UIDHelper.ODIN2());
 
     public static string deviceId() => $"{RuntimeInformation.RuntimeIdentifier}/{Gpu.Name}";
 

@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Runs commands that cost something, and offers to buy what the player lacks. Without a shop it offers nothing.</summary>
-public sealed class BuyForSpiceTool(MapView? view) : ToolBase(view)
+public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 {
     /// <summary>Runs the command if the player can pay for it.</summary>
     /// <param name="cb">Called with the parameter after a success.</param>

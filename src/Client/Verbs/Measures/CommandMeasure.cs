@@ -27,7 +27,7 @@ static class CommandMeasure
     {
         var config = new Config();
         config.LoadFromJSON(Configuration);
-        var rules = new RulesContext(config);
+        var rules = new RulesContext(config, isServer: false);
         rules.Model.Set("user", "stats", "coins", int.MaxValue);
         for (var i = 0; i < Objects; i++)
         {

@@ -53,9 +53,10 @@ static class ClientHooks
         ["inc_replay_view_count"] = Replay((r, ident) => r.IncreaseViewCount(ident)),
     };
 
+    // The server has neither screens nor networks.
     static Operation Real(Action<ModifierCall> hook) => c =>
     {
-        if (!c.Model.DryMode)
+        if (!c.Model.DryMode && !c.Rules.IsServer)
             hook(c);
         return null;
     };

@@ -60,8 +60,14 @@ public static class LinkCommands
     /// <summary>battle_id int.</summary>
     public const string BATTLE_LEFT = "battle_room_left";
 
-    /// <summary>id int, and either data bytes (a gzip stream, enciphered) or error text.</summary>
+    /// <summary>
+    /// id int, and either data bytes (a gzip stream, enciphered) or error text with final bool. A final error comes again however often the request
+    /// is sent; <see cref="TRY_LATER"/> is the one that passes.
+    /// </summary>
     public const string PROXY_REPLY = "proxy_reply";
+
+    /// <summary>The server can save nothing at the moment, or not in time. It skips what it has done already when that is sent again.</summary>
+    public const string TRY_LATER = "503: the server can't save anything at the moment";
 
     /// <summary>cmd text, error text: the server does not do what it was asked.</summary>
     public const string REFUSED = "command_refused";

@@ -56,6 +56,12 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
     /// <summary>The reasons that a player is told when the server closes the link.</summary>
     public const string KICKED = "kick", BANNED = "ban";
 
+    /// <summary>Reasons that pass: whoever comes back after some seconds may be let in.</summary>
+    public const string FULL = "full", CLOSING = "closing";
+
+    /// <summary>Why a login is refused. Only <see cref="TOO_MANY_NEW"/> passes, within an hour.</summary>
+    public const int WRONG_LOGIN = 1, OTHER_RULES = 2, TOO_MANY_NEW = 3, DAMAGED = 4;
+
     public const string ZONE = "Vantorel";
 
     /// <summary>Travels on the fast way: it may get lost, come twice or overtake others.</summary>

@@ -1,15 +1,16 @@
 using System.Buffers.Binary;
 using System.ComponentModel;
+using System.Net;
 using System.Net.Security;
 using System.Security.Authentication;
 using System.Threading.Channels;
 
 namespace Vantorel;
 
-/// <summary>One end of a link over TCP, enciphered with TLS: each message is its length in four bytes and then itself. The fast way shares the stream.</summary>
+/// <summary>One end of a link over TCP, enciphered with TLS. Each message is its length in four bytes and then itself; the fast way shares the stream.</summary>
 public sealed class TcpLink : ILink
 {
-    const int MostWaiting = 256;
+    const int MostWaiting = 256, MostWaitingOfStrangers = 4;
     const long MostUnsentBytes = 4L * LinkCodec.LargestMessage;
 
     /// <summary>How long the other end has for reading the last words.</summary>
@@ -17,19 +18,27 @@ public sealed class TcpLink : ILink
 
     readonly SslStream stream;
     readonly Task handshake;
-    readonly int largestIncoming;
-    readonly Channel<LinkMessage> incoming = Channel.CreateBounded<LinkMessage>(MostWaiting);
+    readonly Channel<LinkMessage> incoming;
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     long unsentBytes;
 
     /// <param name="handshake">Nothing travels before it is through.</param>
-    /// <param name="largestIncoming">The largest message in bytes that this end accepts from the other.</param>
+    /// <param name="largestIncoming">
+    /// The largest message in bytes that this end accepts from the other. Whoever lowers it expects strangers, and keeps few messages waiting.
+    /// </param>
     internal TcpLink(SslStream stream, Task handshake, int largestIncoming = LinkCodec.LargestMessage)
     {
-        (this.stream, this.handshake, this.largestIncoming) = (stream, handshake, largestIncoming);
+        (this.stream, this.handshake, LargestIncoming) = (stream, handshake, largestIncoming);
+        incoming = Channel.CreateBounded<LinkMessage>(largestIncoming < LinkCodec.LargestMessage ? MostWaitingOfStrangers : MostWaiting);
         _ = Task.Run(Receive);
         _ = Task.Run(SendAll);
     }
+
+    /// <summary>The largest message in bytes that this end accepts from now on.</summary>
+    public int LargestIncoming { get; set; }
+
+    /// <summary>The other end's address, on the server's side.</summary>
+    public IPAddress? From { get; init; }
 
     /// <summary>The bytes as which a packed message travels.</summary>
     public static byte[] Frame(ReadOnlySpan<byte> packed)
@@ -76,7 +85,7 @@ public sealed class TcpLink : ILink
             while (await stream.ReadAtLeastAsync(header, header.Length, throwOnEndOfStream: false) == header.Length)
             {
                 var length = BinaryPrimitives.ReadInt32LittleEndian(header);
-                if (length <= 0 || length > largestIncoming)
+                if (length <= 0 || length > LargestIncoming)
                     throw new InvalidDataException($"A message of {length} bytes is not accepted.");
                 await incoming.Writer.WriteAsync(LinkCodec.Unpack(await ReadWhole(length)));
             }

@@ -25,12 +25,15 @@ public sealed class TcpLinkListener : IDisposable
     public IPEndPoint Address => (IPEndPoint)socket.LocalEndPoint!;
 
     /// <summary>The link is there at once: a client that takes its time over the handshake holds up no other.</summary>
-    public async Task<ILink> Accept(CancellationToken cancellation)
+    public async Task<TcpLink> Accept(CancellationToken cancellation)
     {
         var accepted = await socket.AcceptAsync(cancellation).ConfigureAwait(false);
         accepted.NoDelay = true;
         var stream = new SslStream(new NetworkStream(accepted, ownsSocket: true));
-        return new TcpLink(stream, Task.Run(() => stream.AuthenticateAsServerAsync(proof, cancellation), cancellation), largestIncoming);
+        return new(stream, Task.Run(() => stream.AuthenticateAsServerAsync(proof, cancellation), cancellation), largestIncoming)
+        {
+            From = ((IPEndPoint)accepted.RemoteEndPoint!).Address,
+        };
     }
 
     public void Dispose() => socket.Dispose();

@@ -1,11 +1,12 @@
 using System.Numerics;
+using Lua;
 using Vantorel.Engine;
 
 namespace Vorrak;
 
 /// <summary>
 /// The screen of a battle: it owns all forms of the battle, brings what happens in the battle to them, and what the player does to the battle.
-/// Bots play through it, too, and the scripts of game modes call what is public here by its name.
+/// Bots play through it, too, and the scripts of game modes call what is marked for them by its name.
 /// </summary>
 public sealed class MainVorrakTool : ToolBase, IBotScreen
 {
@@ -169,12 +170,15 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>Cuts the introduction of the players short.</summary>
     public void BackTriggerClickedEventHandler(UIEventArgs? args = null) => opening.Interrupt();
 
+    [LuaMember]
     public bool IsBattleStarted() => Battle.BattleStarted;
 
     /// <summary>The card that a league battle belongs to; 0 in others.</summary>
+    [LuaMember]
     public int GetTodaysCardCode() => Introduction.CardOfTheDay(Battle);
 
     /// <summary>The key of the name of the battle's mode, if it is a special one.</summary>
+    [LuaMember]
     public string? GetTodaysEventByGameModeConfig() => Introduction.EventOfTheDay(Battle);
 
     // The camera
@@ -185,11 +189,14 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void StopFlyByBeforeStart() => flyBy.EndWaiting();
 
     /// <summary>Sends the camera around the running battle.</summary>
+    [LuaMember]
     public void StartFlyBy(string animationName) => flyBy.StartNamed(animationName);
 
+    [LuaMember]
     public void DisableFlyBy() => flyBy.Land();
 
     /// <summary>Shows the battle through one of the cameras of replays.</summary>
+    [LuaMember]
     public void StartCinematicFlyBy(int replay_num)
     {
         var replays = ReplayHelper.instance;
@@ -198,10 +205,13 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         replays.StartCameraFlyBy();
     }
 
+    [LuaMember]
     public static void LockTouches() => VorrakCamera.get.Lock = true;
 
+    [LuaMember]
     public static void UnlockTouches() => VorrakCamera.get.Lock = false;
 
+    [LuaMember]
     public static void SetArena(int index) => SceneRenderMgr.instance.SetArena(index, false, null);
 
     public static void CheckARSettings()
@@ -217,7 +227,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>Every ten ticks: the clock, its hints, the border and the hero's buttons.</summary>
     public void TimerHandler()
     {
-        UpdateTimerMessages(Battle);
+        this.UpdateTimerMessages(Battle);
         sounds.Update();
         UpdateFormAttackTimerVorrak();
         HideBorderIfCardNotSelected();
@@ -239,6 +249,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>One of the player's crews has reached the next step of its feats.</summary>
     public void GoalComplete(BattleAchievement ach, Goal goal) => GetUIForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(ach, goal));
 
+    [LuaMember]
     public void CancelBattleAcheivementMessages() => GetUIForm<UIFormBattleAcheivements>(feats => feats.ClearMessagesQueue());
 
     public void CardDeployedEventHandler(int cardCode, ActorSide side) => RefreshCards(false);
@@ -262,16 +273,21 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>The way back: out of a battle against a bot, or out of the search for an opponent.</summary>
     public void EndBattleClickedHandler(UIEventArgs? args = null) => closing.Leave();
 
+    [LuaMember]
     public void ShowBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(true));
 
+    [LuaMember]
     public void HideBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(false));
 
     // Scripts may ask for these two, but the screen has no line for a hero's details or the room's number.
+    [LuaMember]
     public static void SetHeroicDetails() { }
 
+    [LuaMember]
     public static void ShowRoomAndSide(int battle_id) { }
 
     /// <summary>Ends this pass of a benchmark and sums up those so far; empty outside of one.</summary>
+    [LuaMember]
     public static string GetBenchmarkFPSResult() => BenchmarkText.Take();
 
     // Playing cards
@@ -287,6 +303,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     /// <summary>Plays a card at that very point, without a look at the energy.</summary>
     /// <param name="noDeckCheck">At once and for nothing, whoever holds it; otherwise as a command that the battle may refuse.</param>
+    [LuaMember]
     public void DeployBySide(int code, Int2 pos, int tick, ActorSide side, bool noDeckCheck) => play.DeployBySide(code, pos, tick, side, noDeckCheck);
 
     /// <summary>Plays one of our cards where the camera's ray meets the ground.</summary>
@@ -325,12 +342,14 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void RefreshCards(bool resetLastState) => GetUIForm<UIFormDeployVorrak>(hand => hand.Refresh(Battle, false, resetLastState));
 
+    [LuaMember]
     public void HideFormDeployVorrak() => CloseUIForm<UIFormDeployVorrak>();
 
     public bool IsItemSelected(UIArenaDeployWidget widget) => Hand?.Selected(widget) ?? false;
 
     public bool AreThereDraggingItems() => Hand?.AreThereDraggingElements ?? false;
 
+    [LuaMember]
     public int GetCurrentSelectedCardsCount() => Hand?.SelectedItems.Count ?? 0;
 
     /// <summary>With a card still chosen, a click on the field reaches that one again.</summary>
@@ -340,8 +359,10 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
             hand.Cards.Find(hand.Selected)?.ExpandTriggerColliderFullScreen();
     }
 
+    [LuaMember]
     public void ShowEnergyCost(int cost) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowEnergyCost(cost));
 
+    [LuaMember]
     public void HideEnergyCost() => GetUIForm<UIFormDeployVorrak>(hand => hand.HideEnergyCost());
 
     public void ShowDeployPopup(UIArenaDeployWidget widget) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowPopup(widget));
@@ -351,8 +372,10 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     // The hero
 
     /// <summary>Brings the hero's buttons.</summary>
+    [LuaMember]
     public void ShowAttractorTestButton() => hero.ShowButtons(true);
 
+    [LuaMember]
     public void SwitchOffHeroControlsInDeploy() => hero.ShowButtons(false);
 
     public void ActivateHeroClickedHandler(UIEventArgs? args = null) => hero.Activate();
@@ -366,18 +389,22 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void SetupHeroControlAbilityParams() => hero.RefreshAbility();
 
     /// <summary>In seconds; -1 where he never wakes.</summary>
+    [LuaMember]
     public float TimeToHeroActivation() => hero.TimeToActivation();
 
+    [LuaMember]
     public bool CardHeroMoveAvailable() => hero.CanBeMoved;
 
     // Lessons
 
     /// <summary>Closes a dialog that waits for this card, or for any.</summary>
+    [LuaMember]
     public void CheckDialogOnDeploy(int code) => tutorial.CheckDialogOnDeploy(code);
 
     public void OnDeploy(int code) => CheckDialogOnDeploy(code);
 
     /// <param name="cardCode">Only if it points at this card; 0 for any.</param>
+    [LuaMember]
     public void StopHandPointer(int cardCode) => tutorial.StopHandPointer(cardCode);
 
     UIFormDeployVorrak? Hand => GetForm<UIFormDeployVorrak>();

@@ -4,45 +4,37 @@ using Lua;
 namespace Vorrak;
 
 /// <summary>
-/// What the scripts of game modes can do with the screen. They call the public operations of <see cref="MainVorrakTool"/> by name, as
+/// What the scripts of game modes can do with the screen. They call operations by name that are marked as a <see cref="LuaMemberAttribute"/>, as
 /// <c>main_tool:DeployBySide(150009, { x = 9500, y = 3500 }, 20, "b", true)</c>; <c>time_scale_changer_static</c> is the pace of the game.
 /// </summary>
 static class ScriptedScreen
 {
-    /// <summary>Of all that every screen can do, scripts have these.</summary>
-    static readonly string[] OfEveryTool = [nameof(ToolBase.ShowMessage), nameof(ToolBase.ClearAllMessages)];
-
     /// <returns>main_tool.</returns>
     public static LuaTable Give(ScriptHost scripts, VorrakMapView view)
     {
-        var screen = new LuaTable { Metatable = [] };
+        scripts["time_scale_changer_static"] = Offer(scripts, typeof(TimeScaleChanger), static () => null);
+        return Offer(scripts, typeof(MainVorrakTool), () => view.ActiveTool as MainVorrakTool);
+    }
+
+    /// <param name="target">Whose operations they are at that moment. While there is nobody, only static ones do anything.</param>
+    static LuaTable Offer(ScriptHost scripts, Type type, Func<object?> target)
+    {
+        var offered = new LuaTable { Metatable = [] };
         // Most modes call nothing, so an operation is only looked for when it is asked for.
         scripts.Define("__index", ask =>
         {
             var name = ask.GetArgument<string>(1);
-            if (Find(name) is not { } operation)
+            if (Array.Find(type.GetMethods(), method => method.Name == name && method.IsDefined(typeof(LuaMemberAttribute))) is not { } operation)
                 return ask.Return(LuaValue.Nil);
-            scripts.Define(name, call => call.Return(view.ActiveTool is MainVorrakTool tool ? Call(tool, operation, call.Arguments, screen) : LuaValue.Nil), screen);
-            return ask.Return(screen[name]);
-        }, screen.Metatable);
-
-        var pace = new LuaTable();
-        scripts.Define("ChangeTimeScale", call =>
-        {
-            TimeScaleChanger.ChangeTimeScale(call.GetArgument<float>(0), call.GetArgument<float>(1), (TimeScaleChanger.EasingType)call.GetArgument<int>(2), call.GetArgument<float>(3));
-            return call.Return();
-        }, pace);
-        scripts["time_scale_changer_static"] = pace;
-        return screen;
+            scripts.Define(name, call => call.Return(target() is var one && (one != null || operation.IsStatic) ? Call(one, operation, call.Arguments, offered) : LuaValue.Nil), offered);
+            return ask.Return(offered[name]);
+        }, offered.Metatable);
+        return offered;
     }
 
-    // How a screen is set up and taken down is no script's business.
-    static MethodInfo? Find(string name) => Array.Find(typeof(MainVorrakTool).GetMethods(), method => method.Name == name && !method.IsGenericMethod
-        && (method.GetBaseDefinition().DeclaringType == typeof(MainVorrakTool) && !method.IsSpecialName || OfEveryTool.Contains(name)));
-
-    static LuaValue Call(MainVorrakTool tool, MethodInfo operation, ReadOnlySpan<LuaValue> given, LuaValue self)
+    static LuaValue Call(object? target, MethodInfo operation, ReadOnlySpan<LuaValue> given, LuaValue self)
     {
-        // Called with a colon, the tool itself comes first.
+        // Called with a colon, the object itself comes first.
         if (given.Length > 0 && given[0] == self)
             given = given[1..];
         var parameters = operation.GetParameters();
@@ -51,9 +43,9 @@ static class ScriptedScreen
         {
             var (parameter, value) = (parameters[i], i < given.Length ? given[i] : LuaValue.Nil);
             arguments[i] = value.Type == LuaValueType.Nil && parameter.HasDefaultValue ? parameter.DefaultValue
-                : Read(value, parameter.ParameterType) ?? throw new ArgumentException($"main_tool.{operation.Name} can't take {value} as {parameter.Name}.");
+                : Read(value, parameter.ParameterType) ?? throw new ArgumentException($"{operation.Name} can't take {value} as {parameter.Name}.");
         }
-        return operation.Invoke(tool, BindingFlags.DoNotWrapExceptions, null, arguments, null) switch
+        return operation.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null) switch
         {
             bool answer => answer,
             int answer => answer,

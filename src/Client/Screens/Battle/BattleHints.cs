@@ -13,7 +13,6 @@ sealed class BattleHints(ToolBase tool)
 
     enum Hint { DoubleEnergy, TripleEnergy, Overtime, TimeLeft, TheirHero, OurHero, AllHeroes }
 
-    /// <summary>Called by the battle's screen once a second.</summary>
     public void Update(VorrakMapView view)
     {
         if (view.BattleFinished)
@@ -85,4 +84,11 @@ sealed class BattleHints(ToolBase tool)
     void Say(string text, float delay = 0) => tool.ShowMessage<UITextMessage>(message => message.message = text, delay);
 
     static bool IsActiveHero(Actor tower) => tower.ActorData.Activated && tower.IsHero();
+}
+
+/// <summary>Lets every screen that shows a battle give its hints.</summary>
+public static class BattleHintsOfTools
+{
+    /// <summary>Called by the screens of battles and replays once a second.</summary>
+    public static void UpdateTimerMessages(this ToolBase tool, VorrakMapView view) => tool.Companion(static one => new BattleHints(one)).Update(view);
 }

@@ -1,7 +1,7 @@
 namespace Vantorel;
 
-/// <summary>What keeps a player from a battle, or should be known before it.</summary>
-static class BattleChecks
+/// <summary>What keeps a player from a battle, or should be known before it, for all screens from which he can go into one.</summary>
+public static class BattleChecks
 {
     const int SlowestGoodPing = 1;
     const float LowBattery = 0.15f;
@@ -10,7 +10,8 @@ static class BattleChecks
     const int Stars = 3;
     const int Length = 3600;
 
-    public static bool DeckIsFull(ToolBase tool)
+    /// <summary>Without a deck there is no battle; the player is told how to get one.</summary>
+    public static bool DeckIsFull(this ToolBase tool)
     {
         if (PresetManager.Instance.HasActiveDeck())
             return true;
@@ -24,8 +25,27 @@ static class BattleChecks
         return false;
     }
 
+    public static void ToTrainingBattle(this ToolBase tool)
+    {
+        if (!tool.DeckIsFull())
+            return;
+        tool.DestroyTutorialBuilderTool();
+        App.get.EnterVorrakBattleOffline(replay: false);
+        if (SceneRenderMgr.Initialized)
+            SceneRenderMgr.instance.SetArena(LibModel.Instance.OurCurrentArena, true, null);
+    }
+
+    /// <summary>Asks the player first when something speaks against a battle now. True: wait for the answer.</summary>
+    public static bool ToBattleWithCheck(this ToolBase tool, Action<UIEventArgs> yesHandler)
+    {
+        if (Warning() is not { } warning)
+            return false;
+        tool.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.FormUniversalConstants.FightButtonText, warning), yesHandler);
+        return true;
+    }
+
     /// <summary>Why the player may want to think again; null when nothing speaks against a battle.</summary>
-    public static string? Warning() =>
+    static string? Warning() =>
         !EarnsSomething() ? GlobalConstants.DialogStrings.NoRewardsContinue
         : Network.Connection.SfStateMachingInOkState && FpsCounter.GetPingLevel() <= SlowestGoodPing ? GlobalConstants.DialogStrings.BadConnectionContinue
         : Engine.Device.Battery is >= 0 and < LowBattery ? GlobalConstants.DialogStrings.LowBatteryContinue

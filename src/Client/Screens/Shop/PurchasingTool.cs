@@ -1,0 +1,60 @@
+using Box = Vantorel.UIFormMessageBox;
+
+namespace Vantorel;
+
+/// <summary>A tool that sells for real money: it tells the player how the purchase goes, which takes as long as the store takes.</summary>
+public abstract class PurchasingTool(MapView? view) : ToolBase(view)
+{
+    bool isRunning;
+
+    public bool BuyRedminSubscribed { get; private set; }
+
+    /// <summary>Hears of the next purchase. It ends with the store's answer.</summary>
+    public void SubscribeBuyRedmin()
+    {
+        if (BuyRedminSubscribed)
+            return;
+        BuyRedminSubscribed = true;
+        BuyRedminHelper.BeforePurchaseEvent += BeforeBuyRedmin;
+        BuyRedminHelper.AfterPurchaseEvent += AfterBuyRedmin;
+        BuyRedminHelper.ErrorPurchaseEvent += ErrorBuyRedmin;
+    }
+
+    public void UnsubscribeBuyRedmin()
+    {
+        BuyRedminSubscribed = false;
+        BuyRedminHelper.BeforePurchaseEvent -= BeforeBuyRedmin;
+        BuyRedminHelper.AfterPurchaseEvent -= AfterBuyRedmin;
+        BuyRedminHelper.ErrorPurchaseEvent -= ErrorBuyRedmin;
+    }
+
+    public virtual void BeforeBuyRedmin()
+    {
+        isRunning = IgnoreAndroidBackButton = true;
+        AddMessageBoxTool(box => box.SetMessage(Box.ButtonsSetup.NoButtons, GlobalConstants.DialogStrings.PurchaseProcessTitle, GlobalConstants.DialogStrings.PurchaseProcessMessage));
+    }
+
+    /// <param name="user_error_code">A text's key; without one, or without such a text, the player reads the general one.</param>
+    public virtual void AfterBuyRedmin(bool success, string error, string user_error_code)
+    {
+        isRunning = IgnoreAndroidBackButton = false;
+        UnsubscribeBuyRedmin();
+        RemoveChildTool();
+        if (success)
+            return;
+        var reason = L10N.GetLocalizedL10NInfo(user_error_code);
+        AddMessageBoxTool(box =>
+        {
+            box.SetMessage(Box.ButtonsSetup.Yes, GlobalConstants.DialogStrings.PurchaseProcessTitle,
+                reason == "" || reason == L10N.Empty ? GlobalConstants.DialogStrings.PurchaseProcessErrorMessage : reason, mode: Box.WindowMode.Error);
+            box.SetupButtonsTexts(GlobalConstants.DialogStrings.Ok, "");
+        });
+    }
+
+    /// <summary>A purchase was refused. When that was another one, the one that runs will still be answered.</summary>
+    public virtual void ErrorBuyRedmin()
+    {
+        if (!isRunning)
+            UnsubscribeBuyRedmin();
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantorel;
+
+/// <summary>What both machines are told of a battle's two sides. All of it comes from the server's own copies of the worlds.</summary>
+sealed class Crews(Config config)
+{
+    readonly JsonMap rules = config.Value<JsonMap>("battle_rules")!;
+
+    public static PlayerBattleData DeckOf(Account account)
+    {
+        var scan = new ScanAction(account.Rules);
+        ScanAction.AddDeckParams(scan);
+        return Json.To<PlayerBattleData>(scan.Parameters);
+    }
+
+    public BattleOptions Options(Account blue, Account? red) => new()
+    {
+        blue = Of(blue),
+        red = red == null ? RivalOf(blue) : Of(red),
+        battle_type = (int)BattleRoomTypes.vorrak,
+    };
+
+    /// <summary>What a battle moves for somebody; a defeat carries its own minus.</summary>
+    public (int Win, int Lose) StakesOf(Account account)
+    {
+        var arena = account.Rules.Model.OurCurrentArena;
+        var record = config.Value<JsonMap>("vorrak_arenas", $"{arena}")!;
+        var defeat = arena == 0 ? 0 : rules.Get("DefeatShine", 0);
+        // Only from the last arena can anybody fall, so only there is no loss cut short.
+        var isLast = record.Get("NextArena", 0) == arena;
+        return (rules.Get("VictoryShine", 0), isLast ? -defeat : -Math.Clamp(account.Fame - record.Get("TrophyLimit", 0), 0, defeat));
+    }
+
+    PlayerBattleData Of(Account account) => WithStakes(DeckOf(account) with { name = account.Name, fame = account.Fame }, account);
+
+    PlayerBattleData RivalOf(Account player)
+    {
+        var arena = player.Rules.Model.OurCurrentArena;
+        var rival = WithStakes(new()
+        {
+            name = config.Value<string>("vorrak_arenas", $"{arena}", "Rival"),
+            arena = Math.Max(1, arena),
+            player_lvl = Math.Max(1, player.Rules.Processor.level()),
+            fame = player.Fame,
+            bot = true,
+            ai_version = PlayerBattleData.NewestRules,
+        }, player);
+        rival.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetRandomForLevel(arena, Random.Shared)));
+        return rival;
+    }
+
+    PlayerBattleData WithStakes(PlayerBattleData data, Account account)
+    {
+        var (win, lose) = StakesOf(account);
+        return data with { seed = Random.Shared.Next(1, int.MaxValue), win_fame = win, lose_fame = lose };
+    }
+}

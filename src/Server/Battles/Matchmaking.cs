@@ -1,0 +1,49 @@
+namespace Vantorel;
+
+/// <summary>Brings together whoever looks for an opponent. The longer somebody waits, the less it matters how far apart two are.</summary>
+sealed class Matchmaking(double longestWait)
+{
+    // In Shine: what two may differ by at once, and how much more with each second.
+    const int NearEnough = 100, WiderEachSecond = 400;
+
+    readonly List<(Session Session, double Since)> waiting = [];
+
+    public void Add(Session session, double now)
+    {
+        if (!waiting.Exists(w => w.Session == session))
+            waiting.Add((session, now));
+    }
+
+    public bool Remove(Session session) => waiting.RemoveAll(w => w.Session == session) > 0;
+
+    /// <summary>The next two for a battle; whoever has waited long enough goes alone.</summary>
+    public (Session Blue, Session? Red)? Next(double now)
+    {
+        (int Gap, Session Blue, Session Red)? nearest = null;
+        for (var i = 0; i < waiting.Count; i++)
+            for (var j = i + 1; j < waiting.Count; j++)
+            {
+                var gap = Math.Abs(waiting[i].Session.Account!.Fame - waiting[j].Session.Account!.Fame);
+                var patience = now - waiting[i].Since;
+                if ((patience >= longestWait || gap <= NearEnough + patience * WiderEachSecond) && !(gap >= nearest?.Gap))
+                    nearest = (gap, waiting[i].Session, waiting[j].Session);
+            }
+        if (nearest is { } pair)
+            return Take(pair.Blue, pair.Red);
+        return waiting is [var (first, since), ..] && now - since >= longestWait ? Take(first, null) : null;
+    }
+
+    /// <summary>Seconds until there may be something to do again.</summary>
+    public double Wait(double now) => waiting.Count switch
+    {
+        0 => double.PositiveInfinity,
+        1 => Math.Max(0, waiting[0].Since + longestWait - now),
+        _ => 0.1,
+    };
+
+    (Session, Session?) Take(Session blue, Session? red)
+    {
+        waiting.RemoveAll(w => w.Session == blue || w.Session == red);
+        return (blue, red);
+    }
+}

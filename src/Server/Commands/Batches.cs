@@ -1,0 +1,138 @@
+using System.Collections;
+
+namespace Vantorel;
+
+/// <summary>Runs the commands that a client has collected, a few at a time, and tells it what came of them.</summary>
+sealed class Batches(LocalServer server, Store store, Config config, BattleReports reports, Names names, SyncData.SystemResponse.Configs configs)
+{
+    const int MostCommands = 5_000;
+
+    static readonly Refusal Senseless = new("senseless command"), Outdated = new("the world was loaded elsewhere"),
+        Before = new("refused before", InGoodFaith: true);
+
+    readonly JsonMap ofRules = config.Value<JsonMap>("command_parameters")!;
+    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports);
+
+    /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
+    public static string? FaultOf(Session session, SyncData.SystemRequest request) =>
+        !session.IsOf(request.user_id) ? "somebody else's request"
+        : request.actions?.Count > MostCommands ? "too many commands"
+        : null;
+
+    /// <summary>Steps after each of which others may have their turn.</summary>
+    /// <param name="answer">Gets filled on the way.</param>
+    public IEnumerable Run(Session session, SyncData.SystemRequest request, SyncData answer)
+    {
+        var (needsWorld, errors) = (request.need_world == 1, new List<SyncData.SystemResponse.Errors>());
+        foreach (var command in request.actions ?? [])
+        {
+            if (Take(session, command, answer) is { } refusal)
+            {
+                errors.Add(refusal.ToError());
+                // An honest client has done it already, unless it changes nothing there.
+                needsWorld |= refusal.InGoodFaith && command.GetValueOrDefault("changes") is not (null or "");
+            }
+            yield return null;
+        }
+        var account = session.Account!;
+        if (needsWorld)
+            reports.SettleForgotten(account);
+        answer.system = new()
+        {
+            name = account.Name,
+            display_name = account.Name,
+            download_time = server.Clock(),
+            request_num = request.request_num,
+            configs = configs,
+            errors = errors.Count == 0 ? null : [.. errors],
+            can_change_name = true,
+            name_suggestion = needsWorld ? names.Suggest() : null,
+        };
+        if (needsWorld)
+        {
+            answer.world = account.Load();
+            // The machine's own choices hold; the answer only ends its describing itself.
+            answer.perf_settings = [];
+        }
+        answer.system.session_id = $"{account.Id}.{account.Commands.Newest}";
+    }
+
+    // One that is refused doesn't keep the others from running.
+    Refusal? Take(Session session, JsonMap? command, SyncData answer)
+    {
+        try
+        {
+            return command?.GetValueOrDefault("_command_counter") is int number and > 0 && command.GetValueOrDefault("cmd") is string name
+                ? Take(session, name, number, command, answer)
+                : Senseless;
+        }
+        catch (Exception e)
+        {
+            // The client would send it for ever if it did not hear what is wrong.
+            wzLog.Error(e);
+            return Senseless;
+        }
+    }
+
+    Refusal? Take(Session session, string name, int number, JsonMap command, SyncData answer)
+    {
+        var log = session.Account!.Commands;
+        var loading = command.Get(LibProcessor.CommandLoading, 0);
+        var state = log.Judge(loading, number);
+        if (state is CommandLog.State.Outdated or CommandLog.State.Refused)
+            return state == CommandLog.State.Outdated ? Outdated : Before;
+        var work = own.GetValueOrDefault(name);
+        Refusal? refusal = null;
+        CommandCall? call = null;
+        if ((work?.Parameters ?? ofRules.Map(name)) is not { } declared)
+            refusal = Refusal.NotYet;
+        else if (CommandParameters.Take(command, declared) is not { } parameters)
+            refusal = Senseless;
+        else
+            call = new(session, parameters, answer);
+        if (state == CommandLog.State.New)
+        {
+            var hasRun = false;
+            try
+            {
+                refusal ??= Run(call!, name, command, work);
+                hasRun = refusal == null;
+            }
+            finally
+            {
+                log.Note(loading, number, hasRun);
+                server.Accounts.Change(session.Account);
+            }
+        }
+        if (refusal == null)
+            work?.Tell(call!);
+        return refusal ?? call?.Complaint;
+    }
+
+    Refusal? Run(CommandCall call, string name, JsonMap command, ServerCommand? work)
+    {
+        Refusal? refusal = null;
+        var isDone = false;
+        try
+        {
+            isDone = work == null ? RunRules() : store.InOne(() => (refusal = work.Do(call)) == null && RunRules());
+        }
+        finally
+        {
+            if (!isDone)
+                call.TakeBack();
+        }
+        if (refusal != null)
+            return refusal;
+        call.Keep();
+        work?.Then(call);
+        return null;
+
+        bool RunRules()
+        {
+            if (call.Account.Run(name, command.Get("object_code", 0), call.Parameters, command.GetValueOrDefault("changes") as string) is { } error)
+                refusal = new(error);
+            return refusal == null;
+        }
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vantorel;
+
+/// <summary>Why a command was not done.</summary>
+/// <param name="Code">For the client's log and its screens.</param>
+/// <param name="InGoodFaith">
+/// It can happen to an honest player, who is told and goes on. Otherwise client and server disagree about the world, and the client begins anew.
+/// </param>
+/// <param name="Message">The key of a text for the player; none where the screen that asked knows what to say.</param>
+sealed record Refusal(string Code, bool InGoodFaith = false, string? Message = null)
+{
+    public static readonly Refusal NotYet = new("not on this server yet", InGoodFaith: true);
+
+    public SyncData.SystemResponse.Errors ToError() => new()
+    {
+        code = Code,
+        notify_only = InGoodFaith,
+        ignore = InGoodFaith,
+        show_message = Message != null,
+        message_code = Message,
+    };
+}

@@ -1,0 +1,66 @@
+namespace Vantorel;
+
+/// <summary>A command that has work for the server itself, beside what the rules do with the player's world.</summary>
+sealed class ServerCommand
+{
+    /// <summary>What is taken over from the client's command, with its kinds; see <see cref="CommandParameters"/>.</summary>
+    public JsonMap Parameters { get; init; } = [];
+
+    /// <summary>
+    /// The work, once for each command, before the rules run it. It may change the parameters, write to the store and change other players
+    /// after <see cref="CommandCall.Change"/>; when it or the rules refuse, nothing of that stays.
+    /// </summary>
+    public Func<CommandCall, Refusal?> Do { get; init; } = static _ => null;
+
+    /// <summary>Fills the answer. It runs again when the command comes again, since answers get lost.</summary>
+    public Action<CommandCall> Tell { get; init; } = static _ => { };
+
+    /// <summary>What others may see only once the command is through.</summary>
+    public Action<CommandCall> Then { get; init; } = static _ => { };
+}
+
+/// <summary>One command on its way through the server.</summary>
+/// <param name="Parameters">Those that are declared, and the time.</param>
+/// <param name="Answer">To the whole batch.</param>
+sealed record CommandCall(Session Session, JsonMap Parameters, SyncData Answer)
+{
+    readonly List<(Account Account, string World, string? Token)> changed = [];
+
+    public Account Account => Session.Account!;
+
+    /// <summary>The command is done, but not as the client believes.</summary>
+    public Refusal? Complaint { get; set; }
+
+    /// <summary>Announces that another player's world will be changed, also while they are away. Their machine will load it anew.</summary>
+    public Account Change(Account other)
+    {
+        changed.Add((other, other.WriteWorld(), null));
+        return other;
+    }
+
+    /// <summary>Changes what other players may see and change of somebody. Nobody has to load anything for that.</summary>
+    /// <param name="token">Tells the machines which request of theirs this answers.</param>
+    public void ChangeOnline(Account other, string token, Action<JsonMap> change)
+    {
+        changed.Add((other, other.WriteWorld(), token));
+        other.ChangeOnline(change);
+    }
+
+    /// <summary>The others' machines hear of what has changed.</summary>
+    public void Keep()
+    {
+        foreach (var (account, _, token) in changed)
+        {
+            if (token == null)
+                account.Outdate();
+            else
+                account.Session?.Send(account.OnlineNews(token));
+        }
+    }
+
+    public void TakeBack()
+    {
+        for (var i = changed.Count - 1; i >= 0; i--)
+            changed[i].Account.Restore(changed[i].World);
+    }
+}

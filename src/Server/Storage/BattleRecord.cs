@@ -1,0 +1,21 @@
+namespace Vantorel;
+
+/// <summary>A battle as the store keeps it: with its options and commands it can be fought again, by whoever has the same content.</summary>
+/// <param name="Blue">The account; <see cref="Bot"/> for none.</param>
+/// <param name="Began">In server seconds.</param>
+/// <param name="Content">The digest of the numbers that it was fought with.</param>
+/// <param name="Ticks">As far as it was fought.</param>
+/// <param name="BlueFeats">The steps of feats, as the rules take them with the report.</param>
+sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content, string Options, string Commands, int Ticks, bool IsOver,
+    int BlueStars = 0, int RedStars = 0, string BlueFeats = "{}", string RedFeats = "{}", bool BlueReported = false, bool RedReported = false)
+{
+    public const int Bot = 0;
+
+    public int AccountOf(ActorSide side) => side == ActorSide.b ? Blue : Red;
+
+    public bool IsReportedBy(ActorSide side) => side == ActorSide.b ? BlueReported : RedReported;
+
+    public ActorSide SideOf(int account) => account == Blue ? ActorSide.b : account == Red ? ActorSide.r : ActorSide.v;
+
+    public BattleRecord Report(ActorSide side) => side == ActorSide.b ? this with { BlueReported = true } : this with { RedReported = true };
+}

@@ -1,0 +1,54 @@
+using Microsoft.Data.Sqlite;
+
+namespace Vantorel;
+
+/// <summary>The battles in the store. Each player's newest ones stay, and all whose players have not been rewarded.</summary>
+sealed class BattleRows(Store store, int keptOfEach)
+{
+    const string All = "SELECT id, blue, red, began, content, options, commands, ticks, is_over, "
+        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported FROM battles ";
+
+    const string IsOf = "(blue = $0 OR red = $0)";
+
+    /// <summary>The highest number that was ever given.</summary>
+    public int Last => store.Find("SELECT COALESCE((SELECT MAX(id) FROM battles), 0)", row => row.GetInt32(0));
+
+    public BattleRecord? Find(int id) => store.Find(All + "WHERE id = $0", Read, id);
+
+    /// <summary>Those that the server did not live to see the end of.</summary>
+    public List<BattleRecord> Unfinished() => store.List(All + "WHERE NOT is_over", Read);
+
+    /// <summary>A player's finished battles, the newest first.</summary>
+    public List<BattleRecord> NewestOf(int account, int count) =>
+        store.List(All + $"WHERE {IsOf} AND is_over AND ticks > 0 ORDER BY id DESC LIMIT $1", Read, account, count);
+
+    /// <summary>Finished battles for which a player has not been rewarded, the oldest first.</summary>
+    public List<BattleRecord> UnreportedBy(int account) =>
+        store.List(All + "WHERE is_over AND ((blue = $0 AND NOT blue_reported) OR (red = $0 AND NOT red_reported)) ORDER BY id", Read, account);
+
+    public void Save(BattleRecord b)
+    {
+        store.Write("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14)",
+            b.Id, b.Blue, b.Red, b.Began, b.Content, b.Options, b.Commands, b.Ticks, b.IsOver,
+            b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported);
+        // Each new battle makes one old for either player.
+        foreach (var account in new[] { b.Blue, b.Red })
+            if (account != BattleRecord.Bot && store.Find(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT 1 OFFSET $1", Read, account, keptOfEach) is { } old)
+                ForgetIfOld(old);
+        ForgetIfOld(b);
+    }
+
+    void ForgetIfOld(BattleRecord b)
+    {
+        if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red))
+            store.Write("DELETE FROM battles WHERE id = $0", b.Id);
+
+        bool IsOld(int account) =>
+            account == BattleRecord.Bot
+            || store.Find($"SELECT COUNT(*) FROM battles WHERE {IsOf} AND id > $1", row => row.GetInt32(0), account, b.Id) >= keptOfEach;
+    }
+
+    static BattleRecord Read(SqliteDataReader row) =>
+        new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), row.GetString(5), row.GetString(6), row.GetInt32(7),
+            row.GetBoolean(8), row.GetInt32(9), row.GetInt32(10), row.GetString(11), row.GetString(12), row.GetBoolean(13), row.GetBoolean(14));
+}

@@ -1,0 +1,78 @@
+using System.Collections.Concurrent;
+
+namespace Vantorel;
+
+/// <summary>Waits for the disk on a thread of its own, and then lets the answers go that had to wait for it. They keep their order.</summary>
+sealed class Disk : IDisposable
+{
+    readonly BlockingCollection<(bool HasNews, List<Action<bool>> Waiting)> jobs = [];
+    readonly StoreFile file;
+    readonly Action isFree;
+    readonly Thread thread;
+    readonly ManualResetEventSlim idle = new(true);
+
+    public Disk(StoreFile file, Action isFree)
+    {
+        (this.file, this.isFree) = (file, isFree);
+        thread = new(Run) { Name = "Disk", IsBackground = true };
+        thread.Start();
+    }
+
+    public bool IsBusy => !idle.IsSet;
+
+    /// <param name="hasNews">Something was committed that must reach the disk first.</param>
+    public void Take(bool hasNews, List<Action<bool>> waiting)
+    {
+        idle.Reset();
+        jobs.Add((hasNews, waiting));
+    }
+
+    public void Finish() => idle.Wait();
+
+    public void Dispose()
+    {
+        jobs.CompleteAdding();
+        thread.Join();
+        jobs.Dispose();
+        idle.Dispose();
+    }
+
+    void Run()
+    {
+        foreach (var (hasNews, waiting) in jobs.GetConsumingEnumerable())
+        {
+            var isSaved = !hasNews || TryFlush();
+            foreach (var then in waiting)
+                Call(then, isSaved);
+            idle.Set();
+            isFree();
+        }
+    }
+
+    bool TryFlush()
+    {
+        try
+        {
+            file.Flush();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            wzLog.Error(this, $"The disk takes nothing: {e.Message}");
+            return false;
+        }
+    }
+
+    // An answer that can't be given must not keep the others.
+    static void Call(Action<bool> then, bool isSaved)
+    {
+        try
+        {
+            then(isSaved);
+        }
+        catch (Exception e)
+        {
+            wzLog.Error(e);
+        }
+    }
+}

@@ -1,0 +1,201 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+
+namespace Vantorel;
+
+/// <summary>
+/// The store's file and the last good copy beside it. A file that is damaged or gone is replaced by the copy, with all from the damaged one
+/// that can still be read, and the log says so in one line.
+/// </summary>
+sealed class StoreFile : IDisposable
+{
+    const string DatabaseName = "server.db", CopyName = "server.good.db";
+
+    /// <summary>The log of commits is folded into the file when it has grown so large, in bytes.</summary>
+    const long LargestLog = 4 << 20;
+
+    static readonly TimeSpan CopyEvery = TimeSpan.FromHours(1);
+
+    readonly string folder, database, copy;
+    readonly FileStream claim;
+    readonly Lock copying = new();
+    DateTime copied;
+
+    /// <param name="folder">Only one server at a time can use it.</param>
+    public StoreFile(string folder)
+    {
+        this.folder = folder;
+        (database, copy) = (Path.Combine(folder, DatabaseName), Path.Combine(folder, CopyName));
+        Directory.CreateDirectory(folder);
+        try
+        {
+            claim = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && !IsFull(e))
+        {
+            throw new FolderInUseException(folder, e);
+        }
+    }
+
+    /// <summary>Checks the file, mends it if need be, and brings it to the newest version.</summary>
+    public SqliteConnection Open()
+    {
+        var hasCopy = File.Exists(copy);
+        if (hasCopy && (!File.Exists(database) || new FileInfo(database).Length == 0))
+            return Restore("is missing");
+        SqliteConnection? connection = null;
+        try
+        {
+            connection = Connect(database);
+            if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" and var fault)
+                throw new InvalidDataException($"{fault}");
+            if (hasCopy && Ask(connection, "SELECT COUNT(*) FROM sqlite_master") is 0L)
+                throw new InvalidDataException("it is empty");
+            Migrations.Run(connection);
+            MendWorlds(connection);
+        }
+        catch (Exception e) when (e is InvalidDataException or SqliteException { SqliteErrorCode: SqliteErrors.Corrupt or SqliteErrors.NotADatabase })
+        {
+            connection?.Dispose();
+            return hasCopy ? Restore($"is damaged ({e.Message})") : throw new InvalidDataException($"{database} is damaged: {e.Message}", e);
+        }
+        catch
+        {
+            connection?.Dispose();
+            throw;
+        }
+        return connection;
+    }
+
+    /// <summary>The log of commits has grown in spite of all folding. Only the server's thread can begin it anew.</summary>
+    public bool LogIsLong { get; private set; }
+
+    /// <summary>Waits until all commits are on the disk. May run beside the server's thread while that does not commit.</summary>
+    public void Flush()
+    {
+        if (DateTime.UtcNow - copied > CopyEvery)
+        {
+            copied = DateTime.UtcNow;
+            _ = Task.Run(KeepCopy);
+        }
+        var log = database + "-wal";
+        using (var handle = File.OpenHandle(log, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete))
+        {
+            RandomAccess.FlushToDisk(handle);
+            var length = RandomAccess.GetLength(handle);
+            LogIsLong = length > 16 * LargestLog;
+            if (length < LargestLog)
+                return;
+        }
+        using var connection = Connect(database);
+        Ask(connection, "PRAGMA wal_checkpoint(PASSIVE)");
+    }
+
+    /// <summary>Replaces the copy. Reading every page, it fails on a damaged file and leaves the old copy alone.</summary>
+    public void KeepCopy()
+    {
+        lock (copying)
+            Copy();
+    }
+
+    void Copy()
+    {
+        var fresh = copy + ".new";
+        try
+        {
+            File.Delete(fresh);
+            using (var connection = Connect(database))
+            using (var command = connection.CreateCommand())
+            {
+                command.CommandText = "VACUUM INTO $file";
+                command.Parameters.AddWithValue("$file", fresh);
+                command.ExecuteNonQuery();
+            }
+            using (var handle = File.OpenHandle(fresh, FileMode.Open, FileAccess.ReadWrite))
+                RandomAccess.FlushToDisk(handle);
+            File.Move(fresh, copy, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
+        {
+            wzLog.Error(this, $"The store has no fresh copy: {e.Message}");
+        }
+    }
+
+    public void Dispose() => claim.Dispose();
+
+    static bool IsFull(IOException e) => e.HResult is 28 or unchecked((int)0x80070070);
+
+    static SqliteConnection Connect(string file)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 5 }.ToString());
+        try
+        {
+            connection.Open();
+            // Commits reach the log at once and the disk with the next flush; a transaction stays in memory until then.
+            Ask(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; "
+                + "PRAGMA cache_spill = OFF; PRAGMA temp_store = MEMORY");
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    // One damaged player must not cost the others what they have done since the copy.
+    void MendWorlds(SqliteConnection connection)
+    {
+        if (Ask(connection, "SELECT GROUP_CONCAT(id) FROM accounts WHERE NOT json_valid(world)") is not string damaged)
+            return;
+        var mended = 0L;
+        if (File.Exists(copy))
+        {
+            Ask(connection, $"ATTACH '{copy.Replace("'", "''")}' AS good");
+            Ask(connection, "UPDATE accounts SET world = g.world FROM good.accounts g "
+                + "WHERE g.id = accounts.id AND NOT json_valid(accounts.world) AND json_valid(g.world)");
+            mended = (long)Ask(connection, "SELECT changes()")!;
+            Ask(connection, "DETACH good");
+        }
+        wzLog.Warn(this, $"The worlds of accounts {damaged} were damaged. {mended} of them have been taken from the copy.");
+    }
+
+    SqliteConnection Restore(string what)
+    {
+        var time = File.GetLastWriteTime(copy).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        var aside = Path.Combine(folder, $"server.damaged-{DateTime.Now:yyyyMMdd-HHmmss}.db");
+        foreach (var end in (string[])["", "-wal", "-shm"])
+            if (File.Exists(database + end))
+                File.Move(database + end, aside + end, overwrite: true);
+        File.Copy(copy, database);
+        var connection = Connect(database);
+        try
+        {
+            Migrations.Run(connection);
+            var saved = File.Exists(aside) ? Salvage.Run(connection, aside) : 0;
+            wzLog.Warn(this, $"{DatabaseName} {what}. The copy of {time} has taken its place, with {saved} newer records"
+                + (File.Exists(aside) ? $" from the damaged file, which is kept as {Path.GetFileName(aside)}." : "."));
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    static object? Ask(SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar();
+    }
+}
+
+/// <summary>Another program uses the data folder.</summary>
+public sealed class FolderInUseException(string folder, Exception inner) : IOException($"Another game or server is using the data in {folder}.", inner);
+
+static class SqliteErrors
+{
+    public const int Corrupt = 11, Constraint = 19, NotADatabase = 26;
+}

@@ -130,7 +130,7 @@ public sealed class AnimatorTests : IDisposable
     public void Only_the_wind_up_is_stretched_until_a_blow_is_due()
     {
         var blow = Animator.Id("BlowAfter");
-        Play(new("Stand"), new("Hit") { Clip = Raise(1, new ClipEvent(0.4f, "Note")), On = Animator.Id("Hit"), WindUp = blow });
+        Play(new("Stand"), new("Hit") { Clip = Raise(1, new ClipEvent(0.1f, "Other"), new ClipEvent(0.4f, Clip.OnBlow), new ClipEvent(0.4f, "Note")), On = Animator.Id("Hit"), WindUp = blow });
         animator.Set(blow, 0.8f);
         animator.Fire(Animator.Id("Hit"));
         Frames(8);
@@ -225,7 +225,7 @@ public sealed class AnimatorTests : IDisposable
     public void A_template_whose_clips_do_not_fit_it_is_found_out()
     {
         body.Add<Waiter>();
-        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))], [new(1, "Note"), new(1, "Noet")]) }, new("B") { ClipName = "wvae" }])]);
+        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))], [new(1, "Note"), new(1, "Noet")]) }, new("B") { ClipNames = ["wvae"] }])]);
         string[] wrong = ["Amr", "Noet", "wvae", "Ended"];
         Assert.Equal(wrong, ClipCheck.Faults(body).Select(f => wrong.First(f.Contains)));
     }

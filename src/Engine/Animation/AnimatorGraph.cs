@@ -26,7 +26,15 @@ public sealed class AnimatorGraph : Thing
 
     /// <summary>The same graph with other clips for the names that its states give.</summary>
     public AnimatorGraph With(IReadOnlyDictionary<string, Clip> clips) =>
-        new(Name, [.. Layers.Select(l => l with { States = [.. l.States.Select(s => s with { Clip = clips.GetValueOrDefault(s.ClipName, s.Clip!) })] })]);
+        new(Name, [.. Layers.Select(l => l with { States = [.. l.States.Select(s => s with { Clip = ClipFor(s, clips) })] })]);
+
+    static Clip? ClipFor(GraphState state, IReadOnlyDictionary<string, Clip> clips)
+    {
+        foreach (var name in state.ClipNames)
+            if (clips.TryGetValue(name, out var clip))
+                return clip;
+        return state.Clip;
+    }
 
     /// <summary>The same graph with a model's clips, made once for all who look like it.</summary>
     internal AnimatorGraph With(ClipSet clips)

@@ -6,7 +6,7 @@ static class BattleFeats
     public static void Begin(VorrakMapView view)
     {
         var battle = view.BattleProcessorInst;
-        if (VorrakMapView.OfflineMode || view.ReplayCamera || battle.IsFriendlyBattle())
+        if (view.Kind.IsOffline || view.ReplayCamera || battle.IsFriendlyBattle())
             return;
         var feats = SharedBattleAchievements;
         battle.Goals = new(battle.AIInst, battle.BackupManager, view.GetOurSide(), feats.Achievements, feats.FillGetEpicOfferCards(battle.BattleOptions.Of(view.GetOpponentSide())));

@@ -19,7 +19,7 @@ static class GraphReader
                     first.Add(State(element, blend, clipNamed, behaviourFrom));
                     break;
                 case "layer":
-                    layers.Add(new([.. element.Children.Select(e => State(e, blend, clipNamed, behaviourFrom))]));
+                    layers.Add(new([.. element.Children.Select(e => State(e, blend, clipNamed, behaviourFrom))]) { Name = element.Text("name") ?? "", Overrides = element.Flag("override") });
                     element.End();
                     break;
                 default:

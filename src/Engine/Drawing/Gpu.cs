@@ -12,6 +12,9 @@ public static class Gpu
 
     public static string Name { get; private set; } = "";
 
+    /// <summary>Nothing before a window is open.</summary>
+    public static GpuFacts Facts { get; private set; }
+
     /// <summary>The processor draws: pixels and triangles are dear.</summary>
     public static bool IsProcessor { get; private set; }
 
@@ -38,6 +41,7 @@ public static class Gpu
     {
         gl = GL.GetApi(function);
         Name = gl.GetStringS(StringName.Renderer) ?? "";
+        Facts = GpuFacts.Read(gl);
         IsProcessor = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader");
         GpuState.Forget();
         QualityChooser.Reset();

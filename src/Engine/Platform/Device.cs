@@ -134,9 +134,14 @@ public static unsafe class Device
     {
         var file = Path.Combine(DataFolder, "device");
         if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
+        {
+            // Earlier versions let everybody on the machine read it.
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
             return known;
+        }
         var fresh = Guid.NewGuid().ToString("N");
-        WholeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(fresh));
+        WholeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(fresh), secret: true);
         return fresh;
     }
 }

@@ -78,7 +78,10 @@ public sealed class Config(ConfigConstants? defaults = null)
 
     public bool LocaleLoaded { get; set; }
 
-    /// <summary>The digest of the language file in use.</summary>
+    /// <summary>Another language file is on its way.</summary>
+    public bool LocaleIsReloading { get; internal set; }
+
+    /// <summary>The digest under which the server has announced the language file in use.</summary>
     public string? LocaleHash { get; set; }
 
     /// <summary>The language is written from right to left.</summary>

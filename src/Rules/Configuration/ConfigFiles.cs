@@ -29,25 +29,21 @@ public sealed class ConfigFiles(ProtocolCipher cipher, string cacheFolder, Actio
     internal string? ReadLocal(ConfigData file) =>
         (BuiltIn("configs/" + file.md5) is { } bytes ? Unpack(bytes) : null) ?? ReadCache(file);
 
-    /// <summary>A file from the server as text, kept for later runs when it is what was announced. Null when it is unreadable; an error when it cannot be had.</summary>
-    internal async Task<string?> ReadRemote(ConfigData file)
+    /// <summary>
+    /// A file from the server as text, with its true digest; it is kept for later runs when that is the announced one.
+    /// No text when it is unreadable; an error when it cannot be had, an <see cref="InvalidDataException"/> when the server has nothing to give.
+    /// </summary>
+    internal async Task<(string? Text, string Md5)> ReadRemote(ConfigData file)
     {
         var bytes = await Download(file.URL(ServerUrl));
         if (bytes.Length == 0)
-            throw new HttpRequestException("the answer is empty");
-        var text = Unpack(bytes);
-        var md5 = CryptoUtils.GetMd5FromBytes(bytes);
+            throw new InvalidDataException("the answer is empty");
+        var (text, md5) = (Unpack(bytes), CryptoUtils.GetMd5FromBytes(bytes));
         if (md5 != file.md5)
-        {
-            // It is used all the same, under its own name: the next look at the server's list must not find it outdated.
             wzLog.Error(this, "Config data md5 not equals calculated md5!");
-            file.md5 = md5;
-        }
         else if (text != null)
-        {
             cache.SaveDataInHiddenFile(CacheFile(file), bytes);
-        }
-        return text;
+        return (text, md5);
     }
 
     string? ReadCache(ConfigData file)

@@ -10,6 +10,7 @@ public sealed class ContentParts
 {
     const string ConfigFolder = "config/";
     const string ScriptFolder = "scripts";
+    const string Locale = "en";
 
     readonly JsonMap everything = [];
 
@@ -64,7 +65,8 @@ public sealed class ContentParts
         config.Clear();
         config.config["configs"] = everything;
         config.config["lua_code"] = LuaCode;
-        config.UseLocale(LanguageFiles.Read("en"));
+        config.UseLocale(LanguageFiles.Read(Locale));
+        config.CurrentLocale = Locale;
         config.Complete();
     }
 

@@ -12,6 +12,9 @@ public interface IStatistics
     /// <summary>A file could not be kept, most likely for want of space.</summary>
     void sendDiskFull();
 
+    /// <summary>How long a file took that came from its own address.</summary>
+    void configDownloadTimeFullUrl(string config, float time_in_ms);
+
     // The way to the server
     void sendBatchSent(int commands_count);
     void sendSessionInvalid();

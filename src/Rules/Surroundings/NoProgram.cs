@@ -91,6 +91,7 @@ public class NoProgram : IApplication, IScreens, ISocialNetworks, ISquadOnlines,
     public virtual void sendLogin() => Say("statistics");
     public virtual void sendQuestFinished(int questId) => Say("statistics");
     public virtual void sendIAPPredict(string type) => Say("statistics");
+    public virtual void configDownloadTimeFullUrl(string config, float time_in_ms) => Say("statistics");
     public virtual void sendDiskFull() => Say("statistics");
     public virtual void sendBatchSent(int commands_count) => Say("statistics");
     public virtual void sendSessionInvalid() => Say("statistics");

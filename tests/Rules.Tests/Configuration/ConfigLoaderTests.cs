@@ -13,6 +13,7 @@ public sealed class ConfigLoaderTests : IDisposable
     readonly List<string> downloads = [];
     readonly Config config = new();
     readonly ConfigLoader loader;
+    readonly KeptTimes times = new();
     int failures;
 
     public ConfigLoaderTests() => loader = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { })
@@ -23,7 +24,7 @@ public sealed class ConfigLoaderTests : IDisposable
             downloads.Add(url);
             return failures-- > 0 || !server.TryGetValue(url, out var bytes) ? Task.FromException<byte[]>(new HttpRequestException("lost")) : Task.FromResult(bytes);
         },
-    });
+    }, times);
 
     public void Dispose() => Directory.Delete(cache, recursive: true);
 
@@ -133,16 +134,52 @@ public sealed class ConfigLoaderTests : IDisposable
         Assert.False(config.CheckLocale(answer));
     }
 
+    /// <summary>The server's next answers name the digest that it has announced, whatever it sends.</summary>
+    [Theory]
+    [InlineData("""{"l10n": {}}""", true)]
+    [InlineData("no json", false)]
+    [InlineData("", false)]
+    public void A_language_file_is_fetched_once_and_known_by_its_announced_digest(string text, bool loads)
+    {
+        var file = Serve("en", text == "" ? [] : Packed(text));
+        file.md5 = new string('0', 32);
+        var locales = new Dictionary<string, ConfigData> { ["en"] = file };
+        var told = new List<bool>();
+        Run(loader.LoadCurrentLocale("English", locales, told.Add));
+        Assert.Equal([loads], told);
+        Assert.Equal(loads, config.CheckLocale(Answer(new Configs { locales = locales })));
+        Assert.Equal(["en", "locale_en"], [.. downloads, .. times.Files]);
+    }
+
+    [Fact]
+    public void What_is_given_up_changes_nothing_more()
+    {
+        var answer = new TaskCompletionSource<byte[]>();
+        var slow = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { }) { Download = _ => answer.Task }, times);
+        var steps = slow.LoadCurrentLocale("English", new Dictionary<string, ConfigData> { ["en"] = Serve("en", "{}") });
+        Assert.True(steps.MoveNext() && config.LocaleIsReloading);
+        slow.KillLoadConfigAndLocaleJobs();
+        answer.SetResult(Packed("{}"));
+        Run(steps);
+        Assert.False(config.LocaleLoaded || config.LocaleIsReloading);
+    }
+
     [Fact]
     public void The_content_is_packed_as_the_loader_expects_it()
     {
         var (packed, again) = (new PackedContent(cipher), new PackedContent(cipher));
         Assert.Equal(Json.Write(packed.Configs), Json.Write(again.Configs));
-        var own = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { }) { BuiltIn = packed.Find });
+        var own = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { }) { BuiltIn = packed.Find }, times);
         Run(own.LoadMainConfig(packed.Configs));
         Assert.True(config.ConfigLoaded);
         Assert.Equal(Json.Write(ContentParts.Read().ToConfig().config["configs"]), Json.Write(config.config["configs"]));
         Run(own.LoadCurrentLocale("en", packed.Configs.locales));
         Assert.True(config.LocaleLoaded);
+    }
+
+    sealed class KeptTimes : NoProgram
+    {
+        public List<string> Files { get; } = [];
+        public override void configDownloadTimeFullUrl(string config, float time_in_ms) => Files.Add(config);
     }
 }

@@ -9,7 +9,8 @@ static class BattleFeats
         if (view.Kind.IsOffline || view.ReplayCamera || battle.IsFriendlyBattle())
             return;
         var feats = SharedBattleAchievements;
-        battle.Goals = new(battle.AIInst, battle.BackupManager, view.GetOurSide(), feats.Achievements, feats.FillGetEpicOfferCards(battle.BattleOptions.Of(view.GetOpponentSide())));
+        var offers = feats.FillGetEpicOfferCards(battle.BattleOptions.Of(view.GetOpponentSide()));
+        battle.Goals = new(battle.AIInst, battle.BackupManager, view.GetOurSide(), feats.Achievements, offers);
     }
 
     /// <summary>Screens know at once what the battle has reached.</summary>

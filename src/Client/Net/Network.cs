@@ -47,6 +47,8 @@ public sealed class Network
     {
         var requests = Requests;
         (Client.hasBegun, Client.hasEnded) = (true, false);
+        // Until the server has told its time, the clock goes on from where it is.
+        requests.Clock.Set(Client.rules.ServerTime());
         Client.rules.ServerTime = () => requests.serverTime;
         Client.rules.User.restorePreferedIdentifier(Connection.Begin);
     }

@@ -51,6 +51,18 @@ public sealed unsafe class Mesh : Thing, IDisposable
         changed = true;
     }
 
+    /// <summary>Those triangles of a model that hang on certain bones, as a mesh without any, seen from a place in the model.</summary>
+    internal Mesh Part(Func<int, bool> hasBone, Vector3 middle)
+    {
+        var corners = new List<ModelVertex>();
+        foreach (var corner in Corners)
+            if (hasBone(corner.Bone))
+                corners.Add(corner with { Bone = 0, Position = corner.Position - middle });
+        var part = new Mesh { Name = Name };
+        part.Write([.. corners], [.. Enumerable.Range(0, corners.Count).Select(i => (uint)i)], [Vector3.Zero]);
+        return part;
+    }
+
     public void Dispose()
     {
         Gone = true;

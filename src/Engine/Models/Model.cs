@@ -8,6 +8,7 @@ public sealed class Model : Thing
     static readonly Dictionary<(string, ModelDensity), Model> Loaded = [];
 
     readonly Dictionary<(ModelPalette, ModelSide, int), Mesh> meshes = [];
+    readonly Dictionary<(Mesh, int), Mesh> pieces = [];
 
     internal Model(string name, float scale, float flight, ModelBone[] bones, string[] colors, ModelShape[] shapes)
     {
@@ -44,6 +45,21 @@ public sealed class Model : Thing
 
     /// <param name="tier">1 tin, 2 copper, 3 brass, 4 brass with lights.</param>
     public Mesh Mesh(ModelSide side, int tier) => Mesh(ModelPalette.Standard, side, tier);
+
+    /// <summary>What one of its bones carries, seen from its joint.</summary>
+    internal Mesh Piece(Mesh whole, int bone)
+    {
+        if (!pieces.TryGetValue((whole, bone), out var piece))
+            pieces[(whole, bone)] = piece = whole.Part(Carries, Bones[bone].Joint);
+        return piece;
+
+        bool Carries(int other)
+        {
+            while (other >= 0 && other != bone)
+                other = Bones[other].Parent;
+            return other == bone;
+        }
+    }
 
     public Mesh Mesh(ModelPalette palette, ModelSide side, int tier)
     {

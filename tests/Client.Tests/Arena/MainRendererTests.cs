@@ -73,6 +73,23 @@ public sealed class MainRendererTests : EngineTest
     }
 
     [Fact]
+    public void Who_dies_in_ice_stands_there_until_it_explodes()
+    {
+        const int KiteRay = 50007, ColdSnap = 53002;
+        var battle = ShownBattle.Alone();
+        var ray = battle.Put(KiteRay, ActorSide.r, 20, 9);
+        battle.RunTo(30);
+        battle.Put(ColdSnap, ActorSide.b, 20, 9);
+        battle.RunTo(40);
+        ray.ReceiveDamage(10000, ray);
+
+        battle.RunTo(80);
+        Assert.NotNull(battle.Renderer.GetActorViewDataByActor(ray));
+        battle.RunTo(120);
+        Assert.Null(battle.Renderer.GetActorViewDataByActor(ray));
+    }
+
+    [Fact]
     public void Five_views_come_in_a_frame()
     {
         new ShownBattle(Battle).RunTo(10);

@@ -22,8 +22,8 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
     public Vector4 RingColor, RingColorEnemy;
     public int SegmentCount = 1;
 
-    /// <summary>What is played where a segment goes out.</summary>
-    public ParticleSystem? SegmentFadeOutPS;
+    /// <summary>What is played where a segment goes out: it flashes up, and drifts away.</summary>
+    public ParticleSystem? SegmentBlinkPS, SegmentFadeOutPS;
 
     /// <summary>In seconds; that of the actor, where there is one.</summary>
     public float TimeLenght = 6;
@@ -121,6 +121,8 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         if (now == left)
             return;
         left = ring.Left = now;
-        SegmentFadeOutPS?.Emit(new EmitParams { Position = ring.MiddleOf(left) });
+        var lost = new EmitParams { Position = ring.MiddleOf(left) };
+        SegmentBlinkPS?.Emit(lost);
+        SegmentFadeOutPS?.Emit(lost);
     }
 }

@@ -52,6 +52,27 @@ sealed class ViewSwitch(App app)
         return true;
     }
 
+    /// <summary>The player is in a battle's room now. Whoever has waited in the battle scene for it only needs the camera there.</summary>
+    public void EnterRoom(int battle)
+    {
+        if (app.AppState != AppState.VorrakBattle)
+        {
+            wzLog.Info(app, $"Starting battle view for room {battle}");
+            EnterOnline(scan: false);
+        }
+        else if (VorrakCamera.get.CameraMode != VorrakCamera.Mode.battle)
+        {
+            FlyToBattle(0, red: Battle is { BattleProcessorInst: not null, AIInst.TrueBlue: false }, replay: false, arrived: null);
+        }
+    }
+
+    /// <summary>Brings no view any more.</summary>
+    public void Stop()
+    {
+        StopFlight();
+        JobHelper.kill_job(makeView);
+    }
+
     /// <summary>Flies into the battle; a flight that is under way is given up.</summary>
     public void FlyToBattle(float time, bool red, bool replay, Action? arrived)
     {

@@ -78,9 +78,12 @@ public sealed class BattleViewTests : PlayedBattleTest
     public void A_battle_full_of_lags_is_played_back_to_the_same_state()
     {
         const int Length = 900;
+        var training = Battle;
+        VorrakMapView.SIMULATE_LAGS = true;
+        App.get.EnterVorrakBattleOffline(replay: false);
+        Until(() => App.get.VorrakMapView is { BattleStarted: true } view && view != training);
         var (fought, stepsBack) = (Battle, 0);
         fought.StateRestored += () => stepsBack++;
-        VorrakMapView.SIMULATE_LAGS = true;
         var hash = HashAt(Length);
         Assert.NotEqual(0, stepsBack);
         Assert.NotEmpty(fought.BattleManager.ActionsManager.RawActions);

@@ -6,7 +6,7 @@ static class BattleFeats
     public static void Begin(VorrakMapView view)
     {
         var battle = view.BattleProcessorInst;
-        if (VorrakMapView.OfflineMode || view.ReplayCamera || battle.IsFriendlyBattle())
+        if (view.Kind.IsOffline || view.ReplayCamera || battle.IsFriendlyBattle())
             return;
         var feats = SharedBattleAchievements;
         var offers = feats.FillGetEpicOfferCards(battle.BattleOptions.Of(view.GetOpponentSide()));

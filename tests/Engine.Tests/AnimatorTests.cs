@@ -139,6 +139,24 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal((1, 0.5f), (heard.Count, MathF.Round(animator.StateTime(), 3)));
     }
 
+    /// <summary>The first layer raises the arm to 10 over its place; the second holds it 4 over that, and drives a value of its owner.</summary>
+    [Theory]
+    [InlineData(false, 1, 16)]
+    [InlineData(false, 0.5f, 14)]
+    [InlineData(true, 1, 6)]
+    [InlineData(true, 0.5f, 9)]
+    [InlineData(true, 0, 12)]
+    public void A_layer_adds_to_the_pose_or_takes_its_place_as_far_as_it_weighs(bool overrides, float weight, float height)
+    {
+        var still = new Clip("still", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(4), Relative: true), new(Rig.Above, PartValue.Field, Curve.Constant(3), Field: "Loudness")], []);
+        animator.Graph = new AnimatorGraph("graph",
+            [new([new("Raise") { Clip = Raise(0.1f) }]), new([new("Still") { Clip = still }]) { Name = "Upper", Overrides = overrides }]);
+        body.Active = true;
+        animator.SetWeight("Upper", weight);
+        Frames(3);
+        Assert.Equal((height, 3 * weight), (arm.LocalPosition.Y, heard.Loudness));
+    }
+
     [Fact]
     public void A_held_part_stays_while_the_others_go_on()
     {
@@ -277,6 +295,7 @@ public sealed class AnimatorTests : IDisposable
         public Action? OnNote;
         public Vector4 Color { get; set; }
         public bool Lit { get; set; }
+        public float Loudness { get; set; }
 
         public void Note()
         {

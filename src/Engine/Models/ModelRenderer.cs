@@ -4,7 +4,8 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// Shows a model. Its bones are scene objects below its own: they rest unturned at their joints, looking along +z, and clips,
-/// aiming and references move them by name. Between them and this object stands "figure", which has the model's size and flying height.
+/// aiming and references move them by name. One that is switched off is not seen, nor what it carries; one that is taken from its parent
+/// goes where it likes. Between them and this object stands "figure", which has the model's size and flying height.
 /// </summary>
 public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 {
@@ -67,6 +68,10 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         }
     }
 
+    /// <summary>What a bone carries, as a mesh with its joint in the middle. All bodies of one look share it.</summary>
+    internal Mesh? PieceOf(SceneObject bone) =>
+        Mesh is { } whole && bones.IndexOf(bone) is >= 0 and var index ? Engine.Model.Load(Model, Density).Piece(whole, index) : null;
+
     public void GrowChildren()
     {
         var model = Engine.Model.Load(Model, Density);
@@ -79,7 +84,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         SceneObject Child(SceneObject parent, string name, Vector3 at = default) => new(name, parent) { Layer = Object.Layer, LocalPosition = at };
     }
 
-    internal override Matrix4x4 BoneToWorld(int bone) => bones[bone].WorldMatrix;
+    internal override Matrix4x4 BoneToWorld(int bone) => bones[bone].ActiveInTree ? bones[bone].WorldMatrix : default;
 
     void Change<T>(ref T field, T value)
     {

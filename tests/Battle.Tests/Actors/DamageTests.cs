@@ -139,7 +139,8 @@ public class DamageTests
     [InlineData(60)] // in ice, it explodes when that melts
     public void Who_explodes_hurts_those_around_it_when_it_dies(int frozen)
     {
-        var field = new Battlefield([("bomb", "DeathDamage = 40, DeathDamageRadius = 1500, Damage = 0, Speed = 0"), ("prey", Still), ("frost", $"BuffCode = {Battlefield.Ice}")]);
+        var field = new Battlefield([("bomb", "DeathDamage = 40, DeathDamageRadius = 1500, Damage = 0, Speed = 0"), ("prey", Still),
+            ("frost", $"BuffCode = {Battlefield.Ice}")]);
         var bomb = field.Add("bomb", b, 10000, 9000);
         Actor near = field.Add("prey", r, 11000, 9000), far = field.Add("prey", r, 13000, 9000);
 

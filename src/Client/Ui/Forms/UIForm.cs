@@ -61,6 +61,8 @@ public abstract class UIForm : UIBase
     /// <summary>Begins to show. A modal form lets the picture behind it appear with it.</summary>
     public void BeginShow(bool startScreenshotAnimation)
     {
+        // A form that is to go and to come in one frame has not left yet.
+        FormAnimator?.ClearTrigger(HideTrigger);
         if (AnimatorIsOk() && Object.ActiveInTree && !IsIdleState())
             FormAnimator!.Fire(ShowTrigger);
         else
@@ -73,6 +75,7 @@ public abstract class UIForm : UIBase
     public void BeginHide(bool startScreenshotAnimation)
     {
         SetAnimatorEnabled(true);
+        FormAnimator?.ClearTrigger(ShowTrigger);
         if (AnimatorIsOk() && Object.ActiveInTree)
             FormAnimator!.Fire(HideTrigger);
         else

@@ -13,7 +13,8 @@ sealed class Rig
 
     const int Places = 1 << (int)PartValue.AtX | 1 << (int)PartValue.AtY | 1 << (int)PartValue.AtZ;
     const int Turns = 1 << (int)PartValue.TurnX | 1 << (int)PartValue.TurnY | 1 << (int)PartValue.TurnZ;
-    const int Scales = 1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
+    const int Scales =
+        1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
 
     readonly RigPlan plan;
     readonly Part[][] parts;

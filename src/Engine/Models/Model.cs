@@ -37,11 +37,16 @@ public sealed class Model : Thing
         return model;
     }
 
+    internal static Action Loosen() => Unloading.Loosen(Loaded);
+
     public static bool Exists(string name) => ContentFolder.Has(ModelFile.Of(name, ModelDensity.Battle));
 
     /// <summary>All models of one of the folders in content/models, for those who show them side by side.</summary>
     public static IEnumerable<string> NamesIn(string folder) =>
-        ContentFolder.Files($"models/{folder}", ".xml").SelectMany(file => ContentElement.Load(file).Children).Where(e => e.Kind == "model").Select(e => e.Needed("name"));
+        ContentFolder.Files($"models/{folder}", ".xml")
+            .SelectMany(file => ContentElement.Load(file).Children)
+            .Where(e => e.Kind == "model")
+            .Select(e => e.Needed("name"));
 
     /// <param name="tier">1 tin, 2 copper, 3 brass, 4 brass with lights.</param>
     public Mesh Mesh(ModelSide side, int tier) => Mesh(ModelPalette.Standard, side, tier);

@@ -54,7 +54,9 @@ public static unsafe class Device
         }
     }
 
-    /// <summary>The folder for what must last; the variable VANTOREL_HOME may name it. Tools and tests choose another one, so that no player's data is touched.</summary>
+    /// <summary>
+    /// The folder for what must last; the variable VANTOREL_HOME may name it. Tools and tests choose another one, so that no player's data is touched.
+    /// </summary>
     public static string DataFolder
     {
         get => dataFolder ??= Environment.GetEnvironmentVariable("VANTOREL_HOME") is { Length: > 0 } chosen ? chosen

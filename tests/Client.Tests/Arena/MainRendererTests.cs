@@ -123,7 +123,9 @@ public sealed class MainRendererTests : EngineTest
         { "strikes", a => SetState(a, a.AIOwner.Attack), ["OnStateChange Attack", "Animation Attack"] },
         { "freezes", a => a.ActorData.WasFreezedLastTick = true, ["OnFreezed True", "Speed 0"] },
         { "is hit", a => (a.ActorData.HP, a.ActorData.RendReceivedDamage) = (a.ActorData.HP - 1, true), ["OnChangeHP", "OnDamageReceived"] },
-        { "is hit on his shield", a => (a.ActorData.HP, a.ActorData.RendReceivedDamage, a.ActorData.HasShield) = (a.ActorData.HP - 1, true, true), ["OnChangeHP", "OnChangeHP", "OnShieldDamageReceived"] },
+        { "is hit on his shield", a =>
+            (a.ActorData.HP, a.ActorData.RendReceivedDamage, a.ActorData.HasShield) = (a.ActorData.HP - 1, true, true),
+            ["OnChangeHP", "OnChangeHP", "OnShieldDamageReceived"] },
     };
 
     [Theory]
@@ -133,7 +135,8 @@ public sealed class MainRendererTests : EngineTest
         var world = new ShownBattle(Battle).World;
         var actor = world.CreateActor(50010, 1, ActorSide.b, new Int2(8000, 8000), world.MinDelay);
         var view = new SceneObject().Add<ListeningView>();
-        var record = new ActorViewData(actor) { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
+        var record = new ActorViewData(actor)
+            { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
         ViewTick.Tell(record);
         view.Heard.Clear();
         change(actor);

@@ -67,19 +67,6 @@ public sealed class App : MonoSingleton<App>
     /// <summary>The server has put the player into a battle's room: the search has led to it, or a friend, or an earlier run of the program.</summary>
     public void SmartfoxBattleRoomJoinedHandler(string roomName, int battle_id) => views.EnterRoom(battle_id);
 
-    /// <summary>The server has put the player out of a battle.</summary>
-    /// <param name="error">The battle cannot go on; otherwise the player has left it.</param>
-    public void ForceLeaveHandler(int battleId, string reason, bool error)
-    {
-        if (error)
-        {
-            StatUtils.get.SendSFForceLeaveError(battleId, reason);
-            RestartApp(false);
-        }
-        else if (views.IsFlying || scanning.IsRunning || VorrakBuilderMapView.OrNull() == null && AppState != AppState.Loading)
-            ToBuilder();
-    }
-
     /// <summary>Flies into the battle, then calls back.</summary>
     public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
 
@@ -426,6 +413,8 @@ public sealed class App : MonoSingleton<App>
     /// <summary>The window is minimised, or the program sleeps.</summary>
     public bool IsPaused => pausing.IsPaused;
 
+    public void SetPaused(bool paused) => pausing.Set(paused);
+
     /// <summary>Raised after each pause, and after each return from one.</summary>
     public event Action<bool>? Paused { add => pausing.Told += value; remove => pausing.Told -= value; }
 
@@ -465,19 +454,19 @@ public sealed class App : MonoSingleton<App>
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
-        Window.Paused += pausing.Set;
+        Window.Paused += SetPaused;
         Network.Connection.onIngameNotice += SmartfoxInGameNoticeHandle;
         Network.Connection.onBattleRoomJoined += SmartfoxBattleRoomJoinedHandler;
-        Network.Connection.onBattleRoomForceLeave += ForceLeaveHandler;
+        Network.Connection.onBattleRoomForceLeave += views.LeaveByServer;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Window.Paused -= pausing.Set;
+        Window.Paused -= SetPaused;
         Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;
         Network.Connection.onBattleRoomJoined -= SmartfoxBattleRoomJoinedHandler;
-        Network.Connection.onBattleRoomForceLeave -= ForceLeaveHandler;
+        Network.Connection.onBattleRoomForceLeave -= views.LeaveByServer;
     }
 
     protected override void OnFrame()

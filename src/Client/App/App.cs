@@ -35,7 +35,7 @@ public sealed class App : MonoSingleton<App>
     public AppState AppState { get; set; }
 
     /// <summary>The window is minimised, or the program sleeps.</summary>
-    public bool IsPaused { get; internal set; }
+    public bool IsPaused { get; private set; }
 
     public VorrakMapView? VorrakMapView => views.Battle;
     public VorrakBuilderMapView? VorrakBuilderMapView => views.Lobby;

@@ -68,8 +68,15 @@ public sealed unsafe class Mesh : Thing, IDisposable
         return part;
     }
 
+    ~Mesh()
+    {
+        if (array != 0)
+            Unloading.Leave(this);
+    }
+
     public void Dispose()
     {
+        GC.SuppressFinalize(this);
         Gone = true;
         if (array == 0 || !Gpu.Ready)
             return;

@@ -35,7 +35,7 @@ public sealed class App : MonoSingleton<App>
     public AppState AppState { get; set; }
 
     /// <summary>The window is minimised, or the program sleeps.</summary>
-    public bool IsPaused { get; private set; }
+    public bool IsPaused { get; internal set; }
 
     public VorrakMapView? VorrakMapView => views.Battle;
     public VorrakBuilderMapView? VorrakBuilderMapView => views.Lobby;
@@ -302,6 +302,7 @@ public sealed class App : MonoSingleton<App>
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += SetPaused;
         Network.Connection.onIngameNotice += SmartfoxInGameNoticeHandle;
+        Network.Connection.onBattleRoomForceLeave += views.LeaveByServer;
     }
 
     protected override void OnDestroyed()
@@ -309,6 +310,7 @@ public sealed class App : MonoSingleton<App>
         base.OnDestroyed();
         Window.Paused -= SetPaused;
         Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;
+        Network.Connection.onBattleRoomForceLeave -= views.LeaveByServer;
     }
 
     protected override void OnFrame()

@@ -73,6 +73,42 @@ public sealed class BattleViewTests : PlayedBattleTest
         Assert.Equal((null, false), (Battle.Bot, Battle.BattleStarted));
     }
 
+    [Fact]
+    public void A_battle_of_the_server_follows_its_clock_and_its_word()
+    {
+        const double TicksPerFrame = 2;
+        var server = 0.0;
+        Network.Connection.Battles.CurrentBattle = new()
+        {
+            status = EBattleStatus.BATTLE_STARTED, blue_name = UserInfo.Instance.userName, red_name = "Rival", battle_options = Battle.GetBattleOptions(),
+        };
+        Assert.True(App.get.EnterVorrakBattle(scan: false));
+        Until(() => App.get.VorrakMapView is { IsOnline: true, BattleStarted: true });
+        Serve(30);
+        App.get.IsPaused = true;
+        Serve(100);
+        App.get.IsPaused = false;
+        Serve(1);
+        Assert.InRange(Tick - server, -3, 3);
+        Serve(20);
+        Assert.InRange(Tick - server, -3, 3);
+
+        Network.Connection.TellForceLeave(1, "", error: false);
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true });
+        // There is nobody to ask.
+        Forgive("VorrakSync");
+
+        void Serve(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                server += TicksPerFrame;
+                Network.Connection.TellCommand(LinkCommands.OK, new() { ["t"] = (long)server, ["n"] = 0 });
+                Frames(1);
+            }
+        }
+    }
+
     /// <summary>It also shows that steps back leave no trace, since the replay takes none.</summary>
     [Fact]
     public void A_battle_full_of_lags_is_played_back_to_the_same_state()

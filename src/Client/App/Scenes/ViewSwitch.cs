@@ -52,6 +52,19 @@ sealed class ViewSwitch(App app)
         return true;
     }
 
+    /// <summary>The server has put the player out of a battle, or out of the search for one.</summary>
+    public void LeaveByServer(int battleId, string reason, bool error)
+    {
+        if (error)
+        {
+            StatUtils.get.SendSFForceLeaveError(battleId, reason);
+            app.RestartApp(false);
+        }
+        // A training or a replay goes on, whatever becomes of the server's rooms.
+        else if (!VorrakMapView.OfflineMode && (IsFlying || Lobby.OrNull() == null))
+            app.ToBuilder();
+    }
+
     /// <summary>Flies into the battle; a flight that is under way is given up.</summary>
     public void FlyToBattle(float time, bool red, bool replay, Action? arrived)
     {

@@ -413,7 +413,6 @@ public sealed class App : MonoSingleton<App>
     /// <summary>The window is minimised, or the program sleeps.</summary>
     public bool IsPaused => pausing.IsPaused;
 
-    public void SetPaused(bool paused) => pausing.Set(paused);
 
     /// <summary>Raised after each pause, and after each return from one.</summary>
     public event Action<bool>? Paused { add => pausing.Told += value; remove => pausing.Told -= value; }
@@ -454,7 +453,7 @@ public sealed class App : MonoSingleton<App>
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
-        Window.Paused += SetPaused;
+        Window.Paused += pausing.Set;
         Network.Connection.onIngameNotice += SmartfoxInGameNoticeHandle;
         Network.Connection.onBattleRoomJoined += SmartfoxBattleRoomJoinedHandler;
         Network.Connection.onBattleRoomForceLeave += views.LeaveByServer;
@@ -463,7 +462,7 @@ public sealed class App : MonoSingleton<App>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Window.Paused -= SetPaused;
+        Window.Paused -= pausing.Set;
         Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;
         Network.Connection.onBattleRoomJoined -= SmartfoxBattleRoomJoinedHandler;
         Network.Connection.onBattleRoomForceLeave -= views.LeaveByServer;

@@ -73,9 +73,9 @@ public sealed class BattleViewTests : PlayedBattleTest
         Assert.True(App.get.EnterVorrakBattle(scan: false));
         Until(() => App.get.VorrakMapView is { IsOnline: true, BattleStarted: true });
         Serve(30);
-        App.get.SetPaused(true);
+        Window.Pause(true);
         Serve(100);
-        App.get.SetPaused(false);
+        Window.Pause(false);
         Serve(1);
         Assert.InRange(Tick - server, -3, 3);
         Serve(20);

@@ -32,7 +32,7 @@ sealed class StoreFile : IDisposable
         {
             claim = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && !IsFull(e))
+        catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && !FullDisk.IsReasonOf(e))
         {
             throw new FolderInUseException(folder, e);
         }
@@ -138,8 +138,6 @@ sealed class StoreFile : IDisposable
             isClosed = true;
         claim.Dispose();
     }
-
-    static bool IsFull(IOException e) => e.HResult is 28 or unchecked((int)0x80070070);
 
     static SqliteConnection Connect(string file)
     {

@@ -25,6 +25,11 @@ public sealed unsafe class Mesh : Thing, IDisposable
     /// <summary>The corners of its triangles, three by three; only for models.</summary>
     internal IEnumerable<ModelVertex> Corners => triangles.Select(i => modelVertices[i]);
 
+    /// <summary>Place and colour of the same for any mesh.</summary>
+    internal IEnumerable<(Vector3 Position, Vector4 Color)> Surface => triangles.Select(i => IsModel
+        ? (modelVertices[i].Position, new Vector4(modelVertices[i].R, modelVertices[i].G, modelVertices[i].B, 255) / 255)
+        : (vertices[i].Position, new Vector4(vertices[i].Color.R, vertices[i].Color.G, vertices[i].Color.B, vertices[i].Color.A) / 255));
+
     /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>
     public void Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> indices)
     {
@@ -63,8 +68,15 @@ public sealed unsafe class Mesh : Thing, IDisposable
         return part;
     }
 
+    ~Mesh()
+    {
+        if (array != 0)
+            Unloading.Leave(this);
+    }
+
     public void Dispose()
     {
+        GC.SuppressFinalize(this);
         Gone = true;
         if (array == 0 || !Gpu.Ready)
             return;

@@ -37,6 +37,8 @@ public sealed class Model : Thing
         return model;
     }
 
+    internal static Action Loosen() => Unloading.Loosen(Loaded);
+
     public static bool Exists(string name) => ContentFolder.Has(ModelFile.Of(name, ModelDensity.Battle));
 
     /// <summary>All models of one of the folders in content/models, for those who show them side by side.</summary>

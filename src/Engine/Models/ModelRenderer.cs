@@ -14,6 +14,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     readonly List<SceneObject> bones = [];
     bool changed = true;
 
+    // Held, so that all who wear it share its meshes.
+    Model? shown;
+
     public ModelRenderer() => Leans = true;
 
     /// <summary>Follows from the model.</summary>
@@ -70,7 +73,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 
     /// <summary>What a bone carries, as a mesh with its joint in the middle. All bodies of one look share it.</summary>
     internal Mesh? PieceOf(SceneObject bone) =>
-        Mesh is { } whole && bones.IndexOf(bone) is >= 0 and var index ? Engine.Model.Load(Model, Density).Piece(whole, index) : null;
+        Mesh is { } whole && bones.IndexOf(bone) is >= 0 and var index ? shown!.Piece(whole, index) : null;
 
     public void GrowChildren()
     {
@@ -100,7 +103,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         base.Mesh = null;
         if (Model == "")
             return;
-        var model = Engine.Model.Load(Model, Density);
+        var model = shown = Engine.Model.Load(Model, Density);
         if (bones.Count != model.Bones.Count)
             FindBones(model);
         base.Mesh = model.Mesh(ModelPalette.Named(Palette), Side, Tier);

@@ -100,6 +100,15 @@ public abstract class UIForm : UIBase
             FormAnimator.Enabled = enabled;
     }
 
+    /// <summary>Whether the form's panes of glass follow what they lie over all the time, or only when something changes.</summary>
+    public void SetOverlayPartsUpdate(bool update)
+    {
+        var parts = new List<OverlayPart>();
+        Object.GetAllBelow(parts, inactiveToo: true);
+        foreach (var part in parts)
+            part.UpdateEveryFrame = update;
+    }
+
     /// <summary>From now on it shows and goes without motion.</summary>
     public void RemoveAnimator()
     {

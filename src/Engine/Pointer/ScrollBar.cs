@@ -30,9 +30,7 @@ public sealed class ScrollBar : Component, IPointerDown, IDrag
         var free = Room - HandlePlace.Length;
         if (!Along(e, out var at) || free <= 0)
             return;
-        var position = View!.Position;
-        position[Axis] = Math.Clamp((at - grip) / free, 0, 1);
-        View.Position = position;
+        View!.Reach(Axis, Math.Clamp((at - grip) / free, 0, 1));
     }
 
     protected override void OnCreated() => View ??= Object.GetAbove<ScrollView>();
@@ -51,7 +49,7 @@ public sealed class ScrollBar : Component, IPointerDown, IDrag
         get
         {
             var length = Math.Min(Room, Math.Max(Shortest, Room * View!.Seen(Axis)));
-            return ((Room - length) * Math.Clamp(View.Position[Axis], 0, 1), length);
+            return ((Room - length) * Math.Clamp(View.Reached(Axis), 0, 1), length);
         }
     }
 

@@ -76,7 +76,10 @@ public class TextField : Component, IPointerDown, IDrag
 
     public bool IsActive => active == this;
 
-    /// <summary>The last edit was given up with Escape, which brings the old text back.</summary>
+    /// <summary>Whether Escape brings the old text back.</summary>
+    public bool Restores { get; set; } = true;
+
+    /// <summary>The last edit was given up with Escape.</summary>
     public bool Cancelled { get; private set; }
 
     public void Activate()
@@ -98,7 +101,7 @@ public class TextField : Component, IPointerDown, IDrag
             return;
         active = null;
         Window.TakesText = false;
-        if (Cancelled)
+        if (Cancelled && Restores)
             Text = before;
         Show();
         Ended.Raise(Text);

@@ -12,6 +12,9 @@ static class MarkUp
     /// <summary>Inline pictures are a little higher than capital letters.</summary>
     public const float PictureHeight = 1.1f;
 
+    /// <summary>It is never drawn. Between a bracket and the word behind it, it keeps both from being mark-up.</summary>
+    public const char Joiner = '\u2060';
+
     const int DeepestColor = 8;
 
     public static int Read(string text, FontFace face, ref Sign[] into, bool takesTags, bool capitals)
@@ -44,7 +47,7 @@ static class MarkUp
                     continue;
                 }
             }
-            if (text[i] == '\r')
+            if (text[i] is '\r' or Joiner)
                 continue;
             var glyph = face[capitals ? char.ToUpperInvariant(text[i]) : text[i]];
             Add(text[i] switch

@@ -35,6 +35,26 @@ public sealed class WzTextTests : FormTest
         Assert.Equal(given, label.UnformattedText);
     }
 
+    [Theory]
+    [InlineData("<sprite name=gem>")]
+    [InlineData("#Rred## #@1767229200## 90[t]")]
+    [InlineData("<color=#FF0000>x</color>##")]
+    public void What_players_write_is_shown_as_typed(string typed)
+    {
+        label.Label.TakesMarkUp = false;
+        label.text = "";
+        label.Label.Text = typed;
+        var width = label.GetTextWidth();
+        label.Label.TakesMarkUp = true;
+
+        // Within a text of ours, and alone
+        label.text = $"#G{WzText.AsTyped(typed)}##";
+        Assert.Equal(width, label.GetTextWidth(), 0.01);
+        label.Plain = true;
+        label.text = typed;
+        Assert.Equal((typed, width), (label.text, label.GetTextWidth()));
+    }
+
     [Fact]
     public void A_grey_label_has_one_colour()
     {

@@ -277,6 +277,7 @@ public sealed class VorrakMapView : MapView
             return;
         }
         wzLog.Debug(this, "Received battle changed");
+        App.get.StopScanning();
         if (IsOnline)
             StatUtils.get.sendScanStats(data.battle_options.red.bot || data.battle_options.blue.bot ? "match_auto" : "match", 1, App.get.ScanningTime());
         BattleProcessorInst.StartBattle(data);
@@ -373,6 +374,7 @@ public sealed class VorrakMapView : MapView
         DestroyTool();
         if (App.isInstantinated && !App.get.isQuit && !MainLoop.Quitting)
         {
+            App.get.StopScanning();
             App.get.HideNavigationHelp();
             App.get.HideBenchmark();
             BattleArena.Leave();

@@ -106,7 +106,8 @@ public sealed partial class InputProxy : Component
 
     protected override void OnCreated()
     {
-        Field.Check = Validate;
+        // What a player has written is not lost by a key.
+        (Field.Check, Field.Restores) = (Validate, false);
         Field.Selected.Add(Begin);
         Field.Changed.Add(text => OnTextChanged.Raise(text));
         Field.Submitted.Add(_ => Complete(InputType.StandaloneOrEditorOrWeb));

@@ -31,10 +31,13 @@ public sealed class ScrollData : List<IScrollItemData>
         IScrollItemData[] taken = [.. items ?? []];
         Clear();
         AddRange(taken);
-        var index = first != null && IndexOf(first) is >= 0 and var found ? found : bounds.lower;
+        var index = first != null && PlaceOf(first) is >= 0 and var found ? found : bounds.lower;
         index = index < Count ? index : 0;
         bounds = new(index, index);
     }
+
+    /// <summary>Where this very object is, or else the first one that equals it; -1 when there is none.</summary>
+    public int PlaceOf(IScrollItemData item) => FindIndex(one => ReferenceEquals(one, item)) is >= 0 and var found ? found : IndexOf(item);
 
     bool Set(LinearBounds wanted)
     {

@@ -68,10 +68,12 @@ public sealed class UIManagedScrollRect : UIScrollRect, IPointerExit
     {
         base.OnDrag(e);
         // A quick hand reaches past the rows that lie ready. With more of them the content follows it all the way.
-        if (!IsDragged || Position is { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
-            return;
-        Moved.Raise(Position);
-        base.OnDrag(e);
+        for (Vector2? before = null; IsDragged && Position is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 } && Content!.AnchoredPosition != before;)
+        {
+            before = Content.AnchoredPosition;
+            Moved.Raise(Position);
+            base.OnDrag(e);
+        }
     }
 
     public void OnPointerExit(PointerEvent e) => OnDragEnd(e);

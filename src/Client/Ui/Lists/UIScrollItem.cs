@@ -25,6 +25,11 @@ public abstract class UIScrollItem : UIUniversalPopupContent, IPointerClick, IPo
     public CanvasGroup? locker;
     public float velocityThreshold = 100;
 
+    /// <summary>What the row is written on, and how that looks on the player's own row.</summary>
+    public Image? Paper;
+    public Sprite? PaperFace;
+    public Sprite? OwnPaperFace;
+
     bool? visible;
 
     /// <summary>Raised for every row.</summary>
@@ -56,6 +61,9 @@ public abstract class UIScrollItem : UIUniversalPopupContent, IPointerClick, IPo
                 OnWidgetBecomeInvisible();
         }
     }
+
+    /// <summary>Whether it is about the player, among rows about others.</summary>
+    public bool IsOwn { set => Paper?.Sprite = value ? OwnPaperFace : PaperFace; }
 
     /// <summary>Shows the data. The row has its new size afterwards.</summary>
     public virtual void RefreshBase(IScrollItemData? item)

@@ -177,7 +177,7 @@ public sealed class UIScrollList : Component, IPointerClick
         searchFromEnd ? GetAllScrollWidgets().FindLast(row => row.ScrollItemData == item) : GetAllScrollWidgets().Find(row => row.ScrollItemData == item);
 
     /// <summary>The place of what the row shows, -1 for none.</summary>
-    public int GetDataIndex(UIScrollItem? row) => row?.ScrollItemData is { } item && ItemsData != null ? ItemsData.IndexOf(item) : -1;
+    public int GetDataIndex(UIScrollItem? row) => row?.ScrollItemData is { } item && ItemsData != null ? ItemsData.PlaceOf(item) : -1;
 
     public int GetFirstVisibleWidgetDataIndex() => GetDataIndex(GetVisibleWidgets().FirstOrDefault());
 
@@ -259,20 +259,21 @@ public sealed class UIScrollList : Component, IPointerClick
 
     protected override void OnFrame()
     {
-        if (populated)
-            motion.Frame();
+        if (!populated || formClosing)
+            return;
+        // Before the scroll view sees a gap in a window that has grown.
+        if (fittedTo != place.View.Size)
+            Fit();
+        motion.Frame();
     }
 
     protected override void OnLateFrame()
     {
         if (motion.HasJustEnded())
             ScrollMoveFinished?.Invoke(this);
-        if (!populated || formClosing)
-            return;
-        if (fittedTo != place.View.Size)
-            Fit();
         // A row may have grown since.
-        ui_layout.ArrangeChildren();
+        if (populated && !formClosing)
+            ui_layout.ArrangeChildren();
     }
 
     protected override void OnDisabled()

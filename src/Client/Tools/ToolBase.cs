@@ -166,7 +166,8 @@ public abstract class ToolBase
     public void SetupUIForm<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool setupSkipFrame = false) where T : UIForm =>
         GetFormProxy<T>()?.Setup(setupCallback, args, setupSkipFrame);
 
-    public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool modal = false, bool setupSkipFrame = false) where T : UIForm
+    public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null,
+        bool modal = false, bool setupSkipFrame = false) where T : UIForm
     {
         if (GetFormProxy<T>() is not { } proxy)
         {

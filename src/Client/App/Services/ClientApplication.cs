@@ -51,6 +51,8 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public void setNewPreferedIdAndRestart(string id) => NotYet.Say("The game cannot go on as another player");
 
+    public string GetLocalizedL10NInfo(string key) => texts.GetLocalizedL10NInfo(key);
+
     public string Localize(string key, params IReadOnlyList<string> parameters) => texts.GetLocalizedOrInputValueWithParams(key, [.. parameters]);
 
     public string ToDigitNumber(int number) => texts.ToDigitNumber(number);

@@ -37,7 +37,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         store = new(settings.DataFolder, Turns.Wake);
         try
         {
-            Cipher = new Secrets(settings.DataFolder).ProtocolCipher();
+            Cipher = FindCipher();
         }
         catch
         {
@@ -129,6 +129,22 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         if (players.GetValueOrDefault(session.Key) == session)
             players.Remove(session.Key);
         session.Close(reason);
+    }
+
+    // The store remembers the key: with a new one, all who had the old one would be strangers.
+    ProtocolCipher FindCipher()
+    {
+        var secrets = new Secrets(settings.DataFolder);
+        var kept = store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Secrets.PROTOCOL_CIPHER);
+        if (kept != null && secrets.Find(Secrets.PROTOCOL_CIPHER) == null)
+        {
+            wzLog.Warn(this, "secrets.json was missing. It has been written again, with the same key.");
+            secrets.Set(Secrets.PROTOCOL_CIPHER, kept);
+        }
+        var cipher = secrets.ProtocolCipher();
+        if (secrets.Find(Secrets.PROTOCOL_CIPHER) is { } key && key != kept)
+            store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Secrets.PROTOCOL_CIPHER, key);
+        return cipher;
     }
 
     void Run()

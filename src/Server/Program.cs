@@ -65,7 +65,11 @@ ServerSettings Settings()
         return new(folder);
     folder = ServerSettings.TesterFolder(folder);
     var settings = new ServerSettings(folder) { ForTesters = true, Clock = ShiftedClock.Of(folder, shift) };
-    return world == "" ? settings : settings with { StartingWorld = world };
+    if (world == "")
+        return settings;
+    // A name that does not exist is told now, not to the first player who comes.
+    StartingWorld.Make(ContentParts.Read().ToConfig(), seed: 1, world);
+    return settings with { StartingWorld = world };
 }
 
 void EndInOrder(PosixSignalContext signal)

@@ -130,13 +130,31 @@ public sealed class AnimatorTests : IDisposable
     public void Only_the_wind_up_is_stretched_until_a_blow_is_due()
     {
         var blow = Animator.Id("BlowAfter");
-        Play(new("Stand"), new("Hit") { Clip = Raise(1, new ClipEvent(0.4f, "Note")), On = Animator.Id("Hit"), WindUp = blow });
+        Play(new("Stand"), new("Hit") { Clip = Raise(1, new ClipEvent(0.1f, "Other"), new ClipEvent(0.4f, Clip.OnBlow), new ClipEvent(0.4f, "Note")), On = Animator.Id("Hit"), WindUp = blow });
         animator.Set(blow, 0.8f);
         animator.Fire(Animator.Id("Hit"));
         Frames(8);
         Assert.Equal((0, 0.35f), (heard.Count, MathF.Round(animator.StateTime(), 3)));
         Frames(2);
         Assert.Equal((1, 0.5f), (heard.Count, MathF.Round(animator.StateTime(), 3)));
+    }
+
+    /// <summary>The first layer raises the arm to 10 over its place; the second holds it 4 over that, and drives a value of its owner.</summary>
+    [Theory]
+    [InlineData(false, 1, 16)]
+    [InlineData(false, 0.5f, 14)]
+    [InlineData(true, 1, 6)]
+    [InlineData(true, 0.5f, 9)]
+    [InlineData(true, 0, 12)]
+    public void A_layer_adds_to_the_pose_or_takes_its_place_as_far_as_it_weighs(bool overrides, float weight, float height)
+    {
+        var still = new Clip("still", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(4), Relative: true), new(Rig.Above, PartValue.Field, Curve.Constant(3), Field: "Loudness")], []);
+        animator.Graph = new AnimatorGraph("graph",
+            [new([new("Raise") { Clip = Raise(0.1f) }]), new([new("Still") { Clip = still }]) { Name = "Upper", Overrides = overrides }]);
+        body.Active = true;
+        animator.SetWeight("Upper", weight);
+        Frames(3);
+        Assert.Equal((height, 3 * weight), (arm.LocalPosition.Y, heard.Loudness));
     }
 
     [Fact]
@@ -225,7 +243,7 @@ public sealed class AnimatorTests : IDisposable
     public void A_template_whose_clips_do_not_fit_it_is_found_out()
     {
         body.Add<Waiter>();
-        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))], [new(1, "Note"), new(1, "Noet")]) }, new("B") { ClipName = "wvae" }])]);
+        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))], [new(1, "Note"), new(1, "Noet")]) }, new("B") { ClipNames = ["wvae"] }])]);
         string[] wrong = ["Amr", "Noet", "wvae", "Ended"];
         Assert.Equal(wrong, ClipCheck.Faults(body).Select(f => wrong.First(f.Contains)));
     }
@@ -277,6 +295,7 @@ public sealed class AnimatorTests : IDisposable
         public Action? OnNote;
         public Vector4 Color { get; set; }
         public bool Lit { get; set; }
+        public float Loudness { get; set; }
 
         public void Note()
         {

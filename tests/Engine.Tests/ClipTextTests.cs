@@ -55,6 +55,14 @@ public sealed class ClipTextTests
     }
 
     [Fact]
+    public void A_models_clip_gives_cues_calls_methods_and_marks_its_blow()
+    {
+        var clip = ModelClipReader.Read(Text("""<clip name="attack" at=".2:step,.3:FireLeftHand .5:hit!,.7:Show(2)"/>"""));
+        Assert.Equal(0.5f, clip.Blow);
+        Assert.Equal([new(0.2f, "OnCue", "step"), new(0.3f, "FireLeftHand"), new(0.5f, "OnBlow"), new(0.5f, "OnCue", "hit"), new ClipEvent(0.7f, "Show", 2f)], clip.Events);
+    }
+
+    [Fact]
     public void Models_have_their_own_clips_or_those_of_their_like()
     {
         var (deckhand, flarist) = (ClipSet.Find("deckhand")!.Clips, ClipSet.Find("flarist")!.Clips);

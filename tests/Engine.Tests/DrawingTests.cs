@@ -128,6 +128,14 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(2, shown.Bones.Count(b => b.Name is "leg.l" or "leg.r"));
         body.LocalPosition += new Vector3(0, 1, 0);
         Assert.Equal(rest.Y + shown.Bones[0].WorldScale.Y, hat.Position.Y, 4);
+
+        // What a bone carries can lie there alone, and be gone from the body.
+        var piece = new SceneObject("Hat").Add<ModelPiece>();
+        piece.Take(shown, hat);
+        Assert.Equal(shown.Mesh!.Corners.Count(c => shown.Bones[c.Bone] == hat), piece.Mesh!.Corners.Count());
+        Assert.Equal((hat.Position, hat.WorldScale), (piece.Object.Position, piece.Object.WorldScale));
+        body.Active = false;
+        Assert.Equal(default, shown.BoneToWorld(shown.Bones.ToList().IndexOf(hat)));
     }
 
     sealed class Torn : QuadRenderer

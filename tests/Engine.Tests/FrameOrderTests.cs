@@ -126,7 +126,7 @@ public sealed class FrameOrderTests : IDisposable
         Device.Log += Listen;
         MainLoop.Frame(0.02);
         Device.Log -= Listen;
-        Assert.StartsWith("Unit/Gun: Probe.OnFrame: InvalidOperationException: jammed", told);
+        Assert.StartsWith("Unit/Gun: Probe.OnFrame: System.InvalidOperationException: jammed", told);
         Assert.Contains("Other.Frame", log);
     }
 

@@ -31,6 +31,28 @@ public sealed class PhysicsTests : IDisposable
         Assert.Equal(distance ?? 0, hit.Distance, 0.01f);
     }
 
+    /// <summary>Whoever is thrown lies on the ground in the end, or falls past it, and touches it before he rests.</summary>
+    [Theory]
+    [InlineData(0, 0.5f, true)]
+    [InlineData(6, -10, false)]
+    public void A_loose_thing_comes_to_rest_on_the_ground(float x, float height, bool touches)
+    {
+        new SceneObject { LocalPosition = new Vector3(0, -1, 0) }.Add<BoxCollider>().Size = new Vector3(10, 2, 10);
+        var thing = new SceneObject { LocalPosition = new Vector3(x, 2, 0) };
+        var (body, ear) = (thing.Add<LooseBody>(), thing.Add<Ear>());
+        (body.Radius, body.Velocity, body.Spin) = (0.5f, new Vector3(1, 3, 0), new Vector3(200, 0, 0));
+        for (var i = 0; i < 200; i++)
+            MainLoop.Frame(0.02);
+        Assert.Equal((touches, touches), (body.Rests, ear.Touches > 0));
+        Assert.True(touches ? MathF.Abs(thing.Position.Y - height) < 0.001f : thing.Position.Y < height);
+    }
+
+    sealed class Ear : Component
+    {
+        public int Touches;
+        public void OnContact(Vector3 place) => Touches += place.Y == 0 ? 1 : 0;
+    }
+
     [Fact]
     public void Only_the_nearest_on_the_wanted_layers_within_the_length_counts()
     {

@@ -103,7 +103,7 @@ public sealed class SoundTests : IDisposable
         for (var i = 0; i < 5; i++)
             Hear(Frame);
         Device.Log -= Listen;
-        Assert.StartsWith("the sound \"torn\": InvalidDataException: half a file", told);
+        Assert.StartsWith("the sound \"torn\": System.IO.InvalidDataException: half a file", told);
         Assert.InRange(Loudest(Hear(0.1f)), 0.85f, 0.95f);
     }
 

@@ -113,12 +113,88 @@ public sealed class WidgetTests : IDisposable
     public void A_text_field_asks_for_each_sign_and_escape_brings_the_old_text_back()
     {
         var (field, heard) = Field("1");
-        field.Check = (text, at, sign) => char.IsDigit(sign) && text.Length < 3 ? sign : '\0';
+        field.Check = (text, at, character) => char.IsDigit(character[0]) && text.Length < 3;
         field.Activate();
         Feed(InputEvent.Type("a2b3c4"));
         Assert.Equal("123", field.Text);
         Feed(InputEvent.Press(Key.Escape));
         Assert.Equal(("1", true, "ended 1"), (field.Text, field.Cancelled, heard[^1]));
+    }
+
+    [Fact]
+    public void A_text_field_edits_whole_characters_and_asks_for_what_the_text_will_be()
+    {
+        var (field, _) = Field("a\U0001F980e\u0301");
+        field.Activate();
+        Press(Key.Backspace);
+        Assert.Equal("a\U0001F980", field.Text);
+        Press(Key.Backspace);
+        Assert.Equal("a", field.Text);
+
+        field.Text = "full";
+        field.Caret = 4;
+        field.Check = (text, at, character) => text.Length < 4 && character != "\U0001F980";
+        Feed(InputEvent.Type("x"));
+        Assert.Equal("full", field.Text);
+        Feed(InputEvent.Press(Key.LeftShift));
+        Press(Key.Home);
+        Feed(InputEvent.Release(Key.LeftShift), InputEvent.Type("\U0001F980"));
+        Assert.Equal("full", field.Text);
+        Feed(InputEvent.Type("new"));
+        Assert.Equal("new", field.Text);
+    }
+
+    [Fact]
+    public void Escape_in_a_text_field_ends_the_edit_and_nothing_else()
+    {
+        Field("1").Field.Activate();
+        Feed(InputEvent.Press(Key.Escape));
+        Assert.False(Input.Pressed(Key.Escape));
+        Feed(InputEvent.Release(Key.Escape), InputEvent.Press(Key.Escape));
+        Assert.True(Input.Pressed(Key.Escape));
+    }
+
+    [Fact]
+    public void A_text_area_takes_lines_and_keeps_the_one_in_sight_that_is_written()
+    {
+        var (area, heard) = Field<TextArea>("one\ntwo");
+        (area.Label!.Wrap, area.Label.Anchor) = (true, TextAnchor.UpperLeft);
+        area.Activate();
+        Press(Key.Up);
+        Feed(InputEvent.Type("!"));
+        Press(Key.Down);
+        Press(Key.Enter);
+        Assert.Equal("one!\ntwo\n", area.Text);
+        var top = area.Label.Rect.AnchoredPosition.Y;
+        for (var i = 0; i < 8; i++)
+            Press(Key.Enter);
+        Assert.True(area.Label.Rect.AnchoredPosition.Y > top + 60);
+        Assert.DoesNotContain(heard, one => one.StartsWith("submitted"));
+    }
+
+    [Fact]
+    public void Toggles_and_sliders_tell_of_every_change()
+    {
+        var toggle = Widget<Toggle>(200);
+        var heard = new List<object>();
+        toggle.Changed.Add(on => heard.Add(on));
+        Feed(InputEvent.Press(Inside), InputEvent.Release(Inside));
+        toggle.IsOn = true;
+        toggle.IsOn = false;
+        toggle.Interactable = false;
+        Feed(InputEvent.Press(Inside), InputEvent.Release(Inside));
+        Assert.Equal([true, false], heard);
+        toggle.Object.Destroy();
+
+        var slider = Widget<Slider>(200);
+        (slider.Track, slider.Max, slider.Whole) = (slider.Object.Rect, 4, true);
+        heard.Clear();
+        slider.Changed.Add(value => heard.Add(value));
+        slider.Value = 9;
+        Feed(InputEvent.Press(Inside), InputEvent.Move(Inside - new Vector2(300, 0)), InputEvent.Release(Inside - new Vector2(300, 0)));
+        slider.Min = 2;
+        Assert.Equal(4f, heard[0]);
+        Assert.Equal([0f, 2f], heard[^2..]);
     }
 
     T Widget<T>(float size) where T : Component, new()
@@ -136,12 +212,14 @@ public sealed class WidgetTests : IDisposable
         return (view, view.Content);
     }
 
-    (TextField Field, List<string> Heard) Field(string text)
+    (TextField Field, List<string> Heard) Field(string text) => Field<TextField>(text);
+
+    (T Field, List<string> Heard) Field<T>(string text) where T : TextField, new()
     {
         var one = screen.Box("Field", 0, 0, 100, 100).Object;
         one.Active = false;
         one.Add<Image>();
-        var field = one.Add<TextField>();
+        var field = one.Add<T>();
         field.Label = screen.Box("Text", 0, 0, 100, 100, field.Object).Object.Add<TextLabel>();
         field.Label.Text = text;
         var heard = new List<string>();
@@ -152,6 +230,8 @@ public sealed class WidgetTests : IDisposable
         field.Object.Active = true;
         return (field, heard);
     }
+
+    static void Press(Key key) => Feed(InputEvent.Press(key), InputEvent.Release(key));
 
     static void Feed(params ReadOnlySpan<InputEvent> events)
     {

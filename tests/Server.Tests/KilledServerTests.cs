@@ -9,6 +9,7 @@ public sealed class KilledServerTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
     Process? server;
+    IPEndPoint address = new(IPAddress.Loopback, 0);
 
     public void Dispose()
     {
@@ -21,9 +22,8 @@ public sealed class KilledServerTests : IDisposable
     public void Whenever_the_server_is_killed_it_has_run_each_answered_command_once()
     {
         var chance = new Random(3);
-        var address = StartServer();
-        using var player = new HeadlessPlayer(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
-            new Secrets(folder).ProtocolCipher(), ServerFixture.Tables, "somebody");
+        StartServer();
+        using var player = Enter();
         var (given, answered) = (0, 0);
         for (var kill = 0; kill < Kills; kill++)
         {
@@ -33,7 +33,7 @@ public sealed class KilledServerTests : IDisposable
             Assert.Throws<System.Threading.Channels.ChannelClosedException>(GiveCommands);
             doomed.WaitForExit();
 
-            address = StartServer();
+            StartServer();
             player.LogIn();
             Assert.InRange(CountedByServer(), answered, given);
             // What had no answer goes again, whether it has run or not.
@@ -56,7 +56,31 @@ public sealed class KilledServerTests : IDisposable
             Json.Parse<SyncData>(player.Ask(GamePaths.BATCH, """{"user_id": "somebody", "need_world": 1}"""))!.world!.Map("user")!.Map("social")?.Get("fb_messages", 0) ?? 0;
     }
 
-    IPEndPoint StartServer()
+    [Theory]
+    [InlineData("KILL")]
+    [InlineData("TERM")]
+    public void Ending_the_server_is_no_way_out_of_a_battle(string signal)
+    {
+        StartServer();
+        using var player = Enter();
+        var battle = player.FindBattle().battleId;
+        player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
+        player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 40);
+        Process.Start("kill", ["-" + signal, $"{server!.Id}"]).WaitForExit();
+        server.WaitForExit();
+
+        StartServer();
+        player.LogIn();
+        player.LoadWorld();
+        Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
+        player.Do(new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, [], "load_replays"));
+        Assert.Equal(battle, Assert.Single(player.Send().replays!).battle_id);
+    }
+
+    HeadlessPlayer Enter() => new(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
+        new Secrets(folder).ProtocolCipher(), ServerFixture.Tables, "somebody");
+
+    void StartServer()
     {
         server = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vantorel.Server.dll"), "--data", folder, "--listen", "127.0.0.1:0"])
         {
@@ -66,7 +90,8 @@ public sealed class KilledServerTests : IDisposable
             if (line.StartsWith("listening on ", StringComparison.Ordinal))
             {
                 _ = server.StandardOutput.ReadToEndAsync();
-                return IPEndPoint.Parse(line["listening on ".Length..]);
+                address = IPEndPoint.Parse(line["listening on ".Length..]);
+                return;
             }
         throw new InvalidOperationException("The server did not start.");
     }

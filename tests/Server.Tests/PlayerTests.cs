@@ -153,6 +153,7 @@ public sealed class PlayerTests : IDisposable
     [InlineData("Odile", "true")]
     [InlineData("o.d-i_l3", "true")]
     [InlineData("MARLOW", "name_exists")]
+    [InlineData("éLODIE", "name_exists")]
     [InlineData("Od", "sanity_failed")]
     [InlineData("Odile,Odile", "sanity_failed")]
     [InlineData("Odile'; DROP", "sanity_failed")]
@@ -160,6 +161,10 @@ public sealed class PlayerTests : IDisposable
     {
         using var other = game.Enter("other");
         Choose(other, "Marlow");
+        using var third = game.Enter("third");
+        Assert.Equal("true", Choose(third, "Élodie"));
+        // One's own name in other letters is free.
+        Assert.Equal("true", Choose(third, "élodie"));
         using var player = game.Enter();
         Assert.Equal(expected, Choose(player, name));
         player.LoadWorld();

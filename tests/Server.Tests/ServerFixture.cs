@@ -41,7 +41,7 @@ public sealed class ServerFixture : IDisposable
     /// <summary>The bytes as which a request travels.</summary>
     public byte[]? Pack(string request) => Cipher.Encrypt(GZipHelper.Compress(System.Text.Encoding.UTF8.GetBytes(request))) ?? [];
 
-    ProtocolCipher Cipher => field ??= new Secrets(Folder).ProtocolCipher();
+    public ProtocolCipher Cipher => field ??= new Secrets(Folder).ProtocolCipher();
 
     public ILink Connect() => Server.Connect("", 0, default).Result;
 

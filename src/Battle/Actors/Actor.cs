@@ -386,16 +386,19 @@ public sealed partial class Actor
     void SetRimAndBackVisual(int r1, int g1, int b1, int a1, int r2, int g2, int b2, int a2, int r3, int g3, int b3, int a3, int r4, int g4, int b4, int a4, int highlightType, double timeToLive)
     {
         static ColorInt Colour(int r, int g, int b, int a) => ColorInt.CreateColorInt((byte)r, (byte)g, (byte)b, (byte)a);
-        SetRimAndBackVisualColors(Colour(r1, g1, b1, a1), Colour(r2, g2, b2, a2), Colour(r3, g3, b3, a3), Colour(r4, g4, b4, a4), highlightType, (float)timeToLive);
+        SetRimAndBackVisualColors(Colour(r1, g1, b1, a1), Colour(r2, g2, b2, a2), Colour(r3, g3, b3, a3), Colour(r4, g4, b4, a4),
+            highlightType, (float)timeToLive);
     }
 
     /// <summary>The same with four colours of <c>color_int_static</c>.</summary>
     [LuaMember("SetRimAndBackVisualColors")]
-    void SetColorsForScripts(LuaValue culminationFill, LuaValue culminationRim, LuaValue ambientFill, LuaValue ambientRim, int highlightType, double timeToLive) =>
+    void SetColorsForScripts(
+        LuaValue culminationFill, LuaValue culminationRim, LuaValue ambientFill, LuaValue ambientRim, int highlightType, double timeToLive) =>
         SetRimAndBackVisualColors(ScriptStatics.ReadColour(culminationFill), ScriptStatics.ReadColour(culminationRim),
             ScriptStatics.ReadColour(ambientFill), ScriptStatics.ReadColour(ambientRim), highlightType, (float)timeToLive);
 
-    public void SetRimAndBackVisualColors(ColorInt culminationFill, ColorInt culminationRim, ColorInt ambientFill, ColorInt ambientRim, int highlightType, float timeToLive)
+    public void SetRimAndBackVisualColors(
+        ColorInt culminationFill, ColorInt culminationRim, ColorInt ambientFill, ColorInt ambientRim, int highlightType, float timeToLive)
     {
         var setup = RimAndBackVisualSetup;
         (setup.CulminationFill, setup.CulminationRim) = (culminationFill, culminationRim);

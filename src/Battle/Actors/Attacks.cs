@@ -56,7 +56,7 @@ static class Attacks
         PayDamage(ref data);
     }
 
-    static bool OwesDamage(ref ActorDescription data) => data.DealDamage || data.DealDamageOnDeath || data.DealDashDamage;
+    public static bool OwesDamage(ref ActorDescription data) => data.DealDamage || data.DealDamageOnDeath || data.DealDashDamage;
     static void PayDamage(ref ActorDescription data) => data.DealDamage = data.DealDamageOnDeath = data.DealDashDamage = false;
 
     struct LookAround(Actor actor, int radius, int dmg, int push, Int2 damagePoint) : ICandidateVisitor

@@ -48,7 +48,8 @@ sealed class BotHero(BattleProcessor battle, ActorSide side)
 
     void StepAside(float now)
     {
-        if (world.MainActor((int)side) is not { ActorData.Activated: true } hero || !hero.IsHero() || !ReceivedDamageSinceLastCheck(hero) || hero.LastDamageDirection.IsZero())
+        if (world.MainActor((int)side) is not { ActorData.Activated: true } hero || !hero.IsHero()
+            || !ReceivedDamageSinceLastCheck(hero) || hero.LastDamageDirection.IsZero())
             return;
         lastMove = now;
         var chance = battle.Surroundings.Chance;

@@ -55,8 +55,13 @@ static class ScriptStatics
     public static LuaTable OfColours(ScriptHost scripts)
     {
         var table = new LuaTable();
-        scripts.Define("CreateColorInt", c => c.Return(
-            new LuaTable { ["R"] = c.GetArgument<int>(0), ["G"] = c.GetArgument<int>(1), ["B"] = c.GetArgument<int>(2), ["A"] = c.GetArgument<int>(3) }), table);
+        scripts.Define("CreateColorInt", c => c.Return(new LuaTable
+        {
+            ["R"] = c.GetArgument<int>(0),
+            ["G"] = c.GetArgument<int>(1),
+            ["B"] = c.GetArgument<int>(2),
+            ["A"] = c.GetArgument<int>(3),
+        }), table);
         return table;
     }
 

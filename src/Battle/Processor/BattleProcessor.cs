@@ -127,7 +127,7 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     // Ticks.
 
-    /// <summary>Runs the next tick unless it lies beyond the limit or must wait for commands. It takes its time either way, unless it is caught up with.</summary>
+    /// <summary>Runs the next tick unless it lies beyond the limit or must wait for commands. It takes its time either way, except in a hurry.</summary>
     public bool ExecuteTick(int maxTickAhead)
     {
         var isCatchingUp = IsCatchingUp;

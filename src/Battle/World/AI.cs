@@ -333,11 +333,14 @@ public sealed partial class AI
     [LuaMember] public void OnBattleEnded(string function, LuaValue param) => Scripts.OnBattleEnded(function, param);
 
     [LuaMember("CreateActor")]
-    Actor CreateActorForScripts(int code, int level, int side, LuaValue destination, AILogicalState state, Actor? target = null, LuaValue targetPosition = default, EnergyManager? energyManager = null,
-        bool useTeleportationWithGhost = false, bool zeroActivation = false, Actor? parent = null, int deployTickOffset = 0, int energyCost = 0, LuaValue direction = default,
+    Actor CreateActorForScripts(int code, int level, int side, LuaValue destination, AILogicalState state,
+        Actor? target = null, LuaValue targetPosition = default, EnergyManager? energyManager = null, bool useTeleportationWithGhost = false,
+        bool zeroActivation = false, Actor? parent = null, int deployTickOffset = 0, int energyCost = 0, LuaValue direction = default,
         bool exactDeployPos = false, int rarity = 0, bool doNotAddToPhysics = false, HeroData? heroData = null) =>
-        CreateActor(code, level, (ActorSide)side, BattleScripts.ReadPosition(destination), state, target, BattleScripts.ReadPositionIfAny(targetPosition), energyManager,
-            useTeleportationWithGhost, zeroActivation, parent, deployTickOffset, energyCost, BattleScripts.ReadPositionIfAny(direction), exactDeployPos, (RarityType)rarity, doNotAddToPhysics, heroData);
+        CreateActor(code, level, (ActorSide)side, BattleScripts.ReadPosition(destination), state,
+            target, BattleScripts.ReadPositionIfAny(targetPosition), energyManager, useTeleportationWithGhost,
+            zeroActivation, parent, deployTickOffset, energyCost, BattleScripts.ReadPositionIfAny(direction),
+            exactDeployPos, (RarityType)rarity, doNotAddToPhysics, heroData);
 
     [LuaMember]
     Actor? GetActorByIndex(int index)

@@ -3,7 +3,7 @@ namespace Vorrak;
 /// <summary>All actors of a world, in the order in which they came; that is also the order in which they act.</summary>
 sealed class Roster
 {
-    /// <summary>How long a dead actor stays: for the damage that it still deals, and for the views.</summary>
+    /// <summary>How long a dead actor stays, for the views. Damage that it still owes keeps it longer: who died in ice explodes when that melts.</summary>
     const int TicksAfterDeath = 10;
 
     public readonly List<Actor> Actors = [];
@@ -64,7 +64,7 @@ sealed class Roster
     {
         var dropped = false;
         foreach (var actor in Actors)
-            if (actor.ActorData.Dead && actor.ActorData.NextState.Tick < tick - TicksAfterDeath)
+            if (actor.ActorData.Dead && actor.ActorData.NextState.Tick < tick - TicksAfterDeath && !Attacks.OwesDamage(ref actor.ActorData))
                 dropped = actor.RemoveMe = true;
         if (!dropped)
             return;

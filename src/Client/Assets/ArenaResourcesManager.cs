@@ -113,9 +113,10 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         {
             return Resources.Load<T>(asset.path);
         }
-        catch (ContentException e)
+        // A damaged file can fail in any way, and whoever waits for it has to hear of it.
+        catch (Exception e)
         {
-            wzLog.Error(this, e.Message);
+            wzLog.Error(this, e is ContentException ? e.Message : $"{asset.path} cannot be read: {e}");
             return null;
         }
     }
@@ -124,7 +125,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     {
         // What was destroyed just now is gone only in the next frame.
         yield return null;
-        Garbage.Collect();
+        Resources.UnloadUnused();
         MemoryFreed?.Invoke((int)(before - Environment.WorkingSet));
         callback?.Invoke();
     }
@@ -157,11 +158,19 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     }
 
     // A callback may ask for the same asset again: that is a new load, with a list of its own.
-    void Deliver((string, Type) key, object? asset)
+    void Deliver((string Code, Type) key, object? asset)
     {
         loads.Remove(key, out var load);
         for (var i = load!.Callbacks.Count - 1; i >= 0; i--)
-            load.Callbacks[i](asset);
+            try
+            {
+                load.Callbacks[i](asset);
+            }
+            // The others wait too.
+            catch (Exception e)
+            {
+                wzLog.Error(this, $"Whoever asked for {key.Code} has failed: {e}");
+            }
     }
 
     /// <summary>A load under way, and who waits for it.</summary>

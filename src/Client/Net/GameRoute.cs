@@ -10,7 +10,9 @@ sealed class GameRoute(ServerSettings settings, Func<bool> isElsewhere) : ILinkR
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
     {
         var elsewhere = isElsewhere();
-        return Task.Run(() => (elsewhere ? new TcpRoute(LinkCertificate.TrustedIn(settings.DataFolder)) : Server(cancellation)).Connect(host, port, cancellation), cancellation);
+        return Task.Run(() => Way().Connect(host, port, cancellation), cancellation);
+
+        ILinkRoute Way() => elsewhere ? new TcpRoute(LinkCertificate.TrustedIn(settings.DataFolder)) : Server(cancellation);
     }
 
     /// <summary>Ends the server inside this program, if it runs. Attempts to connect must have been cancelled.</summary>

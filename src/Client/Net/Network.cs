@@ -24,9 +24,14 @@ public sealed class Network
         this.rules = rules;
         connection = new(rules, route, cipher, host, static () => Clock.RealNow);
         var tunnel = new HttpViaSmartfoxTransport(connection, cipher);
-        requests = new(rules, () => tunnel, host, new SavedActions(Device.DataFolder, cipher, TellDiskFull), static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
+        var savedActions = new SavedActions(Device.DataFolder, cipher, TellDiskFull);
+        requests = new(rules, () => tunnel, host, savedActions, static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
         // The connection knows its way, so the address of a file needs no more than its path.
-        files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs"), TellDiskFull) { Download = tunnel.Download, ServerUrl = BuildSettings.SERVER_URL });
+        files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs"), TellDiskFull)
+        {
+            Download = tunnel.Download,
+            ServerUrl = BuildSettings.SERVER_URL,
+        });
         connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);
         rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
 
@@ -47,11 +52,15 @@ public sealed class Network
     {
         var requests = Requests;
         (Client.hasBegun, Client.hasEnded) = (true, false);
+        // Until the server has told its time, the clock goes on from where it is.
+        requests.Clock.Set(Client.rules.ServerTime());
         Client.rules.ServerTime = () => requests.serverTime;
         Client.rules.User.restorePreferedIdentifier(Connection.Begin);
     }
 
-    /// <summary>Sends what is left, and ends the connection and the server in this program. What gets no answer any more is sent again after the next start.</summary>
+    /// <summary>
+    /// Sends what is left, and ends the connection and the server in this program. What gets no answer any more is sent again after the next start.
+    /// </summary>
     public static void End()
     {
         if (!Client.hasBegun || Client.hasEnded)

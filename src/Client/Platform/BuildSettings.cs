@@ -32,5 +32,7 @@ public static class BuildSettings
 
     /// <summary>The revision of the source; empty when it was built outside of a repository.</summary>
     public static string GIT_COMMIT { get; } =
-        typeof(BuildSettings).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var revision] ? revision : "";
+        typeof(BuildSettings).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var revision]
+            ? revision
+            : "";
 }

@@ -59,7 +59,8 @@ public static class Feature
     /// <summary>Whether this is a rehearsal. Only a tester's start makes it one: anybody's server may stand in their own house.</summary>
     public static bool IsItStage() => LaunchOptions.get.IsTester;
 
-    public static bool IsItLocal() => Array.Exists(LOCAL_SERVER_URLS, static beginning => ServerAddress.get.Url.StartsWith(beginning, StringComparison.Ordinal));
+    public static bool IsItLocal() =>
+        Array.Exists(LOCAL_SERVER_URLS, static beginning => ServerAddress.get.Url.StartsWith(beginning, StringComparison.Ordinal));
 
     public static string Env() => IsItStage() ? STAGE_SUFFIX : PROD_SUFFIX;
 
@@ -73,7 +74,8 @@ public static class Feature
             return resultIfNotExists;
         try
         {
-            return Performance <= Number("performance_limit", NO_PERFORMANCE_LIMIT) && Number(GetKey(), ALWAYS_DISABLED) is >= 0 and <= BuildSettings.VERSION_NUMBER;
+            return Performance <= Number("performance_limit", NO_PERFORMANCE_LIMIT)
+                && Number(GetKey(), ALWAYS_DISABLED) is >= 0 and <= BuildSettings.VERSION_NUMBER;
         }
         catch (InvalidCastException)
         {

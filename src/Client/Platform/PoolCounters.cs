@@ -2,7 +2,9 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>How often the object pool had something ready, and what is still being prepared. The pool and the sounds count; the testers' overlay shows it.</summary>
+/// <summary>
+/// How often the object pool had something ready, and what is still being prepared. The pool and the sounds count; the testers' overlay shows it.
+/// </summary>
 public sealed class PoolCounters : ClassSingleton<PoolCounters>
 {
     double? warmSince;

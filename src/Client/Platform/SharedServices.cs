@@ -26,7 +26,8 @@ public static class SharedServices
     public static BattleTables SharedBattleTables => battleTables ??= new BattleTables(RulesContext.Client.Config);
 
     /// <summary>The feats of the player's cards, as the last battle has left them.</summary>
-    public static BattleAchievementsHelper SharedBattleAchievements => battleAchievements ??= new BattleAchievementsHelper(RulesContext.Client, SharedBattleTables.Actors);
+    public static BattleAchievementsHelper SharedBattleAchievements =>
+        battleAchievements ??= new BattleAchievementsHelper(RulesContext.Client, SharedBattleTables.Actors);
 
     internal static void Set(Texts texts, PlayerPrefs preferences, ProtocolCipher cipher)
     {

@@ -17,6 +17,6 @@ public sealed class UIDHelper : MonoSingleton<UIDHelper>
     /// <summary>What advertisers know an Android phone by.</summary>
     public static string ANDROID_ADV_ID { get; set; } = "";
 
-    /// <summary>Identifies a player who has not chosen how to be known yet.</summary>
+    /// <summary>Identifies a player who has not chosen how to be known yet. It opens their account: see <see cref="Device.Secret"/>.</summary>
     public static string ODIN2() => PlatformHelper.IPhonePlayer && VENDOR_ID != "" ? VENDOR_ID : ODIN != "" ? ODIN : Device.Secret;
 }

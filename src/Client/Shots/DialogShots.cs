@@ -32,6 +32,19 @@ sealed class WarningShot : FormShot
     }]);
 }
 
+/// <summary>More than fits on a screen</summary>
+sealed class LongPopupShot : FormShot
+{
+    public override string Name => "popup-long";
+
+    protected override void Show() => App.get.ShowPopups([new()
+    {
+        title = "The long and windy history of one very small harbour",
+        description = string.Join("\n\n", Enumerable.Repeat("The harbour closes for a moment. Your crates are safe, your crews are fed, and the lamps along the quay stay lit.", 20)),
+        buttons = [new() { text = "I have read it" }],
+    }]);
+}
+
 sealed class ErrorsShot : FormShot
 {
     public override string Name => "popup-errors";

@@ -81,3 +81,19 @@ public sealed class KitMotion : ShotScene
         Input.Feed(down ? InputEvent.TouchBegan(finger, point) : InputEvent.TouchEnded(finger, point));
     }
 }
+
+/// <summary>What players choose and write, and a pane that is empty, one that waits, one that failed.</summary>
+public sealed class KitChoices : ShotScene
+{
+    public override string Name => "KitChoices";
+
+    public override void Build()
+    {
+        var panes = new List<UIPane>();
+        KitSheet.Place("KitChoices").GetAllBelow(panes);
+        panes[0].ShowEmpty();
+        panes[1].ShowWaiting();
+        panes[2].TryAgainEvent.Subscribe(_ => panes[2].ShowWaiting());
+        panes[2].ShowFailed();
+    }
+}

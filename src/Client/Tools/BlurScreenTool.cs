@@ -25,6 +25,7 @@ public sealed class BlurScreenTool : ToolBase
     {
         HideButton();
         SetText(GlobalConstants.LoadingTextStrings.ReturningHome);
+        Network.Requests.StopAll(clearQueue: true, drop_flushed_actions: false);
         App.get.SendNeedWorldRequest(loadActionsFromDisc: true, tellAboutSavedCommands: true);
     }
 }

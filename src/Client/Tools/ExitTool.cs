@@ -6,7 +6,9 @@ public sealed class ExitTool : ToolBase
     public ExitTool(UIFormMessageBox.ButtonsSetup buttonSetup, string? title, string? message) : base(null) =>
         HasForm<UIFormMessageBox>(form =>
         {
-            form.SetMessage(buttonSetup, title ?? GlobalConstants.DialogStrings.AreYouSure, message ?? GlobalConstants.DialogStrings.ExitApplication);
+            form.SetMessage(buttonSetup,
+                string.IsNullOrEmpty(title) ? GlobalConstants.DialogStrings.AreYouSure : title,
+                string.IsNullOrEmpty(message) ? GlobalConstants.DialogStrings.ExitApplication : message);
             Subscribe(form.YesClickEvent, _ => App.get.QuitNow());
             Subscribe(form.NoClickEvent, _ => App.get.HideExitWindow());
         }, canvasName: UIFormManager.TOP_CANVAS);

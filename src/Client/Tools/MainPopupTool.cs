@@ -14,7 +14,8 @@ public sealed class MainPopupTool : ToolBase
         this.popup = popup;
         if (popup.popup_type == Houston)
             HasForm<UIFormHouston>(SetupErrors, canvasName: UIFormManager.TOP_CANVAS);
-        else if (popup.popup_type == Warning)
+        // Without a countdown it would press its button at once, unread.
+        else if (popup is { popup_type: Warning, warning_param.total_time: > 0 })
             HasForm<UIFormPopupWarning>(SetupPopup, canvasName: UIFormManager.TOP_CANVAS);
         else
             HasForm<UIFormPopup>(SetupPopup, canvasName: UIFormManager.TOP_CANVAS);

@@ -20,7 +20,7 @@ public static class SavedTools
             Saved.Add((tool.GetType(), tool.Save()));
     }
 
-    /// <param name="onlyActiveTool">Opens the hindmost screen alone, and keeps the others for the next call.</param>
+    /// <param name="onlyActiveTool">Opens the hindmost screen alone, and keeps the others for the next call. A view that has one already gets the others.</param>
     public static void Restore(MapView view, bool onlyActiveTool) => restoring = Job.make(Steps(view, onlyActiveTool));
 
     static IEnumerator<Wait?> Steps(MapView view, bool onlyActiveTool)
@@ -35,14 +35,20 @@ public static class SavedTools
                 front = view.ActiveTool;
                 continue;
             }
-            tool.SetupTool();
             if (front == null)
+            {
+                // What it sets up may ask the view for it.
                 view.ActiveTool = tool;
+                tool.SetupTool();
+                if (onlyActiveTool)
+                    yield break;
+            }
             else
+            {
+                tool.SetupTool();
                 front.AddChildTool(tool);
+            }
             front = tool;
-            if (onlyActiveTool)
-                yield break;
             yield return null;
             yield return null;
         }

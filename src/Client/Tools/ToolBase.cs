@@ -15,7 +15,6 @@ public abstract class ToolBase
 
     readonly ToolForms forms;
     readonly Dictionary<Type, object> companions = [];
-    bool isDestroying;
 
     protected ToolBase(MapView? view)
     {
@@ -29,6 +28,9 @@ public abstract class ToolBase
 
     public ToolBase? ChildTool { get; private set; }
     public ToolBase? ParentTool { get; private set; }
+
+    /// <summary>It is being taken down, or has been: nothing is begun on it any more.</summary>
+    protected bool IsDestroying { get; private set; }
 
     // What each tool is made of. Most tools declare their forms in the constructor, and need nothing else of this.
 
@@ -87,10 +89,10 @@ public abstract class ToolBase
     /// <summary>Takes the tool down, and all in front of it before.</summary>
     public virtual void Destroy(bool stopAllJobs = false)
     {
-        if (isDestroying || !App.isInstantinated || App.get.isQuit)
+        if (IsDestroying || !App.isInstantinated || App.get.isQuit)
             return;
         wzLog.Debug(this, $"Tool {GetType().Name} is destroying");
-        isDestroying = true;
+        IsDestroying = true;
         ParentTool?.OnBeforeChildRemoved(this);
         RemoveChildTool(stopAllJobs);
         UnsubscribeToEvents();
@@ -106,7 +108,7 @@ public abstract class ToolBase
     /// <summary>Puts another screen in front; the one that was there is destroyed.</summary>
     public virtual void AddChildTool(ToolBase next)
     {
-        if (next.isDestroying)
+        if (next.IsDestroying)
             return;
         RemoveChildTool();
         ChildTool = next;
@@ -186,7 +188,7 @@ public abstract class ToolBase
     /// <summary>Hears an event of a form until the form is made anew or the tool is destroyed. A tool hears each slot once.</summary>
     public void Subscribe(UIBase.UIAction e, Action<UIEventArgs> handler)
     {
-        if (!isDestroying)
+        if (!IsDestroying)
             forms.Subscribe(e, handler);
     }
 
@@ -203,7 +205,7 @@ public abstract class ToolBase
     /// <summary>Makes the forms that the player's world allows, instead of those that there are.</summary>
     public void AllowForms()
     {
-        if (!isDestroying)
+        if (!IsDestroying)
             forms.Allow();
     }
 

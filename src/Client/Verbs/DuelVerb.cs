@@ -25,12 +25,15 @@ public sealed class DuelVerb : Verb
 
     public override int Run(VerbArguments arguments)
     {
-        int seed = arguments.Whole("seed", 1), count = arguments.Whole("count", 1, least: 1), jobs = arguments.Whole("jobs", Environment.ProcessorCount, least: 1);
+        int seed = arguments.Whole("seed", 1), count = arguments.Whole("count", 1, least: 1);
+        var jobs = arguments.Whole("jobs", Environment.ProcessorCount, least: 1);
         bool byCard = arguments.Has("cards"), disturb = arguments.Has("disturb");
         if (arguments.Has("online"))
             return OnlineDuels.Run(count);
         var duels = new Duels(ContentParts.Read().ToConfig(), byCard ? DefaultLevel : arguments.Whole("level", DefaultLevel, least: 1), anyCards: byCard);
-        var battles = ParallelEnumerable.Range(seed, count).AsOrdered().WithDegreeOfParallelism(Math.Min(jobs, MostJobs)).WithMergeOptions(ParallelMergeOptions.NotBuffered);
+        var battles = ParallelEnumerable.Range(seed, count).AsOrdered()
+            .WithDegreeOfParallelism(Math.Min(jobs, MostJobs))
+            .WithMergeOptions(ParallelMergeOptions.NotBuffered);
 
         var begin = Stopwatch.GetTimestamp();
         var results = new List<DuelResult>();
@@ -64,7 +67,9 @@ public sealed class DuelVerb : Verb
         int Count(BattleResult result) => results.Count(r => r.Result == result);
         var seconds = results.Sum(r => r.Ticks / TicksPerSecond);
         return string.Create(CultureInfo.InvariantCulture,
-            $"{results.Count} battles: blue {Count(BattleResult.blue_victory)}, red {Count(BattleResult.red_victory)}, draw {Count(BattleResult.draw)}; {seconds / results.Count:0} s each; {seconds / time.TotalSeconds:0} x real time, {seconds / results.Sum(r => r.Duration.TotalSeconds):0} x on one core");
+            $"{results.Count} battles: blue {Count(BattleResult.blue_victory)}, red {Count(BattleResult.red_victory)}, draw {Count(BattleResult.draw)}; "
+            + $"{seconds / results.Count:0} s each; {seconds / time.TotalSeconds:0} x real time, "
+            + $"{seconds / results.Sum(r => r.Duration.TotalSeconds):0} x on one core");
     }
 
     static void WriteCards(List<DuelResult> results, CardTable cards)

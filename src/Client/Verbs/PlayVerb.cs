@@ -32,7 +32,8 @@ public sealed class PlayVerb : Verb
         }
         catch (NoDisplayException e)
         {
-            Console.Error.WriteLine($"There is no display to play on ({e.Message}). Start it under a virtual display (xvfb-run), or use the verbs shot and duel, which need none.");
+            Console.Error.WriteLine($"There is no display to play on ({e.Message}). "
+                + "Start it under a virtual display (xvfb-run), or use the verbs shot and duel, which need none.");
             return 1;
         }
         // Without a display the window is smaller than the one that is measured.

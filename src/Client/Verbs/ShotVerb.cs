@@ -40,16 +40,19 @@ public sealed class ShotVerb : Verb
             (battle.Seed, battle.Arena, battle.Red, battle.Dragged) =
                 (arguments.Whole("seed", battle.Seed), arguments.Whole("arena", battle.Arena), arguments.Has("red"), arguments.Whole("drag", 0));
         if (scene is TrainingShot training)
-            (training.Seed, training.Arena, training.Red) = (arguments.Whole("seed", training.Seed), arguments.Whole("arena", training.Arena), arguments.Has("red"));
+            (training.Seed, training.Arena, training.Red) =
+                (arguments.Whole("seed", training.Seed), arguments.Whole("arena", training.Arena), arguments.Has("red"));
         if (scene is ActorsShot actors)
-            (actors.Unit, actors.Against, actors.Red) = (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Has("red"));
+            (actors.Unit, actors.Against, actors.Red) =
+                (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Has("red"));
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;
         var (width, height) = arguments.Size("size", scene.Size.Width, scene.Size.Height);
-        using var picture = Photographer.Take(scene, width, height, arguments.Seconds("after", 0), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
+        using var picture = Photographer.Take(scene, width, height,
+            arguments.Seconds("after", 0), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
         var file = arguments.Text("out", name + ".png");
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());

@@ -13,7 +13,8 @@ public static class VerbRunner
         {
             var word = typed.Length > 0 && !typed[0].StartsWith("--") ? typed[0] : "";
             var verb = Verbs.FirstOrDefault(v => v.Name == word)
-                ?? throw new VerbException($"There is no verb \"{word}\", only {string.Join(", ", Verbs.Select(v => v.Name).Where(n => n != ""))}. See: --help");
+                ?? throw new VerbException($"There is no verb \"{word}\", "
+                    + $"only {string.Join(", ", Verbs.Select(v => v.Name).Where(n => n != ""))}. See: --help");
             if (typed.Contains("--help"))
             {
                 Console.Write(Help(verb));

@@ -67,6 +67,14 @@ public sealed class Animator : ClipDriver
     /// <summary>Keeps one part as it is while the others go on, or lets it go.</summary>
     public void Hold(string part, bool still) => rig?.Hold(part, still);
 
+    /// <summary>How much a layer counts, from 0 to 1. All count fully until somebody says otherwise.</summary>
+    public void SetWeight(string layer, float weight)
+    {
+        foreach (var one in layers)
+            if (one.Name == layer)
+                one.Weight = weight;
+    }
+
     /// <summary>Enters a state at once, at a part of its clip from 0 to 1, on one layer or on all that have it.</summary>
     public void Play(string state, float at = 0, int layer = -1)
     {

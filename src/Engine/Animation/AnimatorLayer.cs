@@ -34,6 +34,11 @@ sealed class AnimatorLayer
         Enter(0, State.At, 0);
     }
 
+    public string Name => plan.Name;
+
+    /// <summary>How much it counts, from 0 to 1.</summary>
+    public float Weight { get; set; } = 1;
+
     public GraphState State => plan.States[current];
 
     public GraphState? Find(string state) => plan.IndexOf(state) is >= 0 and var index ? plan.States[index] : null;
@@ -72,10 +77,10 @@ sealed class AnimatorLayer
         }
     }
 
-    /// <summary>Gives the pose of the moment, or adds what this layer changes about it.</summary>
+    /// <summary>Gives the pose of the moment, or what this layer changes about it.</summary>
     public void AddTo(float[] values, bool isFirst)
     {
-        var changes = State.Clip != null || age < blend;
+        var changes = Weight > 0 && (State.Clip != null || age < blend);
         if (!isFirst && !changes)
             return;
         if (State.Clip != null)
@@ -87,9 +92,11 @@ sealed class AnimatorLayer
             rig.Fade(before, pose, State.Clip?.TakeOver?.At(MathF.Max(age, time)) ?? age / blend);
         if (isFirst)
             pose.CopyTo(values, 0);
+        else if (plan.Overrides)
+            rig.Override(State.Clip, pose, values, Weight);
         else
             for (var i = 0; i < values.Length; i++)
-                values[i] += pose[i] - rig.Authored[i];
+                values[i] += (pose[i] - rig.Authored[i]) * Weight;
     }
 
     float Speed

@@ -26,8 +26,8 @@ static class ClipCheck
 
         foreach (var animator in drivers.OfType<Animator>().Where(a => a.Clips == null))
             foreach (var state in animator.Graph?.Layers.SelectMany(l => l.States) ?? [])
-                if (state.Clip == null && state.ClipName != "")
-                    yield return $"{animator.Object.Path}: there is no clip \"{state.ClipName}\" for the state \"{state.Name}\"";
+                if (state is { Clip: null, ClipNames.Count: > 0 })
+                    yield return $"{animator.Object.Path}: there is no clip \"{state.ClipNames[0]}\" for the state \"{state.Name}\"";
 
         var components = new List<Component>();
         template.GetAllBelow(components, inactiveToo: true);

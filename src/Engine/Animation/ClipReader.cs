@@ -45,7 +45,8 @@ static class ClipReader
                     throw text.Unexpected(element, "<on> and <event>");
             }
         var last = tracks.Select(t => t.Curve.End).Concat(events.Select(e => e.Time)).DefaultIfEmpty().Max();
-        var clip = new Clip(text.Text("name") ?? "", text.Number("length", last), text.Flag("loop"), tracks, events, takeOver: text.Read("takeover", Curve.Parse, null!));
+        var clip = new Clip(text.Text("name") ?? "", text.Number("length", last), text.Flag("loop"), tracks, events,
+            takeOver: text.Read("takeover", Curve.Parse, null!));
         text.End();
         return clip;
     }
@@ -55,12 +56,15 @@ static class ClipReader
         var value = Values.GetValueOrDefault(name, PartValue.Field);
         var field = value == PartValue.Field ? name : "";
         if (value == PartValue.Field && !(name.Contains('.') && char.IsUpper(name[0])))
-            throw element.Fault($"clips cannot move \"{name}\"; they move {string.Join(", ", Values.Keys)} and fields of components, such as CanvasGroup.Alpha");
+            throw element.Fault(
+                $"clips cannot move \"{name}\"; they move {string.Join(", ", Values.Keys)} and fields of components, such as CanvasGroup.Alpha");
         // What is either on or off changes at its key, not half-way to it.
         var plain = value == PartValue.Active || field.EndsWith(".Enabled", StringComparison.Ordinal) ? Ease.Step : Ease.Even;
         if (!element.Text(name)!.Contains('#'))
-            return [new ClipTrack(path, value, element.Read(name, t => Curve.Parse(t, plain), null!), Relative: name.StartsWith("by.", StringComparison.Ordinal), field)];
+            return [new ClipTrack(path, value, element.Read(name, t => Curve.Parse(t, plain), null!),
+                Relative: name.StartsWith("by.", StringComparison.Ordinal), field)];
         var colors = element.Read(name, Gradient.Parse, null!).Keys;
-        return "xyzw".Select((axis, i) => new ClipTrack(path, value, new Curve([.. colors.Select(c => new CurveKey(c.Time, c.Color[i]))]), Field: $"{field}.{axis}"));
+        return "xyzw".Select((axis, i) =>
+            new ClipTrack(path, value, new Curve([.. colors.Select(c => new CurveKey(c.Time, c.Color[i]))]), Field: $"{field}.{axis}"));
     }
 }

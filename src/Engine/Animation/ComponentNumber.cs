@@ -40,7 +40,9 @@ sealed class ComponentNumber
             return null;
         // A vector is a value: it is taken out, changed and put back.
         var whole = Expression.Variable(field.Type);
-        var change = Expression.Block([whole], Expression.Assign(whole, field), Expression.Assign(Expression.Field(whole, axis), value), Expression.Assign(field, whole));
+        var change = Expression.Block(
+            [whole], Expression.Assign(whole, field),
+            Expression.Assign(Expression.Field(whole, axis), value), Expression.Assign(field, whole));
         return new ComponentNumber(Expression.Lambda<Func<Component, float>>(Expression.Field(field, axis), component).Compile(),
             Expression.Lambda<Action<Component, float>>(change, component, value).Compile());
     }

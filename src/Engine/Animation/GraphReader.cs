@@ -19,7 +19,8 @@ static class GraphReader
                     first.Add(State(element, blend, clipNamed, behaviourFrom));
                     break;
                 case "layer":
-                    layers.Add(new([.. element.Children.Select(e => State(e, blend, clipNamed, behaviourFrom))]));
+                    layers.Add(new([.. element.Children.Select(e => State(e, blend, clipNamed, behaviourFrom))])
+                        { Name = element.Text("name") ?? "", Overrides = element.Flag("override") });
                     element.End();
                     break;
                 default:
@@ -30,7 +31,9 @@ static class GraphReader
         foreach (var layer in layers)
             foreach (var state in layer.States)
                 if (state.Then.FirstOrDefault(t => layer.IndexOf(t) < 0) is { } missing)
-                    throw text.Fault($"\"{missing}\", which follows \"{state.Name}\", is no state of its layer; there are {string.Join(", ", layer.States.Select(s => s.Name))}");
+                    throw text.Fault(
+                        $"\"{missing}\", which follows \"{state.Name}\", is no state of its layer; "
+                            + $"there are {string.Join(", ", layer.States.Select(s => s.Name))}");
         var graph = new AnimatorGraph(text.Text("name") ?? "", layers);
         text.End();
         return graph;
@@ -38,12 +41,12 @@ static class GraphReader
 
     static GraphState State(ContentElement text, float blend, Func<string, Clip?> clipNamed, Func<ContentElement, StateBehaviour> behaviourFrom)
     {
-        var clip = text.Text("clip") ?? "";
+        var clips = text.Text("clip")?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
         var speed = text.Text("speed");
         var state = new GraphState(text.Needed("name"))
         {
-            ClipName = clip,
-            Clip = clip == "" ? null : clipNamed(clip),
+            ClipNames = clips,
+            Clip = clips.Select(clipNamed).FirstOrDefault(clip => clip != null),
             At = text.Number("at", 0),
             Speed = speed != null && char.IsLetter(speed[0]) ? 1 : text.Number("speed", 1),
             SpeedParameter = speed != null && char.IsLetter(speed[0]) ? Animator.Id(speed) : 0,

@@ -3,8 +3,8 @@ namespace Vantorel.Engine;
 /// <summary>One state of an animator, and what leads to it and on from it.</summary>
 public sealed record GraphState(string Name)
 {
-    /// <summary>The clip's name in the graph; without one the state shows the authored pose.</summary>
-    public string ClipName { get; init; } = "";
+    /// <summary>The clip's names in the graph: the first one that there is counts. Without any the state shows the authored pose.</summary>
+    public IReadOnlyList<string> ClipNames { get; init; } = [];
 
     public Clip? Clip { get; init; }
 

@@ -7,7 +7,7 @@ namespace Vantorel.Engine;
 /// Their attributes count from the bone's rest: rx ry rz degrees, px py pz metres, s size, q stretch. As in the texts of
 /// models x points forward and z to the left; body rz below 0 leans forward, limbs rz above 0 swing forward.
 /// Its events are cues, <c>at=".22:land"</c>, and calls of methods, which begin with a capital: <c>.30:FireLeftHand</c>. The blow of an
-/// attack has a mark: <c>.38:hit!</c>.
+/// attack has a mark: <c>.38:hit!</c>. <c>&lt;values Volume="0:0,.3:1"/&gt;</c> drives a field of whoever wears the model.
 /// </summary>
 static class ModelClipReader
 {
@@ -15,6 +15,7 @@ static class ModelClipReader
     public const string Cue = "OnCue";
 
     const char BlowMark = '!';
+    const string Values = "values";
 
     // In the scene models look along z, and x points to the right.
     static readonly Dictionary<string, (PartValue Value, float Sign, bool Mirrors)> Channels = new()
@@ -32,10 +33,13 @@ static class ModelClipReader
     public static Clip Read(ContentElement text)
     {
         var clip = new Clip(text.Needed("name"), text.Number("time", 1), text.Flag("loop"),
-            [.. text.Children.SelectMany(Bone)], [.. Events(text)]);
+            [.. text.Children.SelectMany(e => e.Kind == Values ? Fields(e) : Bone(e))], [.. Events(text)]);
         text.End();
         return clip;
     }
+
+    static IEnumerable<ClipTrack> Fields(ContentElement text) => text.Rest().ToArray().Select(
+        value => new ClipTrack(Rig.Above, PartValue.Field, text.Read(value.Name, t => Curve.Parse(t, Ease.Soft), null!), Field: value.Name));
 
     static IEnumerable<ClipTrack> Bone(ContentElement bone)
     {

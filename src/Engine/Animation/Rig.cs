@@ -8,9 +8,13 @@ sealed class Rig
     /// <summary>In front of a name, means all parts that are called so.</summary>
     public const char All = '*';
 
+    /// <summary>Instead of a part: the nearest component here or above that has such a field.</summary>
+    public const string Above = "^";
+
     const int Places = 1 << (int)PartValue.AtX | 1 << (int)PartValue.AtY | 1 << (int)PartValue.AtZ;
     const int Turns = 1 << (int)PartValue.TurnX | 1 << (int)PartValue.TurnY | 1 << (int)PartValue.TurnZ;
-    const int Scales = 1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
+    const int Scales =
+        1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
 
     readonly RigPlan plan;
     readonly Part[][] parts;
@@ -22,7 +26,7 @@ sealed class Rig
     {
         this.plan = plan;
         parts = [.. plan.Parts.Select(p => Find(root, p))];
-        fields = [.. plan.Fields.Select(f => FindField(Find(root, f.Part).FirstOrDefault().Object, f.Field))];
+        fields = [.. plan.Fields.Select(f => f.Part == Above ? FindAbove(root, f.Field) : FindField(Find(root, f.Part).FirstOrDefault().Object, f.Field))];
         authored = new float[plan.Size];
         Now = new float[plan.Size];
         Read(authored);
@@ -51,6 +55,13 @@ sealed class Rig
     }
 
     public void Sample(Clip clip, float time, Span<float> into) => plan.Sample(clip, time, authored, into);
+
+    /// <summary>Lets what a clip moves follow this pose alone, as far as the weight goes.</summary>
+    public void Override(Clip? clip, ReadOnlySpan<float> pose, Span<float> values, float weight)
+    {
+        if (clip != null)
+            plan.Override(clip, pose, values, weight);
+    }
 
     /// <summary>Moves a pose back towards an earlier one: all of it at 0, none at 1. Turns go the short way round.</summary>
     public void Fade(ReadOnlySpan<float> from, Span<float> pose, float share)
@@ -160,6 +171,15 @@ sealed class Rig
                 into.Add(child);
             AddBelow(child, name, into);
         }
+    }
+
+    static (Component?, ComponentNumber?) FindAbove(SceneObject? from, string field)
+    {
+        for (; from != null; from = from.Parent)
+            foreach (var component in from.Components)
+                if (ComponentNumber.Find(component.GetType(), field) is { } number)
+                    return (component, number);
+        return default;
     }
 
     static (Component?, ComponentNumber?) FindField(SceneObject? part, string field)

@@ -58,6 +58,13 @@ sealed class RigPlan
         }
     }
 
+    /// <summary>Puts what a clip moves in the place of what others do with it.</summary>
+    public void Override(Clip clip, ReadOnlySpan<float> pose, Span<float> values, float weight)
+    {
+        foreach (ref readonly var move in moves[clip].AsSpan())
+            values[move.Index] = float.Lerp(values[move.Index], pose[move.Index], weight);
+    }
+
     int IndexOf(ClipTrack track) => track.Value == PartValue.Field
         ? parts.Count * PartSize + fields.IndexOf((track.Part, track.Field))
         : parts.IndexOf(track.Part) * PartSize + (int)track.Value;

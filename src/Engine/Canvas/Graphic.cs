@@ -81,7 +81,13 @@ public class Graphic : Component
 
     internal bool Changed { get; set; } = true;
 
-    internal void BuildInto(Quads quads) => Build(quads);
+    internal void BuildInto(Quads quads)
+    {
+        Build(quads);
+        foreach (var component in Object.ComponentList)
+            if (component is QuadsEffect { Works: true } effect)
+                effect.Change(quads);
+    }
 
     internal override void OnAttached()
     {

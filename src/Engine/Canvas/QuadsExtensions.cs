@@ -15,6 +15,24 @@ public static class QuadsExtensions
         corners[3] = new Vertex(new Vector3(high.X, low.Y, 0), new Vector2(to.X, from.Y), color);
     }
 
+    /// <summary>A solid without hollows, seen from the front and lit from the upper left.</summary>
+    public static void AddMesh(this Quads quads, Mesh mesh, Vector3 scale, Vector4 color)
+    {
+        var light = Vector3.Normalize(new(-0.45f, 0.78f, -0.44f));
+        foreach (var corners in mesh.Surface.Chunk(3))
+        {
+            var (a, b, c) = (corners[0].Position * scale, corners[1].Position * scale, corners[2].Position * scale);
+            var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+            // Nothing else hides what lies at the back.
+            if (normal.Z >= 0)
+                continue;
+            var shade = new Vector4(new Vector3(0.7f + 0.3f * Vector3.Dot(normal, light)), 1);
+            quads.Add(Corner(a, corners[0].Color), Corner(b, corners[1].Color), Corner(c, corners[2].Color), Corner(c, corners[2].Color));
+
+            Vertex Corner(Vector3 at, Vector4 own) => new(at with { Z = 0 }, Atlas.White, Rgba.From(own * color * shade));
+        }
+    }
+
     /// <summary>A sprite, painted for exactly the size at which it is shown. Lengths are units, each of them <paramref name="density"/> pixels long.</summary>
     public static void AddSprite(this Quads quads, Sprite sprite, Vector2 low, Vector2 size, float density, Rgba color)
     {

@@ -25,6 +25,11 @@ public sealed unsafe class Mesh : Thing, IDisposable
     /// <summary>The corners of its triangles, three by three; only for models.</summary>
     internal IEnumerable<ModelVertex> Corners => triangles.Select(i => modelVertices[i]);
 
+    /// <summary>Place and colour of the same for any mesh.</summary>
+    internal IEnumerable<(Vector3 Position, Vector4 Color)> Surface => triangles.Select(i => IsModel
+        ? (modelVertices[i].Position, new Vector4(modelVertices[i].R, modelVertices[i].G, modelVertices[i].B, 255) / 255)
+        : (vertices[i].Position, new Vector4(vertices[i].Color.R, vertices[i].Color.G, vertices[i].Color.B, vertices[i].Color.A) / 255));
+
     /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>
     public void Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> indices)
     {
@@ -51,8 +56,27 @@ public sealed unsafe class Mesh : Thing, IDisposable
         changed = true;
     }
 
+    /// <summary>Those triangles of a model that hang on certain bones, as a mesh without any, seen from a place in the model.</summary>
+    internal Mesh Part(Func<int, bool> hasBone, Vector3 middle)
+    {
+        var corners = new List<ModelVertex>();
+        foreach (var corner in Corners)
+            if (hasBone(corner.Bone))
+                corners.Add(corner with { Bone = 0, Position = corner.Position - middle });
+        var part = new Mesh { Name = Name };
+        part.Write([.. corners], [.. Enumerable.Range(0, corners.Count).Select(i => (uint)i)], [Vector3.Zero]);
+        return part;
+    }
+
+    ~Mesh()
+    {
+        if (array != 0)
+            Unloading.Leave(this);
+    }
+
     public void Dispose()
     {
+        GC.SuppressFinalize(this);
         Gone = true;
         if (array == 0 || !Gpu.Ready)
             return;

@@ -79,6 +79,8 @@ public unsafe class Texture : Thing, IDisposable
         return texture;
     }
 
+    internal static Action Loosen() => Unloading.Loosen(Loaded);
+
     /// <summary>Reads a picture file such as PNG, JPEG or WebP.</summary>
     public static Texture Read(byte[] file, bool repeats = false)
     {
@@ -116,11 +118,18 @@ public unsafe class Texture : Thing, IDisposable
             _ = Handle;
     }
 
+    ~Texture()
+    {
+        if (handle != 0)
+            Unloading.Leave(this);
+    }
+
     /// <summary>The graphics card knows it. Asking makes the program wait for the driver.</summary>
     public bool IsCreated => handle != 0 && Gpu.Ready && Gpu.Gl.IsTexture(handle);
 
     public void Dispose()
     {
+        GC.SuppressFinalize(this);
         Gone = true;
         waiting = null;
         if (handle == 0 || !Gpu.Ready)

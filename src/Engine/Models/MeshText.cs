@@ -52,7 +52,9 @@ static class MeshText
             BoxShape.Write(writer, size / 2, MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.1f);
         else
             LatheShape.Write(writer, Outline(shape, size.X / 2, size.Y / 2), Segments, flat: false, 0, 360, crease: 50);
-        mesh.Write([.. triangles.SelectMany(t => new[] { Vertex(t.A), Vertex(t.B), Vertex(t.C) })], [.. Enumerable.Range(0, triangles.Count * 3).Select(i => (uint)i)], [Vector3.Zero]);
+        mesh.Write([.. triangles.SelectMany(t => new[] { Vertex(t.A), Vertex(t.B), Vertex(t.C) })],
+            [.. Enumerable.Range(0, triangles.Count * 3).Select(i => (uint)i)],
+            [Vector3.Zero]);
     }
 
     // From the lower to the upper end; a capsule's ends are half balls as wide as itself.

@@ -8,6 +8,7 @@ public sealed class Model : Thing
     static readonly Dictionary<(string, ModelDensity), Model> Loaded = [];
 
     readonly Dictionary<(ModelPalette, ModelSide, int), Mesh> meshes = [];
+    readonly Dictionary<(Mesh, int), Mesh> pieces = [];
 
     internal Model(string name, float scale, float flight, ModelBone[] bones, string[] colors, ModelShape[] shapes)
     {
@@ -36,14 +37,34 @@ public sealed class Model : Thing
         return model;
     }
 
+    internal static Action Loosen() => Unloading.Loosen(Loaded);
+
     public static bool Exists(string name) => ContentFolder.Has(ModelFile.Of(name, ModelDensity.Battle));
 
     /// <summary>All models of one of the folders in content/models, for those who show them side by side.</summary>
     public static IEnumerable<string> NamesIn(string folder) =>
-        ContentFolder.Files($"models/{folder}", ".xml").SelectMany(file => ContentElement.Load(file).Children).Where(e => e.Kind == "model").Select(e => e.Needed("name"));
+        ContentFolder.Files($"models/{folder}", ".xml")
+            .SelectMany(file => ContentElement.Load(file).Children)
+            .Where(e => e.Kind == "model")
+            .Select(e => e.Needed("name"));
 
     /// <param name="tier">1 tin, 2 copper, 3 brass, 4 brass with lights.</param>
     public Mesh Mesh(ModelSide side, int tier) => Mesh(ModelPalette.Standard, side, tier);
+
+    /// <summary>What one of its bones carries, seen from its joint.</summary>
+    internal Mesh Piece(Mesh whole, int bone)
+    {
+        if (!pieces.TryGetValue((whole, bone), out var piece))
+            pieces[(whole, bone)] = piece = whole.Part(Carries, Bones[bone].Joint);
+        return piece;
+
+        bool Carries(int other)
+        {
+            while (other >= 0 && other != bone)
+                other = Bones[other].Parent;
+            return other == bone;
+        }
+    }
 
     public Mesh Mesh(ModelPalette palette, ModelSide side, int tier)
     {

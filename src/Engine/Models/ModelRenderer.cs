@@ -4,7 +4,8 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// Shows a model. Its bones are scene objects below its own: they rest unturned at their joints, looking along +z, and clips,
-/// aiming and references move them by name. Between them and this object stands "figure", which has the model's size and flying height.
+/// aiming and references move them by name. One that is switched off is not seen, nor what it carries; one that is taken from its parent
+/// goes where it likes. Between them and this object stands "figure", which has the model's size and flying height.
 /// </summary>
 public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 {
@@ -12,6 +13,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 
     readonly List<SceneObject> bones = [];
     bool changed = true;
+
+    // Held, so that all who wear it share its meshes.
+    Model? shown;
 
     public ModelRenderer() => Leans = true;
 
@@ -67,6 +71,10 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         }
     }
 
+    /// <summary>What a bone carries, as a mesh with its joint in the middle. All bodies of one look share it.</summary>
+    internal Mesh? PieceOf(SceneObject bone) =>
+        Mesh is { } whole && bones.IndexOf(bone) is >= 0 and var index ? shown!.Piece(whole, index) : null;
+
     public void GrowChildren()
     {
         var model = Engine.Model.Load(Model, Density);
@@ -79,7 +87,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         SceneObject Child(SceneObject parent, string name, Vector3 at = default) => new(name, parent) { Layer = Object.Layer, LocalPosition = at };
     }
 
-    internal override Matrix4x4 BoneToWorld(int bone) => bones[bone].WorldMatrix;
+    internal override Matrix4x4 BoneToWorld(int bone) => bones[bone].ActiveInTree ? bones[bone].WorldMatrix : default;
 
     void Change<T>(ref T field, T value)
     {
@@ -95,7 +103,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         base.Mesh = null;
         if (Model == "")
             return;
-        var model = Engine.Model.Load(Model, Density);
+        var model = shown = Engine.Model.Load(Model, Density);
         if (bones.Count != model.Bones.Count)
             FindBones(model);
         base.Mesh = model.Mesh(ModelPalette.Named(Palette), Side, Tier);

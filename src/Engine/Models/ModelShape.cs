@@ -9,7 +9,8 @@ sealed record ModelShape(ModelPoint[] Points, uint[] Triangles)
     {
         var paints = colors.Select(c => palette.Find(c, side, tier)).ToArray();
         var mesh = new Mesh { Name = name };
-        mesh.Write(Array.ConvertAll(Points, p => Vertex(p, ModelColor.Mix(paints[p.Lower], paints[p.Upper], p.Height / 255f))), Triangles, [.. bones.Select(b => b.Joint)]);
+        mesh.Write(Array.ConvertAll(Points, p => Vertex(p, ModelColor.Mix(paints[p.Lower], paints[p.Upper], p.Height / 255f))),
+            Triangles, [.. bones.Select(b => b.Joint)]);
         return mesh;
     }
 

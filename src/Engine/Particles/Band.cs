@@ -49,7 +49,9 @@ public abstract class Band : QuadRenderer
             var place = points[i] - forward * Nearer;
             var color = Rgba.From(Color.At(shares[i]), Light);
             var along = low.X + (high.X - low.X) * shares[i];
-            var (nextLow, nextHigh) = (new Vertex(place - aside, new Vector2(along, low.Y), color), new Vertex(place + aside, new Vector2(along, high.Y), color));
+            var (nextLow, nextHigh) = (
+                new Vertex(place - aside, new Vector2(along, low.Y), color),
+                new Vertex(place + aside, new Vector2(along, high.Y), color));
             if (i > 0)
                 quads.Add(lastLow, lastHigh, nextHigh, nextLow);
             (lastLow, lastHigh) = (nextLow, nextHigh);

@@ -88,7 +88,9 @@ static class ParticleAtlas
 
     static void Glow(SKCanvas canvas, float radius, params (float Place, byte Alpha)[] stops)
     {
-        using var shader = SKShader.CreateRadialGradient(default, radius, [.. stops.Select(s => White(s.Alpha))], [.. stops.Select(s => s.Place)], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(
+            default, radius, [.. stops.Select(s => White(s.Alpha))],
+            [.. stops.Select(s => s.Place)], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.DrawCircle(0, 0, radius, paint);
     }
@@ -124,7 +126,8 @@ static class ParticleAtlas
     static void Feet(SKCanvas canvas, string color, int corners)
     {
         var dark = SKColor.Parse("211F4D");
-        using var shader = SKShader.CreateRadialGradient(new(5, 4), Half - 12, [dark.WithAlpha(214), dark.WithAlpha(176), dark.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(
+            new(5, 4), Half - 12, [dark.WithAlpha(214), dark.WithAlpha(176), dark.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
         using var shadow = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.DrawCircle(0, 0, Half - 2, shadow);
         using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 9, Color = SKColor.Parse(color).WithAlpha(190) };
@@ -269,7 +272,8 @@ static class ParticleAtlas
     }
 
     static SKPoint[] Points(int count, Func<int, float> radius, float turn = 0) =>
-        [.. Enumerable.Range(0, count).Select(i => new SKPoint(MathF.Cos(i * MathF.Tau / count + turn) * radius(i), MathF.Sin(i * MathF.Tau / count + turn) * radius(i)))];
+        [.. Enumerable.Range(0, count).Select(i => (Angle: i * MathF.Tau / count + turn, Radius: radius(i)))
+            .Select(p => new SKPoint(MathF.Cos(p.Angle) * p.Radius, MathF.Sin(p.Angle) * p.Radius))];
 
     static SKPath Path(SKPoint[] corners)
     {

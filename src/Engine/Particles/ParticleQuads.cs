@@ -46,7 +46,8 @@ static class ParticleQuads
     /// Half the width and half the height of a picture, as ways in the world, and how far its middle lies from the particle.
     /// What is drawn out has its tail on the left.
     /// </summary>
-    static (Vector3 Right, Vector3 Up, Vector3 Middle) Axes(in Particle one, Emitter emitter, Quaternion turn, Vector3 right, (Vector3 Up, Vector3 Forward) sight, float size)
+    static (Vector3 Right, Vector3 Up, Vector3 Middle) Axes(
+        in Particle one, Emitter emitter, Quaternion turn, Vector3 right, (Vector3 Up, Vector3 Forward) sight, float size)
     {
         var half = size / 2;
         var tall = half * emitter.Stretch;

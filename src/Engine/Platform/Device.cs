@@ -54,7 +54,9 @@ public static unsafe class Device
         }
     }
 
-    /// <summary>The folder for what must last; the variable VANTOREL_HOME may name it. Tools and tests choose another one, so that no player's data is touched.</summary>
+    /// <summary>
+    /// The folder for what must last; the variable VANTOREL_HOME may name it. Tools and tests choose another one, so that no player's data is touched.
+    /// </summary>
     public static string DataFolder
     {
         get => dataFolder ??= Environment.GetEnvironmentVariable("VANTOREL_HOME") is { Length: > 0 } chosen ? chosen
@@ -134,9 +136,14 @@ public static unsafe class Device
     {
         var file = Path.Combine(DataFolder, "device");
         if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
+        {
+            // Earlier versions let everybody on the machine read it.
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
             return known;
+        }
         var fresh = Guid.NewGuid().ToString("N");
-        WholeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(fresh));
+        WholeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(fresh), secret: true);
         return fresh;
     }
 }

@@ -38,6 +38,9 @@ public static class Input
 
     public static bool Released(MouseButton button) => Buttons.Released(button);
 
+    /// <summary>Whoever comes later in the frame doesn't see that the key went down: somebody has made use of it.</summary>
+    public static void Use(Key key) => Keys.Use(key);
+
     /// <summary>Lets something happen as if the player had done it.</summary>
     public static void Feed(InputEvent e) => Waiting.Enqueue(e);
 

@@ -24,6 +24,9 @@ sealed class Switches<T> where T : struct, Enum
             released.Add(one);
     }
 
+    /// <summary>Nobody sees the press any more.</summary>
+    public void Use(T one) => pressed.Remove(one);
+
     public void BeginFrame()
     {
         pressed.Clear();

@@ -81,6 +81,19 @@ public static unsafe class Window
         }
     }
 
+    /// <summary>Where the player writes: left, bottom, width and height in device pixels. The system puts its lists of characters beside it.</summary>
+    public static Vector4 TextArea
+    {
+        set
+        {
+            if (window == null)
+                return;
+            var density = SDL_GetWindowPixelDensity(window);
+            var area = new SDL_Rect { x = (int)(value.X / density), y = (int)((Height - value.Y - value.W) / density), w = (int)(value.Z / density), h = (int)(value.W / density) };
+            SDL_SetTextInputArea(window, &area, 0);
+        }
+    }
+
     /// <summary>Changes the size of the picture; it is seen from the next frame on.</summary>
     public static void Resize(int width, int height)
     {

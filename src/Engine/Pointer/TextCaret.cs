@@ -29,22 +29,27 @@ sealed class TextCaret : Graphic
         MarkChanged();
     }
 
+    // It stands at the pivot of the label.
     protected override void Build(Quads quads)
     {
         if (field is not { IsActive: true, Label: { } label })
             return;
         var half = label.ShownSize * Height / 2;
         var color = field.CaretColor;
-        if (start != end)
-            Add(label.PlaceOf(start), label.PlaceOf(end), color with { W = color.W * Selection });
-        if (lit)
-            Add(label.PlaceOf(caret), label.PlaceOf(caret) + field.CaretWidth, color);
-
-        // It stands at the pivot of the label, whose text is as high as its middle.
-        void Add(float from, float to, Vector4 paint)
+        for (var from = start; from < end;)
         {
-            var middle = label.Rect.Corner.Y + label.Rect.Size.Y / 2;
-            quads.AddBox(new Vector2(from, middle - half), new Vector2(to, middle + half), Atlas.White, Atlas.White, Rgba.From(paint));
+            // One box for each line
+            var (low, to) = (label.PlaceOf(from), from + 1);
+            while (to < end && label.PlaceOf(to).Y == low.Y)
+                to++;
+            var high = label.PlaceOf(to);
+            Add(low, high.Y == low.Y ? high.X : label.PlaceOf(to - 1).X + label.ShownSize / 4, color with { W = color.W * Selection });
+            from = to;
         }
+        if (lit)
+            Add(label.PlaceOf(caret), label.PlaceOf(caret).X + field.CaretWidth, color);
+
+        void Add(Vector2 from, float to, Vector4 paint) =>
+            quads.AddBox(from - new Vector2(0, half), new Vector2(to, from.Y + half), Atlas.White, Atlas.White, Rgba.From(paint));
     }
 }

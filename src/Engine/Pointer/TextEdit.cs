@@ -1,6 +1,8 @@
+using System.Globalization;
+
 namespace Vantorel.Engine;
 
-/// <summary>A line of text being edited: where the caret stands, and what is selected between it and the anchor.</summary>
+/// <summary>A text being edited: where the caret stands, and what is selected between it and the anchor. Both stand between whole characters, never within one.</summary>
 sealed class TextEdit
 {
     public string Text { get; private set; } = "";
@@ -11,42 +13,45 @@ sealed class TextEdit
     public int End => Math.Max(Caret, Anchor);
     public string Selected => Text[Start..End];
 
+    /// <summary>What typing would leave of the text.</summary>
+    public string Kept => Text.Remove(Start, End - Start);
+
     public void Set(string text)
     {
         Text = text;
-        Caret = Anchor = Math.Min(Caret, text.Length);
+        MoveTo(Math.Min(Caret, text.Length), select: false);
     }
 
     public void MoveTo(int caret, bool select)
     {
-        Caret = Math.Clamp(caret, 0, Text.Length);
+        Caret = caret >= Text.Length ? Text.Length : StringInfo.ParseCombiningCharacters(Text).Last(start => start <= Math.Max(0, caret));
         if (!select)
             Anchor = Caret;
     }
 
     public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
 
-    /// <summary>One sign or word further. A selection that is given up leaves the caret at its end.</summary>
+    /// <summary>One character or word further. A selection that is given up leaves the caret at its end.</summary>
     public void Step(int direction, bool words, bool select)
     {
         if (!select && Start != End)
             MoveTo(direction < 0 ? Start : End, select: false);
         else
-            MoveTo(words ? WordFrom(Caret, direction) : Caret + direction, select);
+            MoveTo(words ? WordFrom(Caret, direction) : direction < 0 ? Caret - 1 : Caret + StringInfo.GetNextTextElementLength(Text, Caret), select);
     }
 
-    public void Insert(char sign)
+    public void Insert(string character)
     {
         Delete();
-        Text = Text.Insert(Caret, sign.ToString());
-        MoveTo(Caret + 1, select: false);
+        Text = Text.Insert(Caret, character);
+        Caret = Anchor = Caret + character.Length;
     }
 
     /// <summary>Removes what is selected.</summary>
     public void Delete()
     {
         var start = Start;
-        Text = Text.Remove(start, End - start);
+        Text = Kept;
         Caret = Anchor = start;
     }
 
@@ -61,9 +66,9 @@ sealed class TextEdit
     int WordFrom(int from, int direction)
     {
         var at = from;
-        while (Inside(at) && Next(at) == ' ')
+        while (Inside(at) && char.IsWhiteSpace(Next(at)))
             at += direction;
-        while (Inside(at) && Next(at) != ' ')
+        while (Inside(at) && !char.IsWhiteSpace(Next(at)))
             at += direction;
         return at;
 

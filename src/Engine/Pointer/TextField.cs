@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Vantorel.Engine;
@@ -10,7 +11,7 @@ public class TextField : Component, IPointerDown, IDrag
     readonly TextEdit edit = new();
     TextCaret? caret;
     string before = "";
-    float scrolled;
+    Vector2 scrolled;
 
     /// <summary>Raised with the text when the player begins to write.</summary>
     public BoundEvent<string> Selected { get; } = new();
@@ -22,8 +23,20 @@ public class TextField : Component, IPointerDown, IDrag
     /// <summary>Raised whenever an edit ends, for whatever reason.</summary>
     public BoundEvent<string> Ended { get; } = new();
 
-    /// <summary>Asked for each sign with the text and its place there. It answers the sign to write, or 0 for none.</summary>
-    public Func<string, int, char, char>? Check { get; set; }
+    /// <summary>Asked for each whole character, with the text without what the character replaces, and its place there. Unless it agrees, nothing changes.</summary>
+    public Func<string, int, string, bool>? Check { get; set; }
+
+    /// <summary>Whether the player can write in it.</summary>
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value)
+                Deactivate();
+        }
+    } = true;
 
     /// <summary>Shows the text. It moves within the rectangle above it when the text is longer than that.</summary>
     public TextLabel? Label { get; set; }
@@ -68,7 +81,7 @@ public class TextField : Component, IPointerDown, IDrag
 
     public void Activate()
     {
-        if (IsActive || !Works)
+        if (IsActive || !Works || !Interactable)
             return;
         active?.Deactivate();
         active = this;
@@ -94,10 +107,13 @@ public class TextField : Component, IPointerDown, IDrag
     public virtual void OnPointerDown(PointerEvent e)
     {
         Activate();
-        Aim(e, select: false);
+        Aim(e, select: Input.Held(Key.LeftShift) || Input.Held(Key.RightShift));
     }
 
     public virtual void OnDrag(PointerEvent e) => Aim(e, select: true);
+
+    /// <summary>Whether the text can have several lines.</summary>
+    private protected virtual bool TakesLines => false;
 
     /// <summary>Hands over what was typed.</summary>
     internal static void Step()
@@ -145,22 +161,30 @@ public class TextField : Component, IPointerDown, IDrag
         var text = Text;
         switch (key)
         {
+            case Key.Enter or Key.KeypadEnter when TakesLines && !command:
+                Write("\n");
+                return;
             case Key.Enter or Key.KeypadEnter:
                 Submitted.Raise(text);
                 Deactivate();
                 return;
             case Key.Escape:
+                // It ends the edit and nothing else.
+                Input.Use(key);
                 Cancelled = true;
                 Deactivate();
                 return;
             case Key.Left or Key.Right:
                 edit.Step(key == Key.Left ? -1 : 1, command, select);
                 break;
+            case Key.Up or Key.Down when TakesLines && Label != null:
+                edit.MoveTo(LineAway(Label, key == Key.Up ? 1 : -1), select);
+                break;
             case Key.Home or Key.Up:
-                edit.MoveTo(0, select);
+                edit.MoveTo(TakesLines && !command ? text.LastIndexOf('\n', Math.Max(0, edit.Caret - 1), edit.Caret) + 1 : 0, select);
                 break;
             case Key.End or Key.Down:
-                edit.MoveTo(text.Length, select);
+                edit.MoveTo(TakesLines && !command && text.IndexOf('\n', edit.Caret) is >= 0 and var end ? end : text.Length, select);
                 break;
             case Key.Backspace or Key.Delete:
                 edit.Erase(key == Key.Backspace ? -1 : 1, command);
@@ -180,14 +204,15 @@ public class TextField : Component, IPointerDown, IDrag
         Tell(text);
     }
 
-    void Write(string signs)
+    void Write(string typed)
     {
         var text = Text;
-        foreach (var typed in signs)
+        typed = TakesLines ? typed.ReplaceLineEndings("\n") : typed.TrimEnd('\r', '\n').ReplaceLineEndings(" ");
+        for (var characters = StringInfo.GetTextElementEnumerator(typed); characters.MoveNext();)
         {
-            var sign = Check == null ? typed : Check(Text, edit.Start, typed);
-            if (sign >= ' ')
-                edit.Insert(sign);
+            var character = characters.GetTextElement();
+            if ((character == "\n" || !char.IsControl(character[0])) && Check?.Invoke(edit.Kept, edit.Start, character) != false)
+                edit.Insert(character);
         }
         Tell(text);
     }
@@ -201,11 +226,13 @@ public class TextField : Component, IPointerDown, IDrag
 
     void Aim(PointerEvent e, bool select)
     {
-        if (Label == null || !Label.Rect.ScreenToLocal(e.Position, e.PressCamera, out var point))
+        if (!IsActive || Label == null || !Label.Rect.ScreenToLocal(e.Position, e.PressCamera, out var point))
             return;
-        edit.MoveTo(Label.SignAt(point.X), select);
+        edit.MoveTo(Label.SignAt(point), select);
         Show();
     }
+
+    int LineAway(TextLabel label, int up) => label.SignAt(label.PlaceOf(edit.Caret) + new Vector2(0, label.LineHeight * up));
 
     void Show()
     {
@@ -213,18 +240,43 @@ public class TextField : Component, IPointerDown, IDrag
             Hint.Active = Text == "";
         if (Label == null || caret == null)
             return;
-        Label.Text = Text;
+        // A label has no line where nothing stands.
+        Label.Text = Text.EndsWith('\n') ? Text + " " : Text;
         caret.Show(this, edit.Start, edit.End, edit.Caret);
         KeepCaretInSight(Label);
+        if (IsActive)
+            TellSystem(Label);
     }
 
     void KeepCaretInSight(TextLabel label)
     {
-        var room = label.Rect.Size.X - CaretWidth;
-        var at = label.PlaceOf(edit.Caret) - label.Rect.Corner.X;
-        var longest = Math.Max(0, label.Preferred.X - room);
-        var wanted = Math.Max(Math.Min(scrolled, Math.Min(at, longest)), Math.Max(0, at - room));
-        label.Rect.AnchoredPosition -= new Vector2(wanted - scrolled, 0);
-        scrolled = wanted;
+        var (room, all, corner) = (label.Rect.Size, label.Preferred, label.Rect.Corner);
+        var at = label.PlaceOf(edit.Caret) - corner;
+        var wanted = TakesLines
+            ? new Vector2(0, Scroll(scrolled.Y, room.Y - at.Y - label.LineHeight / 2, label.LineHeight, all.Y, room.Y))
+            : new Vector2(Scroll(scrolled.X, at.X, CaretWidth, all.X + CaretWidth, room.X), 0);
+        ScrollTo(wanted);
+
+        // No further than needed, and never past the end of the text
+        static float Scroll(float now, float from, float length, float all, float room) =>
+            Math.Max(Math.Min(now, Math.Min(from, Math.Max(0, all - room))), from + length - room);
+    }
+
+    private protected void ScrollTo(Vector2 to)
+    {
+        Label!.Rect.AnchoredPosition += new Vector2(scrolled.X - to.X, to.Y - scrolled.Y);
+        scrolled = to;
+    }
+
+    private protected float Scrolled => scrolled.Y;
+
+    void TellSystem(TextLabel label)
+    {
+        if (Object.GetAbove<Canvas>()?.EventCamera is not { } camera)
+            return;
+        var half = new Vector2(0, label.LineHeight / 2);
+        var place = label.PlaceOf(edit.Caret);
+        var (low, high) = (camera.ToScreen(label.Object.ToWorld(new Vector3(place - half, 0))), camera.ToScreen(label.Object.ToWorld(new Vector3(place + half, 0))));
+        Window.TextArea = new Vector4(low.X, low.Y, 1, high.Y - low.Y);
     }
 }

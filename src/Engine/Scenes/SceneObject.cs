@@ -5,8 +5,6 @@ namespace Vantorel.Engine;
 /// <summary>A node of the scene tree: a place in the world, its children and its components.</summary>
 public sealed class SceneObject : Thing
 {
-    static readonly List<SceneObject> Stored = [];
-
     readonly List<SceneObject> children = [];
     readonly List<Component> components = [];
     readonly Pose pose;
@@ -206,7 +204,7 @@ public sealed class SceneObject : Thing
     internal List<SceneObject> ChildList => children;
     internal List<Component> ComponentList => components;
 
-    List<SceneObject> Siblings => parent?.children ?? (IsStored ? Stored : Scene.RootList);
+    List<SceneObject> Siblings => parent?.children ?? (IsStored ? [] : Scene.RootList);
 
     internal T Attach<T>(T component) where T : Component
     {

@@ -24,6 +24,13 @@ static class ContentClasses
         return Array.Find(Known.GetValueOrDefault(name, []), type => type.IsAbstract && type.IsAssignableTo(typeof(Component)));
     }
 
+    /// <summary>Whether the first is a component made from the second, which can be one, too.</summary>
+    public static bool Derives(string name, string from)
+    {
+        Search();
+        return Known.GetValueOrDefault(name, []) is [var type] && Known.GetValueOrDefault(from, []) is [{ IsAbstract: false } other] && type.IsSubclassOf(other);
+    }
+
     // Assemblies come one by one, as the program first needs them.
     static void Search()
     {

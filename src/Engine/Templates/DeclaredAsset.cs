@@ -39,6 +39,14 @@ sealed class DeclaredAsset
         }
     }
 
+    /// <summary>Gives up its hold on what it has made; the answer takes it back if somebody else holds it.</summary>
+    public Action Loosen()
+    {
+        var loose = new WeakReference<object?>(value);
+        value = null;
+        return () => loose.TryGetTarget(out value);
+    }
+
     object Settings()
     {
         var entry = Entry.Read(text, scope);

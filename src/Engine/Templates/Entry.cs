@@ -24,9 +24,12 @@ sealed class Entry(string kind, ContentElement at, Scope scope)
         return entry;
     }
 
-    public Entry Copy()
+    public Entry Copy() => As(this);
+
+    /// <summary>A copy of the kind of another one.</summary>
+    public Entry As(Entry other)
     {
-        var copy = new Entry(kind, at, scope);
+        var copy = new Entry(other.Kind, other.At, other.Scope);
         foreach (var (name, word) in Attributes)
             copy.Attributes[name] = word;
         foreach (var child in Children)

@@ -29,6 +29,9 @@ public static class Resources
     public static void ReadAhead() =>
         readAhead = Task.WhenAll(Task.Run(FontFace.StartLibrary), Task.Run(static () => (TemplateLibrary.Game, ClipSet.All.Count())));
 
+    /// <summary>Lets go of all templates, settings, models and pictures that nobody uses. It takes as long as several frames.</summary>
+    public static void UnloadUnused() => Unloading.Run(Library);
+
     /// <summary>The raw bytes of a text, fresh each time; null when it is missing.</summary>
     public static byte[]? Bytes(string path) => ContentFolder.Has(path) ? ContentFolder.Bytes(path) : null;
 

@@ -69,6 +69,13 @@ sealed class TemplateLibrary
         }
     }
 
+    /// <summary>Gives up its hold on what it has made; the answer takes back what somebody else holds.</summary>
+    public Action Loosen()
+    {
+        Action[] takeBack = [Unloading.Loosen(compiled), .. Scope.Own.Select(asset => asset.Loosen())];
+        return () => Array.ForEach(takeBack, one => one());
+    }
+
     public IEnumerable<string> Faults()
     {
         foreach (var make in Codes.Select(code => (Action)(() => Find(code))).Concat(Scope.Own.Select(asset => (Action)(() => _ = asset.Value))))

@@ -68,14 +68,17 @@ sealed class TemplateText(TemplateLibrary library)
             ChangeObject(text, child);
     }
 
-    /// <summary>The first component of a class changes the first one of that class, the second the second; others are added.</summary>
+    /// <summary>
+    /// The first component of a class changes the first one of that class, the second the second. One of a derived class takes the place and
+    /// the fields of the other. All else is added.
+    /// </summary>
     public static void ChangeComponents(Entry text, Entry changes)
     {
         var known = text.Children.Where(child => !child.IsObject).ToList();
         foreach (var component in changes.Children.Where(child => !child.IsObject))
         {
             var remove = component.TakeFlag("remove");
-            var old = known.Find(other => other.Kind == component.Kind);
+            var old = known.Find(other => other.Kind == component.Kind) ?? known.Find(other => ContentClasses.Derives(component.Kind, other.Kind));
             if (old == null)
             {
                 if (remove)
@@ -88,6 +91,12 @@ sealed class TemplateText(TemplateLibrary library)
             {
                 text.Children.Remove(old);
                 continue;
+            }
+            if (old.Kind != component.Kind)
+            {
+                var own = old.As(component);
+                text.Children[text.Children.IndexOf(old)] = own;
+                old = own;
             }
             foreach (var (name, word) in component.Attributes)
                 old.Attributes[name] = word;

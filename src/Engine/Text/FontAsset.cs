@@ -8,6 +8,9 @@ public sealed class FontAsset : Thing
     public string? Italic;
     public string? BoldItalic;
 
+    /// <summary>Whether the typeface can show it.</summary>
+    public bool Has(char sign) => Face(FontFlags.None)[sign].Id != 0;
+
     internal FontFace Face(FontFlags flags) => FontFace.Named((flags & ~FontFlags.Capitals) switch
     {
         FontFlags.Bold => Bold,

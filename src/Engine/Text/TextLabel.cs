@@ -106,18 +106,31 @@ public sealed class TextLabel : Graphic
             layout.Truncate(ShownSize, size);
     }
 
-    /// <summary>Where a sign of a text of one line begins, from the pivot to the right.</summary>
-    internal float PlaceOf(int sign)
+    /// <summary>Where a sign begins, in the middle of its line, seen from the pivot.</summary>
+    internal Vector2 PlaceOf(int sign)
     {
         LayoutNow();
-        return LineStart + layout.Advance(sign) * ShownSize;
+        return StartOf(layout.LineOf(sign)) + new Vector2(layout.Advance(sign) * ShownSize, 0);
     }
 
     /// <summary>The sign whose beginning is nearest to such a place.</summary>
-    internal int SignAt(float place)
+    internal int SignAt(Vector2 place)
     {
         LayoutNow();
-        return layout.SignAt((place - LineStart) / ShownSize);
+        var line = 0;
+        while (line < layout.Lines.Length - 1 && place.Y < StartOf(line).Y - LineHeight / 2)
+            line++;
+        return layout.SignAt(line, (place.X - StartOf(line).X) / ShownSize);
+    }
+
+    /// <summary>The height of a line as it is drawn.</summary>
+    internal float LineHeight => TextLayout.LineHeight * ShownSize;
+
+    /// <summary>Where a line begins, in its middle, seen from the pivot.</summary>
+    internal Vector2 StartOf(int line)
+    {
+        var room = Rect.Size - new Vector2(layout.Lines[line].Width, layout.Height(layout.Lines.Length)) * ShownSize;
+        return Rect.Corner + new Vector2(room.X * ((int)anchor % 3) * 0.5f, Rect.Size.Y - room.Y * ((int)anchor / 3) * 0.5f - (layout.Top(line) + TextLayout.LineHeight / 2) * ShownSize);
     }
 
     internal override Material? DrawnWith => null;
@@ -137,8 +150,6 @@ public sealed class TextLabel : Graphic
 
         Rgba Faded(Vector4 color) => Rgba.From(color with { W = color.W * Opacity });
     }
-
-    float LineStart => Rect.Corner.X + (Rect.Size.X - taken.X) * ((int)anchor % 3) * 0.5f;
 
     void SetText<T>(ref T field, T value)
     {

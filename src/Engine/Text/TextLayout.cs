@@ -94,27 +94,36 @@ sealed class TextLayout
         return top;
     }
 
-    /// <summary>How far the pen has come before a sign, if the text has one line.</summary>
+    /// <summary>The line in which a sign begins.</summary>
+    public int LineOf(int sign)
+    {
+        var line = lineCount - 1;
+        while (line > 0 && lines[line].First > sign)
+            line--;
+        return line;
+    }
+
+    /// <summary>How far the pen has come in its line before a sign.</summary>
     public float Advance(int sign)
     {
         var pen = 0f;
-        for (var i = 0; i < Math.Min(sign, signCount); i++)
+        for (var i = lines[LineOf(sign)].First; i < Math.Min(sign, signCount); i++)
             pen += AdvanceAfter(signs[i]);
         return pen;
     }
 
-    /// <summary>The sign before which the pen has come nearest to a place.</summary>
-    public int SignAt(float place)
+    /// <summary>The sign of a line before which the pen has come nearest to a place.</summary>
+    public int SignAt(int line, float place)
     {
         var pen = 0f;
-        for (var i = 0; i < signCount; i++)
+        for (var i = lines[line].First; i < lines[line].End; i++)
         {
             var next = pen + AdvanceAfter(signs[i]);
             if (place < (pen + next) / 2)
                 return i;
             pen = next;
         }
-        return signCount;
+        return lines[line].End;
     }
 
     public float AdvanceAfter(in Sign sign) =>

@@ -9,21 +9,14 @@ readonly ref struct TextWriter(TextLabel label, TextLayout layout, FontFace face
     const float LargeLetters = 40;
 
     readonly Vector2 corner = label.Rect.Corner;
-    readonly Vector2 room = label.Rect.Size;
     readonly float size = label.ShownSize;
 
     /// <param name="color">One colour for all; null for the colours of the text, and its pictures with them.</param>
     public void Write(Rgba? color, Vector2 shift, float outline)
     {
         var lines = layout.Lines;
-        var high = room.Y - (room.Y - layout.Height(lines.Length) * size) * ((int)label.Anchor / 3) * 0.5f;
         for (var i = 0; i < lines.Length; i++)
-        {
-            ref readonly var line = ref lines[i];
-            var left = (room.X - line.Width * size) * ((int)label.Anchor % 3) * 0.5f;
-            var middle = high - (layout.Top(i) + TextLayout.LineHeight / 2) * size;
-            WriteLine(line, new Vector2(left, middle) + shift, color, outline);
-        }
+            WriteLine(lines[i], label.StartOf(i) - corner + shift, color, outline);
     }
 
     void WriteLine(in TextLine line, Vector2 at, Rgba? color, float outline)

@@ -12,7 +12,9 @@ public static class MainLoop
     /// <summary>The program is ending: nothing may be created any more.</summary>
     public static bool Quitting { get; private set; }
 
-    /// <summary>Runs frames until somebody has asked to quit and <see cref="Window.MayQuit"/> has agreed; then ends everything and keeps the preferences.</summary>
+    /// <summary>
+    /// Runs frames until somebody has asked to quit and <see cref="Window.MayQuit"/> has agreed; then ends everything and keeps the preferences.
+    /// </summary>
     public static void Run()
     {
         Mixer.Open();

@@ -15,7 +15,9 @@ public sealed class Routine
     int steppedIn;
     bool stepping;
 
-    /// <summary>Not started yet, so that its maker can hear of an end in the very first step. <see cref="Routines.Start(Routine, Component)"/> starts it.</summary>
+    /// <summary>
+    /// Not started yet, so that its maker can hear of an end in the very first step. <see cref="Routines.Start(Routine, Component)"/> starts it.
+    /// </summary>
     /// <param name="name">By which the log calls it when it fails.</param>
     public Routine(IEnumerator<Wait?> steps, string? name = null)
     {

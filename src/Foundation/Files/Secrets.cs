@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
 
@@ -9,6 +10,13 @@ namespace Vantorel;
 /// </summary>
 public sealed class Secrets(string folder)
 {
+    /// <summary>The name of the key that client and server share.</summary>
+    public const string PROTOCOL_CIPHER = "protocol_cipher";
+
+    const int DiskIsFull = 28, DiskIsFullOnWindows = unchecked((int)0x80070070);
+
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
+
     // At the first start, client and server may both make theirs: each must find what the other has written.
     static readonly Lock oneAtATime = new();
 
@@ -19,7 +27,7 @@ public sealed class Secrets(string folder)
     {
         try
         {
-            return new(Get("protocol_cipher", Vantorel.ProtocolCipher.NewKey));
+            return new(Get(PROTOCOL_CIPHER, Vantorel.ProtocolCipher.NewKey));
         }
         catch (Exception e) when (e is JsonException or ArgumentException or FormatException)
         {
@@ -31,8 +39,11 @@ public sealed class Secrets(string folder)
     /// <summary>The secret of that name; made and kept when there is none yet.</summary>
     public string Get(string name, Func<string> make)
     {
+        if (Find(name) is { } known)
+            return known;
         lock (oneAtATime)
-            return Find(name) ?? Set(name, make());
+            using (Claim())
+                return Find(name) ?? Write(name, make());
     }
 
     /// <summary>Null when there is none of that name.</summary>
@@ -40,14 +51,35 @@ public sealed class Secrets(string folder)
 
     public string Set(string name, string secret)
     {
-        lock (oneAtATime)
-        {
-            var secrets = Read();
-            if (secrets.GetValueOrDefault(name) as string == secret)
-                return secret;
-            secrets[name] = secret;
-            WholeFile.Write(file, Encoding.UTF8.GetBytes(Json.Write(secrets)), secret: true);
+        if (Find(name) == secret)
             return secret;
+        lock (oneAtATime)
+            using (Claim())
+                return Write(name, secret);
+    }
+
+    string Write(string name, string secret)
+    {
+        var secrets = Read();
+        secrets[name] = secret;
+        WholeFile.Write(file, Encoding.UTF8.GetBytes(Json.Write(secrets)), secret: true);
+        return secret;
+    }
+
+    // Other programs with the same folder may be making theirs.
+    FileStream Claim()
+    {
+        Directory.CreateDirectory(folder);
+        for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(10))
+        {
+            try
+            {
+                return new(Path.Combine(folder, "secrets.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException e) when (e.HResult is not (DiskIsFull or DiskIsFullOnWindows) && Stopwatch.GetElapsedTime(start) < LongestWait)
+            {
+                // It takes the other one a moment.
+            }
         }
     }
 

@@ -18,7 +18,7 @@ sealed class BattleRoom : Room
     BattleRecord record;
     double? firstReady, started, ended;
     double savedAt;
-    int told; // commands that the listeners have been sent
+    int told, saved; // commands that the listeners and the store know
 
     /// <param name="players">Nobody where the bot plays.</param>
     /// <param name="now">Seconds on the clock of the battles.</param>
@@ -42,6 +42,9 @@ sealed class BattleRoom : Room
 
     public List<Seat> Seats { get; } = [];
     public Referee Referee { get; }
+
+    /// <summary>Somebody's machine has the battle, so that it counts.</summary>
+    public bool HasBegun => started != null || record.Ticks > 0;
 
     /// <summary>Nobody needs it any more.</summary>
     public bool IsClosed { get; private set; }
@@ -149,7 +152,7 @@ sealed class BattleRoom : Room
             Referee.Finish();
         if (Referee.IsOver && ended == null)
             End(now);
-        else if (ended == null && now > savedAt + SaveEvery)
+        else if (ended == null && now > savedAt + SaveEvery && (record.Ticks == 0 || saved < Referee.Commands.Count))
             Save(now);
         IsClosed = ended != null && (now - ended > OpenAfterEnd || Seats.TrueForAll(seat => seat.HasLeft));
         return started.Value + (due / ConfirmEvery + 1) * period - now;
@@ -158,7 +161,7 @@ sealed class BattleRoom : Room
     /// <summary>Fights the battle to its end at once. One that has never begun counts for nobody.</summary>
     public void Finish(double now)
     {
-        if (started == null && record.Ticks == 0)
+        if (!HasBegun)
         {
             Void();
             return;
@@ -186,9 +189,7 @@ sealed class BattleRoom : Room
     // After a bad end of the server the battle goes on from here.
     void Save(double now)
     {
-        savedAt = now;
-        if (record.Ticks == Referee.Confirmed)
-            return;
+        (savedAt, saved) = (now, Referee.Commands.Count);
         record = record with { Ticks = Referee.Confirmed, Commands = Json.Write(Referee.Commands) };
         rows.Save(record);
     }

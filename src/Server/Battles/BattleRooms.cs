@@ -18,8 +18,7 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
         {
             try
             {
-                var players = (accounts.Find(record.Blue), accounts.Find(record.Red));
-                new BattleRoom(record, tables, players, settings.TicksPerSecond, rows, now).Finish(now);
+                rooms.Add(new(record, tables, (accounts.Find(record.Blue), accounts.Find(record.Red)), settings.TicksPerSecond, rows, now));
             }
             catch (Exception e)
             {
@@ -27,15 +26,25 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
                 rows.Save(record with { IsOver = true, BlueReported = true, RedReported = true });
             }
         }
+        FinishAll(now);
+        rooms.Clear();
     }
 
     /// <summary>The same for all that go on, when the server closes.</summary>
-    public void FinishAll(double now) => rooms.ForEach(room => Guard(room, () => room.Finish(now), now));
+    public void FinishAll(double now)
+    {
+        // Battles don't feel each other, so each processor can take one. What a fault leaves unfinished breaks here.
+        Parallel.ForEach(rooms.Where(room => room.HasBegun), room => Guard(room.Referee.Finish));
+        foreach (var room in rooms)
+            Guard(() => room.Finish(now), otherwise: () => room.Break(now));
+    }
 
     /// <summary>Why somebody can't have a battle now, or nothing.</summary>
     public Refusal? Check(Session session, double now)
     {
         var account = session.Account!;
+        if (!session.Scans.Take(now))
+            return new("too fast", InGoodFaith: true);
         if (Crews.DeckOf(account).GetDeck().Count < DeckManager.MIN_DECK_SIZE)
             return new("deck is not full", InGoodFaith: true);
         foreach (var room in OpenOf(account))
@@ -87,24 +96,37 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
             Begin(blue, red, now);
         var next = matchmaking.Wait(now);
         foreach (var room in rooms)
-            Guard(room, () => next = Math.Min(next, room.Step(now)), now);
+        {
+            Guard(() => next = Math.Min(next, room.Step(now)), otherwise: () => room.Break(now));
+            if (room.Referee.IsOver)
+                SettleQuietOnes(room);
+        }
         foreach (var room in rooms.Where(room => room.IsClosed).ToList())
         {
             rooms.Remove(room);
             room.Empty();
-            // Who is away may still bring a report; it is asked for at the next loading of the world. Who is here and says nothing gets it now.
-            foreach (var seat in room.Seats)
-                if (seat.Account.Session != null && reports.SettleForgotten(seat.Account))
-                    seat.Account.Outdate();
         }
         return Math.Max(0, next);
+    }
+
+    // Who has gone before the end, or has kept it to themselves until the room closes, gets it now. Who is away may still bring a report:
+    // they are asked at the next loading of the world.
+    void SettleQuietOnes(BattleRoom room)
+    {
+        foreach (var seat in room.Seats)
+            if (!seat.IsSettled && (seat.HasLeft || room.IsClosed) && seat.Account.Session != null)
+            {
+                seat.IsSettled = true;
+                if (reports.SettleForgotten(seat.Account))
+                    seat.Account.Outdate();
+            }
     }
 
     List<BattleRoom> OpenOf(Account account) =>
         rooms.FindAll(room => !room.Referee.IsOver && !room.IsClosed && room.Seats.Exists(seat => seat.Account == account));
 
     // One battle that can't go on must not end the others.
-    static void Guard(BattleRoom room, Action action, double now)
+    static void Guard(Action action, Action? otherwise = null)
     {
         try
         {
@@ -113,7 +135,7 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
         catch (Exception e)
         {
             wzLog.Error(e);
-            room.Break(now);
+            otherwise?.Invoke();
         }
     }
 

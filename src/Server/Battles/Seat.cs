@@ -11,4 +11,7 @@ sealed class Seat(ActorSide side, Account account)
 
     /// <summary>The player went away. They may still come back while the battle lasts.</summary>
     public bool HasLeft { get; set; }
+
+    /// <summary>The player's reward has been seen to after the end.</summary>
+    public bool IsSettled { get; set; }
 }

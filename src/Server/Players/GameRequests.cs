@@ -43,7 +43,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         {
             // While nothing can be saved, commands are better not done than done and forgotten.
             if (batch.actions is { Count: > 0 } && store.Trouble != null)
-                Reply(session, request.Id, error: LinkCommands.TRY_LATER);
+                Send(session, request.Id, "", LinkCommands.TRY_LATER);
             else if (Batches.FaultOf(session, batch) is { } fault)
                 Refuse(session, request.Id, fault);
             else
@@ -58,7 +58,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         try
         {
             if (request.Path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) && content.Find(request.Path) is { } file)
-                store.WhenSaved(_ => session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, new() { ["id"] = request.Id, ["data"] = file })));
+                session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, new() { ["id"] = request.Id, ["data"] = file }));
             else
                 Reply(session, request.Id, Json.Write(request.Path switch
                 {
@@ -80,16 +80,18 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
     }
 
     // What was answered must not get lost any more, so it waits for the disk. Packing is not the server's thread's work either.
-    void Reply(Session session, int id, string text = "", string? error = null) => store.WhenSaved(isSaved =>
+    void Reply(Session session, int id, string text = "", string? error = null) =>
+        store.WhenSaved(isSaved => Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER)));
+
+    void Send(Session session, int id, string text, string? error)
     {
-        error ??= isSaved ? null : LinkCommands.TRY_LATER;
         var reply = new JsonMap { ["id"] = id };
         if (error == null)
             reply["data"] = cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text)));
         else
             (reply["error"], reply["final"]) = (error, error != LinkCommands.TRY_LATER);
         session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, reply));
-    });
+    }
 
     string Unpack(byte[] data) =>
         GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) ?? throw new InvalidDataException("unreadable request");

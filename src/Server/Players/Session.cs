@@ -36,6 +36,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
 
     public Account? Account { get; private set; }
 
+    /// <summary>Each battle that somebody leaves has to be fought to its end.</summary>
+    public Pace Scans { get; } = new(most: 20, seconds: 10);
+
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 

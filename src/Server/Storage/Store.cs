@@ -150,7 +150,7 @@ sealed class Store : IDisposable
         catch (SqliteException e)
         {
             if (Trouble == null)
-                wzLog.Error(this, $"Nothing can be saved: {e.Message}. It is tried again every second.");
+                wzLog.Error(this, $"Nothing can be saved: {e.Message.TrimEnd('.')}. It is tried again every second.");
             (Trouble, retryAt) = (e.Message, DateTime.UtcNow + RetryAfter);
             isOpen = raw.sqlite3_get_autocommit(connection.Handle) == 0;
             return false;

@@ -87,8 +87,16 @@ sealed class StoreFile : IDisposable
             if (length < LargestLog)
                 return;
         }
-        using var connection = Connect(database);
-        Ask(connection, "PRAGMA wal_checkpoint(PASSIVE)");
+        try
+        {
+            using var connection = Connect(database);
+            Ask(connection, "PRAGMA wal_checkpoint(PASSIVE)");
+        }
+        catch (SqliteException e)
+        {
+            // The log holds everything, and is folded the next time.
+            wzLog.Warn(this, $"The store's log can't be folded yet: {e.Message}");
+        }
     }
 
     /// <summary>Replaces the copy. Reading every page, it fails on a damaged file and leaves the old copy alone.</summary>

@@ -134,17 +134,26 @@ public class DamageTests
         }
     }
 
-    [Fact]
-    public void Who_explodes_hurts_those_around_it_when_it_dies()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(60)] // in ice, it explodes when that melts
+    public void Who_explodes_hurts_those_around_it_when_it_dies(int frozen)
     {
-        var field = new Battlefield([("bomb", "DeathDamage = 40, DeathDamageRadius = 1500, Damage = 0, Speed = 0"), ("prey", Still)]);
+        var field = new Battlefield([("bomb", "DeathDamage = 40, DeathDamageRadius = 1500, Damage = 0, Speed = 0"), ("prey", Still),
+            ("frost", $"BuffCode = {Battlefield.Ice}")]);
         var bomb = field.Add("bomb", b, 10000, 9000);
         Actor near = field.Add("prey", r, 11000, 9000), far = field.Add("prey", r, 13000, 9000);
 
+        bomb.AddBuff(field.Add("frost", b, 2000, 2000), Battlefield.Ice, frozen, 0);
+
         bomb.ReceiveDamage(100, near);
+        field.Run(frozen);
+        Assert.Equal(100, near.ActorData.HP);
         field.Run(1);
 
         Assert.Equal((60, 100), (near.ActorData.HP, far.ActorData.HP));
+        field.Run(12);
+        Assert.DoesNotContain(bomb, field.World.Actors);
     }
 
     [Fact]

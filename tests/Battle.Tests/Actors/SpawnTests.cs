@@ -47,7 +47,8 @@ public class SpawnTests
         var first = field.Add("walker", b, 2000, 9000);
         field.World.OnTick(0, "bring", field.World);
         field.Run(1);
-        Assert.Equal([(first, first, 17), (null, null, 10)], field.World.Actors.Skip(1).Select(a => (a.Parent, a.ActorData.TargetData.Actor, a.ActorData.NextState.Tick)));
+        var brought = field.World.Actors.Skip(1).Select(a => (a.Parent, a.ActorData.TargetData.Actor, a.ActorData.NextState.Tick));
+        Assert.Equal([(first, first, 17), (null, null, 10)], brought);
     }
 
     [Fact]

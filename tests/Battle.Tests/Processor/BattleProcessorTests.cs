@@ -140,14 +140,16 @@ public class BattleProcessorTests
     public void Its_options_and_commands_are_enough_to_fight_a_battle_again(bool knowsTheGame, bool isRed, string lesson)
     {
         var context = new BattleContext(BattleContent.Tables) { TutorialCompleted = knowsTheGame, PlayForRed = isRed };
-        var battle = new BattleProcessor(context, surroundings: new() { Mode = new() { LessonCode = lesson.Length, LessonFunction = lesson }, Chance = new MersenneTwister(1) });
+        var mode = new ModeChoice { LessonCode = lesson.Length, LessonFunction = lesson };
+        var battle = new BattleProcessor(context, surroundings: new() { Mode = mode, Chance = new MersenneTwister(1) });
         battle.StartBattle(new() { battle_options = new() { red = Player(), blue = Player() } });
         battle.BattleManager.UpdateMaxTick(int.MaxValue, TickAhead: true);
         battle.ExecuteBotsBattle(new(battle, ActorSide.b), new(battle, ActorSide.r));
         var report = Json.ParseMap(Json.Write(battle.GetBattleParameters()));
 
         var again = Start(Json.Parse<BattleOptions>(Json.Write(report["battle_options"])));
-        again.BattleManager.BattleUpdatedHandler(new() { actions = Json.Parse<List<BattleActionStruct>>(Json.Write(report["action_log"])), ts = report.Get("synced_battle_length", 0) });
+        var commands = Json.Parse<List<BattleActionStruct>>(Json.Write(report["action_log"]));
+        again.BattleManager.BattleUpdatedHandler(new() { actions = commands, ts = report.Get("synced_battle_length", 0) });
 
         Assert.Equal((battle.AIInst.GetBattleResult(), battle.Hash()), (again.ExecuteBattle(), again.Hash()));
     }
@@ -157,7 +159,8 @@ public class BattleProcessorTests
     [InlineData(true)]
     public void Who_learns_the_game_faces_a_milder_Captain_than_his_own(bool isRed)
     {
-        var context = new BattleContext(RulesScripts.Create(BattleContent.Config), BattleContent.Cards, BattleContent.Actors) { TutorialCompleted = false, PlayForRed = isRed };
+        var scripts = RulesScripts.Create(BattleContent.Config);
+        var context = new BattleContext(scripts, BattleContent.Cards, BattleContent.Actors) { TutorialCompleted = false, PlayForRed = isRed };
         context.Constants.heroes_in_deck = 1;
         var player = Player();
         (player.t, player.tl, player.la, player.lal, player.ra, player.ral) = (155001, 9, 155002, 9, 155003, 9);

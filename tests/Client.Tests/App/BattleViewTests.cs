@@ -37,6 +37,25 @@ public sealed class BattleViewTests : PlayedBattleTest
     }
 
     [Fact]
+    public void Commands_open_popups_at_home_and_press_its_buttons()
+    {
+        Battle.ToBuilder();
+        Until(() => Scene.First<UIFormStarter>()?.IsIdleState() == true);
+        Order("invoke_tool_method_no_prms", ("method", "Destroy"), ("gui_handler", true));
+        Order("invoke_tool_method_no_prms", ("method", "open_popup"), ("gui_handler", true));
+        Until(() => Scene.First<UIFormPopup>()?.IsIdleState() == true);
+        Order("push_form_button", ("form_name", "UIFormMissing"), ("widget_name", "Battle"));
+        Frames(2);
+        Assert.NotNull(Scene.First<UIFormPopup>());
+        Order("push_form_button", ("form_name", "UIFormStarter"), ("widget_name", "Battle"));
+        AwaitHand(1 / 20.0);
+        Assert.Null(Scene.First<UIFormPopup>());
+
+        static void Order(string operation, params (string Name, object Value)[] parameters) =>
+            RulesContext.Client.Modifiers.Call(operation, new(parameters.Select(p => KeyValuePair.Create(p.Name, (object?)p.Value))), [], []);
+    }
+
+    [Fact]
     public void A_script_that_gives_up_says_why_and_leads_home()
     {
         Battle.BattleProcessorInst.ErrorFromLua("ds_no");
@@ -59,9 +78,12 @@ public sealed class BattleViewTests : PlayedBattleTest
     public void A_battle_full_of_lags_is_played_back_to_the_same_state()
     {
         const int Length = 900;
+        var training = Battle;
+        VorrakMapView.SIMULATE_LAGS = true;
+        App.get.EnterVorrakBattleOffline(replay: false);
+        Until(() => App.get.VorrakMapView is { BattleStarted: true } view && view != training);
         var (fought, stepsBack) = (Battle, 0);
         fought.StateRestored += () => stepsBack++;
-        VorrakMapView.SIMULATE_LAGS = true;
         var hash = HashAt(Length);
         Assert.NotEqual(0, stepsBack);
         Assert.NotEmpty(fought.BattleManager.ActionsManager.RawActions);

@@ -63,6 +63,21 @@ public sealed class ArenasSelectorTests : EngineTest
         Assert.IsType<ArenaSceneViewControllerJapanArena>(selector.ArenaSceneViewController);
     }
 
+    /// <summary>The Captains' plate comes with each arena, and effects that clips ask for only where nobody fights.</summary>
+    [Theory]
+    [InlineData(ArenaSceneViewControllerBase.ArenaViewModeEnum.LOBBY, true)]
+    [InlineData(ArenaSceneViewControllerBase.ArenaViewModeEnum.BATTLE, false)]
+    public void Frost_flies_off_the_wheels_while_nobody_fights(ArenaSceneViewControllerBase.ArenaViewModeEnum mode, bool flies)
+    {
+        selector.ArenasMap.arenas[0].Prefab = "arena_frostmoor";
+        selector.SetArena(1, false, null);
+        Until(() => selector.ArenaExists);
+        selector.ArenaSceneViewController!.OnChangeArenaViewMode(mode);
+        Frames(6);
+        Assert.Equal(flies, Scene.Roots.Any(one => one.TemplateCode == "fx_frost"));
+        Assert.Contains(selector.ArenaSceneViewController.Object.Children, one => one.TemplateCode == "HeroPlate");
+    }
+
     [Fact]
     public void An_unknown_number_stands_for_the_default_arena()
     {

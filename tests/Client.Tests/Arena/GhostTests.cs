@@ -61,6 +61,19 @@ public sealed class GhostTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_comes_into_a_held_stunts_reach_lights_up()
+    {
+        var walker = battle.Put(50001, ActorSide.r, Place.x / 1000f, Place.y / 1000f);
+        Until(() =>
+        {
+            ghosts.Preview(152001, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, false, Cost, 0, false);
+            battle.Frame();
+            return battle.Renderer.GetArenaViewControllerBaseByActor(walker) is IArenaDamageHighlightUser
+                { DamageAndBuffHighlightControllerInstance: not null };
+        });
+    }
+
+    [Fact]
     public void It_goes_when_nobody_asks_for_it_and_gives_back_what_was_kept()
     {
         Preview(played: true);

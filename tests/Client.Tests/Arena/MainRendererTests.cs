@@ -73,6 +73,23 @@ public sealed class MainRendererTests : EngineTest
     }
 
     [Fact]
+    public void Who_dies_in_ice_stands_there_until_it_explodes()
+    {
+        const int KiteRay = 50007, ColdSnap = 53002;
+        var battle = ShownBattle.Alone();
+        var ray = battle.Put(KiteRay, ActorSide.r, 20, 9);
+        battle.RunTo(30);
+        battle.Put(ColdSnap, ActorSide.b, 20, 9);
+        battle.RunTo(40);
+        ray.ReceiveDamage(10000, ray);
+
+        battle.RunTo(80);
+        Assert.NotNull(battle.Renderer.GetActorViewDataByActor(ray));
+        battle.RunTo(120);
+        Assert.Null(battle.Renderer.GetActorViewDataByActor(ray));
+    }
+
+    [Fact]
     public void Five_views_come_in_a_frame()
     {
         new ShownBattle(Battle).RunTo(10);
@@ -106,7 +123,9 @@ public sealed class MainRendererTests : EngineTest
         { "strikes", a => SetState(a, a.AIOwner.Attack), ["OnStateChange Attack", "Animation Attack"] },
         { "freezes", a => a.ActorData.WasFreezedLastTick = true, ["OnFreezed True", "Speed 0"] },
         { "is hit", a => (a.ActorData.HP, a.ActorData.RendReceivedDamage) = (a.ActorData.HP - 1, true), ["OnChangeHP", "OnDamageReceived"] },
-        { "is hit on his shield", a => (a.ActorData.HP, a.ActorData.RendReceivedDamage, a.ActorData.HasShield) = (a.ActorData.HP - 1, true, true), ["OnChangeHP", "OnChangeHP", "OnShieldDamageReceived"] },
+        { "is hit on his shield", a =>
+            (a.ActorData.HP, a.ActorData.RendReceivedDamage, a.ActorData.HasShield) = (a.ActorData.HP - 1, true, true),
+            ["OnChangeHP", "OnChangeHP", "OnShieldDamageReceived"] },
     };
 
     [Theory]
@@ -116,7 +135,8 @@ public sealed class MainRendererTests : EngineTest
         var world = new ShownBattle(Battle).World;
         var actor = world.CreateActor(50010, 1, ActorSide.b, new Int2(8000, 8000), world.MinDelay);
         var view = new SceneObject().Add<ListeningView>();
-        var record = new ActorViewData(actor) { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
+        var record = new ActorViewData(actor)
+            { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
         ViewTick.Tell(record);
         view.Heard.Clear();
         change(actor);

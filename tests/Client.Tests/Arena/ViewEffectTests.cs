@@ -50,7 +50,8 @@ public sealed class ViewEffectTests : EngineTest
     {
         var (one, other) = (Body(), Body());
         var own = one.Shared;
-        var (glow, veil, fire) = (new BodyEffect(EFFECT_TYPE_ENUM.HIGHLIGHT), new BodyEffect(EFFECT_TYPE_ENUM.GHOST), new BodyEffect(EFFECT_TYPE_ENUM.INCINERATION));
+        var (glow, veil, fire) =
+            (new BodyEffect(EFFECT_TYPE_ENUM.HIGHLIGHT), new BodyEffect(EFFECT_TYPE_ENUM.GHOST), new BodyEffect(EFFECT_TYPE_ENUM.INCINERATION));
         glow.Values.Set(ShaderPropertyIDHolder.HighlightColor, red);
         veil.Values.Set(ShaderPropertyIDHolder.Color, blue);
         Assert.Equal(("Ghost", red, blue), After(() => veil.Begin(one.Object), () => glow.Begin(one.Object)));

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantorel.Engine;
 
 namespace Vantorel.Tests;
@@ -82,6 +83,23 @@ public sealed class ResourcesManagerTests : EngineTest
         Assert.Equal((0, false), (pool.GetPoolSize(), done));
         Frames(2);
         Assert.True(done);
+    }
+
+    [Fact]
+    public void Cleaning_up_lets_go_of_what_nobody_uses()
+    {
+        var (used, unused) = (Load("50001"), Load("50028"));
+        var body = resources.Load<SceneObject>("50001")!.Copy();
+        resources.CleanupMemory();
+        Frames(2);
+        Assert.Equal((true, false), (used.IsAlive, unused.IsAlive));
+        Assert.Same(used.Target, resources.Load<SceneObject>("50001")!.GetBelow<ModelRenderer>(inactiveToo: true)!.Mesh);
+        Assert.NotNull(Load("50028").Target);
+        body.Destroy();
+
+        // On its own, so that no leftover on the stack holds anything.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Load(string code) => new(resources.Load<SceneObject>(code)!.GetBelow<ModelRenderer>(inactiveToo: true)!.Mesh);
     }
 
     [Fact]

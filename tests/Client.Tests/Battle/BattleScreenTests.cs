@@ -112,7 +112,7 @@ public sealed class BattleScreenTests : PlayedBattleTest
     public void An_opponent_who_is_long_in_coming_ends_the_flight_and_brings_a_league_battle_that_counts_feats()
     {
         AwaitHand();
-        var found = OfflineBattle.CreateBattleOptionsForOfflineMode();
+        var found = OfflineBattle.CreateBattleOptionsForOfflineMode(new());
         found.battle_options.league = new() { card_code = Deckhands };
         (found.battle_options.blue, found.battle_options.red) = (found.battle_options.red, found.battle_options.blue);
         found.battle_options.blue.squad = new() { name = "Night Owls", league_level = 2, league_num = 7, league_place = 3 };

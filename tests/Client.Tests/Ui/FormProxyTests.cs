@@ -49,13 +49,17 @@ public sealed class FormProxyTests : FormTest
         Assert.Same(form, proxy.FormInstance);
     }
 
-    [Fact]
-    public void A_form_shown_while_it_hides_stays()
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(true, 0)]
+    [InlineData(false, 0)]
+    public void A_form_shown_while_it_hides_stays(bool wasThere, int framesBetween)
     {
         proxy.ShowOrHide(true);
-        Settle();
+        if (wasThere)
+            Settle();
         proxy.ShowOrHide(false);
-        Frames(2, 1 / 60.0);
+        Frames(framesBetween, 1 / 60.0);
         proxy.ShowOrHide(true);
         Settle();
         Assert.True(proxy.FormInstance!.Object.ActiveInTree);

@@ -39,6 +39,10 @@ public sealed class LeavingTests : FormTest
         Back();
         Assert.NotNull(Question);
         view.ActiveTool.ChildTool.IgnoreAndroidBackButton = false;
+        // Whoever writes only stops writing.
+        new SceneObject("Field", Question!.Object).Add<TextField>().Activate();
+        Back();
+        Assert.NotNull(Question);
         Back();
         Assert.Null(Question);
         // With nothing in front it asks whether to leave, and the next press answers no.

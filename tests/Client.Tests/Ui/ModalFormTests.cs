@@ -50,6 +50,25 @@ public sealed class ModalFormTests : FormTest
         Assert.True(main.Enabled);
     }
 
+    /// <summary>On a box that closes, or over a screen while the player waits.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData(UIFormManager.TOP_CANVAS)]
+    public void A_form_outlives_the_picture_over_which_it_was_shown(string canvas)
+    {
+        var box = Ask(tool, "below");
+        UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
+        Settle();
+        var question = new EmptyTool().AddMessageBoxTool(form => form.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "above", "?"), modal: false, canvasName: canvas);
+        Settle();
+        box.Destroy();
+        UIFormManager.Instance.ReleaseTopCanvasScreenshoter();
+        Settle();
+        Click(BoxOf(question).ButtonNo.Object);
+        Settle();
+        Assert.Null(Shown<UIFormMessageBox>());
+    }
+
     /// <summary>However soon it is closed: before its picture is taken, before its form is there, while it opens.</summary>
     [Theory]
     [InlineData(0)]

@@ -3,15 +3,30 @@ namespace Vantorel;
 /// <summary>The screens that a command of the player may open.</summary>
 sealed class ClientScreens : IScreens
 {
-    public void open_redmin_shop() => NotYet.Say("The shop does not open");
+    // Only the lobby takes orders.
+    static ToolBase? Lobby => App.isInstantinated && App.get.VorrakBuilder() ? App.get.GetCurrentMapView()?.ActiveTool : null;
 
-    public void OpenLoginCheck() => NotYet.Say("Players cannot choose their names");
+    public void open_redmin_shop() => Lobby?.GetLatestChildOrOurself().open_redmin_shop();
+
+    public void OpenLoginCheck() => Lobby?.OpenLoginCheck();
 
     public void OpenSquadInfo(int squadId) => NotYet.Say("Squads have no page");
 
-    public void InvokeMethod(string method, bool removeChildTool, bool guiHandler) => NotYet.Say("The lobby takes no orders of the configuration");
+    public void InvokeMethod(string method, bool removeChildTool, bool guiHandler)
+    {
+        if (guiHandler)
+            Lobby?.InvokeMethodNullParams(method, removeChildTool);
+        else
+            Lobby?.InvokeMethodNoParams(method, removeChildTool);
+    }
 
-    public void PushFormWidget(string form, string widget, string? tool) => NotYet.Say("The lobby presses no buttons by itself");
+    public void PushFormWidget(string form, string widget, string? tool)
+    {
+        var pressed = Lobby;
+        while (pressed != null && tool != null && pressed.GetType().Name != tool)
+            pressed = pressed.ChildTool;
+        pressed?.PushFormWidget(form, widget);
+    }
 
     /// <summary>The game shows no pages itself, so both ways lead to the system's browser.</summary>
     public void showWebView(string url, bool outside) => Etcetera.showWebView(url);

@@ -35,7 +35,9 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
     }
 
     public void Draw() =>
-        quads.Draw(Plain, Matrix4x4.CreateScale(2 * density / screen.X, 2 * density / screen.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0), picture: look.Minus.Texture);
+        quads.Draw(Plain,
+            Matrix4x4.CreateScale(2 * density / screen.X, 2 * density / screen.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0),
+            picture: look.Minus.Texture);
 
     public void Paint(ProgressBblArenaMgr.ProgressBarBubble bar, bool forceHP)
     {

@@ -29,9 +29,18 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
 
     /// <param name="in_heightOffset">How far above the position the bar hangs, in metres.</param>
     /// <param name="startValue">From 0 to 1.</param>
-    public ProgressBarBubble CreateAndRegistryProgressBarBubble(Vector3 in_startPos, PROGRESS_TYPE_ENUM in_type, bool in_isEnemy, float in_heightOffset, float startValue)
+    public ProgressBarBubble CreateAndRegistryProgressBarBubble(
+        Vector3 in_startPos, PROGRESS_TYPE_ENUM in_type, bool in_isEnemy, float in_heightOffset, float startValue)
     {
-        var bar = new ProgressBarBubble { WorldPos = in_startPos, Type = in_type, IsEnemy = in_isEnemy, HeightOffset = in_heightOffset, CurrentValue = startValue, InertionValue = startValue };
+        var bar = new ProgressBarBubble
+        {
+            WorldPos = in_startPos,
+            Type = in_type,
+            IsEnemy = in_isEnemy,
+            HeightOffset = in_heightOffset,
+            CurrentValue = startValue,
+            InertionValue = startValue,
+        };
         bars.Add(bar);
         return bar;
     }

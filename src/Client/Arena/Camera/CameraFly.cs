@@ -35,7 +35,10 @@ public sealed class CameraFly : Component
         (targetPosition, targetRotation) = (target, targetRot);
         (startSize, this.targetSize) = (this.targetSize, targetSize);
         startProjection = MainCamera.Projection ?? Perspective(NormalFOV);
-        targetProjection = !ortho ? Perspective(targetFOV) : targetSize > 0 ? Camera.Parallel(targetSize, MainCamera.Aspect, MainCamera.Near, MainCamera.Far) : startProjection;
+        targetProjection = !ortho
+            ? Perspective(targetFOV)
+            : targetSize > 0 ? Camera.Parallel(targetSize, MainCamera.Aspect, MainCamera.Near, MainCamera.Far)
+            : startProjection;
         (this.time, startedAt, Ortho, FlyDone) = (time, Clock.RealNow, ortho, false);
     }
 

@@ -97,7 +97,8 @@ sealed class TouchGestures(VorrakCamera rig)
             case TouchPhase.Stationary:
                 Rest();
                 break;
-            case TouchPhase.Moved when MathF.Abs(touch.Position.X - firstPoint.X) > rig.MinDragPoint || MathF.Abs(touch.Position.Y - firstPoint.Y) > rig.MinDragPoint:
+            case TouchPhase.Moved when MathF.Abs(touch.Position.X - firstPoint.X) > rig.MinDragPoint
+                || MathF.Abs(touch.Position.Y - firstPoint.Y) > rig.MinDragPoint:
                 state = State.Dragging;
                 break;
         }

@@ -24,7 +24,8 @@ public sealed class ArenaGhostFxMgr : SubsystemMgrBase<ArenaGhostFxMgr>
 
     Material? Make(Material material)
     {
-        if (GameObjectMaterialSwitchMgr.instance.GetShaderVariantByEffectType(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.GHOST, material.Shader) is not { } shader)
+        var variants = GameObjectMaterialSwitchMgr.instance;
+        if (variants.GetShaderVariantByEffectType(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.GHOST, material.Shader) is not { } shader)
             return null;
         var ghost = new Material(shader) { Name = material.Name + "(ghost)" };
         ghost.Set(ShaderPropertyIDHolder.Color, Look.FillColor);

@@ -23,7 +23,10 @@ public sealed class ArenaUnitDeathEffectMgr : SubsystemMgrBase<ArenaUnitDeathEff
             return;
         var delay = burn.IncinerationStartDelay;
         if (delay < 0)
-            delay = Math.Max(0, delay + (view.AnimatorController?.ChangeStateAnimator.ClipOf(animationName)?.Events.FirstOrDefault(e => e.Argument as string == Light).Time ?? 0));
+        {
+            var clip = view.AnimatorController?.ChangeStateAnimator.ClipOf(animationName);
+            delay = Math.Max(0, delay + (clip?.Events.FirstOrDefault(e => e.Argument as string == Light).Time ?? 0));
+        }
         if (delay + burn.IncinerationTimeLength <= 0)
             return;
         view.SetNewAfterDeathTimelenght(delay + burn.IncinerationTimeLength, 0);

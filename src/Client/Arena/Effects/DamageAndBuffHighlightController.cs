@@ -11,8 +11,12 @@ public sealed class DamageAndBuffHighlightController
     const float BUFF_ATTACK_POINT = 0.25f, BUFF_RELEASE_POINT = 0.5f, BUFF_PULSE_TIME = 2, BUFF_FEDEOUT_TIME = 1;
 
     // Light first, then the colour of the side, so that the body stays readable in a crowd of hits.
-    static readonly HighlightColorPair hitStartRed = new(Rgba(255, 232, 218, 165), Rgba(255, 214, 190, 200)), hitEndRed = new(Rgba(255, 96, 60, 0), Rgba(255, 96, 60, 0));
-    static readonly HighlightColorPair hitStartBlue = new(Rgba(232, 244, 255, 165), Rgba(196, 226, 255, 200)), hitEndBlue = new(Rgba(40, 140, 255, 0), Rgba(40, 140, 255, 0));
+    static readonly HighlightColorPair
+        hitStartRed = new(Rgba(255, 232, 218, 165), Rgba(255, 214, 190, 200)),
+        hitEndRed = new(Rgba(255, 96, 60, 0), Rgba(255, 96, 60, 0));
+    static readonly HighlightColorPair
+        hitStartBlue = new(Rgba(232, 244, 255, 165), Rgba(196, 226, 255, 200)),
+        hitEndBlue = new(Rgba(40, 140, 255, 0), Rgba(40, 140, 255, 0));
 
     readonly ArenaViewControllerBase view;
     readonly IArenaDamageHighlightUser user;
@@ -110,7 +114,9 @@ public sealed class DamageAndBuffHighlightController
         if (pulses)
         {
             beat -= MathF.Floor(beat);
-            var strength = beat < BUFF_ATTACK_POINT ? beat / BUFF_ATTACK_POINT : Math.Max(0, 1 - (beat - BUFF_ATTACK_POINT) / (BUFF_RELEASE_POINT - BUFF_ATTACK_POINT));
+            var strength = beat < BUFF_ATTACK_POINT
+                ? beat / BUFF_ATTACK_POINT
+                : Math.Max(0, 1 - (beat - BUFF_ATTACK_POINT) / (BUFF_RELEASE_POINT - BUFF_ATTACK_POINT));
             glow = HighlightColorPair.LerpUnclamped(ambient, culmination, strength);
         }
         else if (beat < 1)

@@ -15,7 +15,8 @@ public sealed class GameObjectMaterialSwitchMgr : SubsystemMgrBase<GameObjectMat
     Dictionary<(EFFECT_TYPE_ENUM, Shader), Shader> Variants => field ??= ReadVariants();
 
     /// <summary>Null when the shader has none for that effect.</summary>
-    public Shader? GetShaderVariantByEffectType(EFFECT_TYPE_ENUM effect, Shader? source) => source == null ? null : Variants.GetValueOrDefault((effect, source));
+    public Shader? GetShaderVariantByEffectType(EFFECT_TYPE_ENUM effect, Shader? source) =>
+        source == null ? null : Variants.GetValueOrDefault((effect, source));
 
     /// <summary>What a body of that material wears for the effect; null when it cannot show it.</summary>
     public Material? EffectMaterialOf(EFFECT_TYPE_ENUM effect, Material own)

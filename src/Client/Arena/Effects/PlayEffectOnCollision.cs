@@ -17,7 +17,7 @@ public sealed class PlayEffectOnCollision : Component
     /// <summary>In seconds: what it touches before, it comes from.</summary>
     public float WaitBeforeStartCollisionDetectionTime = 0.5f;
 
-    /// <summary>Whoever moves the object tells where it has touched something.</summary>
+    /// <summary>The body beside it tells where it has touched the ground.</summary>
     public void OnContact(Vector3 point)
     {
         if (done || age < WaitBeforeStartCollisionDetectionTime)

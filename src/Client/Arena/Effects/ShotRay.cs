@@ -23,7 +23,10 @@ public sealed class ShotRay : Component
     /// <param name="code">Of its template. The other side gets the one that ends in "_r", if there is one.</param>
     public static void Play(string code, Vector3 from, Vector3 to, bool isEnemy)
     {
-        if (ArenaObjectsPool.instance.request_object(isEnemy ? ArenaObjectsPool.EnemyCode(code) : code, to, Quaternion.Identity, activate: true) is not { } shown || shown.Get<ShotRay>() is not { } ray)
+        if (isEnemy)
+            code = ArenaObjectsPool.EnemyCode(code);
+        if (ArenaObjectsPool.instance.request_object(code, to, Quaternion.Identity, activate: true) is not { } shown
+            || shown.Get<ShotRay>() is not { } ray)
             return;
         ray.Stretch(from, to);
         ArenaAutoDisableObject.LinkAndSetup(shown, ray.Time);

@@ -10,7 +10,9 @@ public static class UnitTeleportFXControllerHelper
         if (user.TeleportFXDesc is not { } desc)
             return;
         user.DeployTeleportationFXIsUsedNow = true;
-        user.DeployTeleportationFX = ArenaObjectsPool.instance.request_object(view.IsEnemy ? UnitTeleportationFXNameForEnemy : UnitTeleportationFXName, view.MoveTransform.Position, view.MoveTransform.Rotation, activate: true);
+        user.DeployTeleportationFX = ArenaObjectsPool.instance.request_object(
+            view.IsEnemy ? UnitTeleportationFXNameForEnemy : UnitTeleportationFXName,
+            view.MoveTransform.Position, view.MoveTransform.Rotation, activate: true);
         user.DeployTeleportationFXController = user.DeployTeleportationFX?.Get<UnitTeleportFXController>();
         user.DeployTeleportationFXController?.ApplyTeleportationEffect(view, desc, withGhost);
     }

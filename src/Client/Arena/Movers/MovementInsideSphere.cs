@@ -26,7 +26,8 @@ public sealed class MovementInsideSphere : Component
 
     /// <summary>A direction that lies between two angles from another one.</summary>
     public static Vector3 GetRandomPointOnUnitSphereCap(Vector3 direction, float from, float to) =>
-        Vector3.Transform(Vector3.UnitZ, Turn.Look(direction) * Turn.About(Vector3.UnitZ, Chance.Range(0f, 360f)) * Turn.About(Vector3.UnitY, Chance.Range(from, to)));
+        Vector3.Transform(Vector3.UnitZ, Turn.Look(direction)
+            * Turn.About(Vector3.UnitZ, Chance.Range(0f, 360f)) * Turn.About(Vector3.UnitY, Chance.Range(from, to)));
 
     protected override void OnCreated() => swarm = new Particle[numParticles];
 

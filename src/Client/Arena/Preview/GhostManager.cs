@@ -45,7 +45,8 @@ public sealed class GhostManager
     /// <param name="energyReserved">The card was played: it waits for its command.</param>
     /// <param name="energy">What it costs.</param>
     /// <param name="mirrorCode">The own code of a mirror card, whose copied card comes first.</param>
-    public void Preview(int cardCode, int level, Int2 pos, AI ai, int tick, ActorSide side, bool energyReserved, int energy, int mirrorCode, bool JoystickPreview)
+    public void Preview(int cardCode, int level, Int2 pos, AI ai, int tick, ActorSide side, bool energyReserved,
+        int energy, int mirrorCode, bool JoystickPreview)
     {
         if (ai.Context.GetCardItem(cardCode, level) is not { } card)
             return;

@@ -43,7 +43,8 @@ sealed class GhostReach
 
     bool Reaches(Actor other, int distanceSqr) =>
         !properties.BulletOrAreaEffect() ? probe.NearAndValidForTarget(other)
-        : properties.ProjectileRange > 0 && probe.TargetIsWithinPrjectileRange(other) || probe.IsTargetOkForAOEDamage(other, probe.GetAOERadius(), distanceSqr, probe.Position);
+        : properties.ProjectileRange > 0 && probe.TargetIsWithinPrjectileRange(other)
+            || probe.IsTargetOkForAOEDamage(other, probe.GetAOERadius(), distanceSqr, probe.Position);
 
     // Whoever is free to choose takes the nearest one that he sees.
     bool Draws(Actor other, int distanceSqr) =>

@@ -39,7 +39,8 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     /// <summary>Whatever can open our window can draw every step, so only the server limits it.</summary>
     public SURFACE_SHADER_QUALITY GetMaximumAvalibleSurfaceShaderQuality() => MaxSurfaceShaderQualityByDeviceFeature;
 
-    public void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY quality) => Shaders.QualityLimit = Math.Min((int)quality, (int)GetMaximumAvalibleSurfaceShaderQuality());
+    public void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY quality) =>
+        Shaders.QualityLimit = Math.Min((int)quality, (int)GetMaximumAvalibleSurfaceShaderQuality());
 
     public static void SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY quality) => instance.SetSurfaceShaderQuality(quality);
 

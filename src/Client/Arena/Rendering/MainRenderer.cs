@@ -95,7 +95,7 @@ public sealed class MainRenderer : Component
         for (var i = 0; i < ai.Actors.Count; i++)
         {
             var actor = ai.Actors[i];
-            if (!actor.ActorData.Dead)
+            if (!actor.ActorData.Dead || WillExplode(actor))
                 Show(actor, tickProgress, newTick);
             else if (records.Remove(actor, out var record) || (record = FindAgain(actor)) != null)
                 LetDie(record);
@@ -109,6 +109,9 @@ public sealed class MainRenderer : Component
         lost.Clear();
         ShowRuins(ai);
     }
+
+    // Who has died in ice stands there until it melts: its end is to be seen together with the blast.
+    static bool WillExplode(Actor actor) => actor.ActorData.DealDamageOnDeath && actor.Freezed();
 
     // Who comes late sees too which lights have fallen.
     void ShowRuins(AI ai)

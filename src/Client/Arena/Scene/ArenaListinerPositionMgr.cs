@@ -53,10 +53,14 @@ public sealed class ArenaListinerPositionMgr : SubsystemMgrBase<ArenaListinerPos
         switch (type)
         {
             case LISTINER_POSITION_TYPE.COCKPIT:
-                missing = !ArenaLobbyMgr.Initialized ? "не проинициализирован менеджер лобби" : ArenaLobbyMgr.instance.Cockpit == null ? "нет контроллера лобби" : "пустой трансформ";
+                missing = !ArenaLobbyMgr.Initialized ? "не проинициализирован менеджер лобби"
+                    : ArenaLobbyMgr.instance.Cockpit == null ? "нет контроллера лобби"
+                    : "пустой трансформ";
                 return ArenaLobbyMgr.Initialized ? ArenaLobbyMgr.instance.Cockpit?.CockpitCameraCtr?.CockpitCamera?.Object : null;
             case LISTINER_POSITION_TYPE.HANGAR:
-                missing = !ArenaHangarMgr.Initialized ? "не проинициализирован менеджер ангара" : ArenaHangarMgr.instance.HangarVC == null ? "нет контроллера ангара" : "пустой трансформ";
+                missing = !ArenaHangarMgr.Initialized ? "не проинициализирован менеджер ангара"
+                    : ArenaHangarMgr.instance.HangarVC == null ? "нет контроллера ангара"
+                    : "пустой трансформ";
                 return ArenaHangarMgr.Initialized ? ArenaHangarMgr.instance.HangarVC?.HangarCameraVC?.Object.GetBelow<Camera>(inactiveToo: true)?.Object : null;
             case LISTINER_POSITION_TYPE.ARENS_VIEW_SCROLL:
                 missing = "не найдена камера окна просмотра арен по тагу";

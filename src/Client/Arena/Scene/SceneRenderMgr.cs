@@ -85,7 +85,9 @@ public sealed class SceneRenderMgr : SubsystemMgrBase<SceneRenderMgr>
             ArenaEnvironmentMgr.instance.SetSideFlipRotationForEnvCamera(side);
         if (ArenaListinerPositionMgr.Initialized)
             ArenaListinerPositionMgr.instance.SetListinerPosition(
-                side == ActorSide.b ? ArenaListinerPositionMgr.LISTINER_POSITION_TYPE.ARENA_SIDE_A : ArenaListinerPositionMgr.LISTINER_POSITION_TYPE.ARENA_SIDE_B);
+                side == ActorSide.b
+                    ? ArenaListinerPositionMgr.LISTINER_POSITION_TYPE.ARENA_SIDE_A
+                    : ArenaListinerPositionMgr.LISTINER_POSITION_TYPE.ARENA_SIDE_B);
         if (level?.Child(ARENA_LIGHT) is not { } light)
             return;
         lightForBlue ??= light.LocalRotation;

@@ -54,12 +54,14 @@ public sealed class AnimatorViewController : Component
     {
         var groups = Desc.SpecialStateBind;
         if (index >= groups.Count)
-            wzLog.Error("AssetSetupBug", $"AnimatorViewController: {Object.Name}. Попытка установить анимацию, номер которой {index} превышает макисмальный индекс дескриптора {groups.Count - 1}");
+            wzLog.Error("AssetSetupBug", $"AnimatorViewController: {Object.Name}. Попытка установить анимацию, "
+                + $"номер которой {index} превышает макисмальный индекс дескриптора {groups.Count - 1}");
         return index >= 0 && index < groups.Count ? groups[index] : null;
     }
 
     /// <summary>How long an animation takes to come to its blow, in seconds; 0 for one without.</summary>
-    public float TimeOfBlow(AnimatorViewControllerDesc.AnimationGroup? group) => group == null ? 0 : ChangeStateAnimator.ClipOf(group.StartStateName)?.Blow ?? 0;
+    public float TimeOfBlow(AnimatorViewControllerDesc.AnimationGroup? group) =>
+        group == null ? 0 : ChangeStateAnimator.ClipOf(group.StartStateName)?.Blow ?? 0;
 
     public void SetSpeed(float in_speed) => ChangeStateAnimator.Speed = in_speed;
 

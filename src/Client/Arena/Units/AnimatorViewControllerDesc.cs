@@ -3,7 +3,8 @@ namespace Vorrak;
 /// <summary>Which states of an animator belong to what somebody does. Of several for one thing chance picks.</summary>
 public sealed class AnimatorViewControllerDesc
 {
-    public List<AnimationGroup> DeployStateBind = [], ActivationStateBind = [], AttackStateBind = [], MovingStateBind = [], StayStateBind = [], DeadStateBind = [];
+    public List<AnimationGroup> DeployStateBind = [], ActivationStateBind = [],
+        AttackStateBind = [], MovingStateBind = [], StayStateBind = [], DeadStateBind = [];
 
     /// <summary>What is asked for by its place in this list.</summary>
     public List<AnimationGroup> SpecialStateBind = [];

@@ -22,8 +22,8 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
     public Vector4 RingColor, RingColorEnemy;
     public int SegmentCount = 1;
 
-    /// <summary>What is played where a segment goes out.</summary>
-    public ParticleSystem? SegmentFadeOutPS;
+    /// <summary>What is played where a segment goes out: it flashes up, and drifts away.</summary>
+    public ParticleSystem? SegmentBlinkPS, SegmentFadeOutPS;
 
     /// <summary>In seconds; that of the actor, where there is one.</summary>
     public float TimeLenght = 6;
@@ -50,7 +50,8 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         (age, left, struck, over) = (0, SegmentCount, 0, -1);
         RingRenderer?.Object.Active = true;
         if (RingRenderer != null)
-            (RingRenderer.Radius, RingRenderer.Color, RingRenderer.Dashes, RingRenderer.Left) = (radius, IsEnemy ? RingColorEnemy : RingColor, SegmentCount, left);
+            (RingRenderer.Radius, RingRenderer.Color, RingRenderer.Dashes, RingRenderer.Left) =
+                (radius, IsEnemy ? RingColorEnemy : RingColor, SegmentCount, left);
         if (LoopSoundName != "")
         {
             loop = new(LoopSoundName, FadeLoopTimelenght, FadeLoopTimelenght, MoveTransform.Position);
@@ -65,8 +66,11 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         if (StrikeEffectName == "" || Record is not { ActorObj.AlreadyStruck: var all })
             return;
         for (; struck < all.Count; struck++)
-            if (ArenaObjectsPool.instance.request_object(StrikeEffectName, MovingState.GetConvertedVectorFromInt2(all[struck].Position), Quaternion.Identity, activate: true) is { } effect)
+        {
+            var place = MovingState.GetConvertedVectorFromInt2(all[struck].Position);
+            if (ArenaObjectsPool.instance.request_object(StrikeEffectName, place, Quaternion.Identity, activate: true) is { } effect)
                 ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, 0));
+        }
     }
 
     // It lasts as long as the rules say, whatever speeds others up.
@@ -121,6 +125,8 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         if (now == left)
             return;
         left = ring.Left = now;
-        SegmentFadeOutPS?.Emit(new EmitParams { Position = ring.MiddleOf(left) });
+        var lost = new EmitParams { Position = ring.MiddleOf(left) };
+        SegmentBlinkPS?.Emit(lost);
+        SegmentFadeOutPS?.Emit(lost);
     }
 }

@@ -7,7 +7,8 @@ namespace Vorrak;
 /// Shows an actor with a body, one that walks or one that stands: it arrives in light, has a shadow and the ring of its side, flashes when
 /// it is hit, and lets the cues of its clips be seen and heard.
 /// </summary>
-public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITeleportationFXUser, IArenaDamageHighlightUser, IBlobShadowUser, IBackplateHiglightUser
+public abstract class ArenaBodyViewController : ArenaViewControllerBase,
+    ITeleportationFXUser, IArenaDamageHighlightUser, IBlobShadowUser, IBackplateHiglightUser
 {
     /// <summary>The radius of the rules for which effects have their own size, and how far they grow and shrink.</summary>
     const float MiddlingRadius = 500, SmallestEffect = 0.7f, LargestEffect = 1.7f;
@@ -224,7 +225,8 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase, ITelepo
     public void UpdateBlobShadowPosition(Vector3 in_worldPosition) => BlobShadowHelper.UpdateBlobShadowPosition(this, in_worldPosition);
 
     public void RegistryBackplateHighlight(BackplateHiglightMgr.HIGHLIGHT_TYPE_ENUM in_type) =>
-        BackplateHiglightHelper.RegistryBackplateHighlight(this, in_type, GetVisualCollisionRadius() * BackplateHiglightHelper.INVERCE_BACKPLATE_HIGLIGHT_REFERENCE_RADIUS, MoveTransform.Position);
+        BackplateHiglightHelper.RegistryBackplateHighlight(this, in_type,
+            GetVisualCollisionRadius() * BackplateHiglightHelper.INVERCE_BACKPLATE_HIGLIGHT_REFERENCE_RADIUS, MoveTransform.Position);
     public void UnregistryBackplateHighlight() => BackplateHiglightHelper.UnregistryBackplateHighlight(this);
     public void UpdateBackplateHighlightPosition(Vector3 in_worldPosition) => BackplateHiglightHelper.UpdateBackplateHighlightPosition(this, in_worldPosition);
 

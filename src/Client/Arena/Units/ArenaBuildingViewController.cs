@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -8,7 +9,9 @@ public class ArenaBuildingViewController : ArenaBodyViewController
     /// <summary>How a building falls that has no sound of its own.</summary>
     public enum STANDART_BUILDING_DESTROY_SOUND_ENUM { NONE, LITTLE, MID, BIG }
 
-    public const string BUILDING_DESTROY_SOUND_NAME_BIG = "Buildings_destroyBig", BUILDING_DESTROY_SOUND_NAME_MID = "Buildings_destroyMid", BUILDING_DESTROY_SOUND_NAME_LITTLE = "Buildings_destroyLittle";
+    public const string BUILDING_DESTROY_SOUND_NAME_BIG = "Buildings_destroyBig",
+        BUILDING_DESTROY_SOUND_NAME_MID = "Buildings_destroyMid",
+        BUILDING_DESTROY_SOUND_NAME_LITTLE = "Buildings_destroyLittle";
 
     UniversalDestroyController? fall;
 
@@ -63,7 +66,8 @@ public class ArenaBuildingViewController : ArenaBodyViewController
     public override void OnDeath()
     {
         base.OnDeath();
-        if (SpecialDestroyCode == "" || ArenaObjectsPool.instance.request_object(SpecialDestroyCode, MoveTransform.Position, System.Numerics.Quaternion.Identity, activate: true) is not { } sequence)
+        if (SpecialDestroyCode == ""
+            || ArenaObjectsPool.instance.request_object(SpecialDestroyCode, MoveTransform.Position, Quaternion.Identity, activate: true) is not { } sequence)
             return;
         LinkedVfxWptrList.Add(new(sequence));
         fall = sequence.Get<UniversalDestroyController>();

@@ -140,7 +140,8 @@ public class ArenaBulletViewController : ArenaViewControllerBase
         var code = IsEnemy ? enemyMarkName ??= ArenaObjectsPool.EnemyCode(MarkName) : MarkName;
         if (ArenaObjectsPool.instance.request_object(code, place, MainRendererHelper.GetActualMarkerWorldRotation(), activate: true) is not { } mark)
             return;
-        mark.LocalScale = new Vector3((Record?.ActorObj.Properties.SplashRadius ?? MovingState.METERS_TO_INTS_COEFF) * MovingState.INVERCE_METERS_TO_INTS_COEFF);
+        mark.LocalScale = new Vector3(
+            (Record?.ActorObj.Properties.SplashRadius ?? MovingState.METERS_TO_INTS_COEFF) * MovingState.INVERCE_METERS_TO_INTS_COEFF);
         LinkedVfxWptrList.Add(new(mark));
     }
 

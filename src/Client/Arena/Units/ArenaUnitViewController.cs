@@ -45,7 +45,8 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public SceneObject DamageScaleTransform => ScaleOnDamageTransform;
 
     public float DamageScaleFactor => ScaleFactorOnDamage > 0 ? ScaleFactorOnDamage
-        : float.Lerp(MAX_SCALE_ON_DAMAGE, MIN_SCALE_ON_DAMAGE, Math.Clamp(((Record?.ActorObj.Properties.CollisionRadius ?? 0) - SmallRadius) / (LargeRadius - SmallRadius), 0, 1));
+        : float.Lerp(MAX_SCALE_ON_DAMAGE, MIN_SCALE_ON_DAMAGE,
+            Math.Clamp(((Record?.ActorObj.Properties.CollisionRadius ?? 0) - SmallRadius) / (LargeRadius - SmallRadius), 0, 1));
 
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
@@ -99,7 +100,9 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         MoveHealthBubble(position);
         var turned = TurnTowards(Goal(actor, position) - position);
         if (ScaleOnDamageTransform != Object)
-            weight.Update(ScaleOnDamageTransform, turned, actor.IsJumping ? actor.Properties.JumpHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF : 0, actor.Properties.FlyingHeight > 0);
+            weight.Update(ScaleOnDamageTransform, turned,
+                actor.IsJumping ? actor.Properties.JumpHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF : 0,
+                actor.Properties.FlyingHeight > 0);
         if (BlobShadowEnable)
             UpdateBlobShadowPosition(position);
         if (BackplateHiglightEnable)
@@ -109,7 +112,8 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed)
     {
         base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
-        if (in_state == StateType.Dead && GameObjCodeWithoutEnemySuffix is { } code && AnimatorController?.GetCurrentAnimationName() is { Length: > 0 } animation)
+        if (in_state == StateType.Dead && GameObjCodeWithoutEnemySuffix is { } code
+            && AnimatorController?.GetCurrentAnimationName() is { Length: > 0 } animation)
             ArenaUnitDeathEffectMgr.instance.ApplyUnitDeathEffect(this, code, animation);
     }
 
@@ -117,7 +121,8 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     {
         base.OnAttackCulmination(in_dealDamage);
         if (in_dealDamage && hitsArea && Record is { ActorObj: var actor })
-            SplashDamageRenderMgr.instance.AddSplashDamage(MovingState.GetConvertedVectorFromInt2(actor.GetDamagePoint(true)), actor.Properties.AreaDamageRadius, IsEnemy);
+            SplashDamageRenderMgr.instance.AddSplashDamage(MovingState.GetConvertedVectorFromInt2(actor.GetDamagePoint(true)),
+                actor.Properties.AreaDamageRadius, IsEnemy);
     }
 
     public override void OnDeath()

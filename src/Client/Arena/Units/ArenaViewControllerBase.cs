@@ -131,7 +131,8 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser
         if (Record is { ActorObj: var actor })
         {
             if (actor.Properties.DeathDamageRadius > 0)
-                SplashDamageRenderMgr.instance.AddSplashDamage(MovingState.GetConvertedVectorFromInt2(actor.Position), actor.Properties.DeathDamageRadius, actor.IsEnemy);
+                SplashDamageRenderMgr.instance.AddSplashDamage(MovingState.GetConvertedVectorFromInt2(actor.Position),
+                    actor.Properties.DeathDamageRadius, actor.IsEnemy);
             if (actor.IsEnemy && actor.ShowEnergyOnDestroy > 0)
                 ProgressBblArenaMgr.instance.CreateAndRegistryRecieveEnergyBubble(Object.Position with { Y = EnergyBubbleHeight });
         }
@@ -274,7 +275,10 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser
         else if (actor.Visual_1 == "custom")
         {
             var setup = actor.RimAndBackVisualSetup;
-            SetCustomHiglightBuff(new(Color(setup.CulminationFill), Color(setup.CulminationRim)), new(Color(setup.AmbientFill), Color(setup.AmbientRim)), setup.TimeToLive);
+            SetCustomHiglightBuff(
+                new(Color(setup.CulminationFill), Color(setup.CulminationRim)),
+                new(Color(setup.AmbientFill), Color(setup.AmbientRim)),
+                setup.TimeToLive);
             ShowPlate((BackplateHiglightMgr.HIGHLIGHT_TYPE_ENUM)setup.HighlightType);
         }
     }

@@ -14,13 +14,19 @@ static class DeathSparks
         if (fallen.ActorData.DestroyedByWptr is not { } destroyer)
             return;
         var way = fallen.Position - Source(destroyer, fallen);
-        Vector3? direction = way == default ? null : Vector3.Normalize(MovingState.GetConvertedVectorFromInt2(way) * (destroyer.ActorData.BoomerangBack ? -1 : 1));
+        Vector3? direction = way == default
+            ? null
+            : Vector3.Normalize(MovingState.GetConvertedVectorFromInt2(way) * (destroyer.ActorData.BoomerangBack ? -1 : 1));
         UnitDeathBreakFXCreator.CreateDeathBreakParts(view, direction, fallen.ActorData.RendReceivedDamageValueOnDeath);
-        var (effect, turn) = direction is { } away ? (ON_DEATH_DIRECTIONAL_SPARCLE_FX_NAME, Turn.Look(away)) : (ON_DEATH_SPARCLE_FX_NAME, Turn.FromEuler(90, 0, 0));
+        var (effect, turn) = direction is { } away
+            ? (ON_DEATH_DIRECTIONAL_SPARCLE_FX_NAME, Turn.Look(away))
+            : (ON_DEATH_SPARCLE_FX_NAME, Turn.FromEuler(90, 0, 0));
         if (ArenaObjectsPool.instance.request_object(effect, view.GetDamagePoint(), turn, activate: true) is { } sparks)
             ArenaAutoDisableObject.LinkAndSetup(sparks, ON_DEATH_SPARCLE_FX_TIMELENGHT);
     }
 
     static Int2 Source(Actor destroyer, Actor fallen) =>
-        !destroyer.Properties.IsBullet || destroyer.Properties.SplashRadius > 0 ? destroyer.GetDamagePoint(true) : destroyer.Parent?.Position ?? fallen.Position;
+        !destroyer.Properties.IsBullet || destroyer.Properties.SplashRadius > 0
+            ? destroyer.GetDamagePoint(true)
+            : destroyer.Parent?.Position ?? fallen.Position;
 }

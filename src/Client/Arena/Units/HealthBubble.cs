@@ -74,5 +74,8 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     // Who comes late to a battle finds some who are hurt already.
     static float Left(ActorViewData record) => Math.Min(1, record.ActorObj.ActorData.HP / (float)Math.Max(1, record.MaxHP));
 
-    float Height() => view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset : (view.BodyTop + Gap + (view is ArenaUnitViewController ? Brim : 0)) * VorrakCamera.ActorDpiSizeScale;
+    float Height() =>
+        view.BblProgressHeightOffset != 0
+            ? view.BblProgressHeightOffset
+            : (view.BodyTop + Gap + (view is ArenaUnitViewController ? Brim : 0)) * VorrakCamera.ActorDpiSizeScale;
 }

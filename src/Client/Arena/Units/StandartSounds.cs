@@ -36,7 +36,9 @@ sealed class StandartSounds(ArenaViewControllerBase view)
         var config = actor.Properties;
         var name = ArenaDeploySoundHolder.FormatName(config.Name);
         if (config.IsBullet)
-            death = Existing(view.IgnoreStandartDeathSound || actor.Parent == null ? "" : ArenaDeploySoundHolder.FormatName(actor.Parent.Properties.Name) + "_damage");
+            death = Existing(view.IgnoreStandartDeathSound || actor.Parent == null
+                ? ""
+                : ArenaDeploySoundHolder.FormatName(actor.Parent.Properties.Name) + "_damage");
         else
         {
             attack = Existing(view.IgnoreStandartAttackSound ? "" : name + "_attack");
@@ -49,5 +51,6 @@ sealed class StandartSounds(ArenaViewControllerBase view)
         }
     }
 
-    static string? Existing(string? name) => !string.IsNullOrEmpty(name) && WzAudioManager.isInstantinated && WzAudioManager.get.AudioGroupExist(name) ? name : null;
+    static string? Existing(string? name) =>
+        !string.IsNullOrEmpty(name) && WzAudioManager.isInstantinated && WzAudioManager.get.AudioGroupExist(name) ? name : null;
 }

@@ -71,7 +71,8 @@ public sealed class EmitPartcleByTransforms : Component
     {
         (PS.World, PS.Emitting) = (true, false);
         order = new PointOrder(EmitTransforms.Length, EmitType == EmitTypeEnum.EmitSeparateRandom);
-        burstOrder = new PointOrder(EmitTransforms.Length, EmitBurstType is EmitBurstTypeEnum.EmitBurstFromRandomTransform or EmitBurstTypeEnum.EmitBurstRandom);
+        burstOrder = new PointOrder(EmitTransforms.Length,
+            EmitBurstType is EmitBurstTypeEnum.EmitBurstFromRandomTransform or EmitBurstTypeEnum.EmitBurstRandom);
         DrawPeriod();
     }
 

@@ -5,10 +5,8 @@ using static System.FormattableString;
 namespace Vantorel;
 
 /// <summary>A line through the last values of something, stretched so that the lowest lies on its bottom edge and the highest on its top.</summary>
-public sealed class Graph : Graphic
+public sealed class Graph : UILineRenderer
 {
-    const float LineWidth = 1.5f;
-
     readonly List<float> values = [];
 
     public int maxPoints = 50;
@@ -17,6 +15,8 @@ public sealed class Graph : Graphic
     public UIRect minMarker = null!, maxMarker = null!;
 
     float lowest, highest;
+
+    public Graph() => width = 0.75f;
 
     /// <summary>What it stands on, together with its labels.</summary>
     public SceneObject Panel => Object.Parent!;
@@ -33,27 +33,15 @@ public sealed class Graph : Graphic
         maxPointText.text = Invariant($"Max: {highest:F1}");
         minMarker.AnchoredPosition = PointAt(values.IndexOf(lowest));
         maxMarker.AnchoredPosition = PointAt(values.IndexOf(highest));
-        MarkChanged();
+        UpdatePoints([.. values.Select((_, i) => Rect.Corner + PointAt(i))]);
     }
 
     public void Clear()
     {
         values.Clear();
-        MarkChanged();
+        UpdatePoints([]);
     }
 
     /// <summary>From the lower left corner. Values that are all the same lie flat at the bottom.</summary>
     public Vector2 PointAt(int index) => Rect.Size * new Vector2((float)index / maxPoints, highest > lowest ? (values[index] - lowest) / (highest - lowest) : 0);
-
-    protected override void Build(Quads quads)
-    {
-        for (var i = 1; i < values.Count; i++)
-        {
-            var (from, to) = (PointAt(i - 1), PointAt(i));
-            var aside = Vector2.Normalize(new(from.Y - to.Y, to.X - from.X)) * LineWidth / 2;
-            quads.Add(Corner(from - aside), Corner(from + aside), Corner(to + aside), Corner(to - aside));
-        }
-    }
-
-    Vertex Corner(Vector2 point) => new(new(Rect.Corner + point, 0), PlainSpot, VertexColor);
 }

@@ -9,7 +9,8 @@ public static class SceneTreeExtensions
     const string CopyMark = "(Clone)";
 
     /// <summary>All direct children of exactly that name; null when there is none.</summary>
-    public static SceneObject[]? SearchAll(this SceneObject top, string name) => top.Children.Where(child => child.Name == name).ToArray() is [_, ..] found ? found : null;
+    public static SceneObject[]? SearchAll(this SceneObject top, string name) =>
+        top.Children.Where(child => child.Name == name).ToArray() is [_, ..] found ? found : null;
 
     /// <summary>Everything below the object, each before what lies below it.</summary>
     public static IEnumerable<SceneObject> Childrens(this SceneObject top)
@@ -40,7 +41,8 @@ public static class SceneTreeExtensions
     }
 
     /// <summary>The first component of that kind below the object; its own ones do not count.</summary>
-    public static T? GetScriptInChildrens<T>(this SceneObject top) where T : class => top.Childrens().Select(one => one.Get<T>()).FirstOrDefault(found => found != null);
+    public static T? GetScriptInChildrens<T>(this SceneObject top) where T : class =>
+        top.Childrens().Select(one => one.Get<T>()).FirstOrDefault(found => found != null);
 
     public static T[] GetScriptsInChildrens<T>(this SceneObject top) where T : class => [.. top.Childrens().SelectMany(one => one.Components.OfType<T>())];
 

@@ -9,6 +9,9 @@ public sealed class VorrakBuilderMapView : MapView
     {
         wzLog.InfoOnce(nameof(VorrakBuilderMapView), "The lobby has no screens yet.");
         SharedBattleAchievements.Clear();
+        // What was meant for a battle that never came is meant for none after it.
+        MainVorrakTool.FriendlyBattle = false;
+        ReplayHelper.get.ActualReplay = null;
         App.get.ShowStatusBar();
         App.get.SetProgressDone();
         OnViewInitialized();

@@ -35,7 +35,7 @@ public sealed class VorrakBattleResultTool : ToolBase
     }
 
     /// <summary>A tester wants to see the screen with everything on it.</summary>
-    static bool IsTest => DebugTool.ShowFormBattleResultOnBattleStart;
+    bool IsTest => view.Kind.ShowsResultAtOnce;
 
     public override bool CheckFormsInModel() => false;
 

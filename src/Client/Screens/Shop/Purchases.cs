@@ -3,6 +3,13 @@ namespace Vantorel;
 /// <summary>Commands that cost something, for all screens that have such.</summary>
 public static class Purchases
 {
+    /// <summary>Opens the shop where the premium currency is sold.</summary>
+    public static void open_redmin_shop(this ToolBase tool)
+    {
+        if (!Feature.PurchasesSwitchedOff)
+            NotYet.Say("The shop does not open");
+    }
+
     /// <summary>Opens the tool that runs commands which cost something, and offers to buy what is missing.</summary>
     public static BuyForSpiceTool AddBuyForSpiceTool(this ToolBase tool)
     {

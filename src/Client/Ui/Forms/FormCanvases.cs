@@ -66,18 +66,33 @@ public sealed class FormCanvases
             Switch(canvas, on: false);
     }
 
+    /// <summary>Puts a form in front of all that lie on the canvas.</summary>
+    public void Lay(SceneObject form, Canvas canvas)
+    {
+        // A picture on the main or the top canvas comes and goes while forms stay.
+        if (canvas != main && canvas != Top && canvas.Object.GetBelow<UIScreenshoter>() is { } picture)
+            picture.PutForm(form);
+        else
+            form.SetParent(canvas.Object, keepWorld: false);
+    }
+
     /// <summary>Ends the canvas of a modal form. If it was the topmost one, the canvas below wakes.</summary>
     public void GiveUp(Canvas canvas)
     {
+        var below = canvas == Active ? covered[^1] : covered[covered.IndexOf(canvas) - 1];
         if (canvas != Active)
             covered.Remove(canvas);
         else
         {
-            Active = covered[^1];
+            Active = below;
             covered.RemoveAt(covered.Count - 1);
             Switch(Active, on: true);
         }
-        canvas.Object.GetBelow<UIScreenshoter>()?.Clear();
+        var picture = canvas.Object.GetBelow<UIScreenshoter>();
+        // What else was shown there lives until its own proxy ends it.
+        foreach (var form in canvas.Object.Children.Concat(picture?.Object.Children ?? []).Where(one => one.Alive() && one.Get<UIForm>() != null).ToArray())
+            Lay(form, below);
+        picture?.Clear();
         canvas.Object.Destroy();
     }
 

@@ -52,14 +52,10 @@ public sealed class FormPlacing(FormCanvases canvases)
         }
     }
 
-    static UIForm? Put(UIForm? form, Canvas? canvas)
+    UIForm? Put(UIForm? form, Canvas? canvas)
     {
-        if (form == null || canvas == null)
-            return form;
-        if (canvas.Object.GetBelow<UIScreenshoter>() is { } picture)
-            picture.PutForm(form.Object);
-        else
-            form.Object.SetParent(canvas.Object, keepWorld: false);
+        if (form != null && canvas != null)
+            canvases.Lay(form.Object, canvas);
         return form;
     }
 }

@@ -61,6 +61,8 @@ public abstract class UIForm : UIBase
     /// <summary>Begins to show. A modal form lets the picture behind it appear with it.</summary>
     public void BeginShow(bool startScreenshotAnimation)
     {
+        // A form that is to go and to come in one frame has not left yet.
+        FormAnimator?.ClearTrigger(HideTrigger);
         if (AnimatorIsOk() && Object.ActiveInTree && !IsIdleState())
             FormAnimator!.Fire(ShowTrigger);
         else
@@ -73,6 +75,7 @@ public abstract class UIForm : UIBase
     public void BeginHide(bool startScreenshotAnimation)
     {
         SetAnimatorEnabled(true);
+        FormAnimator?.ClearTrigger(ShowTrigger);
         if (AnimatorIsOk() && Object.ActiveInTree)
             FormAnimator!.Fire(HideTrigger);
         else
@@ -95,6 +98,15 @@ public abstract class UIForm : UIBase
     {
         if (FormAnimator != null)
             FormAnimator.Enabled = enabled;
+    }
+
+    /// <summary>Whether the form's panes of glass follow what they lie over all the time, or only when something changes.</summary>
+    public void SetOverlayPartsUpdate(bool update)
+    {
+        var parts = new List<OverlayPart>();
+        Object.GetAllBelow(parts, inactiveToo: true);
+        foreach (var part in parts)
+            part.UpdateEveryFrame = update;
     }
 
     /// <summary>From now on it shows and goes without motion.</summary>

@@ -21,6 +21,9 @@ public sealed class UIScreenshoter : Component
     /// <summary>How much of the sharp copy is to be seen while the form comes. It goes the same way back.</summary>
     public Curve AlphaCurve = Curve.Constant(0);
 
+    /// <summary>Stands on the picture until the form begins to open.</summary>
+    public SceneObject LoadingMessage = null!;
+
     readonly List<Action> whenTaken = [];
     Canvas? canvas;
     Job? fading;
@@ -29,6 +32,9 @@ public sealed class UIScreenshoter : Component
 
     /// <summary>Raised with false when the lobby need not be drawn any more, and with true when it must be again.</summary>
     public static event Action<bool>? OnSceneCameraRotated;
+
+    /// <summary>The picture was taken.</summary>
+    public bool ScreenshotReady => sharp != null;
 
     /// <summary>How many pictures there are.</summary>
     public static int ScreenshotCounter { get; private set; }
@@ -59,6 +65,7 @@ public sealed class UIScreenshoter : Component
     /// <summary>Lets the sharp copy fade away as the form opens, or come back as it closes.</summary>
     public void StartAlphaAndColorJobs(bool opening)
     {
+        LoadingMessage.Active = false;
         JobHelper.kill_job(fading);
         fading = Job.make(Steps());
 

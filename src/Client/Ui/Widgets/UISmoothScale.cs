@@ -51,7 +51,8 @@ public sealed class UISmoothScale : Component, ILocalAnimationSpeedChangable
         run.Stop();
         lastReported = null;
         (this.minValue, this.maxValue) = (minValue, maxValue);
-        newValue = Math.Clamp(value, minValue, maxValue);
+        // Where the data give an empty range, its end holds.
+        newValue = Math.Min(Math.Max(value, minValue), maxValue);
         if (hasValue && !Works)
             return;
         if (!hasValue)

@@ -3,7 +3,9 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>The fullest evening that the game allows: the training battle with its whole screen, a player who drags cards, six lights, and fifty-four crews who fight.</summary>
+/// <summary>
+/// The fullest evening that the game allows: the training battle with its whole screen, a player who drags cards, six lights, and fifty-four crews who fight.
+/// </summary>
 [FrameOrder(99)]
 sealed class CrowdedArena : Component
 {

@@ -18,7 +18,7 @@ static class PoseMeasure
 
     public static double Take()
     {
-        var graph = new AnimatorGraph("walk", [new GraphLayer([new GraphState("Walk") { ClipName = "walk" }])]);
+        var graph = new AnimatorGraph("walk", [new GraphLayer([new GraphState("Walk") { ClipNames = ["walk"] }])]);
         var animators = new Animator[Actors];
         for (var i = 0; i < Actors; i++)
         {

@@ -24,7 +24,8 @@ static class BoxShape
                 Edge(0, 2, 1, side, other);
                 Edge(1, 2, 0, side, other);
                 foreach (var third in Ends)
-                    to.Triangle(Point(0, side, other, third), Point(1, side, other, third), Point(2, side, other, third), Axes[0] * side, Axes[1] * other, Axes[2] * third);
+                    to.Triangle(Point(0, side, other, third), Point(1, side, other, third), Point(2, side, other, third),
+                        Axes[0] * side, Axes[1] * other, Axes[2] * third);
             }
         }
 

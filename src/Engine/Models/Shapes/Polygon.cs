@@ -35,7 +35,8 @@ static class Polygon
         for (var i = 0; i < left.Count; i++)
         {
             var (a, b, c) = Around(left, i);
-            if (Turn(points[a], points[b], points[c]) > 1e-9f && !left.Any(p => p != a && p != b && p != c && IsInside(points[p], points[a], points[b], points[c])))
+            if (Turn(points[a], points[b], points[c]) > 1e-9f
+                && !left.Any(p => p != a && p != b && p != c && IsInside(points[p], points[a], points[b], points[c])))
                 return i;
         }
         return -1;

@@ -17,14 +17,14 @@ sealed class BattleBots(VorrakMapView view)
 
     /// <summary>Before the battle starts, so that its script can hold the bot back.</summary>
     public void AddOpponent() =>
-        Opponent = Battle.Bot = new Bot(Battle, DebugTool.PlayForRed ? ActorSide.b : ActorSide.r, Screen, LibModel.Instance.OurCurrentArena);
+        Opponent = Battle.Bot = new Bot(Battle, view.Kind.PlaysForRed ? ActorSide.b : ActorSide.r, Screen, LibModel.Instance.OurCurrentArena);
 
     public void AddAutoplay()
     {
         var judgement = new CardAi(Battle.Context);
         judgement.SetCardAi(AutoplayHelper.CardAiTable ?? Battle.CardAi.Table);
         autoplay = new Bot(Battle, view.GetOurSide(), Screen, cardAi: judgement);
-        if (VorrakMapView.OfflineMode)
+        if (view.Kind.IsOffline)
             return;
         var options = Battle.BattleOptions;
         var (ours, theirs) = (options.Of(view.GetOurSide()), options.Of(view.GetOpponentSide()));
@@ -44,7 +44,7 @@ sealed class BattleBots(VorrakMapView view)
     /// <summary>A tester's bot does not wait for the result screen: it reports a battle of the server, and goes on to the next.</summary>
     public void AfterBattle()
     {
-        if (!DebugTool.AUTOPLAY || VorrakMapView.OfflineMode || view.ReplayCamera)
+        if (!DebugTool.AUTOPLAY || view.Kind.IsOffline || view.ReplayCamera)
             return;
         var report = new VorrakBattleAction(RulesContext.Client);
         Battle.AddBattleParametersToActionFromBattleProcessor(report);
@@ -55,8 +55,6 @@ sealed class BattleBots(VorrakMapView view)
 
     public void Clear()
     {
-        if (Opponent != null)
-            DebugTool.BotTest = BotTest.None;
         (Opponent, autoplay) = (null, null);
         AutoplayHelper.Stop();
     }

@@ -6,10 +6,11 @@ static class BattleFeats
     public static void Begin(VorrakMapView view)
     {
         var battle = view.BattleProcessorInst;
-        if (VorrakMapView.OfflineMode || view.ReplayCamera || battle.IsFriendlyBattle())
+        if (view.Kind.IsOffline || view.ReplayCamera || battle.IsFriendlyBattle())
             return;
         var feats = SharedBattleAchievements;
-        battle.Goals = new(battle.AIInst, battle.BackupManager, view.GetOurSide(), feats.Achievements, feats.FillGetEpicOfferCards(battle.BattleOptions.Of(view.GetOpponentSide())));
+        var offers = feats.FillGetEpicOfferCards(battle.BattleOptions.Of(view.GetOpponentSide()));
+        battle.Goals = new(battle.AIInst, battle.BackupManager, view.GetOurSide(), feats.Achievements, offers);
     }
 
     /// <summary>Screens know at once what the battle has reached.</summary>

@@ -7,49 +7,37 @@ static class BattleMaker
 {
     public static BattleProcessor Make(VorrakMapView view)
     {
+        var kind = view.Kind;
         var context = new BattleContext(SharedBattleTables)
         {
-            TutorialCompleted = !view.TutorialBattle,
+            TutorialCompleted = !kind.IsTutorial,
             BattleLogs = DebugTool.BattleLogsEnabled,
             CheatMode = DebugTool.CheatMode,
             DisablePhysics = DebugTool.DisablePhysics,
             TournamentMode = DebugTool.TournamentMode,
-            PlayForRed = DebugTool.PlayForRed,
-            MirrorDeploy = DebugTool.MirrorDeploy,
-            ShowFormBattleResultOnBattleStart = DebugTool.ShowFormBattleResultOnBattleStart,
-            BotTest = DebugTool.BotTest,
+            PlayForRed = kind.PlaysForRed,
+            MirrorDeploy = kind.MirrorsDeploy,
+            ShowFormBattleResultOnBattleStart = kind.ShowsResultAtOnce,
+            BotTest = kind.BotTest,
         };
-        var (isOnline, isAgainstBot) = (view.IsOnline, !view.IsOnline && !view.ReplayMode);
         var start = Clock.Now;
-        return new BattleProcessor(context, isOnline ? Network.Connection.Battles.CurrentBattleRoomId : 0, !isOnline, view.ReplayMode, new()
+        return new BattleProcessor(context, kind.IsOnline ? Network.Connection.Battles.CurrentBattleRoomId : 0, !kind.IsOnline, kind.Replay != null, new()
         {
-            Room = isOnline ? Network.Connection : null,
+            Room = kind.IsOnline ? Network.Connection : null,
             Time = () => (float)(Clock.Now - start),
             Player = new(UserInfo.Instance.userName, LibModel.Instance.Squad.OurSquadBasicInfo?.name),
-            Mode = (isAgainstBot ? TakeLesson() : new()) with { BenchmarkEnabled = BenchmarkTool.BenchmarkEnabled },
-            BotPredefinedAi = isAgainstBot ? TakeBotsJudgement() : null,
+            Mode = new()
+            {
+                LessonCode = kind.Lesson,
+                LessonFunction = AcademyHelper.GetLessonLuaFunctionName(kind.Lesson) ?? "",
+                BenchmarkEnabled = BenchmarkTool.BenchmarkEnabled,
+            },
+            BotPredefinedAi = kind.BotJudgement,
             MainTool = ScriptedScreen.Give(context.Scripts, view),
-            Chance = OfflineBattle.Chance,
+            Chance = kind.Chance,
             BattleAction = new VorrakBattleAction(RulesContext.Client),
             BuildVersion = BuildSettings.VERSION_NUMBER,
             Platform = PlatformHelper.currentPlatform(),
         });
-    }
-
-    static ModeChoice TakeLesson()
-    {
-        var lesson = Math.Max(0, AcademyHelper.SelectedLesson);
-        AcademyHelper.SelectedLesson = 0;
-        return new() { LessonCode = lesson, LessonFunction = AcademyHelper.GetLessonLuaFunctionName(lesson) ?? "" };
-    }
-
-    static Dictionary<int, CardAiData>? TakeBotsJudgement()
-    {
-        var chosen = DebugTool.BotPredefinedAi;
-        DebugTool.BotPredefinedAi = null;
-        if (chosen != null || !DebugTool.AlwaysUseGenericAi)
-            return chosen;
-        wzLog.Warn("CardAi / LoadDeckAiFromResources", "DebugTool.AlwaysUseGenericAi is set - force generic ai load");
-        return CardAiTables.General;
     }
 }

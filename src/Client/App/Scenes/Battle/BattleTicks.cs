@@ -30,8 +30,8 @@ sealed class BattleTicks(VorrakMapView view)
             Wake(battle);
         if (view.ReplayMode && Clock.Scale == 0 || !view.BattleStarted || view.BattleFinished)
             return true;
-        if (VorrakMapView.SIMULATE_LAGS && VorrakMapView.OfflineMode)
-            lags.Step(battle);
+        if (view.Kind is { SimulatesLags: true, IsOffline: true })
+            lags.Step(battle, view.Kind.Chance);
         var (world, manager) = (battle.AIInst, battle.BattleManager);
         var (blueStars, redStars) = (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r));
         var limit = manager.MaxTickAhead;
@@ -62,7 +62,7 @@ sealed class BattleTicks(VorrakMapView view)
         if (view.IsOnline)
             Watch(manager, ticked);
         view.TellTicks(due, ticked, (blueStars, redStars) != (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r)));
-        if (VorrakMapView.OfflineMode && !view.ReplayMode)
+        if (view.Kind.IsAgainstBot)
             manager.OfflineBattleOk(world.CurrentTick + 1);
         return done < MAX_TICKS_WE_WILL_RENDER;
     }

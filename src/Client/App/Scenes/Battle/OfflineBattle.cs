@@ -5,31 +5,29 @@ static class OfflineBattle
 {
     const int WinFame = 30;
 
-    /// <summary>Chooses the bot's deck, the order of the cards and the bot's whims.</summary>
+    /// <summary>The chance of the next battles.</summary>
     public static Random Chance { get; set; } = Random.Shared;
 
-    public static onBattleChangedStruct CreateBattleOptionsForOfflineMode()
+    public static onBattleChangedStruct CreateBattleOptionsForOfflineMode(BattleKind kind)
     {
         var player = OurData();
-        var bot = DebugTool.MirrorDeploy ? player : SetBotDeck(player);
+        var bot = kind.MirrorsDeploy ? player : SetBotDeck(player, kind);
         (bot.name, bot.display_name, bot.squad) = (GlobalConstants.TutorialStrings.TutorialDefaultOpponentName, "", null);
         // The order in which each deck is dealt
-        (player.seed, bot.seed) = (NewSeed(), NewSeed());
+        (player.seed, bot.seed) = (NewSeed(kind.Chance), NewSeed(kind.Chance));
         return new()
         {
             status = EBattleStatus.BATTLE_STARTED,
-            battle_options = DebugTool.PlayForRed ? new() { red = player, blue = bot } : new() { red = bot, blue = player },
+            battle_options = kind.PlaysForRed ? new() { red = player, blue = bot } : new() { red = bot, blue = player },
         };
     }
 
     /// <summary>The same player with a deck that bots of his arena play.</summary>
-    public static PlayerBattleData SetBotDeck(PlayerBattleData data)
+    public static PlayerBattleData SetBotDeck(PlayerBattleData data, BattleKind kind)
     {
-        var chosen = DebugTool.BotPredefinedDeck;
-        DebugTool.BotPredefinedDeck = null;
-        if (chosen != null)
+        if (kind.BotDeck != null)
             wzLog.Warn(nameof(BattleProcessor), "Using predefined bot deck");
-        data.SetDeck(BotCardsDecks.ToCardData(chosen ?? BotCardsDecks.GetRandomForLevel(data.arena, Chance)));
+        data.SetDeck(BotCardsDecks.ToCardData(kind.BotDeck ?? BotCardsDecks.GetRandomForLevel(data.arena, kind.Chance)));
         return data;
     }
 
@@ -53,5 +51,5 @@ static class OfflineBattle
         return data;
     }
 
-    static int NewSeed() => Chance.Next(1, int.MaxValue);
+    static int NewSeed(Random chance) => chance.Next(1, int.MaxValue);
 }

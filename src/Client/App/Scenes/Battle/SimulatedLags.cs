@@ -9,7 +9,7 @@ sealed class SimulatedLags
     /// <summary>Where the battle stood when it was last taken back, and how it looked there.</summary>
     (int Tick, ulong Hash) left;
 
-    public void Step(BattleProcessor battle)
+    public void Step(BattleProcessor battle, Random chance)
     {
         var world = battle.AIInst;
         if (world.CheckPointTick == 0 || left.Tick > world.CheckPointTick && left.Tick < world.CurrentTick)
@@ -19,7 +19,7 @@ sealed class SimulatedLags
             if (battle.Hash() != left.Hash)
                 wzLog.Error(this, $"DX RESTORE CHECK {left.Tick}");
         }
-        else if (world.CheckPointTick > 0 && OfflineBattle.Chance.Next(100) < PercentOfFrames)
+        else if (world.CheckPointTick > 0 && chance.Next(100) < PercentOfFrames)
         {
             left = (world.CurrentTick, battle.Hash());
             battle.BackupManager.RestoreBackup(Reason);

@@ -30,6 +30,8 @@ public sealed class VorrakMapView : MapView
         cuts = new(this);
     }
 
+    // What the next battle will be: see BattleKind
+
     /// <summary>The program was started while a battle of the player went on.</summary>
     public static bool AlreadyInBattle { get; set; }
 
@@ -40,6 +42,9 @@ public sealed class VorrakMapView : MapView
     public static bool SIMULATE_LAGS { get; set; }
 
     // The battle and its parts
+
+    /// <summary>What battle this is.</summary>
+    public BattleKind Kind { get; private set; } = new();
 
     public BattleProcessor BattleProcessorInst { get; internal set; } = null!;
     public MainRenderer? MainRendererInst { get; private set; }
@@ -54,16 +59,16 @@ public sealed class VorrakMapView : MapView
     public RealtimeBattleManager BattleManager => BattleProcessorInst.BattleManager;
 
     /// <summary>A battle that has been fought before.</summary>
-    public bool ReplayMode => Replay != null;
+    public bool ReplayMode => Kind.Replay != null;
 
     /// <summary>What is played back in <see cref="ReplayMode"/>.</summary>
-    public SyncData.Replay? Replay { get; private set; }
+    public SyncData.Replay? Replay => Kind.Replay;
 
     /// <summary>A server sets the pace.</summary>
-    public bool IsOnline => !OfflineMode && !ReplayMode;
+    public bool IsOnline => Kind.IsOnline;
 
     /// <summary>The player's first battle.</summary>
-    public bool TutorialBattle { get; private set; }
+    public bool TutorialBattle => Kind.IsTutorial;
 
     public bool BattleStarted { get; private set; }
 
@@ -159,13 +164,18 @@ public sealed class VorrakMapView : MapView
 
     // Its beginning
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Kind = BattleKind.Take();
+    }
+
     // Whoever leaves at once ends this, too.
     protected override void OnFirstFrame() => Routines.Start(Begin(), this);
 
     IEnumerator<Wait?> Begin()
     {
         wzLog.Debug(this, "VorrakMapView Start");
-        TutorialBattle = !LibModel.Instance.TutorialCompleted();
         VorrakCamera.get.Lock = TutorialBattle;
         AskForReviewSupport.ResetJustFromBattleAndWonFlag();
         App.get.HideStatusBar();
@@ -174,7 +184,6 @@ public sealed class VorrakMapView : MapView
         BattlePreparation.PrewarmTowers();
         yield return arena;
 
-        (Replay, ReplayHelper.get.ActualReplay) = (ReplayHelper.get.ActualReplay, null);
         if (ReplayMode)
             VorrakCamera.get.Lock = false;
         else
@@ -190,7 +199,7 @@ public sealed class VorrakMapView : MapView
         OnViewInitialized();
         if (Replay != null)
             StartReplay(Replay);
-        else if (OfflineMode && !DebugTool.TeachBots)
+        else if (Kind is { IsOffline: true, TeachesBots: false })
             StartOffline();
         BattleArena.Enter();
         MainRendererInst.OnBattleStart();
@@ -256,7 +265,7 @@ public sealed class VorrakMapView : MapView
     {
         wzLog.Debug(this, "Initializing offline mode");
         bots.AddOpponent();
-        BattleProcessorInst.StartBattle(OfflineBattle.CreateBattleOptionsForOfflineMode());
+        BattleProcessorInst.StartBattle(OfflineBattle.CreateBattleOptionsForOfflineMode(Kind));
         InitBattle();
     }
 
@@ -336,7 +345,7 @@ public sealed class VorrakMapView : MapView
         var start = Stopwatch.GetTimestamp();
         var isSeen = ticks.Run();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
-        if (!isSeen || DebugTool.TeachBots)
+        if (!isSeen || Kind.TeachesBots)
             return;
         start = Stopwatch.GetTimestamp();
         MainRendererInst?.RenderTick(AIInst, GetTickProgress());
@@ -368,7 +377,6 @@ public sealed class VorrakMapView : MapView
             App.get.HideBenchmark();
             BattleArena.Leave();
         }
-        AlreadyInBattle = SIMULATE_LAGS = false;
         if (BattleProcessorInst != null)
             BattleManager.Clear();
         bots.Clear();

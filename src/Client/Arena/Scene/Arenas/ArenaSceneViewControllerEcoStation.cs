@@ -26,7 +26,10 @@ public sealed class ArenaSceneViewControllerEcoStation : ArenaSceneViewControlle
             return;
         psFlyaway.Object.Active = true;
         foreach (var moth in moths)
-            psFlyaway.Emit(new EmitParams { Position = psFlyaway.World ? psWaiting.Object.ToWorld(moth.Place) : psFlyaway.Object.ToLocal(psWaiting.Object.ToWorld(moth.Place)) });
+        {
+            var place = psWaiting.Object.ToWorld(moth.Place);
+            psFlyaway.Emit(new EmitParams { Position = psFlyaway.World ? place : psFlyaway.Object.ToLocal(place) });
+        }
         ClearWaiting();
     }
 
@@ -64,7 +67,10 @@ public sealed class ArenaSceneViewControllerEcoStation : ArenaSceneViewControlle
             moths.Add(new Moth
             {
                 Place = at,
-                Reach = new Vector3(Chance.Range(movementDistMin.X, movementDistMax.X), Chance.Range(movementDistMin.Y, movementDistMax.Y), Chance.Range(movementDistMin.Z, movementDistMax.Z)),
+                Reach = new Vector3(
+                    Chance.Range(movementDistMin.X, movementDistMax.X),
+                    Chance.Range(movementDistMin.Y, movementDistMax.Y),
+                    Chance.Range(movementDistMin.Z, movementDistMax.Z)),
                 WingSpeed = Chance.Range(animSpeedMin, animSpeedMax),
                 SwaySpeed = Chance.Range(movementSpeedMin, movementSpeedMax),
             });

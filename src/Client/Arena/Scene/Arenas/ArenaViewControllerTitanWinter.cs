@@ -37,7 +37,8 @@ public sealed class ArenaViewControllerTitanWinter : ArenaSceneViewControllerBas
         sparks.ParentTransform = TransformSparks[in_index];
         sparks.CreateVFX(out var effect);
         if (effect != null)
-            ObjectLayer.SetLayerForObject(effect, Scene.Layer(ViewMode == ArenaViewModeEnum.FORM_ARENA_INFO ? ARENA_INFO_LAYER_NAME : DEFAULT_LAYER), includeChilds: true);
+            ObjectLayer.SetLayerForObject(effect,
+                Scene.Layer(ViewMode == ArenaViewModeEnum.FORM_ARENA_INFO ? ARENA_INFO_LAYER_NAME : DEFAULT_LAYER), includeChilds: true);
     }
 
     protected override void OnCreated() => calm = Array.ConvertAll(RotatorArray, one => one.RatationSpeedDegrees);

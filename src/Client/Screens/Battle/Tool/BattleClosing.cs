@@ -97,10 +97,10 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
 
     void ShowResult(List<ArenaShopData> rewards, int reportedAt)
     {
-        var isOffline = VorrakMapView.OfflineMode;
+        var isOffline = Battle.Kind.IsOffline;
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
-        var result = new VorrakBattleResultTool(Battle, MainVorrakTool.NextBattle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
+        var result = new VorrakBattleResultTool(Battle, Battle.Kind.PlayAgain, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
             OnResultStands, Processor.GameSettings.BattleResultSettings);
         result.SetupTool();
         tool.AddChildTool(result);
@@ -113,7 +113,7 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
         // Without a graphics card a travelling camera costs as much as all the rest of a frame.
         if (Gpu.IsProcessor)
             flyBy.Land();
-        if (!VorrakMapView.OfflineMode)
+        if (!Battle.Kind.IsOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupEmoticonsHolder(theirs, ours));
     }
 }

@@ -48,10 +48,10 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
             // A bot is there long before our plate stands.
             if (stage != Stage.Waiting)
                 return;
-            ArenaResourcesManager.get.Paused = !VorrakMapView.OfflineMode;
+            ArenaResourcesManager.get.Paused = !Battle.Kind.IsOffline;
             chat.Begin();
         });
-        form.ShowHideReturnHomeWaitingForOpponentGroup(!VorrakMapView.OfflineMode, true);
+        form.ShowHideReturnHomeWaitingForOpponentGroup(!Battle.Kind.IsOffline, true);
     });
 
     // The battle has begun
@@ -66,7 +66,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
         stage = Stage.OpponentComes;
         Introduction.ShowLeagueLine(form, Battle);
         // A bot needs no long introduction.
-        form.ChangeILocalSpeedChangableItemsSpeed(VorrakMapView.OfflineMode ? TrainingSpeed : 1);
+        form.ChangeILocalSpeedChangableItemsSpeed(Battle.Kind.IsOffline ? TrainingSpeed : 1);
         form.ShowHideReturnHomeWaitingForOpponentGroup(false, true);
         Introduction.ShowBoth(form, Battle);
         Vibration.Vibrate(Vibration.VibrationType.Big);
@@ -119,7 +119,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
 
     void ShowBattleForms()
     {
-        if (DebugTool.ShowFormBattleResultOnBattleStart)
+        if (Battle.Kind.ShowsResultAtOnce)
             return;
         var isPlayer = !Battle.BattleManager.Spectator;
         tool.ShowUIForm<UIFormAttackTimerVorrak>(UIFormManager.MAIN_CANVAS);

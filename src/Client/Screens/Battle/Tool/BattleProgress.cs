@@ -33,7 +33,7 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
 
     void OnTimerClicked()
     {
-        if (!DebugTool.CANCEL_SCAN_ON_TIMER || VorrakMapView.OfflineMode)
+        if (!DebugTool.CANCEL_SCAN_ON_TIMER || Battle.Kind.IsOffline)
             return;
         tool.ShowMessage("Leave scan");
         App.get.LeaveScan("debug_leave_scan", 0, 0);
@@ -41,7 +41,7 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
 
     public void SetupButtons(UIFormAttackButtonsVorrak buttons)
     {
-        if (!VorrakMapView.OfflineMode && !Battle.BattleManager.Spectator)
+        if (!Battle.Kind.IsOffline && !Battle.BattleManager.Spectator)
             buttons.DisableBackButton();
         tool.Subscribe(buttons.BackButtonClickedEvent, tool.EndBattleClickedHandler);
     }
@@ -95,7 +95,7 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
         emoticons.ShowHidePopup(true);
         emoticons.ControlPopupByReplaySpeed(1);
         // A bot does not listen.
-        emoticons.SendEmoticonsGroup.Active = !VorrakMapView.OfflineMode;
+        emoticons.SendEmoticonsGroup.Active = !Battle.Kind.IsOffline;
     }
 
     public bool CloseEmoticons()

@@ -35,7 +35,7 @@ sealed class CardPlay(MainVorrakTool tool)
         if (isOurs && !dontCreateGhost)
             cell = Announce(seen, card, cards, cell, tick);
         Battle.BattleManager.DeployCard(code, card.CardLevel, cell, tick, side);
-        if (VorrakMapView.OfflineMode && DebugTool.MirrorDeploy)
+        if (Battle.Kind is { IsOffline: true, MirrorsDeploy: true })
             Battle.BattleManager.DeployCard(code, card.CardLevel, new(MapData.X_SIZE - cell.x, MapData.Y_SIZE - cell.y), tick, Battle.GetOpponentSide());
         tool.CheckDialogOnDeploy(code);
         return true;

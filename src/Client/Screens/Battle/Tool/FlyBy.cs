@@ -20,7 +20,7 @@ sealed class FlyBy(MainVorrakTool tool)
     /// <param name="force">Also before a battle against a bot.</param>
     public void BeginAfter(float seconds, bool force)
     {
-        if ((force || !VorrakMapView.OfflineMode) && !JobHelper.is_running(beginning))
+        if ((force || !tool.Battle.Kind.IsOffline) && !JobHelper.is_running(beginning))
             beginning = Job.make(Steps());
 
         IEnumerator<Wait?> Steps()

@@ -146,7 +146,7 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
     void Command(int code)
     {
         Battle.BattleManager.DeployCard(code, 1, default, Battle.MinTickForNewAction(), Battle.GetOurSide());
-        if (VorrakMapView.OfflineMode && DebugTool.MirrorDeploy)
+        if (Battle.Kind is { IsOffline: true, MirrorsDeploy: true })
             Battle.BattleManager.DeployCard(code, 1, default, Battle.MinTickForNewAction(), Battle.GetOpponentSide());
     }
 }

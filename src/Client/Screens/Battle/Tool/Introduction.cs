@@ -7,8 +7,8 @@ static class Introduction
 {
     /// <summary>Where there is a line about the league, this shows it.</summary>
     public static Start.Mode ChooseMode(Start form, VorrakMapView battle) =>
-        MainVorrakTool.FriendlyBattle ? Start.Mode.FriendlyBattle
-        : VorrakMapView.OfflineMode || !LibModel.Instance.Squad.IsInSquad && !GlobalChatHelper.GlobalChatIsAvailable ? Start.Mode.Normal
+        battle.Kind.IsFriendly ? Start.Mode.FriendlyBattle
+        : battle.Kind.IsOffline || !LibModel.Instance.Squad.IsInSquad && !GlobalChatHelper.GlobalChatIsAvailable ? Start.Mode.Normal
         : ShowLeagueLine(form, battle) ? Start.Mode.ChatWithOpenChatButonWithLeagueInfo
         : Start.Mode.ChatWithOpenChatButon;
 
@@ -17,7 +17,7 @@ static class Introduction
     {
         var squad = LibModel.Instance.Squad.OurSquadBasicInfo;
         var ours = DataOf(UserInfo.Instance.GetDisplayUserName(), squad) with { LeagueLevel = 0 };
-        form.SetupForm(WithOurLeague(ours, battle), DataOf("", null), VorrakMapView.OfflineMode);
+        form.SetupForm(WithOurLeague(ours, battle), DataOf("", null), battle.Kind.IsOffline);
     }
 
     public static void ShowBoth(Start form, VorrakMapView battle)
@@ -25,14 +25,14 @@ static class Introduction
         var options = battle.GetBattleOptions();
         var (ours, theirs) = (options.Of(battle.GetOurSide()), options.Of(battle.GetOpponentSide()));
         form.SetupForm(WithOurLeague(DataOf(ours.GetDisplayUserName(), ours.squad), battle),
-            WithLeague(DataOf(theirs.GetDisplayUserName(), theirs.squad), theirs.squad, theirs.squad?.GetLeagueSeason() ?? 0, battle), VorrakMapView.OfflineMode);
+            WithLeague(DataOf(theirs.GetDisplayUserName(), theirs.squad), theirs.squad, theirs.squad?.GetLeagueSeason() ?? 0, battle), battle.Kind.IsOffline);
     }
 
     /// <summary>Tells the event and the card of the day. Only the battle's own options make it one of a league, so there is no line while waiting.</summary>
     /// <returns>Whether the line is shown.</returns>
     public static bool ShowLeagueLine(Start form, VorrakMapView battle)
     {
-        if (VorrakMapView.OfflineMode || !LibModel.Instance.Squad.IsInSquad || battle.GetBattleOptions().league == null)
+        if (battle.Kind.IsOffline || !LibModel.Instance.Squad.IsInSquad || battle.GetBattleOptions().league == null)
             return false;
         var (name, card) = (EventOfTheDay(battle), CardOfTheDay(battle));
         if (card == 0 && string.IsNullOrEmpty(name))

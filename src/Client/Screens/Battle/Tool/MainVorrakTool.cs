@@ -70,9 +70,9 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     {
         base.SetupTool();
         // A battle on this machine needs every frame for itself until its cards are there.
-        ArenaResourcesManager.get.Paused = VorrakMapView.OfflineMode;
+        ArenaResourcesManager.get.Paused = Battle.Kind.IsOffline;
         FlyBy.Prepare();
-        if (!VorrakMapView.AlreadyInBattle)
+        if (!Battle.Kind.IsRejoined)
             opening.ShowStartForm();
         if (!LibModel.Instance.TutorialCompleted())
             TutorialTool.RunTutorial(Battle);

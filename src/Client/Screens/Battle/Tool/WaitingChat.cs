@@ -14,7 +14,7 @@ sealed class WaitingChat(MainVorrakTool tool)
 
     public void Choose(UIChatDisplayManager display)
     {
-        var (model, canTalk) = (LibModel.Instance, Feature.CommunicationsAvailable && !VorrakMapView.OfflineMode);
+        var (model, canTalk) = (LibModel.Instance, Feature.CommunicationsAvailable && !tool.Battle.Kind.IsOffline);
         var squad = display.SquadChatIsAvailable = canTalk && model.Squad.IsInSquad && SquadChatHelper.SquadChatIsAvailable;
         var global = display.GlobalChatIsAvailable = canTalk && model.OurCurrentArena >= RulesContext.Client.Config.Constants.global_chat_arena_level && GlobalChatHelper.GlobalChatIsAvailable;
         var wantsGlobal = (ChatMode)PlayerPrefsManager.GetInt(LastOpenedChatModeKey, 0) == ChatMode.GlobalChat;

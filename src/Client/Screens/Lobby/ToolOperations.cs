@@ -1,0 +1,78 @@
+namespace Vantorel;
+
+/// <summary>
+/// What the configuration, menus and announcements may call on a screen by its name. Only what is listed can be reached so: the lists below for all
+/// screens, and what a screen adds in its constructor.
+/// </summary>
+public sealed class ToolOperations(ToolBase tool)
+{
+    static readonly Dictionary<string, Func<ToolBase, object?>> Plain = new()
+    {
+        ["get_user_name"] = _ => RulesContext.Client.User.userName,
+        ["open_minerals_shop"] = Silent(_ => NotYet.Say("The shop for Brass does not open")),
+        ["open_coins_shop"] = Silent(_ => NotYet.Say("The shop for coins does not open")),
+        ["open_redmin_shop"] = Silent(tool => tool.open_redmin_shop()),
+        // There are no films to watch.
+        ["check_video_ads"] = Silent(tool => tool.ShowMessage(GlobalConstants.DialogStrings.VideoAdsNotAvailableText)),
+        ["ShowGUIDelayed"] = Silent(_ => { }),
+    };
+
+    static readonly Dictionary<string, Action<ToolBase, JsonMap>> WithParameters = new()
+    {
+        ["open_popup"] = (tool, asked) => tool.open_popup(asked),
+        ["open_login"] = (tool, _) => tool.open_login(),
+        ["OnClickedForPopupHandler"] = ShowCode,
+        ["friendly_battle_modes"] = (_, _) => NotYet.Say("There are no friendly battles to choose from"),
+        ["friendly_battle_mode"] = (_, _) => NotYet.Say("No friendly battle begins"),
+        ["execute_quest"] = (_, _) => NotYet.Say("Quests do not run"),
+        ["quest_reward"] = (_, _) => NotYet.Say("Quests bring no rewards"),
+        // These only close the message of a quest, and there is none so far.
+        ["start_replay"] = CloseQuestMessage,
+        ["load_replay"] = CloseQuestMessage,
+        ["close_message"] = CloseQuestMessage,
+        ["open_supply_category"] = CloseQuestMessage,
+        ["next_message"] = (_, _) => { },
+        ["rec_ach_check"] = (_, _) => { },
+        ["ShowGUIHandler"] = (tool, asked) => tool.GetFormProxy(nameof(UIFormTutorial))?.Setup((_, _) => { }, new UIEventArgsWithObj(null, asked)),
+    };
+
+    readonly Dictionary<string, Func<object?>> ownPlain = [];
+    readonly Dictionary<string, Action<JsonMap>> ownWithParameters = [];
+
+    /// <summary>The screen itself offers an operation, perhaps in the place of one that all have.</summary>
+    public void Add(string name, Action operation) => ownPlain[name] = () =>
+    {
+        operation();
+        return null;
+    };
+
+    public void Add(string name, Action<JsonMap> operation) => ownWithParameters[name] = operation;
+
+    /// <summary>Calls an operation that takes nothing. An unknown name does nothing.</summary>
+    public object? Invoke(string name) => ownPlain.TryGetValue(name, out var own) ? own() : Plain.GetValueOrDefault(name)?.Invoke(tool);
+
+    /// <summary>Calls an operation that takes parameters; none read as an empty map.</summary>
+    public void Invoke(string name, JsonMap? parameters)
+    {
+        if (ownWithParameters.TryGetValue(name, out var own))
+            own(parameters ?? []);
+        else if (WithParameters.TryGetValue(name, out var common))
+            common(tool, parameters ?? []);
+    }
+
+    static Func<ToolBase, object?> Silent(Action<ToolBase> operation) => tool =>
+    {
+        operation(tool);
+        return null;
+    };
+
+    static void ShowCode(ToolBase tool, JsonMap asked)
+    {
+        if (!LibModel.Instance.TutorialCompleted() || StringUtils.TextForm(asked.GetValueOrDefault("message_code")) is not { Length: > 0 } code)
+            return;
+        (asked["message"], asked["localized"]) = (code, true);
+        tool.open_popup(asked);
+    }
+
+    static void CloseQuestMessage(ToolBase tool, JsonMap asked) => NotYet.Say("Quests have no messages");
+}

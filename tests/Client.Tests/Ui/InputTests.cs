@@ -1,0 +1,82 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+/// <summary>The dialog in which players write, and what they may write.</summary>
+public sealed class InputTests : FormTest
+{
+    readonly List<string> heard = [];
+    readonly UIFormMessageInputYesNo dialog;
+
+    public InputTests()
+    {
+        dialog = Open<UIFormMessageInputYesNo>();
+        dialog.OnApplyCallback.Subscribe(args => heard.Add($"apply {UIEventArgsWithObj.GetParameter(args)}"));
+        dialog.OnCancelCallback.Subscribe(args => heard.Add($"cancel {UIEventArgsWithObj.GetParameter(args)}"));
+        Settle();
+    }
+
+    [Theory]
+    [InlineData("Łódź Жук", "Łódź Жук")]
+    [InlineData("a \U0001F980  b", "a b")]
+    [InlineData("<b>x", "<bx")]
+    [InlineData("漢★→", "")]
+    [InlineData("123456789012345678901", "12345678901234567890")]
+    public void Only_what_the_game_can_show_can_be_written(string typed, string kept)
+    {
+        dialog.SetupForm("Name", "Go", maxMessageSymbolsCount: 20);
+        Write(typed);
+        Assert.Equal(kept, dialog.Input.Message);
+    }
+
+    [Fact]
+    public void Enter_confirms_what_is_long_enough_and_the_first_escape_only_ends_the_edit()
+    {
+        dialog.SetupForm("Name", "Go", "Leave", minMessageSymbolsCount: 3);
+        Write("ab");
+        Press(Key.Enter);
+        Assert.Equal((0, false), (heard.Count, dialog.ApplyButton.interactable));
+        Write("c");
+        Press(Key.Escape);
+        Assert.Equal((0, false), (heard.Count, InputProxy.AnyInputIsActive));
+        Write("cd");
+        Press(Key.Enter);
+        Assert.Equal(["apply abcd"], heard);
+        Assert.Equal("", dialog.Input.Message);
+    }
+
+    [Fact]
+    public void The_last_answer_is_the_next_prompt_until_an_empty_one_forgets_it()
+    {
+        Open("Ahoy ");
+        Open("");
+        Assert.Equal("Ahoy", dialog.Input.Prompt);
+        dialog.Input.Message = "";
+        dialog.ApplyClicked();
+        dialog.SetupForm("Ask", "Go", promptText: "Say hello", rememberOutMessageAndShowOnStartNextTime: true);
+        Assert.Equal("Say hello", dialog.Input.Prompt);
+
+        void Open(string text)
+        {
+            dialog.SetupForm("Ask", "Go", promptText: "Say hello", rememberOutMessageAndShowOnStartNextTime: true, minMessageSymbolsCount: 0);
+            if (text == "")
+                return;
+            Write(text);
+            dialog.ApplyClicked();
+        }
+    }
+
+    [Theory]
+    [InlineData("What an ASS", true)]
+    [InlineData("Cassandra's classes", false)]
+    [InlineData("bullSHITter", true)]
+    public void Bad_words_are_found_where_they_are_words(string text, bool found) => Assert.Equal(found, InputProxy.ContainsBadWords(text));
+
+    void Write(string text)
+    {
+        dialog.Input.StartInput(dialog.Input.Message);
+        Feed(InputEvent.Type(text));
+    }
+
+    static void Press(Key key) => Feed(InputEvent.Press(key), InputEvent.Release(key));
+}

@@ -1,0 +1,31 @@
+namespace Vantorel.Tests;
+
+/// <summary>What the server has to say, and what a press does.</summary>
+public sealed class ServerPopupTests : FormTest
+{
+    [Theory]
+    [InlineData("warning", 0, false)]
+    [InlineData("warning", 2, true)]
+    [InlineData("info", 0, false)]
+    public void Only_a_countdown_that_has_time_answers_by_itself(string type, int seconds, bool answers)
+    {
+        App.get.ShowPopups([new() { popup_type = type, title = "t", warning_param = seconds > 0 ? new() { total_time = seconds } : null, buttons = [new() { text = "b" }] }]);
+        Settle();
+        Assert.NotNull(Shown<UIFormPopup>() ?? Shown<UIFormPopupWarning>());
+        Frames(40);
+        Assert.Equal(answers, (Shown<UIFormPopup>() ?? Shown<UIFormPopupWarning>()) == null);
+    }
+
+    [Fact]
+    public void A_very_long_popup_keeps_its_button_on_the_screen()
+    {
+        App.get.ShowPopups([new() { title = new('M', 80), description = string.Concat(Enumerable.Repeat("The harbour closes for a moment. ", 90)), localized = true, buttons = [new() { text = "b" }] }]);
+        Settle();
+        var popup = Shown<UIFormPopup>()!;
+        Assert.InRange(PlaceOf(popup.ButtonBottom.Object).Y, 60, 300);
+        Assert.InRange(popup.TitleTextSprite.rectTransform.Size.X, 300, 420);
+        Click(popup.ButtonBottom.Object);
+        Settle();
+        Assert.Null(Shown<UIFormPopup>());
+    }
+}

@@ -1,0 +1,178 @@
+using System.Net;
+
+namespace Vantorel.Tests;
+
+/// <summary>Well-formed hostility: what somebody could send who has the client's secrets and knows its language.</summary>
+public sealed class AttackTests : IDisposable
+{
+    const int Hour = 3600;
+
+    readonly ServerFixture game = new();
+    int lastNumber = 1000;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    // Keys that steer the interpreter, or that are for previews
+    [InlineData("vx_generate_shop_techs", """{"no_time_check": 0}""", "too_early_to_finish")]
+    [InlineData("vx_generate_shop_techs", """{"no_time_check": true}""", "too_early_to_finish")]
+    [InlineData("vx_buy_tech", """{"tech_id": 150001, "buy_count": 99, "dont_send_to_lua": ["buy_count"]}""", "not enough techs")]
+    // Values of the wrong kind or size
+    [InlineData("vx_buy_minerals_any", """{"amount": -100}""", "Wrong action parameters")]
+    [InlineData("vx_buy_minerals_any", """{"amount": 1.5}""", "senseless command")]
+    [InlineData("vx_buy_minerals_any", """{"amount": "100"}""", "senseless command")]
+    [InlineData("social_tokens", """{"ios_token": "LONG"}""", "senseless command")]
+    [InlineData("vx_copy_deck", """{"deck_to": 2, "techs_to_copy": {"c1": {"a": 1}}}""", "senseless command")]
+    // Work that nobody does here
+    [InlineData("squad_start_war", "{}", "not on this server yet")]
+    [InlineData("mute_player", "{}", "not on this server yet")]
+    [InlineData("beta_reset_account", "{}", "not on this server yet")]
+    [InlineData("get_profile", "{}", "not on this server yet")]
+    [InlineData("promo_coupon_use", """{"coupon": "FAIRWINDS"}""", "not on this server yet")]
+    [InlineData("vx_buy_redmin", """{"item_code": 1}""", "not on this server yet")]
+    // What others may, but not this player
+    [InlineData("vx_buy_tech_test", """{"tech_id": 150001, "buy_count": 9}""", "should be equal, but it's not")]
+    [InlineData("vx_add_to_deck", """{"deck_preset": 1, "index_in_deck": "1", "tech_id": 150024}""", "not enough techs")]
+    [InlineData("get_quest_reward", """{"quest_id": 1011}""", "quest is not available")]
+    [InlineData("vorrak_battle", """{"battle_id": 0, "side": "b", "blue_stars": 3, "red_stars": 0}""", "unknown battle")]
+    [InlineData("vorrak_battle", """{"battle_id": 77, "side": "b", "blue_stars": 3, "red_stars": 0}""", "unknown battle")]
+    public void A_forged_command_is_refused_aloud_and_changes_nothing(string command, string parameters, string error)
+    {
+        using var player = game.Enter();
+        player.Do(new VorrakGenerateShopTechsAction(player.Rules));
+        player.Send();
+        var before = player.Holdings();
+
+        var refusal = Assert.Single(Give(player, (command, Json.ParseMap(parameters.Replace("LONG", new('x', 10_000))), player.Rules.ServerTimeSec)));
+        Assert.Equal((error, error == "not on this server yet"), (refusal.code, refusal.notify_only));
+        player.LoadWorld();
+        Assert.Equal(before, player.Holdings());
+    }
+
+    [Fact]
+    public void A_defeat_stays_one_whatever_its_report_says()
+    {
+        using var player = game.Enter();
+        var battle = player.FindBattle().battleId;
+        player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
+        // Blue, who does nothing, takes what red has won.
+        var report = new JsonMap { ["battle_id"] = battle, ["side"] = "r", ["blue_stars"] = 0, ["red_stars"] = 3, ["dont_send_to_lua"] = new List<object?> { "side" } };
+        string? error;
+        do
+        {
+            Thread.Sleep(50);
+            error = Assert.Single(Give(player, ("vorrak_battle", report, player.Rules.ServerTimeSec))).code;
+        }
+        while (error == "the battle is not over");
+        Assert.Equal("wrong battle report", error);
+        player.LoadWorld();
+        Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
+        Assert.Equal((0, 0, 0), (player.Rules.Model.Get("user", "stats", "wins"), player.Rules.Model.Get("user", "stats", "fame"), player.Rules.Model.Get("vx_packs", "stars", "stars")));
+    }
+
+    [Fact]
+    public void Time_that_passed_without_the_player_cannot_be_spent_afterwards()
+    {
+        using (game.Enter()) { }
+        game.Restart(TimeSpan.FromDays(30));
+        using var player = game.Enter();
+        var now = (int)(game.Now() / 1000);
+        var refusals = Give(player, [.. Enumerable.Range(0, 180).Select(i => ("vx_click_on_harvester_pack", new JsonMap { ["pack_id"] = "free" }, now - (180 - i) * 4 * Hour))]);
+        // One of the evening when they were here last, one of now.
+        Assert.InRange(refusals.Length, 178, 179);
+    }
+
+    [Fact]
+    public void Two_devices_on_one_account_never_lose_a_command_silently()
+    {
+        using var one = game.Enter();
+        using var other = game.Enter();
+        other.Do(new IncrementFBMsgCounterAction(other.Rules));
+        other.Send();
+        // The first one's connection comes back by itself, without a new world.
+        one.LogIn();
+        one.Do(new IncrementFBMsgCounterAction(one.Rules));
+        Assert.Equal("the world was loaded elsewhere", Assert.Throws<InvalidDataException>(() => one.Send()).Message);
+        one.LoadWorld();
+        one.Do(new IncrementFBMsgCounterAction(one.Rules));
+        one.Send();
+        one.LoadWorld();
+        Assert.Equal(2, one.Rules.Model.Get("user", "social", "fb_messages"));
+    }
+
+    [Fact]
+    public void A_command_that_was_overtaken_is_refused_and_not_taken_for_a_repeat()
+    {
+        using var player = game.Enter();
+        lastNumber = 2;
+        Assert.Empty(Give(player, ("increment_fb_msg_counter", [], player.Rules.ServerTimeSec)));
+        lastNumber = 1;
+        Assert.Equal("refused before", Assert.Single(Give(player, ("increment_fb_msg_counter", [], player.Rules.ServerTimeSec))).code);
+    }
+
+    [Theory]
+    [InlineData(PlayerBattleData.NewestRules - 1)]
+    [InlineData(PlayerBattleData.NewestRules + 1)]
+    public async Task Nobody_with_other_battle_rules_gets_in(int rules)
+    {
+        using var link = game.Connect();
+        link.Send(LinkMessage.Login("somebody", game.Cipher, new() { ["ai_version"] = rules }));
+        Assert.Equal(LinkMessage.OTHER_RULES, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+    }
+
+    [Fact]
+    public async Task Strangers_give_way_and_do_not_become_players_by_the_hundred()
+    {
+        game.Limits = new() { StrangersOfAddress = 4, NewAccountsOfAddress = 2 };
+        game.Restart();
+        var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
+        var mute = new List<System.Net.Sockets.TcpClient>();
+        for (var i = 0; i < 20; i++)
+            mute.Add(new("127.0.0.1", port));
+        foreach (var name in (string[])["first", "second"])
+            game.Enter(name, Connect).Dispose();
+
+        using var link = Connect();
+        link.Send(game.Login("third"));
+        Assert.Equal(LinkMessage.TOO_MANY_NEW, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        using var known = game.Enter("first", Connect);
+        known.LoadWorld();
+        mute.ForEach(client => client.Dispose());
+
+        ILink Connect() => game.Route.Connect("127.0.0.1", port, default).Result;
+    }
+
+    [Fact]
+    public void Who_leaves_a_battle_or_keeps_its_end_quiet_has_it_settled_all_the_same()
+    {
+        using var player = game.Enter();
+        for (var i = 0; i < 3; i++)
+        {
+            var battle = player.FindBattle().battleId;
+            player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
+            player.Await(message => message.Name == LinkCommands.OK);
+            player.Tell(LinkMessage.LeaveRoom(battle));
+            player.Await(message => message.Name == LinkCommands.FORCE_RELOAD);
+            player.LoadWorld();
+        }
+        Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
+        player.Do(new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, [], "load_replays"));
+        Assert.Equal(3, player.Send().replays!.Length);
+    }
+
+    /// <summary>Sends commands that the client itself would not have run.</summary>
+    SyncData.SystemResponse.Errors[] Give(HeadlessPlayer player, params (string Name, JsonMap Parameters, int At)[] commands)
+    {
+        var actions = commands.Select(command => (object?)new JsonMap(command.Parameters)
+        {
+            ["cmd"] = command.Name,
+            ["object_code"] = GlobalConstants.CommandCenterCode,
+            ["object_id"] = 1,
+            ["at"] = command.At,
+            ["_command_counter"] = lastNumber++,
+            ["_loading"] = player.Rules.Model.Get("user", "other", "loading"),
+        }).ToList();
+        var answer = player.Ask(GamePaths.BATCH, Json.Write(new JsonMap { ["user_id"] = "somebody", ["actions"] = actions }));
+        return Json.Parse<SyncData>(answer)!.system!.errors ?? [];
+    }
+}

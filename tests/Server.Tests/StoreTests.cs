@@ -1,0 +1,109 @@
+namespace Vantorel.Tests;
+
+public sealed class StoreTests : IDisposable
+{
+    readonly ServerFixture game = new();
+
+    string Database => Path.Combine(game.Folder, "server.db");
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("garbage")]
+    [InlineData("page")]
+    [InlineData("empty")]
+    [InlineData("gone")]
+    [InlineData("world")]
+    public void Whatever_happens_to_the_file_the_player_goes_on(string damage)
+    {
+        using (var player = game.Enter())
+        {
+            player.Do(new VorrakCopyDeckAction(player.Rules, 1, 2));
+            player.Do(new VorrakActivateDeckAction(player.Rules, 2));
+            player.Send();
+        }
+        game.Server.Dispose();
+        switch (damage)
+        {
+            case "garbage":
+                File.WriteAllText(Database, "This was a store once.");
+                break;
+            case "page":
+                using (var file = File.OpenWrite(Database))
+                {
+                    file.Position = file.Length / 2 / 4096 * 4096;
+                    file.Write(new byte[4096]);
+                }
+                break;
+            case "empty":
+                File.WriteAllBytes(Database, []);
+                break;
+            case "gone":
+                File.Delete(Database);
+                break;
+            default:
+                // The copy is made when a store is closed, so this one must not be.
+                var copy = File.ReadAllBytes(Path.Combine(game.Folder, "server.good.db"));
+                using (var store = new Store(game.Folder))
+                    store.Write("UPDATE accounts SET world = SUBSTR(world, 1, 50)");
+                File.WriteAllBytes(Path.Combine(game.Folder, "server.good.db"), copy);
+                break;
+        }
+        game.Restart();
+        using var again = game.Enter();
+        Assert.Equal(2, again.Rules.Model.Get("user", "stats", "active_deck_id"));
+    }
+
+    [Fact]
+    public void What_is_newer_than_the_copy_is_taken_from_the_damaged_file()
+    {
+        using (game.Enter("first")) { }
+        game.Restart();
+        var copy = File.ReadAllBytes(Path.Combine(game.Folder, "server.good.db"));
+        using (var player = game.Enter("second"))
+        {
+            player.Do(new IncrementFBMsgCounterAction(player.Rules));
+            player.Send();
+        }
+        var damaged = 0;
+        game.Edit(store => damaged = store.Find("SELECT rootpage FROM sqlite_master WHERE name = 'accounts_by_fame'", row => row.GetInt32(0)));
+        game.Server.Dispose();
+        File.WriteAllBytes(Path.Combine(game.Folder, "server.good.db"), copy);
+        using (var file = File.OpenWrite(Database))
+        {
+            file.Position = (damaged - 1) * 4096L;
+            file.Write(new byte[4096]);
+        }
+        game.Restart();
+        using var again = game.Enter("second");
+        Assert.Equal(1, again.Rules.Model.Get("user", "social", "fb_messages"));
+    }
+
+    [Fact]
+    public void Whoever_breaks_the_rules_of_a_table_holds_up_nobody()
+    {
+        using var store = new Store(Path.Combine(game.Folder, "other"));
+        store.Write("INSERT INTO facts VALUES ('a', '1')");
+        Assert.False(store.InOne(() =>
+        {
+            store.Write("INSERT INTO facts VALUES ('b', '2')");
+            return false;
+        }));
+        Assert.Throws<Microsoft.Data.Sqlite.SqliteException>(() => store.Write("INSERT INTO facts VALUES ('a', '3')"));
+        var saved = new ManualResetEventSlim();
+        store.WhenSaved(isSaved => saved.Set());
+        store.Commit();
+        Assert.True(saved.Wait(TimeSpan.FromSeconds(30)));
+        Assert.Equal(["a 1"], store.List("SELECT name, value FROM facts", row => $"{row.GetString(0)} {row.GetString(1)}"));
+    }
+
+    [Fact]
+    public void The_key_outlives_the_file_that_held_it()
+    {
+        using (game.Enter()) { }
+        game.Server.Dispose();
+        File.Delete(Path.Combine(game.Folder, "secrets.json"));
+        game.Restart();
+        using (game.Enter()) { }
+    }
+}

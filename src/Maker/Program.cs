@@ -59,6 +59,7 @@ IEnumerable<string> Texts(string part)
         : Directory.EnumerateFiles(path, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(File.ReadAllText);
 }
 
-static ContentException? Fault(Exception e) => e as ContentException ?? (e as AggregateException)?.Flatten().InnerExceptions.OfType<ContentException>().FirstOrDefault();
+static ContentException? Fault(Exception e) =>
+    e as ContentException ?? (e as AggregateException)?.Flatten().InnerExceptions.OfType<ContentException>().FirstOrDefault();
 
 static string Digest(IEnumerable<string> texts) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\0', texts))));

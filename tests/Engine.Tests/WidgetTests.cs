@@ -32,7 +32,7 @@ public sealed class WidgetTests : IDisposable
         Do(InputEvent.Release(Inside));
         button.Interactable = false;
         Do(InputEvent.Press(Inside), InputEvent.Release(Inside));
-        Assert.Equal([ButtonState.Highlighted, ButtonState.Pressed, ButtonState.Highlighted, ButtonState.Pressed, ButtonState.Highlighted, ButtonState.Disabled], states);
+        Assert.Equal("Highlighted Pressed Highlighted Pressed Highlighted Disabled", string.Join(' ', states));
         Assert.Equal(1, clicks);
     }
 

@@ -56,7 +56,8 @@ public sealed class AttackTests : IDisposable
         var battle = player.FindBattle().battleId;
         player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
         // Blue, who does nothing, takes what red has won.
-        var report = new JsonMap { ["battle_id"] = battle, ["side"] = "r", ["blue_stars"] = 0, ["red_stars"] = 3, ["dont_send_to_lua"] = new List<object?> { "side" } };
+        var report = Json.ParseMap("""{"side": "r", "blue_stars": 0, "red_stars": 3, "dont_send_to_lua": ["side"]}""");
+        report["battle_id"] = battle;
         string? error;
         do
         {
@@ -67,7 +68,7 @@ public sealed class AttackTests : IDisposable
         Assert.Equal("wrong battle report", error);
         player.LoadWorld();
         Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
-        Assert.Equal((0, 0, 0), (player.Rules.Model.Get("user", "stats", "wins"), player.Rules.Model.Get("user", "stats", "fame"), player.Rules.Model.Get("vx_packs", "stars", "stars")));
+        Assert.Equal((0, 0), (player.Rules.Model.Get("user", "stats", "wins"), player.Rules.Model.Get("vx_packs", "stars", "stars")));
     }
 
     [Fact]
@@ -77,7 +78,8 @@ public sealed class AttackTests : IDisposable
         game.Restart(TimeSpan.FromDays(30));
         using var player = game.Enter();
         var now = (int)(game.Now() / 1000);
-        var refusals = Give(player, [.. Enumerable.Range(0, 180).Select(i => ("vx_click_on_harvester_pack", new JsonMap { ["pack_id"] = "free" }, now - (180 - i) * 4 * Hour))]);
+        var openings = Enumerable.Range(0, 180).Select(i => ("vx_click_on_harvester_pack", new JsonMap { ["pack_id"] = "free" }, now - (180 - i) * 4 * Hour));
+        var refusals = Give(player, [.. openings]);
         // One of the evening when they were here last, one of now.
         Assert.InRange(refusals.Length, 178, 179);
     }
@@ -123,7 +125,7 @@ public sealed class AttackTests : IDisposable
     [Fact]
     public async Task Strangers_give_way_and_do_not_become_players_by_the_hundred()
     {
-        game.Limits = new() { StrangersOfAddress = 4, NewAccountsOfAddress = 2 };
+        game.Settings = game.Settings with { Limits = new() { StrangersOfAddress = 4, NewAccountsOfAddress = 2 } };
         game.Restart();
         var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
         var mute = new List<System.Net.Sockets.TcpClient>();

@@ -92,12 +92,15 @@ public sealed class BadMessageTests : IDisposable
     // Batches that are well packed, but make no sense.
     static readonly string[] batches =
     [
-        "", "[]", "7", "{}", "{\"user_id\":\"victim\",\"actions\":[{}]}", "{\"user_id\":\"victim\",\"actions\":[null]}", "{\"user_id\":\"somebody\",\"need_world\":1}",
-        "{\"user_id\":\"victim\",\"actions\":{\"cmd\":\"scan\"}}", "{\"user_id\":\"victim\",\"actions\":[{\"cmd\":\"no_such\",\"object_code\":40101,\"at\":0,\"_command_counter\":1}]}",
-        "{\"user_id\":\"victim\",\"actions\":[{\"cmd\":\"vx_activate_deck\",\"object_code\":40101,\"deck_preset\":{},\"_command_counter\":\"1\"}]}",
-        "{\"user_id\":\"victim\",\"actions\":[{\"cmd\":\"vorrak_battle\",\"object_code\":40101,\"battle_id\":1,\"blue_stars\":3,\"at\":NOW,\"_command_counter\":5}]}",
-        "{\"user_id\":\"victim\",\"actions\":[{\"cmd\":\"vx_buy_minerals_any\",\"object_code\":40101,\"amount\":-100,\"at\":NOW,\"_command_counter\":5}]}",
-        "{\"user_id\":\"victim\",\"actions\":[{\"cmd\":\"vx_buy_coins_any\",\"object_code\":40101,\"amount\":2147483647,\"at\":NOW,\"_command_counter\":5}]}",
+        "", "[]", "7", "{}", """{"user_id": "somebody", "need_world": 1}""", """{"user_id": "victim", "actions": {"cmd": "scan"}}""",
+        .. new[]
+        {
+            "{}", "null", """{"cmd": "no_such", "object_code": 40101, "at": 0, "_command_counter": 1}""",
+            """{"cmd": "vx_activate_deck", "object_code": 40101, "deck_preset": {}, "_command_counter": "1"}""",
+            """{"cmd": "vorrak_battle", "object_code": 40101, "battle_id": 1, "blue_stars": 3, "at": NOW, "_command_counter": 5}""",
+            """{"cmd": "vx_buy_minerals_any", "object_code": 40101, "amount": -100, "at": NOW, "_command_counter": 5}""",
+            """{"cmd": "vx_buy_coins_any", "object_code": 40101, "amount": 2147483647, "at": NOW, "_command_counter": 5}""",
+        }.Select(command => $$"""{"user_id": "victim", "actions": [{{command}}]}"""),
     ];
 
     LinkMessage Spoil(Random chance, LinkMessage example)

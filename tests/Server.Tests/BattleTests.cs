@@ -15,12 +15,13 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public async Task Two_players_on_bad_lines_and_the_server_see_the_same_battle()
     {
-        game.OpponentWait = TimeSpan.FromSeconds(30);
+        game.Settings = game.Settings with { OpponentWait = TimeSpan.FromSeconds(30) };
         game.Restart();
         var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
         // Both look for an opponent at the same time.
         using var here = new Barrier(2);
-        var fights = await Task.WhenAll(Enumerable.Range(1, 2).Select(number => Task.Factory.StartNew(() => Play(port, number, here), TaskCreationOptions.LongRunning))).WaitAsync(TimeSpan.FromMinutes(3));
+        var playing = Enumerable.Range(1, 2).Select(number => Task.Factory.StartNew(() => Play(port, number, here), TaskCreationOptions.LongRunning));
+        var fights = await Task.WhenAll(playing).WaitAsync(TimeSpan.FromMinutes(3));
 
         game.Server.Dispose();
         using var store = new Store(game.Folder);
@@ -56,7 +57,8 @@ public sealed class BattleTests : IDisposable
         player.Tell(Order(LinkCommands.SYNC, battle));
         player.Await(message => message.Name == LinkCommands.OK);
 
-        static LinkMessage Order(string name, int battle) => LinkMessage.Command(name, new() { ["bid"] = battle, ["lt"] = 0L, ["at"] = 0L, ["a"] = new List<object?>() });
+        static LinkMessage Order(string name, int battle) =>
+            LinkMessage.Command(name, new() { ["bid"] = battle, ["lt"] = 0L, ["at"] = 0L, ["a"] = new List<object?>() });
     }
 
     [Fact]
@@ -91,7 +93,8 @@ public sealed class BattleTests : IDisposable
     {
         long[] breaks = [150 * number, 300 * number, long.MaxValue];
         var (outward, inward, lines) = (new BadLink.Harm(number), new BadLink.Harm(10 + number), 0);
-        using var player = game.Enter($"player {number}", () => new BadLink(game.Route.Connect("127.0.0.1", port, default).Result, outward, inward, breaks[lines++]));
+        using var player = game.Enter($"player {number}",
+            () => new BadLink(game.Route.Connect("127.0.0.1", port, default).Result, outward, inward, breaks[lines++]));
         clock.WaitFor(player);
         here.SignalAndWait();
         var fight = player.Fight();

@@ -52,8 +52,11 @@ public sealed class KilledServerTests : IDisposable
             }
         }
 
-        int CountedByServer() =>
-            Json.Parse<SyncData>(player.Ask(GamePaths.BATCH, """{"user_id": "somebody", "need_world": 1}"""))!.world!.Map("user")!.Map("social")?.Get("fb_messages", 0) ?? 0;
+        int CountedByServer()
+        {
+            var answer = player.Ask(GamePaths.BATCH, """{"user_id": "somebody", "need_world": 1}""");
+            return Json.Parse<SyncData>(answer)!.world!.Map("user")!.Map("social")?.Get("fb_messages", 0) ?? 0;
+        }
     }
 
     [Theory]
@@ -82,7 +85,8 @@ public sealed class KilledServerTests : IDisposable
 
     void StartServer()
     {
-        server = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vantorel.Server.dll"), "--data", folder, "--listen", "127.0.0.1:0"])
+        var program = Path.Combine(AppContext.BaseDirectory, "Vantorel.Server.dll");
+        server = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--listen", "127.0.0.1:0"])
         {
             RedirectStandardOutput = true,
         })!;

@@ -32,8 +32,9 @@ public sealed class PlayerTests : IDisposable
         var card = rules.Model.Get("vx_decks", "1", "1");
         ActionBase[] actions =
         [
-            new SetHasNameAction(rules), new SetDaysInRowCounterAction(rules), new VorrakRefreshDonateLimitAction(rules), new VorrakGenerateShopTechsAction(rules),
-            new VorrakGenerateShopPacksAction(rules), new SpecialOfferTestAction(rules, 0, false, 0), new VorrakGetLeagueDataAction(rules), new ReloadInboxAction(rules),
+            new SetHasNameAction(rules), new SetDaysInRowCounterAction(rules), new VorrakRefreshDonateLimitAction(rules),
+            new VorrakGenerateShopTechsAction(rules), new VorrakGenerateShopPacksAction(rules), new SpecialOfferTestAction(rules, 0, false, 0),
+            new VorrakGetLeagueDataAction(rules), new ReloadInboxAction(rules),
             new VorrakAddToDeckAction(rules, 3, "1", card), new AddFavouriteSquadAction(rules, 4), new VorrakLeaveScan(rules), new SaveStatusAction(rules),
         ];
         Array.ForEach(actions, player.Do);
@@ -144,6 +145,17 @@ public sealed class PlayerTests : IDisposable
             player.LoadWorld();
             Assert.InRange(player.Rules.Model.Get("user", "other", "last_at"), player.Rules.ServerTimeSec - 60, player.Rules.ServerTimeSec);
         }
+    }
+
+    [Fact]
+    public void A_server_for_several_machines_gives_their_commands_more_time()
+    {
+        game.Settings = game.Settings with { LagCompensation = 1200 };
+        game.Restart();
+        using var player = game.Enter();
+        var rules = player.Send().system!.configs!.config_parts!["rules"];
+        var sections = Json.ParseMap(player.Ask(rules.url!, "")).Map("configs")!;
+        Assert.Equal(1200, sections.Map("constants")!.Map("lag_compensation_interval")!["value"]);
     }
 
     [Fact]

@@ -7,18 +7,15 @@ public sealed class ServerFixture : IDisposable
 {
     public static readonly BattleTables Tables = new(ContentParts.Read().ToConfig());
 
-    readonly Func<double>? battleClock;
-
+    /// <param name="battleClock">The seconds by which battles run.</param>
     public ServerFixture(Func<double>? battleClock = null)
     {
-        this.battleClock = battleClock;
-        Server = Start();
+        Settings = new(Folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, Clock = Now, BattleClock = battleClock };
+        Server = new(Settings);
     }
 
-    /// <summary>Until the bot steps in, from the next start on.</summary>
-    public TimeSpan OpponentWait { get; set; }
-
-    public ServerLimits Limits { get; set; } = new();
+    /// <summary>They count from the next start on.</summary>
+    public ServerSettings Settings { get; set; }
 
     public LocalServer Server { get; private set; }
 
@@ -49,7 +46,7 @@ public sealed class ServerFixture : IDisposable
     {
         Later = later;
         Server.Dispose();
-        Server = Start();
+        Server = new(Settings);
     }
 
     /// <summary>Changes what the store holds while no server runs.</summary>
@@ -58,7 +55,7 @@ public sealed class ServerFixture : IDisposable
         Server.Dispose();
         using (var store = new Store(Folder))
             edit(store);
-        Server = Start();
+        Server = new(Settings);
     }
 
     public void Dispose()
@@ -66,6 +63,4 @@ public sealed class ServerFixture : IDisposable
         Server.Dispose();
         Directory.Delete(Folder, recursive: true);
     }
-
-    LocalServer Start() => new(new(Folder) { OpponentWait = OpponentWait, Limits = Limits, TicksPerSecond = 1000, Clock = Now, BattleClock = battleClock });
 }

@@ -12,19 +12,21 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
     /// <summary>In milliseconds.</summary>
     const int MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE = 10000;
 
-    int fastMoments;
+    const string LastStatus = "last_performance_status";
+
+    int fastMoments, status;
 
     public event Action? StatusChanged;
 
     /// <summary>0 for a fast machine, 1 for a middling one, 2 for a slow one.</summary>
     public int CurrentStatus
     {
-        get;
+        get => status;
         set
         {
-            if (value == field)
+            if (value == status)
                 return;
-            field = value;
+            status = value;
             StatusChanged?.Invoke();
         }
     }
@@ -34,6 +36,15 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
 
     /// <summary>The server's time at which the present scene stood; null while none does. A young scene says nothing about the machine either.</summary>
     public long? SceneLoadedTime { get; set; }
+
+    /// <summary>Goes on from the verdict of the last run; nobody is told of it as news.</summary>
+    public void LoadLastPerformanceStatus()
+    {
+        if (PlayerPrefsManager.HasKey(LastStatus))
+            status = Math.Clamp(PlayerPrefsManager.GetInt(LastStatus), High, Low);
+    }
+
+    public void SaveLastPerformanceStatus() => PlayerPrefsManager.SetInt(LastStatus, status);
 
     /// <summary>Takes the rate of the last two seconds.</summary>
     public void UpdateStatus(float averageFps)

@@ -13,8 +13,22 @@ sealed class WindowShot : ScreenShot
     {
         public WindowTool() : base(null) => HasWindow<UIWindowExample>(new UWData
         {
-            TabButtons = [new() { Text = "Squads" }, new() { Text = "Players", RightTopCounterValue = "3", RadioButtons = [new() { Text = "Region" }, new() { Text = "World", RightTopCounterValue = "0" }] }, new() { Text = "Friends", Disabled = true }],
-            ActionButtons = [new() { Value = UWData.ActionButtonSetup.ValueType.Fight, Style = UWData.ActionButtonSetup.ColorStyle.Red }, new() { Value = UWData.ActionButtonSetup.ValueType.Apply }],
+            TabButtons =
+            [
+                new() { Text = "Squads" },
+                new()
+                {
+                    Text = "Players",
+                    RightTopCounterValue = "3",
+                    RadioButtons = [new() { Text = "Region" }, new() { Text = "World", RightTopCounterValue = "0" }],
+                },
+                new() { Text = "Friends", Disabled = true },
+            ],
+            ActionButtons =
+            [
+                new() { Value = UWData.ActionButtonSetup.ValueType.Fight, Style = UWData.ActionButtonSetup.ColorStyle.Red },
+                new() { Value = UWData.ActionButtonSetup.ValueType.Apply },
+            ],
         }, (_, window) =>
         {
             window.SetFormTitle("Squad ladder");

@@ -166,7 +166,8 @@ public abstract class ToolBase
     public void SetupUIForm<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool setupSkipFrame = false) where T : UIForm =>
         GetFormProxy<T>()?.Setup(setupCallback, args, setupSkipFrame);
 
-    public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool modal = false, bool setupSkipFrame = false) where T : UIForm
+    public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null,
+        bool modal = false, bool setupSkipFrame = false) where T : UIForm
     {
         if (GetFormProxy<T>() is not { } proxy)
         {
@@ -216,8 +217,7 @@ public abstract class ToolBase
 
     // What it tells the player
 
-    [LuaMember]
-    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => App.get.ShowMessage(msg, type);
+    [LuaMember] public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => App.get.ShowMessage(msg, type);
 
     public void ShowMessage<T>(Action<T> setup) where T : UIMessage => App.get.ShowMessage(setup);
 
@@ -225,8 +225,7 @@ public abstract class ToolBase
 
     public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => App.get.ShowMessage(setup, screen_position);
 
-    [LuaMember]
-    public void ClearAllMessages() => App.get.ClearAllMessages();
+    [LuaMember] public void ClearAllMessages() => App.get.ClearAllMessages();
 
     /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>
     /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>

@@ -83,7 +83,8 @@ public sealed class PlayVerb : Verb
     {
         try
         {
-            Starter.Begin();
+            Services.Start();
+            App.get.Begin();
             return true;
         }
         catch (InvalidDataException e)

@@ -43,6 +43,9 @@ public static unsafe class Window
     /// <summary>The window was minimised (true) or came back (false). Losing the focus is neither.</summary>
     public static event Action<bool>? Paused;
 
+    /// <summary>Says so, as the system does.</summary>
+    public static void Pause(bool paused) => Paused?.Invoke(paused);
+
     /// <summary>
     /// Opens the window with a drawing context, larger on a display with fine pixels and smaller on one that has no room for it.
     /// Without a display it throws a <see cref="NoDisplayException"/>.
@@ -140,10 +143,10 @@ public static unsafe class Window
                     MainLoop.Quit();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                    Paused?.Invoke(true);
+                    Pause(true);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                    Paused?.Invoke(false);
+                    Pause(false);
                     break;
                 default:
                     if (WindowInput.Translate(e, window) is { } input)

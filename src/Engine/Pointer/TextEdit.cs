@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorel.Engine;
 
-/// <summary>A text being edited: where the caret stands, and what is selected between it and the anchor. Both stand between whole characters, never within one.</summary>
+/// <summary>
+/// A text being edited: where the caret stands, and what is selected between it and the anchor. Both stand between whole characters, never within one.
+/// </summary>
 sealed class TextEdit
 {
     public string Text { get; private set; } = "";

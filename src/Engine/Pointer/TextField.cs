@@ -23,7 +23,9 @@ public class TextField : Component, IPointerDown, IDrag
     /// <summary>Raised whenever an edit ends, for whatever reason.</summary>
     public BoundEvent<string> Ended { get; } = new();
 
-    /// <summary>Asked for each whole character, with the text without what the character replaces, and its place there. Unless it agrees, nothing changes.</summary>
+    /// <summary>
+    /// Asked for each whole character, with the text without what the character replaces, and its place there. Unless it agrees, nothing changes.
+    /// </summary>
     public Func<string, int, string, bool>? Check { get; set; }
 
     /// <summary>Whether the player can write in it.</summary>
@@ -76,7 +78,10 @@ public class TextField : Component, IPointerDown, IDrag
 
     public bool IsActive => active == this;
 
-    /// <summary>The last edit was given up with Escape, which brings the old text back.</summary>
+    /// <summary>Whether Escape brings the old text back.</summary>
+    public bool Restores { get; set; } = true;
+
+    /// <summary>The last edit was given up with Escape.</summary>
     public bool Cancelled { get; private set; }
 
     public void Activate()
@@ -98,7 +103,7 @@ public class TextField : Component, IPointerDown, IDrag
             return;
         active = null;
         Window.TakesText = false;
-        if (Cancelled)
+        if (Cancelled && Restores)
             Text = before;
         Show();
         Ended.Raise(Text);
@@ -276,7 +281,9 @@ public class TextField : Component, IPointerDown, IDrag
             return;
         var half = new Vector2(0, label.LineHeight / 2);
         var place = label.PlaceOf(edit.Caret);
-        var (low, high) = (camera.ToScreen(label.Object.ToWorld(new Vector3(place - half, 0))), camera.ToScreen(label.Object.ToWorld(new Vector3(place + half, 0))));
+        var (low, high) = (Seen(place - half), Seen(place + half));
         Window.TextArea = new Vector4(low.X, low.Y, 1, high.Y - low.Y);
+
+        Vector3 Seen(Vector2 point) => camera.ToScreen(label.Object.ToWorld(new Vector3(point, 0)));
     }
 }

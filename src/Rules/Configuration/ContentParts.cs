@@ -43,9 +43,9 @@ public sealed class ContentParts
     /// <summary>Replaces a constant, for whoever runs with another value than the designers'.</summary>
     public void SetConstant(string name, object value)
     {
-        foreach (var sections in Parts.Values.Append(everything))
-            if (sections.Map("constants")?.Map(name) is { } constant)
-                constant["value"] = value;
+        // Once in what travels, once in the whole.
+        foreach (var sections in new[] { Parts["rules"], everything })
+            sections.Map("constants")!.Map(name)!["value"] = value;
     }
 
     /// <summary>Tells whether two battles were fought with the same cards, actors and scripts.</summary>

@@ -35,8 +35,9 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             yield return null;
         }
         var account = session.Account!;
-        if (needsWorld)
-            reports.SettleForgotten(account);
+        // What the player's machine has not told of changes the world behind its back.
+        if (needsWorld && reports.SettleForgotten(account))
+            account.Commands.Outdate();
         answer.system = new()
         {
             name = account.Name,
@@ -76,37 +77,37 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
 
     Refusal? Take(Session session, string name, int number, JsonMap command, SyncData answer)
     {
-        var log = session.Account!.Commands;
-        var loading = command.Get(LibProcessor.CommandLoading, 0);
+        var (log, loading) = (session.Account!.Commands, command.Get(LibProcessor.CommandLoading, 0));
         var state = log.Judge(loading, number);
-        if (state is CommandLog.State.Outdated or CommandLog.State.Refused)
-            return state == CommandLog.State.Outdated ? Outdated : Before;
+        if (state == CommandLog.State.Outdated)
+            return Outdated;
+        if (state == CommandLog.State.Refused)
+            return Before;
+
         var work = own.GetValueOrDefault(name);
-        Refusal? refusal = null;
-        CommandCall? call = null;
-        if ((work?.Parameters ?? ofRules.Map(name)) is not { } declared)
-            refusal = Refusal.NotYet;
-        else if (CommandParameters.Take(command, declared) is not { } parameters)
-            refusal = Senseless;
-        else
-            call = new(session, parameters, answer);
+        var declared = work?.Parameters ?? ofRules.Map(name);
+        var parameters = declared == null ? null : CommandParameters.Take(command, declared);
+        var refusal = declared == null ? Refusal.NotYet : Senseless;
+        var call = parameters == null ? null : new CommandCall(session, parameters, answer);
         if (state == CommandLog.State.New)
         {
             var hasRun = false;
             try
             {
-                refusal ??= Run(call!, name, command, work);
-                hasRun = refusal == null;
+                hasRun = call != null && (refusal = Run(call, name, command, work)) == null;
             }
             finally
             {
                 log.Note(loading, number, hasRun);
                 server.Accounts.Change(session.Account);
             }
+            if (!hasRun)
+                return refusal;
         }
-        if (refusal == null)
-            work?.Tell(call!);
-        return refusal ?? call?.Complaint;
+        if (call == null)
+            return refusal;
+        work?.Tell(call);
+        return call.Complaint;
     }
 
     Refusal? Run(CommandCall call, string name, JsonMap command, ServerCommand? work)

@@ -21,7 +21,8 @@ public sealed class HeadlessFight : IBattleRoom
         player.Received += Take;
         Processor.BattleManager.InitBattleWithChanges(battle);
         var side = Processor.BattleManager.Side;
-        Processor.Goals = new(Processor.AIInst, Processor.BackupManager, side, new BattleAchievementsHelper(player.Rules, tables.Actors).Achievements, new Dictionary<int, int>());
+        var feats = new BattleAchievementsHelper(player.Rules, tables.Actors).Achievements;
+        Processor.Goals = new(Processor.AIInst, Processor.BackupManager, side, feats, new Dictionary<int, int>());
         bot = new(Processor, side);
     }
 

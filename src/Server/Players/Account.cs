@@ -64,6 +64,7 @@ sealed class Account
     public void Restore(string world)
     {
         Rules.Model.world = Rules.Model.our_world = Json.ParseMap(world);
+        Rules.Model.ClearLogTEST();
         Rules.Processor.ActionFilter.UpdateFilterAction();
     }
 
@@ -106,6 +107,7 @@ sealed class Account
     /// <summary>The server has changed the world on its own: the player's machine must load it anew.</summary>
     public void Outdate()
     {
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
         Commands.Outdate();
         changed(this);
         Session?.Send(LinkMessage.Command(LinkCommands.FORCE_RELOAD, []));

@@ -20,6 +20,7 @@ sealed class StoreFile : IDisposable
     readonly FileStream claim;
     readonly Lock copying = new();
     DateTime copied;
+    bool isClosed;
 
     /// <param name="folder">Only one server at a time can use it.</param>
     public StoreFile(string folder)
@@ -103,7 +104,9 @@ sealed class StoreFile : IDisposable
     public void KeepCopy()
     {
         lock (copying)
-            Copy();
+            // The hourly copy may get its turn only when the folder belongs to another server already.
+            if (!isClosed)
+                Copy();
     }
 
     void Copy()
@@ -129,7 +132,12 @@ sealed class StoreFile : IDisposable
         }
     }
 
-    public void Dispose() => claim.Dispose();
+    public void Dispose()
+    {
+        lock (copying)
+            isClosed = true;
+        claim.Dispose();
+    }
 
     static bool IsFull(IOException e) => e.HResult is 28 or unchecked((int)0x80070070);
 

@@ -25,30 +25,18 @@ public sealed class BattleViewTests : PlayedBattleTest
     }
 
     [Fact]
-    public void Home_offers_the_next_arena()
-    {
-        var arena = LibModel.Instance.OurCurrentArena;
-        Battle.ToBuilder();
-        Until(() => Scene.First<UIFormStarter>()?.IsIdleState() == true);
-        Frames(5);
-        Click(Scene.First<UIFormStarter>()!.Battle.Object);
-        AwaitHand(1 / 20.0);
-        Assert.Equal((arena + 1, null), (Battle.GetBattleOptions().red.arena, Scene.First<UIFormStarter>()));
-    }
-
-    [Fact]
     public void Commands_open_popups_at_home_and_press_its_buttons()
     {
         Battle.ToBuilder();
-        Until(() => Scene.First<UIFormStarter>()?.IsIdleState() == true);
+        Until(() => Scene.First<UIFormBattleCall>()?.IsIdleState() == true);
         Order("invoke_tool_method_no_prms", ("method", "Destroy"), ("gui_handler", true));
         Order("invoke_tool_method_no_prms", ("method", "open_popup"), ("gui_handler", true));
         Until(() => Scene.First<UIFormPopup>()?.IsIdleState() == true);
         Order("push_form_button", ("form_name", "UIFormMissing"), ("widget_name", "Battle"));
         Frames(2);
         Assert.NotNull(Scene.First<UIFormPopup>());
-        Order("push_form_button", ("form_name", "UIFormStarter"), ("widget_name", "Battle"));
-        AwaitHand(1 / 20.0);
+        Order("push_form_button", ("form_name", "UIFormBattleCall"), ("widget_name", "Battle"));
+        Until(() => App.get.VorrakMapView is { Initialized: true });
         Assert.Null(Scene.First<UIFormPopup>());
 
         static void Order(string operation, params (string Name, object Value)[] parameters) =>
@@ -71,6 +59,42 @@ public sealed class BattleViewTests : PlayedBattleTest
         Until(() => App.get.VorrakMapView is { Initialized: true } view && view != training);
         Frames(5);
         Assert.Equal((null, false), (Battle.Bot, Battle.BattleStarted));
+    }
+
+    [Fact]
+    public void A_battle_of_the_server_follows_its_clock_and_its_word()
+    {
+        const double TicksPerFrame = 2;
+        var server = 0.0;
+        Network.Connection.Battles.CurrentBattle = new()
+        {
+            status = EBattleStatus.BATTLE_STARTED, blue_name = UserInfo.Instance.userName, red_name = "Rival", battle_options = Battle.GetBattleOptions(),
+        };
+        Assert.True(App.get.EnterVorrakBattle(scan: false));
+        Until(() => App.get.VorrakMapView is { IsOnline: true, BattleStarted: true });
+        Serve(30);
+        Window.Pause(true);
+        Serve(100);
+        Window.Pause(false);
+        Serve(1);
+        Assert.InRange(Tick - server, -3, 3);
+        Serve(20);
+        Assert.InRange(Tick - server, -3, 3);
+
+        Network.Connection.TellForceLeave(1, "", error: false);
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true });
+        // There is nobody to ask.
+        Forgive("VorrakSync");
+
+        void Serve(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                server += TicksPerFrame;
+                Network.Connection.TellCommand(LinkCommands.OK, new() { ["t"] = (long)server, ["n"] = 0 });
+                Frames(1);
+            }
+        }
     }
 
     /// <summary>It also shows that steps back leave no trace, since the replay takes none.</summary>

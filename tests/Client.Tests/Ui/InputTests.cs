@@ -39,7 +39,7 @@ public sealed class InputTests : FormTest
         Write("c");
         Press(Key.Escape);
         Assert.Equal((0, false), (heard.Count, InputProxy.AnyInputIsActive));
-        Write("cd");
+        Write("d");
         Press(Key.Enter);
         Assert.Equal(["apply abcd"], heard);
         Assert.Equal("", dialog.Input.Message);

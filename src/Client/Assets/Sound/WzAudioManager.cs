@@ -60,7 +60,7 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
         Play(soundName, Object, position, s2D: false, group, index, manually: true);
 
     /// <summary>Plays a clip that came just now, such as a spoken text, and keeps it under that name.</summary>
-    public void PlayNewSound2D(string soundName, AudioClip clip) =>
+    public WzAudioSource? PlayNewSound2D(string soundName, AudioClip clip) =>
         Play(soundName, ListinerTransform, null, s2D: false, null, -1, manually: false, clip);
 
     // Stopping

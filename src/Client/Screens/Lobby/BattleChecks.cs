@@ -40,7 +40,8 @@ public static class BattleChecks
     {
         if (Warning() is not { } warning)
             return false;
-        tool.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.FormUniversalConstants.FightButtonText, warning), yesHandler);
+        var title = GlobalConstants.FormUniversalConstants.FightButtonText;
+        tool.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, title, warning), yesHandler);
         return true;
     }
 

@@ -20,7 +20,8 @@ public static class Purchases
     }
 
     /// <param name="cb">Called with the parameter after a success.</param>
-    public static void ExecuteActionWithChecksAndPrompts(this ToolBase tool, ActionBase action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
+    public static void ExecuteActionWithChecksAndPrompts(
+        this ToolBase tool, ActionBase action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
         tool.AddBuyForSpiceTool().ExecuteActionWithChecksAndPromptsInternal(action, cb, param, actionFailedCallback);
 
     public static void ShowBuySpiceDialog(this ToolBase tool, CostValueType res) => tool.AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);

@@ -1,4 +1,5 @@
 using Box = Vantorel.UIFormMessageBox;
+using Words = Vantorel.GlobalConstants.DialogStrings;
 
 namespace Vantorel;
 
@@ -31,7 +32,7 @@ public abstract class PurchasingTool(MapView? view) : ToolBase(view)
     public virtual void BeforeBuyRedmin()
     {
         isRunning = IgnoreAndroidBackButton = true;
-        AddMessageBoxTool(box => box.SetMessage(Box.ButtonsSetup.NoButtons, GlobalConstants.DialogStrings.PurchaseProcessTitle, GlobalConstants.DialogStrings.PurchaseProcessMessage));
+        AddMessageBoxTool(box => box.SetMessage(Box.ButtonsSetup.NoButtons, Words.PurchaseProcessTitle, Words.PurchaseProcessMessage));
     }
 
     /// <param name="user_error_code">A text's key; without one, or without such a text, the player reads the general one.</param>
@@ -45,9 +46,9 @@ public abstract class PurchasingTool(MapView? view) : ToolBase(view)
         var reason = L10N.GetLocalizedL10NInfo(user_error_code);
         AddMessageBoxTool(box =>
         {
-            box.SetMessage(Box.ButtonsSetup.Yes, GlobalConstants.DialogStrings.PurchaseProcessTitle,
-                reason == "" || reason == L10N.Empty ? GlobalConstants.DialogStrings.PurchaseProcessErrorMessage : reason, mode: Box.WindowMode.Error);
-            box.SetupButtonsTexts(GlobalConstants.DialogStrings.Ok, "");
+            box.SetMessage(Box.ButtonsSetup.Yes, Words.PurchaseProcessTitle,
+                reason == "" || reason == L10N.Empty ? Words.PurchaseProcessErrorMessage : reason, mode: Box.WindowMode.Error);
+            box.SetupButtonsTexts(Words.Ok, "");
         });
     }
 

@@ -129,6 +129,8 @@ public sealed class GetVideoReward(RulesContext rules) : ActionBase(rules, "get_
     public CostValueType SpiceReward => new(DiffInPath("user", "stats", "redmin", dry: true), ResourceType.redmin);
 }
 
+public sealed class AddTamsolAdsReward(RulesContext rules, int reward) : ActionBase(rules, "add_tamsol_ads_spice", ("reward", reward));
+
 public sealed class GetTamsolAdsReward(RulesContext rules) : ActionBase(rules, "get_tamsol_ads_spice")
 {
     public CostValueType SpiceReward => new(DiffInPath("user", "resources", "redmin", dry: true), ResourceType.redmin);

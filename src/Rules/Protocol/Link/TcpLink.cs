@@ -7,7 +7,7 @@ using System.Threading.Channels;
 
 namespace Vantorel;
 
-/// <summary>One end of a link over TCP, enciphered with TLS. Each message is its length in four bytes and then itself; the fast way shares the stream.</summary>
+/// <summary>One end of a link over TCP, enciphered with TLS. Each message is its length in four bytes and then itself, whichever way it takes.</summary>
 public sealed class TcpLink : ILink
 {
     const int MostWaiting = 256, MostWaitingOfStrangers = 4;

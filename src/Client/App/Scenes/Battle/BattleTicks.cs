@@ -70,10 +70,12 @@ sealed class BattleTicks(VorrakMapView view)
     void Wake(BattleProcessor battle)
     {
         WasInPause = false;
-        if (view.IsOnline)
-            battle.BattleManager.Sync();
-        else
-            battle.ResetLastTickTime();
+        battle.ResetLastTickTime();
+        if (!view.IsOnline)
+            return;
+        // What the server has confirmed meanwhile is due at once, and nothing that it has not: the opponent's cards could be missing there.
+        battle.CatchUpTo(battle.BattleManager.MaxTick);
+        battle.BattleManager.Sync();
     }
 
     void Watch(RealtimeBattleManager manager, bool ticked)

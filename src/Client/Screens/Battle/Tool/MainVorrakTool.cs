@@ -170,16 +170,13 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>Cuts the introduction of the players short.</summary>
     public void BackTriggerClickedEventHandler(UIEventArgs? args = null) => opening.Interrupt();
 
-    [LuaMember]
-    public bool IsBattleStarted() => Battle.BattleStarted;
+    [LuaMember] public bool IsBattleStarted() => Battle.BattleStarted;
 
     /// <summary>The card that a league battle belongs to; 0 in others.</summary>
-    [LuaMember]
-    public int GetTodaysCardCode() => Introduction.CardOfTheDay(Battle);
+    [LuaMember] public int GetTodaysCardCode() => Introduction.CardOfTheDay(Battle);
 
     /// <summary>The key of the name of the battle's mode, if it is a special one.</summary>
-    [LuaMember]
-    public string? GetTodaysEventByGameModeConfig() => Introduction.EventOfTheDay(Battle);
+    [LuaMember] public string? GetTodaysEventByGameModeConfig() => Introduction.EventOfTheDay(Battle);
 
     // The camera
 
@@ -189,11 +186,9 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void StopFlyByBeforeStart() => flyBy.EndWaiting();
 
     /// <summary>Sends the camera around the running battle.</summary>
-    [LuaMember]
-    public void StartFlyBy(string animationName) => flyBy.StartNamed(animationName);
+    [LuaMember] public void StartFlyBy(string animationName) => flyBy.StartNamed(animationName);
 
-    [LuaMember]
-    public void DisableFlyBy() => flyBy.Land();
+    [LuaMember] public void DisableFlyBy() => flyBy.Land();
 
     /// <summary>Shows the battle through one of the cameras of replays.</summary>
     [LuaMember]
@@ -205,14 +200,11 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         replays.StartCameraFlyBy();
     }
 
-    [LuaMember]
-    public static void LockTouches() => VorrakCamera.get.Lock = true;
+    [LuaMember] public static void LockTouches() => VorrakCamera.get.Lock = true;
 
-    [LuaMember]
-    public static void UnlockTouches() => VorrakCamera.get.Lock = false;
+    [LuaMember] public static void UnlockTouches() => VorrakCamera.get.Lock = false;
 
-    [LuaMember]
-    public static void SetArena(int index) => SceneRenderMgr.instance.SetArena(index, false, null);
+    [LuaMember] public static void SetArena(int index) => SceneRenderMgr.instance.SetArena(index, false, null);
 
     public static void CheckARSettings()
     {
@@ -239,8 +231,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void StateRestoredHandler()
     {
         HideDeployPopup();
-        play.ReleaseAllPreviews();
-        RefreshCards(true);
+        GetUIForm<UIFormDeployVorrak>(input.KeepWhatIsHeld);
         ResetBattleStars();
     }
 
@@ -249,8 +240,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>One of the player's crews has reached the next step of its feats.</summary>
     public void GoalComplete(BattleAchievement ach, Goal goal) => GetUIForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(ach, goal));
 
-    [LuaMember]
-    public void CancelBattleAcheivementMessages() => GetUIForm<UIFormBattleAcheivements>(feats => feats.ClearMessagesQueue());
+    [LuaMember] public void CancelBattleAcheivementMessages() => GetUIForm<UIFormBattleAcheivements>(feats => feats.ClearMessagesQueue());
 
     public void CardDeployedEventHandler(int cardCode, ActorSide side) => RefreshCards(false);
 
@@ -273,22 +263,17 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>The way back: out of a battle against a bot, or out of the search for an opponent.</summary>
     public void EndBattleClickedHandler(UIEventArgs? args = null) => closing.Leave();
 
-    [LuaMember]
-    public void ShowBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(true));
+    [LuaMember] public void ShowBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(true));
 
-    [LuaMember]
-    public void HideBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(false));
+    [LuaMember] public void HideBackButton() => GetUIForm<UIFormAttackButtonsVorrak>(buttons => buttons.Activate(false));
 
     // Scripts may ask for these two, but the screen has no line for a hero's details or the room's number.
-    [LuaMember]
-    public static void SetHeroicDetails() { }
+    [LuaMember] public static void SetHeroicDetails() { }
 
-    [LuaMember]
-    public static void ShowRoomAndSide(int battle_id) { }
+    [LuaMember] public static void ShowRoomAndSide(int battle_id) { }
 
     /// <summary>Ends this pass of a benchmark and sums up those so far; empty outside of one.</summary>
-    [LuaMember]
-    public static string GetBenchmarkFPSResult() => BenchmarkText.Take();
+    [LuaMember] public static string GetBenchmarkFPSResult() => BenchmarkText.Take();
 
     // Playing cards
 
@@ -342,15 +327,13 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void RefreshCards(bool resetLastState) => GetUIForm<UIFormDeployVorrak>(hand => hand.Refresh(Battle, false, resetLastState));
 
-    [LuaMember]
-    public void HideFormDeployVorrak() => CloseUIForm<UIFormDeployVorrak>();
+    [LuaMember] public void HideFormDeployVorrak() => CloseUIForm<UIFormDeployVorrak>();
 
     public bool IsItemSelected(UIArenaDeployWidget widget) => Hand?.Selected(widget) ?? false;
 
     public bool AreThereDraggingItems() => Hand?.AreThereDraggingElements ?? false;
 
-    [LuaMember]
-    public int GetCurrentSelectedCardsCount() => Hand?.SelectedItems.Count ?? 0;
+    [LuaMember] public int GetCurrentSelectedCardsCount() => Hand?.SelectedItems.Count ?? 0;
 
     /// <summary>With a card still chosen, a click on the field reaches that one again.</summary>
     public void RestoreSelectedCardTrigger()
@@ -359,11 +342,9 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
             hand.Cards.Find(hand.Selected)?.ExpandTriggerColliderFullScreen();
     }
 
-    [LuaMember]
-    public void ShowEnergyCost(int cost) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowEnergyCost(cost));
+    [LuaMember] public void ShowEnergyCost(int cost) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowEnergyCost(cost));
 
-    [LuaMember]
-    public void HideEnergyCost() => GetUIForm<UIFormDeployVorrak>(hand => hand.HideEnergyCost());
+    [LuaMember] public void HideEnergyCost() => GetUIForm<UIFormDeployVorrak>(hand => hand.HideEnergyCost());
 
     public void ShowDeployPopup(UIArenaDeployWidget widget) => GetUIForm<UIFormDeployVorrak>(hand => hand.ShowPopup(widget));
 
@@ -372,11 +353,9 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     // The hero
 
     /// <summary>Brings the hero's buttons.</summary>
-    [LuaMember]
-    public void ShowAttractorTestButton() => hero.ShowButtons(true);
+    [LuaMember] public void ShowAttractorTestButton() => hero.ShowButtons(true);
 
-    [LuaMember]
-    public void SwitchOffHeroControlsInDeploy() => hero.ShowButtons(false);
+    [LuaMember] public void SwitchOffHeroControlsInDeploy() => hero.ShowButtons(false);
 
     public void ActivateHeroClickedHandler(UIEventArgs? args = null) => hero.Activate();
 
@@ -389,23 +368,19 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void SetupHeroControlAbilityParams() => hero.RefreshAbility();
 
     /// <summary>In seconds; -1 where he never wakes.</summary>
-    [LuaMember]
-    public float TimeToHeroActivation() => hero.TimeToActivation();
+    [LuaMember] public float TimeToHeroActivation() => hero.TimeToActivation();
 
-    [LuaMember]
-    public bool CardHeroMoveAvailable() => hero.CanBeMoved;
+    [LuaMember] public bool CardHeroMoveAvailable() => hero.CanBeMoved;
 
     // Lessons
 
     /// <summary>Closes a dialog that waits for this card, or for any.</summary>
-    [LuaMember]
-    public void CheckDialogOnDeploy(int code) => tutorial.CheckDialogOnDeploy(code);
+    [LuaMember] public void CheckDialogOnDeploy(int code) => tutorial.CheckDialogOnDeploy(code);
 
     public void OnDeploy(int code) => CheckDialogOnDeploy(code);
 
     /// <param name="cardCode">Only if it points at this card; 0 for any.</param>
-    [LuaMember]
-    public void StopHandPointer(int cardCode) => tutorial.StopHandPointer(cardCode);
+    [LuaMember] public void StopHandPointer(int cardCode) => tutorial.StopHandPointer(cardCode);
 
     UIFormDeployVorrak? Hand => GetForm<UIFormDeployVorrak>();
 

@@ -26,7 +26,11 @@ static class ScriptedScreen
             var name = ask.GetArgument<string>(1);
             if (Array.Find(type.GetMethods(), method => method.Name == name && method.IsDefined(typeof(LuaMemberAttribute))) is not { } operation)
                 return ask.Return(LuaValue.Nil);
-            scripts.Define(name, call => call.Return(target() is var one && (one != null || operation.IsStatic) ? Call(one, operation, call.Arguments, offered) : LuaValue.Nil), offered);
+            scripts.Define(name, call =>
+            {
+                var one = target();
+                return call.Return(one != null || operation.IsStatic ? Call(one, operation, call.Arguments, offered) : LuaValue.Nil);
+            }, offered);
             return ask.Return(offered[name]);
         }, offered.Metatable);
         return offered;

@@ -1,0 +1,57 @@
+namespace Vantorel.Tests;
+
+public sealed class AccountTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Somebody_who_is_away_can_be_changed_and_changed_back()
+    {
+        using var store = new Store(folder);
+        var accounts = Open(store);
+        var absent = accounts.Make("key");
+        Assert.Same(absent, accounts.FindNamed(absent.Name.ToUpperInvariant()));
+        absent.Load();
+        var before = absent.WriteWorld();
+
+        var refused = new CommandCall(null!, [], new());
+        refused.Change(absent).Rules.Model.Set("user", "stats", "minerals", 1);
+        refused.ChangeOnline(absent, "token", online => online["cards"] = 1);
+        refused.TakeBack();
+        Assert.Equal(before, absent.WriteWorld());
+
+        var accepted = new CommandCall(null!, [], new());
+        accepted.Change(absent).Rules.Model.Set("user", "stats", "minerals", 7);
+        accepted.ChangeOnline(absent, "token", online => online["cards"] = 2);
+        accepted.Keep();
+        // What their machine has done with the old world doesn't count any more.
+        Assert.Equal(CommandLog.State.Outdated, absent.Commands.Judge(loading: 1, number: 1));
+        store.Commit();
+
+        var world = Open(store).Find(absent.Id)!.Rules.Model.our_world!;
+        Assert.Equal((7, 2, 2), (world.Map("user")!.Map("stats")!["minerals"], world.Map("online")!["cards"], world.Map("online")!["version"]));
+    }
+
+    [Fact]
+    public void Commands_come_again_overtake_each_other_and_belong_to_a_loading()
+    {
+        var log = new CommandLog("", ranBefore: 0);
+        log.Load();
+        log.Note(loading: 1, number: 1, hasRun: true);
+        log.Note(loading: 1, number: 4, hasRun: true);
+        log.Note(loading: 1, number: 5, hasRun: false);
+        // The answer to this one got lost, so the client goes on with the first world.
+        log.Load();
+        log = new($"{log}", ranBefore: 0);
+        Assert.Equal("HasRun Refused Refused HasRun Refused New", string.Join(' ', Enumerable.Range(1, 6).Select(number => log.Judge(1, number))));
+
+        log.Load();
+        log.Note(loading: 3, number: 6, hasRun: true);
+        Assert.Equal(CommandLog.State.Outdated, log.Judge(loading: 1, number: 6));
+        Assert.Equal(CommandLog.State.HasRun, log.Judge(loading: 1, number: 4));
+    }
+
+    Accounts Open(Store store) => new(store, ServerFixture.Tables.Config, new(folder));
+}

@@ -11,6 +11,7 @@ sealed class Restarting(App app, Synchronization world)
     {
         wzLog.Info(app, "Restarting app");
         var rules = RulesContext.Client;
+        StatUtils.get.AllowIAPPredict();
         UIFormManager.Instance.ReleaseTopCanvasScreenshoter();
         app.DestroyMainPopupTool();
         app.UnlockInterface();
@@ -29,7 +30,12 @@ sealed class Restarting(App app, Synchronization world)
         ReplayHelper.get.dirty = true;
         LeagueHelper.ResultsDelayedAction = null;
         app.HideNavigationHelp();
-        // Only one start at a time: the last one counts.
+        Reconnect(dropSavedActions);
+    }
+
+    /// <summary>Makes the connection anew, then fetches the world. Only one start runs at a time: the last one counts.</summary>
+    public void Reconnect(bool dropSavedActions)
+    {
         JobHelper.kill_job(reconnecting);
         reconnecting = Job.make(Network.Connection.ReconnectAndWaitForValidState(() => world.Begin(dropSavedActions)));
     }

@@ -387,6 +387,7 @@ public sealed class App : MonoSingleton<App>
         DestroyMainPopupTool();
         DisableViews();
         views.Stop();
+        AppState = AppState.Loading;
         Network.Requests.StopServerResponse();
         FadeIn(0);
     }

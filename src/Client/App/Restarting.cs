@@ -17,6 +17,7 @@ sealed class Restarting(App app, Synchronization world)
         app.UnlockInterface();
         VorrakBuilderMapView.CleanUpOnRestart();
         app.DisableViews();
+        app.AppState = AppState.Loading;
         Network.Requests.ServerResponse = null;
         Network.Requests.ResetRestartAppFormShown();
         rules.Processor.ProcessRequests(true);
@@ -26,6 +27,8 @@ sealed class Restarting(App app, Synchronization world)
         wzLog.Info(app, "APP is restarting! All queues are cleared");
         rules.Model.Session.ResetSessionIdToNewSession(sendLogin: true, needResetAttacks: true);
         app.DisableBlurScreen();
+        // Until the server answers there is nothing else to see.
+        app.ShowFormPreloader();
         app.ReloadPreloader();
         ReplayHelper.get.dirty = true;
         LeagueHelper.ResultsDelayedAction = null;

@@ -29,10 +29,16 @@ sealed class WindowShot : ScreenShot
                 new() { Value = UWData.ActionButtonSetup.ValueType.Fight, Style = UWData.ActionButtonSetup.ColorStyle.Red },
                 new() { Value = UWData.ActionButtonSetup.ValueType.Apply },
             ],
-        }, (_, window) =>
+        }, (screen, window) =>
         {
             window.SetFormTitle("Squad ladder");
             (window.TabIndex, window.RadioButtonIndex) = (1, 0);
+            screen.Ladder.Refresh(LadderExample.Ladder(200));
+            Subscribe(screen.RowClickedEvent, row => ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
+            {
+                menu.RegisterMenuItem("Profile", null);
+                menu.RegisterMenuItem_Accept("Invite", null);
+            }, UIUniversalPopupWidget.ArrowPosition.bottom, row.rectTransform));
         });
 
         public override bool CheckFormsInModel() => false;
@@ -40,4 +46,8 @@ sealed class WindowShot : ScreenShot
 }
 
 /// <summary>Stands for the widgets of a screen.</summary>
-public sealed class UIWindowExample : UIWindowContent;
+public sealed class UIWindowExample : UIWindowContent
+{
+    public readonly UIAction<UILadderExampleRow> RowClickedEvent = new();
+    public UIScrollList Ladder = null!;
+}

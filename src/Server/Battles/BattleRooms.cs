@@ -98,9 +98,9 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
         var next = matchmaking.Wait(now);
         foreach (var room in rooms)
         {
-            Guard(() => next = Math.Min(next, room.Step(now)), otherwise: () => room.Break(now));
-            if (room.Referee.IsOver)
-                SettleQuietOnes(room);
+            if (room.Due <= now)
+                Step(room, now);
+            next = Math.Min(next, room.Due - now);
         }
         foreach (var room in rooms.Where(room => room.IsClosed).ToList())
         {
@@ -108,6 +108,13 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
             room.Empty();
         }
         return Math.Max(0, next);
+    }
+
+    void Step(BattleRoom room, double now)
+    {
+        Guard(() => room.Step(now), otherwise: () => room.Break(now));
+        if (room.Referee.IsOver)
+            SettleQuietOnes(room);
     }
 
     // Who has gone before the end, or has kept it to themselves until the room closes, gets it now. Who is away may still bring a report:

@@ -100,7 +100,17 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             End(session, LinkMessage.KICKED);
             return null;
         }
-        var account = Accounts.FindKey(session.Key);
+        Account? account;
+        try
+        {
+            account = Accounts.FindKey(session.Key);
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(this, $"An account is damaged beyond repair: {e.Message}");
+            session.TurnAway("the account is damaged", LinkMessage.DAMAGED);
+            return null;
+        }
         if (account == null && !door.MayJoin(session.Guest))
         {
             session.TurnAway("too many new players have come from there", LinkMessage.TOO_MANY_NEW);

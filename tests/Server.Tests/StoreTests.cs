@@ -57,6 +57,19 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public async Task Whose_world_is_beyond_repair_is_told_so_and_others_play()
+    {
+        using (game.Enter("victim")) { }
+        game.Edit(store => store.Write("UPDATE accounts SET world = '{'"));
+        // The copy of that store holds nothing better.
+        game.Restart();
+        using var link = game.Connect();
+        link.Send(game.Login("victim"));
+        Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        using (game.Enter("other")) { }
+    }
+
+    [Fact]
     public void What_is_newer_than_the_copy_is_taken_from_the_damaged_file()
     {
         using (game.Enter("first")) { }

@@ -63,6 +63,18 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void What_is_played_goes_on_when_its_clip_is_unloaded()
+    {
+        var hum = Player(Sine(100, 0.5f));
+        hum.Loop = true;
+        hum.Play();
+        Hear(0.1f);
+        hum.Clip!.Unload();
+        Hear(0.6f);
+        Assert.Contains(Hear(0.1f), sample => MathF.Abs(sample) > 0.01f);
+    }
+
+    [Fact]
     public void The_end_of_a_clip_is_heard_though_its_player_is_free_again()
     {
         var player = Player(Sine(100, 0.1f));

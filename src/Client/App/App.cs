@@ -6,14 +6,25 @@ namespace Vantorel;
 /// <summary>The root of the program: it exists from the first frame to the last, and owns the screens that lie over all others.</summary>
 public sealed class App : MonoSingleton<App>
 {
-    const int FramesWhilePaused = 10;
-
     readonly Quitting quitting = new();
     readonly ViewSwitch views;
     readonly WaitingScreens waiting;
     readonly ServerPopups popups;
+    readonly Answers answers;
+    readonly Synchronization world;
+    readonly Scanning scanning;
+    readonly Pausing pausing;
+    readonly Restarting restarting;
 
-    public App() => (views, waiting, popups) = (new(this), new(this), new(this));
+    public App()
+    {
+        (views, waiting, popups, answers, scanning) = (new(this), new(this), new(this), new(this), new(this));
+        world = new(this, answers);
+        (pausing, restarting) = (new(this, world), new(this, world));
+    }
+
+    /// <summary>Starts the game: the loading screen, the player's world, and the lobby.</summary>
+    public void Begin() => new Launch(this, world).Begin();
 
     /// <summary>The program is ending, and takes nothing apart any more that ends with it anyway.</summary>
     public bool isQuit { get; set => UIFormManager.Instance.FormsGoAtOnce = field = value; }
@@ -34,8 +45,8 @@ public sealed class App : MonoSingleton<App>
 
     public AppState AppState { get; set; }
 
-    /// <summary>The window is minimised, or the program sleeps.</summary>
-    public bool IsPaused { get; internal set; }
+    /// <summary>How many times faster than usual everything runs, the server's clock on this machine included.</summary>
+    public int Speed { get => Network.Requests.Clock.Speed; set => Clock.Scale = Network.Requests.Clock.Speed = value; }
 
     public VorrakMapView? VorrakMapView => views.Battle;
     public VorrakBuilderMapView? VorrakBuilderMapView => views.Lobby;
@@ -52,6 +63,9 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Goes into a battle of the server. False without a deck.</summary>
     /// <param name="scan">Off when the battle is there already.</param>
     public bool EnterVorrakBattle(bool scan) => views.EnterOnline(scan);
+
+    /// <summary>The server has put the player into a battle's room: the search has led to it, or a friend, or an earlier run of the program.</summary>
+    public void SmartfoxBattleRoomJoinedHandler(string roomName, int battle_id) => views.EnterRoom(battle_id);
 
     /// <summary>Flies into the battle, then calls back.</summary>
     public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
@@ -70,9 +84,27 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Brings the view of the present state once the old one is gone.</summary>
     public IEnumerator<Wait?> InstantiateView() => views.MakeSteps();
 
+    /// <summary>The first scene after a start: the lobby, or the battle that the player is still in.</summary>
+    public void FirstTimeLoadScene(bool builder)
+    {
+        ShowPreloader();
+        SetPreloaderState(PreloaderState.LoadingScene);
+        Network.Requests.ServerResponse = answers.Hear;
+        if (builder)
+            LoadCityBuilderScene();
+        else
+        {
+            Vorrak.VorrakMapView.AlreadyInBattle = true;
+            EnterVorrakBattle(scan: false);
+        }
+        StatUtils.get.sendAppActivated();
+        ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
+    }
+
     /// <summary>Back to the lobby, from wherever the player is.</summary>
     public void ToBuilder()
     {
+        StopScanning();
         if (Network.Connection.SfStateMachingInOkState)
             Network.Connection.LeaveBattleRoom();
         LoadCityBuilderScene();
@@ -86,15 +118,19 @@ public sealed class App : MonoSingleton<App>
 
     // The search for an opponent, and the way out of it or of a battle that is only watched
 
-    public void Scan(bool auto) => wzLog.InfoOnce(nameof(App), "There is no search for opponents yet.");
+    /// <summary>Looks for an opponent until there is a battle. False when that goes on already, or is not allowed.</summary>
+    /// <param name="auto">A tester's bot plays.</param>
+    public bool Scan(bool auto) => scanning.Begin(auto);
+
+    public void StopScanning() => scanning.Stop();
 
     /// <summary>An opponent is looked for once more; the server's time of the look after that.</summary>
     public event Action<int>? ScanRetry;
 
     public void OnScanRetry(int nextRescan) => ScanRetry?.Invoke(nextRescan);
 
-    /// <summary>Whole seconds since the search began. None can begin yet.</summary>
-    public int ScanningTime() => 0;
+    /// <summary>Whole seconds since the search began.</summary>
+    public int ScanningTime() => scanning.Time;
 
     /// <param name="eventName">Why, for the statistics.</param>
     public void LeaveScan(string eventName, int eventNum, int timePassed) => Leave(new VorrakLeaveScan(RulesContext.Client), eventName, eventNum, timePassed);
@@ -204,7 +240,12 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Shows the loading screen, with an empty bar.</summary>
     public void ShowFormPreloader() => waiting.ShowPreloader();
 
+    public bool IsPreloaderShown => waiting.Preloader != null;
+
     public void SetPreloaderState(PreloaderState state) => waiting.Preloader?.SetState(state);
+
+    /// <summary>A start anew has its screens already.</summary>
+    public void ReloadPreloader() => waiting.Preloader?.ReloadData();
 
     public void SetProgressDone() => SetPreloaderState(PreloaderState.Final);
 
@@ -269,12 +310,145 @@ public sealed class App : MonoSingleton<App>
 
     // The server
 
-    /// <summary>Fetches the player's whole world anew.</summary>
-    public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) =>
-        wzLog.InfoOnce(nameof(App), "The world is not fetched from the server yet.");
+    /// <summary>The last answer that was taken.</summary>
+    public SyncData? LastResponse { get => answers.Last; set => answers.Last = value; }
+
+    /// <summary>A request for the player's world has been sent in this run.</summary>
+    public bool FirstSyncSent => world.FirstSent;
+
+    /// <summary>The answer to the first one has not come yet.</summary>
+    public bool FirstSyncInProcess => world.FirstIsInProcess;
+
+    /// <summary>The player's whole world has come, at the start or anew.</summary>
+    public static event Action? onUserWorldBecameAvailable;
+
+    /// <summary>Hears what has gone wrong with the server's answers.</summary>
+    public Action<string>? ServerResponseErrorCallback;
+
+    public void OnError(string message) => ServerResponseErrorCallback?.Invoke(message);
+
+    /// <summary>The name that the server proposes to a new player; empty without one.</summary>
+    public string GetSuggestionName() => answers.Last?.system?.name_suggestion ?? "";
+
+    /// <summary>Fetches the player's world, and goes to where the player left off.</summary>
+    public void Synchronize(bool dropSavedActions) => world.Begin(dropSavedActions);
+
+    /// <summary>Fetches the player's whole world anew while the game runs.</summary>
+    public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) => world.Ask(loadActionsFromDisc, tellAboutSavedCommands);
+
+    public void ApplyResponse(string json) => answers.Apply(json);
+
+    /// <summary>Takes a kept answer once more: the last world, the last opponent, or the very last.</summary>
+    public void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent) => answers.TakeAgain(lastNeedWorld, lastOpponent);
+
+    public void StopReReceiveResponse() => answers.StopTakingAgain();
+
+    /// <summary>Puts all that an answer carries into the player's rules.</summary>
+    /// <param name="state">Where the player will be: the orders of the server run in the lobby only.</param>
+    public void FillModel(SyncData response, AppState state)
+    {
+        answers.LastWithWorld = response.world != null ? response : answers.LastWithWorld;
+        answers.LastWithOpponent = response.opponent != null ? response : answers.LastWithOpponent;
+        WorldFill.FillWorlds(response);
+        WorldFill.FillSession(response);
+        WorldFill.FillReplay(response);
+        var model = LibModel.Instance;
+        model.Inbox.ClearInboxMessages();
+        model.Inbox.ProcessedDelayedActions.Clear();
+        if (state == AppState.VorrakBuilder)
+            AddDelayedActions(response);
+        model.Squad.Attacks = response.attacks ?? model.Squad.Attacks;
+        FillSquadInfo(response);
+        FillLeagueInfo(response);
+        WorldFill.FillUser(response, model.visit_world ?? model.world);
+        PerformanceMonitor.get.LoadLastPerformanceStatus();
+        DeviceFeatures.SetFeatures(response.perf_settings);
+    }
+
+    public void FillSquadInfo(SyncData response) => WorldFill.FillSquad(response);
+
+    public void FillLeagueInfo(SyncData response) => WorldFill.FillLeague(response);
+
+    public void FillStreamingDefenceData(SyncData response) => WorldFill.FillStreamingDefenceData(response);
+
+    /// <summary>Shows what the player's own numbers are now.</summary>
+    public void UpdateUserInfo() => WorldFill.UpdateUserInfo();
+
+    public void ResetLastChatMessageTimestamp() => WorldFill.ResetLastChatMessageTimestamp();
+
+    /// <summary>Runs what the server has left for this player.</summary>
+    public void AddDelayedActions(SyncData response) => DelayedActions.Add(response);
+
+    /// <summary>Ends every screen and everything that waits for an answer.</summary>
+    public void StopAll()
+    {
+        wzLog.Info(this, "Stopping all");
+        StopScanning();
+        DestroyMainPopupTool();
+        DisableViews();
+        views.Stop();
+        AppState = AppState.Loading;
+        Network.Requests.StopServerResponse();
+        FadeIn(0);
+    }
+
+    internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable?.Invoke();
+
+    // The language
+
+    /// <summary>The language whose texts are loaded, as a code.</summary>
+    public string GetCurrentLocale() => Languages.Current();
+
+    /// <summary>Starts the game anew in another language, for good.</summary>
+    public void ForceReloadLocaleAndRestart(string locale) => Languages.Change(locale);
+
+    // A start anew, and a pause
 
     /// <summary>Starts the game anew from the server's world.</summary>
-    public void RestartApp(bool clearSavedActions) => wzLog.InfoOnce(nameof(App), "The game cannot start anew yet.");
+    /// <param name="dropSavedActions">What the server has not confirmed is meant for another player or other rules.</param>
+    public void RestartApp(bool dropSavedActions) => restarting.Begin(dropSavedActions);
+
+    /// <summary>Goes on as another player, from now on.</summary>
+    public void setNewPreferedIdAndRestart(string id) => restarting.SwitchTo(id);
+
+    /// <summary>The machine had no memory left; the lobby tidies up when it next begins.</summary>
+    public static bool LowMemoryHappened { get; set; }
+
+    /// <summary>The system says that memory runs out.</summary>
+    public void native_onLowMemory(string message) => pausing.SaveMemory();
+
+    /// <summary>The system says that the machine is in another network now.</summary>
+    public void native_onNetworkStatusChange(string message)
+    {
+        wzLog.Warn(this, $"Received new network status: {message}");
+        restarting.Reconnect(dropSavedActions: false);
+    }
+
+    /// <summary>Fetches the world anew, behind the blurred screen.</summary>
+    public void Resync()
+    {
+        LibModel.Instance.Session.ResetSessionIdToNewSession(sendLogin: true, needResetAttacks: true);
+        SendNeedWorldRequest(loadActionsFromDisc: false, tellAboutSavedCommands: true);
+        SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, disableCurrentView: true, showButton: false);
+    }
+
+    /// <summary>The window is minimised, or the program sleeps.</summary>
+    public bool IsPaused => pausing.IsPaused;
+
+    /// <summary>Raised after each pause, and after each return from one.</summary>
+    public event Action<bool>? Paused { add => pausing.Told += value; remove => pausing.Told -= value; }
+
+    /// <summary>The game goes on after a pause without a new start.</summary>
+    public event Action? GameResumedNoResync { add => pausing.ResumedNoResync += value; remove => pausing.ResumedNoResync -= value; }
+
+    /// <summary>Tells the server how the player left.</summary>
+    internal void SaveStatus()
+    {
+        if (!LibModel.Instance.OurWorldLoaded)
+            return;
+        new SaveStatusAction(RulesContext.Client).Enqueue();
+        MapView.SendActions(true);
+    }
 
     // The end
 
@@ -300,16 +474,18 @@ public sealed class App : MonoSingleton<App>
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
-        Window.Paused += SetPaused;
+        Window.Paused += pausing.Set;
         Network.Connection.onIngameNotice += SmartfoxInGameNoticeHandle;
+        Network.Connection.onBattleRoomJoined += SmartfoxBattleRoomJoinedHandler;
         Network.Connection.onBattleRoomForceLeave += views.LeaveByServer;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Window.Paused -= SetPaused;
+        Window.Paused -= pausing.Set;
         Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;
+        Network.Connection.onBattleRoomJoined -= SmartfoxBattleRoomJoinedHandler;
         Network.Connection.onBattleRoomForceLeave -= views.LeaveByServer;
     }
 
@@ -317,27 +493,13 @@ public sealed class App : MonoSingleton<App>
     {
         Network.Step();
         RulesContext.Client.Timers.Advance();
+        if (Input.Pressed(Key.F11))
+            FullScreenManager.get.ToggleFullscreen();
         if (!Input.Pressed(Key.Escape))
             return;
         if (CreateMessagesTool().UniversalPopupShowed())
             HideUniversalPopup();
         else if (!quitting.TakeBackKey() && !popups.IgnoresBackKey)
             AndroidBackButtonPressed?.Invoke();
-    }
-
-    void SetPaused(bool paused)
-    {
-        if (paused == IsPaused)
-            return;
-        IsPaused = paused;
-        IsBlurScreenOrPreloaderNotActive = !paused;
-        if (!paused && LostDeviceCheckerMgr.Initialized)
-            LostDeviceCheckerMgr.instance.MarkWhatCouldBeLostDevice();
-        Mixer.Set("MasterVolume", paused ? Mixer.Silence : 0);
-        // Nobody sees these frames; they only keep the connection alive.
-        if (paused)
-            Window.FrameCap = FramesWhilePaused;
-        else
-            GraphicsSettingsTool.SetTargetFrameRate();
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -11,7 +10,7 @@ public sealed class AtlasManager : MonoSingleton<AtlasManager>
 
     /// <summary>Shows the icon; false, and nothing changed, when there is none of that name.</summary>
     /// <param name="resizeTargetByNativeSize">Gives the image the size at which the icon was drawn.</param>
-    /// <param name="applyCustomPivot">Lets the image turn and grow about the icon's middle, wherever its own pivot was.</param>
+    /// <param name="applyCustomPivot">Lets the image turn and grow about the icon's own pivot, wherever its pivot was.</param>
     public bool SetupImage(string image_id, Image? target, bool resizeTargetByNativeSize = false, bool applyCustomPivot = false)
     {
         if (target == null || FindSprite(image_id) is not { } sprite)
@@ -20,7 +19,7 @@ public sealed class AtlasManager : MonoSingleton<AtlasManager>
         if (resizeTargetByNativeSize)
             target.SetNativeSize();
         if (applyCustomPivot)
-            target.Rect.Pivot = new Vector2(0.5f);
+            target.Rect.Pivot = sprite.Pivot;
         return true;
     }
 }

@@ -74,8 +74,7 @@ public static class Feature
             return resultIfNotExists;
         try
         {
-            return Performance <= Number("performance_limit", NO_PERFORMANCE_LIMIT)
-                && Number(GetKey(), ALWAYS_DISABLED) is >= 0 and <= BuildSettings.VERSION_NUMBER;
+            return IsFastEnough(Number("performance_limit", NO_PERFORMANCE_LIMIT)) && Number(GetKey(), ALWAYS_DISABLED) is >= 0 and <= BuildSettings.VERSION_NUMBER;
         }
         catch (InvalidCastException)
         {
@@ -83,9 +82,9 @@ public static class Feature
             return false;
         }
 
-        int Number(string key, int otherwise) => feature.TryGetValue(key, out var value) ? (int)value! : otherwise;
+        int Number(string key, int otherwise) => !feature.TryGetValue(key, out var value) ? otherwise : value is int number ? number : throw new InvalidCastException();
     }
 
-    // A machine that nobody has measured yet counts as a fast one.
-    static int Performance => PerformanceMonitor.isInstantinated ? PerformanceMonitor.get.CurrentStatus : 0;
+    // What may be too much for the machine waits until somebody measures it.
+    static bool IsFastEnough(int limit) => PerformanceMonitor.isInstantinated && PerformanceMonitor.get.CurrentStatus <= limit;
 }

@@ -24,7 +24,7 @@ public static class PlatformHelper
     public static bool IPhonePlayer => currentPlatform() is Platforms.iphone or Platforms.iphone_tamsol;
     public static bool IsBrevantaBuild => currentPlatform() == Platforms.brevanta;
     public static bool IsGpgsEnabledPlatform => currentPlatform() is Platforms.android or Platforms.samsung or Platforms.tstore or Platforms.brevanta;
-    public static bool IsWindowsPlatform => currentPlatform() == Platforms.win8 || OperatingSystem.IsWindows();
+    public static bool IsWindowsPlatform => currentPlatform() == Platforms.win8 || IsEditor && OperatingSystem.IsWindows();
 
     // What the program runs on.
     public static bool IsAnyAndroid => OperatingSystem.IsAndroid();

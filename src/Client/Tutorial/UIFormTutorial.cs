@@ -1,7 +1,7 @@
 namespace Vorrak;
 
 /// <summary>Lies over a screen with Marigold's words, arrows and a pointing hand. It has none of them yet, and stays empty.</summary>
-public sealed class UIFormTutorial : UIForm
+public sealed class UIFormTutorial : UIFormInvariantContent
 {
     /// <summary>The step that is shown; none between steps.</summary>
     public TutorialTool.TutorialStep? LastTutorialStep { get; private set; }

@@ -15,6 +15,7 @@ public sealed class ShotVerb : Verb
         new("strip", "N", "that many moments side by side"),
         new("every", "S", "seconds between them; .1 unless told"),
         new("out", "FILE", "where the picture goes; NAME.png unless told"),
+        new("live", null, "opens a window instead, in which it can be tried"),
         new("list", null, "names all that can be drawn"),
         new("seed", "N", "of a battle: its number (1), the same as for duel"),
         new("arena", "N", "of a battle: the number of its arena"),
@@ -51,6 +52,17 @@ public sealed class ShotVerb : Verb
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;
         var (width, height) = arguments.Size("size", scene.Size.Width, scene.Size.Height);
+        if (arguments.Has("live"))
+        {
+            Window.Open(name, width, height);
+            scene.Build();
+            // The game would ask first.
+            Window.MayQuit = null;
+            MainLoop.Run();
+            Window.Close();
+            folder.Delete(recursive: true);
+            return 0;
+        }
         using var picture = Photographer.Take(scene, width, height,
             arguments.Seconds("after", 0), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
         var file = arguments.Text("out", name + ".png");

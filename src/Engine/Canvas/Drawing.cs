@@ -16,6 +16,9 @@ sealed class Drawing(ContentElement source)
     /// <summary>What is not stretched: left, top, right, bottom. Along an axis without a border a frame is painted as long as it is shown.</summary>
     public Padding Border => reader.Border;
 
+    /// <summary>The point about which it turns and grows, from 0 at the left and the bottom to 1.</summary>
+    public Vector2 Pivot => reader.Pivot;
+
     public bool IsFrame => Border != default;
 
     /// <summary>How far shadows and lights reach beyond the edges.</summary>

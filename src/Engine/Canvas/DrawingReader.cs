@@ -30,10 +30,12 @@ sealed class DrawingReader
         if (Size.X <= 0 || Size.Y <= 0)
             throw source.Fault("a drawing needs a size=\"width height\"");
         Border = source.Read("border", t => Padding.Parse(t), default);
+        Pivot = source.Read("pivot", Pair, new Vector2(0.5f));
     }
 
     public Vector2 Size { get; }
     public Padding Border { get; }
+    public Vector2 Pivot { get; }
 
     /// <summary>The shapes of a frame that is shown at another size than its own.</summary>
     public IEnumerable<DrawnShape> Shapes(Vector2 size) => source.Children.Select(shape => Shape(shape, size));

@@ -32,6 +32,9 @@ public sealed class Sprite : Thing
     /// <summary>What stays as it is when the rest is stretched.</summary>
     public Padding Border { get; }
 
+    /// <summary>The point about which it turns and grows, from 0 at the left and the bottom to 1.</summary>
+    public Vector2 Pivot => Drawing?.Pivot ?? new Vector2(0.5f);
+
     public Texture Texture => own ?? Atlas.Texture;
 
     /// <summary>Null for a sprite with a texture of its own.</summary>

@@ -8,6 +8,9 @@ public sealed class SoundPlayer : Component
     static int lastNumber;
 
     AudioClip? clip;
+
+    // Its own hold on what it plays: the clip may be unloaded meanwhile.
+    short[]? samples;
     double time;
     int number;
     bool begins;
@@ -74,6 +77,7 @@ public sealed class SoundPlayer : Component
     public void Stop()
     {
         IsPlaying = false;
+        samples = null;
         time = 0;
     }
 
@@ -89,12 +93,12 @@ public sealed class SoundPlayer : Component
     internal void Go(double seconds)
     {
         // A clip that is still being made is waited for, or its beginning would be lost.
-        if (!IsPlaying || !clip!.IsLoaded)
+        if (!IsPlaying || Samples == null)
             return;
         if (!begins)
             time += seconds * Pitch;
         begins = false;
-        if (time < clip.Length)
+        if (time < clip!.Length)
             return;
         if (Loop)
             time %= clip.Length;
@@ -104,12 +108,14 @@ public sealed class SoundPlayer : Component
 
     internal Sounding? Sounding(SceneObject? ears)
     {
-        if (clip?.Samples is not { } samples)
+        if (Samples is not { } samples)
             return null;
         var loudness = Volume * (Group?.Gain ?? 1);
         var (left, right) = SpatialBlend > 0 && ears != null ? Hear(ears) : (1, 1);
-        return new Sounding(number, samples, clip.Channels, time, Loop, MathF.Max(0, Pitch), left * loudness, right * loudness);
+        return new Sounding(number, samples, clip!.Channels, time, Loop, MathF.Max(0, Pitch), left * loudness, right * loudness);
     }
+
+    short[]? Samples => samples ??= clip?.Samples;
 
     // For the mixing thread a jump is another sound: the old one fades out while this one fades in.
     void BeginAnew() => (number, begins) = (++lastNumber, true);

@@ -12,6 +12,9 @@ static class MarkUp
     /// <summary>Inline pictures are a little higher than capital letters.</summary>
     public const float PictureHeight = 1.1f;
 
+    /// <summary>It is never drawn. Between a bracket and the word behind it, it keeps both from being mark-up.</summary>
+    public const char Joiner = '\u2060';
+
     const int DeepestColor = 8;
 
     public static int Read(string text, FontFace face, ref Sign[] into, bool takesTags, bool capitals)
@@ -30,7 +33,8 @@ static class MarkUp
                     i += length - 1;
                     continue;
                 }
-                if (tag.StartsWith("color=#") && depth < DeepestColor && tag["color=#".Length..] is { Length: 6 or 8 } digits && Colors.TryRead(digits, out var color))
+                if (tag.StartsWith("color=#") && depth < DeepestColor
+                    && tag["color=#".Length..] is { Length: 6 or 8 } digits && Colors.TryRead(digits, out var color))
                 {
                     colors[depth++] = color;
                     i += length - 1;
@@ -44,7 +48,7 @@ static class MarkUp
                     continue;
                 }
             }
-            if (text[i] == '\r')
+            if (text[i] is '\r' or Joiner)
                 continue;
             var glyph = face[capitals ? char.ToUpperInvariant(text[i]) : text[i]];
             Add(text[i] switch

@@ -25,34 +25,38 @@ public sealed class BattleViewTests : PlayedBattleTest
     }
 
     [Fact]
-    public void Home_offers_the_next_arena()
-    {
-        var arena = LibModel.Instance.OurCurrentArena;
-        Battle.ToBuilder();
-        Until(() => Scene.First<UIFormStarter>()?.IsIdleState() == true);
-        Frames(5);
-        Click(Scene.First<UIFormStarter>()!.Battle.Object);
-        AwaitHand(1 / 20.0);
-        Assert.Equal((arena + 1, null), (Battle.GetBattleOptions().red.arena, Scene.First<UIFormStarter>()));
-    }
-
-    [Fact]
     public void Commands_open_popups_at_home_and_press_its_buttons()
     {
         Battle.ToBuilder();
-        Until(() => Scene.First<UIFormStarter>()?.IsIdleState() == true);
+        Until(() => Scene.First<UIFormBattleCall>()?.IsIdleState() == true);
         Order("invoke_tool_method_no_prms", ("method", "Destroy"), ("gui_handler", true));
         Order("invoke_tool_method_no_prms", ("method", "open_popup"), ("gui_handler", true));
         Until(() => Scene.First<UIFormPopup>()?.IsIdleState() == true);
         Order("push_form_button", ("form_name", "UIFormMissing"), ("widget_name", "Battle"));
         Frames(2);
         Assert.NotNull(Scene.First<UIFormPopup>());
-        Order("push_form_button", ("form_name", "UIFormStarter"), ("widget_name", "Battle"));
-        AwaitHand(1 / 20.0);
+        Order("push_form_button", ("form_name", "UIFormBattleCall"), ("widget_name", "Battle"));
+        Until(() => App.get.VorrakMapView is { Initialized: true });
         Assert.Null(Scene.First<UIFormPopup>());
 
         static void Order(string operation, params (string Name, object Value)[] parameters) =>
             RulesContext.Client.Modifiers.Call(operation, new(parameters.Select(p => KeyValuePair.Create(p.Name, (object?)p.Value))), [], []);
+    }
+
+    [Fact]
+    public void Escape_closes_the_window_in_front_and_leaves_the_lobby()
+    {
+        Battle.ToBuilder();
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true, ActiveTool: not null });
+        LibModel.Instance.Set("user", "tutor", "completed", 1);
+        var lobby = App.get.VorrakBuilderMapView!.ActiveTool!;
+        var window = new WindowTool();
+        window.SetupTool();
+        lobby.AddChildTool(window);
+        Until(() => Scene.First<UIFormUniversal>()?.IsIdleState() == true);
+        Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
+        Until(() => Scene.First<UIFormUniversal>() == null);
+        Assert.Equal((null, null), (lobby.ChildTool, Scene.First<UIFormMessageBox>()));
     }
 
     [Fact]
@@ -85,9 +89,9 @@ public sealed class BattleViewTests : PlayedBattleTest
         Assert.True(App.get.EnterVorrakBattle(scan: false));
         Until(() => App.get.VorrakMapView is { IsOnline: true, BattleStarted: true });
         Serve(30);
-        App.get.IsPaused = true;
+        Window.Pause(true);
         Serve(100);
-        App.get.IsPaused = false;
+        Window.Pause(false);
         Serve(1);
         Assert.InRange(Tick - server, -3, 3);
         Serve(20);
@@ -142,5 +146,10 @@ public sealed class BattleViewTests : PlayedBattleTest
             Until(() => hash != null, 1 / 20.0);
             return hash;
         }
+    }
+
+    sealed class WindowTool : ToolBase
+    {
+        public WindowTool() : base(null) => HasWindow<UIWindowExample>((_, _) => { });
     }
 }

@@ -18,6 +18,7 @@ public sealed class FeatureTests : EngineTest
     [InlineData("""{"standalone_prod": 0, "performance_limit": 1}""", 1, true)]
     [InlineData("""{"standalone_prod": 0, "performance_limit": 1}""", 2, false)]
     [InlineData("""{"standalone_prod": "yes"}""", 0, false)]
+    [InlineData("""{"standalone_prod": null}""", 0, false)]
     public void The_server_decides_by_platform_version_and_speed(string feature, int performance, bool available)
     {
         Services.Start();

@@ -10,7 +10,7 @@ public sealed class EmoticonTests : EngineTest
     public void One_emoticon_is_seen_at_a_time_and_the_next_can_be_sent_when_the_last_has_gone()
     {
         Window.Resize(320, 480);
-        Starter.Begin(seed: 1);
+        TrainingGround.Begin(seed: 1);
         Until(() => App.get.VorrakMapView is { BattleStarted: true });
         new Talk().SetupTool();
         Frames(2);

@@ -15,7 +15,7 @@ public abstract class PlayedBattleTest : WindowTest
     protected PlayedBattleTest() : base(Width, Height)
     {
         wzLog.RegisterLog(wzLogLevels.ERROR, errors);
-        Starter.Begin(seed: 1);
+        TrainingGround.Begin(seed: 1);
     }
 
     protected static VorrakMapView Battle => App.get.VorrakMapView!;

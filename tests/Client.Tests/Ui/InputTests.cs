@@ -39,7 +39,7 @@ public sealed class InputTests : FormTest
         Write("c");
         Press(Key.Escape);
         Assert.Equal((0, false), (heard.Count, InputProxy.AnyInputIsActive));
-        Write("cd");
+        Write("d");
         Press(Key.Enter);
         Assert.Equal(["apply abcd"], heard);
         Assert.Equal("", dialog.Input.Message);
@@ -71,6 +71,14 @@ public sealed class InputTests : FormTest
     [InlineData("Cassandra's classes", false)]
     [InlineData("bullSHITter", true)]
     public void Bad_words_are_found_where_they_are_words(string text, bool found) => Assert.Equal(found, InputProxy.ContainsBadWords(text));
+
+    [Theory]
+    [InlineData("ru", true)]
+    [InlineData("ptbr", true)]
+    [InlineData("ko", false)]
+    [InlineData("fa", false)]
+    public void A_language_is_offered_only_when_its_letters_can_be_drawn(string language, bool drawn) =>
+        Assert.Equal(drawn, GlobalConstants.HintsStrings.GetPreloaderMessages(language).Values.All(CharsFilterHelper.ContainsAll));
 
     void Write(string text)
     {

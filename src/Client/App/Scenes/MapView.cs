@@ -72,7 +72,7 @@ public abstract class MapView : Component
     }
 
     /// <summary>The next start shows that arena before the player's world is there.</summary>
-    public static void SaveOurLastArena(int arena) => PlayerPrefsManager.SetInt(WorldQueries.LastArenaPreference, arena);
+    public static void SaveOurLastArena(int arena) => Prefs.Set(WorldQueries.LastArenaPreference, arena);
 
     public static void SendActions(bool notifyNow) => LibProcessor.Instance.ProcessRequests(notifyNow);
 

@@ -52,6 +52,30 @@ sealed class ViewSwitch(App app)
         return true;
     }
 
+    /// <summary>The player is in a battle's room now. Whoever has waited in the battle scene for it only needs the camera there.</summary>
+    public void EnterRoom(int battle)
+    {
+        // The game that starts goes there by itself, once it has the player's world.
+        if (app.AppState == AppState.Loading)
+            return;
+        if (app.AppState != AppState.VorrakBattle)
+        {
+            wzLog.Info(app, $"Starting battle view for room {battle}");
+            EnterOnline(scan: false);
+        }
+        else if (VorrakCamera.get.CameraMode != VorrakCamera.Mode.battle)
+        {
+            FlyToBattle(0, red: Battle is { BattleProcessorInst: not null, AIInst.TrueBlue: false }, replay: false, arrived: null);
+        }
+    }
+
+    /// <summary>Brings no view any more.</summary>
+    public void Stop()
+    {
+        StopFlight();
+        JobHelper.kill_job(makeView);
+    }
+
     /// <summary>The server has put the player out of a battle, or out of the search for one.</summary>
     public void LeaveByServer(int battleId, string reason, bool error)
     {
@@ -61,7 +85,7 @@ sealed class ViewSwitch(App app)
             app.RestartApp(false);
         }
         // A training or a replay goes on, whatever becomes of the server's rooms.
-        else if (!VorrakMapView.OfflineMode && (IsFlying || Lobby.OrNull() == null))
+        else if (app.AppState != AppState.Loading && !VorrakMapView.OfflineMode && (IsFlying || Lobby.OrNull() == null))
             app.ToBuilder();
     }
 

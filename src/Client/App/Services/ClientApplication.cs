@@ -7,14 +7,7 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public AppState AppState => App.isInstantinated ? App.get.AppState : AppState.Loading;
 
-    public SyncData? LastResponse
-    {
-        get
-        {
-            NotYet.Say("The server's last answer is not kept");
-            return null;
-        }
-    }
+    public SyncData? LastResponse => App.isInstantinated ? App.get.LastResponse : null;
 
     public int VersionNumber => BuildSettings.VERSION_NUMBER;
 
@@ -43,13 +36,11 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public void SendRequest(SyncData.SystemRequest request, ActionType type) => Network.Send(request, type);
 
-    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd)
-    {
-        NotYet.Say("Commands that the server left for later do not run");
-        return "not run";
-    }
+    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd) => DelayedActions.Execute(action, executeAtCmd);
 
-    public void setNewPreferedIdAndRestart(string id) => NotYet.Say("The game cannot go on as another player");
+    public void setNewPreferedIdAndRestart(string id) => App.get.setNewPreferedIdAndRestart(id);
+
+    public string GetLocalizedL10NInfo(string key) => texts.GetLocalizedL10NInfo(key);
 
     public string Localize(string key, params IReadOnlyList<string> parameters) => texts.GetLocalizedOrInputValueWithParams(key, [.. parameters]);
 

@@ -16,6 +16,7 @@ public static class Services
         var config = new Config(new ConfigConstants { tts_secret = secrets.Get("tts_secret", () => "") });
         var texts = new Texts(config) { ShowsMissing = Feature.IsItStage() };
         JobManager.Create();
+        PerformanceMonitor.Create();
         RulesContext.Client = new RulesContext(config, new Surroundings(
             new ClientApplication(texts),
             new ClientScreens(),

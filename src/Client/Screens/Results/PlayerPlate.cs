@@ -21,7 +21,7 @@ public sealed class PlayerPlate : Component
     {
         var hasSquad = !string.IsNullOrEmpty(squad);
         PlayerName.text = player ?? "";
-        SquadName.text = hasSquad ? squad! : GlobalConstants.BattleLogConstants.NoSquad;
+        SquadName.text = hasSquad ? WzText.AsTyped(squad) : GlobalConstants.BattleLogConstants.NoSquad;
         SquadBadge.InitWithBadge(hasSquad ? badge : null, LeagueHelper.GetShieldLeagueColors(leagueLevel));
         NoSquadIcon.Active = SquadBadge.Badge == null;
     }

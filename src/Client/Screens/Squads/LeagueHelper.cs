@@ -3,7 +3,17 @@ namespace Vantorel;
 /// <summary>What the configuration says about the leagues of squads.</summary>
 public static class LeagueHelper
 {
+    /// <summary>The order that pays out the last season. It runs once the player has seen the result.</summary>
+    public static JsonMap? ResultsDelayedAction { get; set; }
+
     public static void ProcessLeagueUpdate(SyncData.LeagueUpdate data) => wzLog.InfoOnce(nameof(LeagueHelper), "News of the leagues are not kept yet.");
+
+    /// <summary>Asks the server who plays in the league of the player's squad.</summary>
+    public static void RequestSquads()
+    {
+        if (IsInLeague())
+            wzLog.InfoOnce(nameof(LeagueHelper), "The squads of a league are not loaded yet.");
+    }
 
     /// <summary>0 while no season is known.</summary>
     public static int SeasonNum { get; private set; }

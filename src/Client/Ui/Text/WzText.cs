@@ -136,6 +136,13 @@ public sealed class WzText : Component, IAfterLoad
 
     public float GetTextHeight() => Label.Preferred.Y;
 
+    /// <summary>A player's own words, to stand within a text of the game: whatever would be mark-up in them reads as it was typed.</summary>
+    public static string AsTyped(string? words)
+    {
+        const string Joiner = "\u2060";
+        return (words ?? "").Replace("#", "#" + Joiner).Replace("<", "<" + Joiner).Replace("[", "[" + Joiner);
+    }
+
     /// <summary>How times in the past and in the future are put; "{0}" is the time. Without these the language's own words are used.</summary>
     public void SetTimeStrings(string timeInFutureString, string timeInPastString) => (TimeInFuture, TimeInPast) = (timeInFutureString, timeInPastString);
 
@@ -229,7 +236,8 @@ public sealed class WzText : Component, IAfterLoad
             UnformattedText = Label.Text;
         (Label.Font, Label.Flags) = (style.FontAsset, style.FontStyle);
         Label.FontSize = Label.MaxSize = ownSize ?? style.FontSize;
-        (Label.CharSpacing, Label.WordSpacing, Label.LineSpacing, Label.ParSpacing) = (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
+        (Label.CharSpacing, Label.WordSpacing, Label.LineSpacing, Label.ParSpacing) =
+            (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
         Label.Material = Effect(style.OutlineAndShadowPreset, style.OutlinePreset, style.ShadowPreset, style.DefaultPreset);
         ControlGrayScale();
     }

@@ -24,7 +24,7 @@ sealed class CrowdedArena : Component
         MainLoop.Reset();
         Singletons.Reset();
         Chance.Seed(5);
-        Starter.Begin(seed: 5);
+        TrainingGround.Begin(seed: 5);
         while (!StandInPlayer.HasCards)
             MainLoop.Frame(1 / 30.0);
         StandInPlayer.SitDown();

@@ -9,7 +9,8 @@ public readonly record struct SideAndPositionPair(ActorSide Side, Vector3 Positi
 /// <summary>Remembers which fallen towers the screen knows of.</summary>
 sealed class FallenTowers
 {
-    readonly List<SideAndPositionPair> known = [];
+    /// <summary>Their numbers in the battle. Where they fell is not the same each time: a Captain walks.</summary>
+    readonly Dictionary<int, ActorSide> known = [];
 
     /// <summary>One entry for each new star. Whoever takes a main tower gets all stars that are left, there.</summary>
     public List<SideAndPositionPair> TakeNew(AI world)
@@ -17,15 +18,15 @@ sealed class FallenTowers
         var stars = new List<SideAndPositionPair>();
         foreach (var tower in world.SecondaryTowers)
             if (IsNew(tower))
-                stars.Add(known[^1]);
+                stars.Add(PairOf(tower));
         foreach (var tower in world.MainTowers)
         {
             if (!IsNew(tower))
                 continue;
-            stars.Add(known[^1]);
-            var told = known.Count(pair => pair.Side == tower.Side);
+            stars.Add(PairOf(tower));
+            var told = known.Values.Count(side => side == tower.Side);
             for (var i = told; i < world.GetStarsBySide(tower.Side.Opponent()); i++)
-                stars.Add(known[^1]);
+                stars.Add(PairOf(tower));
         }
         return stars;
     }
@@ -35,17 +36,10 @@ sealed class FallenTowers
     {
         foreach (var tower in world.SecondaryTowers.Concat(world.MainTowers))
             if (!tower.ActorData.Dead)
-                known.Remove(PairOf(tower));
+                known.Remove(tower.ActorIndex);
     }
 
-    bool IsNew(Actor tower)
-    {
-        var pair = PairOf(tower);
-        if (!tower.ActorData.Dead || known.Contains(pair))
-            return false;
-        known.Add(pair);
-        return true;
-    }
+    bool IsNew(Actor tower) => tower.ActorData.Dead && known.TryAdd(tower.ActorIndex, tower.Side);
 
-    static SideAndPositionPair PairOf(Actor tower) => new(tower.Side, MovingState.GetConvertedVectorFromInt2(tower.DeployPos));
+    static SideAndPositionPair PairOf(Actor tower) => new(tower.Side, MovingState.GetConvertedVectorFromInt2(tower.Position));
 }

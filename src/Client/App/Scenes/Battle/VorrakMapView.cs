@@ -20,6 +20,7 @@ public sealed class VorrakMapView : MapView
     readonly BattleBots bots;
     readonly BattleCuts cuts;
     double lastBeat = double.MinValue;
+    bool wasRestored;
 
     public VorrakMapView()
     {
@@ -98,7 +99,7 @@ public sealed class VorrakMapView : MapView
     /// <summary>New stars, one entry for each.</summary>
     public Action<List<SideAndPositionPair>>? TowerDestroyed;
 
-    /// <summary>A late command has taken the battle back to a checkpoint.</summary>
+    /// <summary>A late command has taken the battle back to a checkpoint, from where it has come again with another past.</summary>
     public Action? StateRestored;
 
     /// <summary>The other player, or somebody who watches, shows an emoticon.</summary>
@@ -227,7 +228,7 @@ public sealed class VorrakMapView : MapView
         base.SubscribeToEventsAfterInitialize();
         BattleManager.onBattleChanged += StartBattle;
         BattleManager.SideChanged += TurnToOurSide;
-        BattleProcessorInst.BackupManager.Restored += TellRestored;
+        BattleProcessorInst.BackupManager.Restored += NoteRestored;
         if (IsOnline)
             Network.Connection.onEmojiReceived += TellEmoticon;
         cuts.Listen();
@@ -240,7 +241,7 @@ public sealed class VorrakMapView : MapView
             return;
         BattleManager.onBattleChanged -= StartBattle;
         BattleManager.SideChanged -= TurnToOurSide;
-        BattleProcessorInst.BackupManager.Restored -= TellRestored;
+        BattleProcessorInst.BackupManager.Restored -= NoteRestored;
         Network.Connection.onEmojiReceived -= TellEmoticon;
         cuts.Stop();
     }
@@ -277,6 +278,7 @@ public sealed class VorrakMapView : MapView
             return;
         }
         wzLog.Debug(this, "Received battle changed");
+        App.get.StopScanning();
         if (IsOnline)
             StatUtils.get.sendScanStats(data.battle_options.red.bot || data.battle_options.blue.bot ? "match_auto" : "match", 1, App.get.ScanningTime());
         BattleProcessorInst.StartBattle(data);
@@ -312,10 +314,19 @@ public sealed class VorrakMapView : MapView
 
     void TurnToOurSide() => VorrakCamera.get.RotateToSide(BattleManager.Side, BattleManager.IsWatched);
 
+    void NoteRestored()
+    {
+        wasRestored = true;
+        PlayerGhostsManager?.KeepReservedEnergy();
+    }
+
+    // Nobody hears of the moment in which the battle stands where it was taken back to.
     void TellRestored()
     {
+        if (!wasRestored || BattleProcessorInst.IsCatchingUp)
+            return;
+        wasRestored = false;
         fallenTowers.ForgetThoseThatStand(AIInst);
-        PlayerGhostsManager?.KeepReservedEnergy();
         StateRestored?.Invoke();
     }
 
@@ -344,6 +355,7 @@ public sealed class VorrakMapView : MapView
             bots.Update();
         var start = Stopwatch.GetTimestamp();
         var isSeen = ticks.Run();
+        TellRestored();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
         if (!isSeen || Kind.TeachesBots)
             return;
@@ -373,6 +385,7 @@ public sealed class VorrakMapView : MapView
         DestroyTool();
         if (App.isInstantinated && !App.get.isQuit && !MainLoop.Quitting)
         {
+            App.get.StopScanning();
             App.get.HideNavigationHelp();
             App.get.HideBenchmark();
             BattleArena.Leave();

@@ -21,7 +21,7 @@ abstract class TrainingShot(string moment) : ShotScene
     public override void Build()
     {
         (DebugTool.AUTOPLAY, DebugTool.PlayForRed) = (true, Red);
-        Starter.Begin(Seed);
+        TrainingGround.Begin(Seed);
         LibModel.Instance.Set("user", "stats", "current_arena", Arena);
         LibModel.Instance.Commit(clear: true, saveChangesToApply: false);
     }
@@ -145,7 +145,7 @@ sealed class ProgramStart : ShotScene
 {
     public override string Name => "start";
 
-    public override void Build() => Starter.Begin(seed: 1);
+    public override void Build() => TrainingGround.Begin(seed: 1);
 }
 
 /// <summary>A battle with a Captain in it, whose buttons a game mode has asked for.</summary>

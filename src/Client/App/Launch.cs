@@ -1,0 +1,41 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>Brings the game up: first a picture, then the services, while the server inside the program reads its content.</summary>
+sealed class Launch(App app, Synchronization world)
+{
+    public void Begin() => Job.make(Steps());
+
+    IEnumerator<Wait?> Steps()
+    {
+        wzLog.Info(app, "Starting app");
+        StatUtils.get.sendAppActivateStarted();
+        ScreenTimeout.get.Loading();
+        RulesContext.Client.Config.CurrentLocale = app.GetCurrentLocale();
+        app.ShowFormPreloader();
+        Network.Begin();
+        yield return Wait.EndOfFrame;
+        app.SetPreloaderState(PreloaderState.InitializingGUI);
+        Job.make(world.FirstSteps());
+        yield return null;
+        MakeServices();
+        Window.Icon = Sprite.Named("app-icon")!;
+        wzLog.Info(app, "StartApp");
+        StatUtils.get.sendAppActivateSuccess();
+        StatUtils.get.sendCurrentIME();
+        world.IsGameReady = true;
+    }
+
+    /// <summary>All that a scene needs and that lives as long as the program.</summary>
+    public static void MakeServices()
+    {
+        VorrakCamera.Create();
+        PerformanceMonitor.Create();
+        WzAudioManager.get.ApplayPlayerSettings();
+        SubsystemMgrHelper.InitAllSubsystemMgrs();
+        ArenaTouchControl.Create();
+        SceneRenderMgr.instance.CreateMainSceneLevel();
+    }
+}

@@ -1,0 +1,55 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Starts the game anew without ending the program: every screen goes, and the world is fetched again.</summary>
+sealed class Restarting(App app, Synchronization world)
+{
+    Job? reconnecting;
+
+    public void Begin(bool dropSavedActions)
+    {
+        wzLog.Info(app, "Restarting app");
+        var rules = RulesContext.Client;
+        StatUtils.get.AllowIAPPredict();
+        UIFormManager.Instance.ReleaseTopCanvasScreenshoter();
+        app.DestroyMainPopupTool();
+        app.UnlockInterface();
+        VorrakBuilderMapView.CleanUpOnRestart();
+        app.DisableViews();
+        app.AppState = AppState.Loading;
+        Network.Requests.ServerResponse = null;
+        Network.Requests.ResetRestartAppFormShown();
+        rules.Processor.ProcessRequests(true);
+        rules.Processor.Quests.ClearQuestsHash();
+        rules.Processor.ResetCommandCounter();
+        app.HideExitWindow();
+        wzLog.Info(app, "APP is restarting! All queues are cleared");
+        rules.Model.Session.ResetSessionIdToNewSession(sendLogin: true, needResetAttacks: true);
+        app.DisableBlurScreen();
+        // Until the server answers there is nothing else to see.
+        app.ShowFormPreloader();
+        app.ReloadPreloader();
+        ReplayHelper.get.dirty = true;
+        LeagueHelper.ResultsDelayedAction = null;
+        app.HideNavigationHelp();
+        Reconnect(dropSavedActions);
+    }
+
+    /// <summary>Makes the connection anew, then fetches the world. Only one start runs at a time: the last one counts.</summary>
+    public void Reconnect(bool dropSavedActions)
+    {
+        JobHelper.kill_job(reconnecting);
+        reconnecting = Job.make(Network.Connection.ReconnectAndWaitForValidState(() => world.Begin(dropSavedActions)));
+    }
+
+    /// <summary>Goes on as the player of another account, from now on.</summary>
+    public void SwitchTo(string id)
+    {
+        // The identifier opens the account, so no log line may hold it.
+        CrashReportHelper.LeaveBreadcrumb(nameof(App.setNewPreferedIdAndRestart));
+        if (id != UserInfo.Instance.uniqueIdentifier)
+            // What still waits belongs to the player before.
+            UserInfo.Instance.setPreferedUserId(id, () => Begin(dropSavedActions: true));
+    }
+}

@@ -65,7 +65,9 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void A_copy_from_the_scene_has_authored_values_the_present_place_and_the_old_neighbours()
     {
-        var form = Copy("""<template name="form"><TestUnit Own="."/><object name="List"><part name="Row" text="old" click="Hear"/></object></template>""", "form");
+        var form = Copy("""
+            <template name="form"><TestUnit Own="."/><object name="List"><part name="Row" text="old" click="Hear"/></object></template>
+            """, "form");
         var row = form.Child("List/Row")!;
         row.Get<TestPart>()!.Text = "new";
         row.LocalPosition = new Vector3(0, 5, 0);
@@ -183,7 +185,8 @@ public sealed class TemplateTests : IDisposable
         new([new ContentElement("test.xml", XDocument.Parse($"<content>\n{Kinds}\n{text}</content>", LoadOptions.SetLineInfo).Root!)]);
 
     static string Describe(SceneObject one) =>
-        one.Name + (one.Get<TestPart>() is { } part ? $"[{part.Text}]" : "") + (one.Children.Count > 0 ? $"({string.Join(' ', one.Children.Select(Describe))})" : "");
+        one.Name + (one.Get<TestPart>() is { } part ? $"[{part.Text}]" : "")
+        + (one.Children.Count > 0 ? $"({string.Join(' ', one.Children.Select(Describe))})" : "");
 }
 
 public enum TestMode { First, SecondMode }

@@ -32,7 +32,7 @@ public sealed class WidgetTests : IDisposable
         Do(InputEvent.Release(Inside));
         button.Interactable = false;
         Do(InputEvent.Press(Inside), InputEvent.Release(Inside));
-        Assert.Equal([ButtonState.Highlighted, ButtonState.Pressed, ButtonState.Highlighted, ButtonState.Pressed, ButtonState.Highlighted, ButtonState.Disabled], states);
+        Assert.Equal("Highlighted Pressed Highlighted Pressed Highlighted Disabled", string.Join(' ', states));
         Assert.Equal(1, clicks);
     }
 
@@ -142,6 +142,17 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("full", field.Text);
         Feed(InputEvent.Type("new"));
         Assert.Equal("new", field.Text);
+    }
+
+    [Fact]
+    public void Two_clicks_take_a_word()
+    {
+        var (field, _) = Field("lamp");
+        Feed(InputEvent.Press(Inside), InputEvent.Release(Inside), InputEvent.Press(Inside), InputEvent.Release(Inside), InputEvent.Type("x"));
+        Assert.Equal("x", field.Text);
+        Wait(30);
+        Feed(InputEvent.Press(Inside), InputEvent.Release(Inside), InputEvent.Type("y"));
+        Assert.Equal(2, field.Text.Length);
     }
 
     [Fact]

@@ -171,7 +171,8 @@ public sealed partial class BattleProcessor : IBattleDriver
     /// </summary>
     public void CatchUpTo(int tick) => catchUpTo = Math.Max(catchUpTo, tick);
 
-    bool IsCatchingUp => AIInst.CurrentTick < catchUpTo;
+    /// <summary>The battle was taken back, and has not come to where it was: what it holds now is no news for anybody.</summary>
+    public bool IsCatchingUp => AIInst.CurrentTick < catchUpTo;
 
     [LuaMember]
     public void PauseTicksForSecond(float seconds)

@@ -43,6 +43,9 @@ sealed class Connector
 
     public ConnectionStates States { get; } = new();
 
+    /// <summary>The last attempt has met somebody else at the server's address.</summary>
+    public bool MetStranger { get; private set; }
+
     /// <summary>The rooms that the player is in.</summary>
     public List<LinkRoom> Rooms => client?.Rooms ?? [];
 
@@ -172,6 +175,7 @@ sealed class Connector
 
     void OnConnected(Exception? error)
     {
+        MetStranger = client!.IsUntrusted;
         if (error != null)
             wzLog.Error(this, $"Connection unsuccesfull during handshake: {error.Message}");
         refusal = (error as ServerTroubleException)?.Trouble;

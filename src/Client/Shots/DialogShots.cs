@@ -40,7 +40,7 @@ sealed class LongPopupShot : FormShot
     protected override void Show() => App.get.ShowPopups([new()
     {
         title = "The long and windy history of one very small harbour",
-        description = string.Join("\n\n", Enumerable.Repeat("The harbour closes for a moment. Your crates are safe, your crews are fed, and the lamps along the quay stay lit.", 20)),
+        description = string.Join("\n\n", Enumerable.Repeat("The harbour closes for a moment. Your crates are safe, and your crews are fed.", 24)),
         buttons = [new() { text = "I have read it" }],
     }]);
 }
@@ -63,7 +63,8 @@ sealed class MessageBoxShot : FormShot
         tool.SetupTool();
         tool.AddMessageBoxTool(box =>
         {
-            box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNoClose, "The winch is busy", "It still has 2 hours of work. For a few Glints the whole harbour pulls along, and the crate is up at once.",
+            box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNoClose, "The winch is busy",
+                "It still has 2 hours of work. For a few Glints the whole harbour pulls along, and the crate is up at once.",
                 messageIconType: ResourceType.redmin, redNoButtonStyle: true);
             box.SetupButtonsTexts("", "Wait");
             box.SetupYesButtonCost("36", ResourceType.redmin);

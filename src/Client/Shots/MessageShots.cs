@@ -20,7 +20,8 @@ sealed class MessagesShot : FormShot
         app.MessagesTool!.ShowDownloadsSpinner(3, 4);
         var anchor = new SceneObject("Anchor", UIFormManager.Instance.GetActiveCanvas().Object).Add<UIRect>();
         anchor.AnchoredPosition = new(-120, -290);
-        app.ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(info => info.Refresh("Mends friends within 2.5 m by 9 a second. Has a spare spring for everyone."),
+        app.ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(
+            info => info.Refresh("Mends friends within 2.5 m by 9 a second. Has a spare spring for everyone."),
             UIUniversalPopupWidget.ArrowPosition.left, anchor, 0.3f);
     }
 }
@@ -40,7 +41,8 @@ sealed class CountdownShot : FormShot
             yield return Wait.Real(3);
             for (var second = 10; second > 0; second--)
             {
-                App.get.ShowMessage(StringUtils.TextForm(second), second > 5 ? MessageDetailsType.BattleEndCountdown : MessageDetailsType.BattleEndCountdownOvertime);
+                App.get.ShowMessage(StringUtils.TextForm(second),
+                    second > 5 ? MessageDetailsType.BattleEndCountdown : MessageDetailsType.BattleEndCountdownOvertime);
                 yield return Wait.Real(1);
             }
         }

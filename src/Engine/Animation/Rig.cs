@@ -16,6 +16,7 @@ sealed class Rig
     const int Scales =
         1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
 
+    readonly SceneObject root;
     readonly RigPlan plan;
     readonly Part[][] parts;
     readonly (Component? Component, ComponentNumber? Number)[] fields;
@@ -24,7 +25,7 @@ sealed class Rig
 
     public Rig(SceneObject root, RigPlan plan)
     {
-        this.plan = plan;
+        (this.root, this.plan) = (root, plan);
         parts = [.. plan.Parts.Select(p => Find(root, p))];
         fields = [.. plan.Fields.Select(f => f.Part == Above ? FindAbove(root, f.Field) : FindField(Find(root, f.Part).FirstOrDefault().Object, f.Field))];
         authored = new float[plan.Size];
@@ -95,7 +96,7 @@ sealed class Rig
     {
         for (var i = 0; i < parts.Length; i++)
             foreach (var part in parts[i])
-                if (!part.Object.Gone && !held.Contains(part.Object))
+                if (!part.Object.Gone && !IsLoose(part.Object) && !held.Contains(part.Object))
                     WritePart(part, plan.Used[i], Now.AsSpan(i * RigPlan.PartSize, RigPlan.PartSize));
         for (var i = 0; i < fields.Length; i++)
             if (fields[i] is ({ Gone: false } component, { } number))
@@ -108,6 +109,9 @@ sealed class Rig
         var stretch = values[(int)PartValue.Stretch];
         return new Vector3(1 - stretch / 2, 1 + stretch, 1 - stretch / 2) * values[(int)PartValue.Size];
     }
+
+    // Taken away from the others, it goes where it likes.
+    bool IsLoose(SceneObject part) => part.Parent == null && part != root;
 
     static void ReadPart(SceneObject? part, int used, Span<float> into)
     {

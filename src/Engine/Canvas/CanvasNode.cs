@@ -34,7 +34,9 @@ struct CanvasNode
     public Vector3 Place;
     public float Zoom;
 
-    /// <summary>From the space of its children into that of the canvas. At rest its corner lies on a whole pixel there, so that all below keep their distances.</summary>
+    /// <summary>
+    /// From the space of its children into that of the canvas. At rest its corner lies on a whole pixel there, so all below keep their distances.
+    /// </summary>
     public Matrix4x4 ToCanvas;
 
     /// <summary>Upright and at rest: its edges lie on whole pixels.</summary>

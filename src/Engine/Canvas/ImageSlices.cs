@@ -18,8 +18,10 @@ static class ImageSlices
         var part = sprite.Drawing == null ? new AtlasPart(Vector2.Zero, Vector2.One, 0, 0, (int)painted.X, (int)painted.Y)
             : Atlas.Drawing(sprite.Drawing, painted, density);
         var pixels = sprite.Drawing == null ? 1 : density;
-        var across = new Side(part.Left, MathF.Round(painted.X * pixels), part.Width, MathF.Ceiling(border.Left * pixels), MathF.Ceiling(border.Right * pixels), part.Low.X, part.High.X);
-        var up = new Side(part.Bottom, MathF.Round(painted.Y * pixels), part.Height, MathF.Ceiling(border.Bottom * pixels), MathF.Ceiling(border.Top * pixels), part.Low.Y, part.High.Y);
+        var across = new Side(part.Left, MathF.Round(painted.X * pixels), part.Width,
+            MathF.Ceiling(border.Left * pixels), MathF.Ceiling(border.Right * pixels), part.Low.X, part.High.X);
+        var up = new Side(part.Bottom, MathF.Round(painted.Y * pixels), part.Height,
+            MathF.Ceiling(border.Bottom * pixels), MathF.Ceiling(border.Top * pixels), part.Low.Y, part.High.Y);
         columns = columns[..Cut(across, low.X, size.X, pixels, repeated, columns)];
         rows = rows[..Cut(up, low.Y, size.Y, pixels, repeated, rows)];
         foreach (var row in rows)
@@ -63,7 +65,7 @@ static class ImageSlices
         }
     }
 
-    /// <summary>One side of the painted picture, in pixels: where it starts, seen from the edge of the sprite, how long the sprite and how long the picture is.</summary>
+    /// <summary>One side of the painted picture, in pixels: where it starts, seen from the sprite's edge, and how long sprite and picture are.</summary>
     readonly record struct Side(float Start, float Length, float Painted, float LowBorder, float HighBorder, float From, float To);
 
     /// <summary>A column or a row: where it lies, and what part of the texture it shows.</summary>

@@ -5,7 +5,8 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// Where a template puts a rectangle of the interface. <c>pin</c> names a place of the rectangle above, "top-left", "center" or "stretch";
-/// "top-stretch" spans its whole width, "stretch-y" only its height. <c>at</c> counts from there. A stretched side has no <c>size</c>, but an <c>inset</c> from the edges.
+/// "top-stretch" spans its whole width, "stretch-y" only its height. <c>at</c> counts from there. A stretched side has no <c>size</c>, but an
+/// <c>inset</c> from the edges.
 /// </summary>
 sealed class PlannedRect
 {

@@ -61,7 +61,8 @@ static class Sprites
     }
 
     static Sprite Whole(string name, float width, float height, XElement shape) =>
-        new(name, new Drawing(new ContentElement(name, new XElement("sprite", new XAttribute("size", FormattableString.Invariant($"{width} {height}")), shape))));
+        new(name, new Drawing(new ContentElement(name,
+            new XElement("sprite", new XAttribute("size", FormattableString.Invariant($"{width} {height}")), shape))));
 
     // The shapes of the one that it is made from, with its own values for them.
     static ContentElement WithValues(ContentElement sprite)

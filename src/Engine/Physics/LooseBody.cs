@@ -46,6 +46,13 @@ public sealed class LooseBody : Component
             Velocity += Vector3.Normalize(way) * (speed * strength);
     }
 
+    /// <summary>It lies or hangs still no longer, and begins to fall.</summary>
+    public void Drop()
+    {
+        if (Rests)
+            Velocity = new Vector3(0, -0.01f, 0);
+    }
+
     protected override void OnFrame()
     {
         if (!Rests)

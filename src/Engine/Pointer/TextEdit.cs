@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorel.Engine;
 
-/// <summary>A text being edited: where the caret stands, and what is selected between it and the anchor. Both stand between whole characters, never within one.</summary>
+/// <summary>
+/// A text being edited: where the caret stands, and what is selected between it and the anchor. Both stand between whole characters, never within one.
+/// </summary>
 sealed class TextEdit
 {
     public string Text { get; private set; } = "";
@@ -30,6 +32,16 @@ sealed class TextEdit
     }
 
     public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
+
+    public void SelectWord()
+    {
+        var (start, end) = (Caret, Caret);
+        while (start > 0 && !char.IsWhiteSpace(Text[start - 1]))
+            start--;
+        while (end < Text.Length && !char.IsWhiteSpace(Text[end]))
+            end++;
+        (Anchor, Caret) = (start, end);
+    }
 
     /// <summary>One character or word further. A selection that is given up leaves the caret at its end.</summary>
     public void Step(int direction, bool words, bool select)

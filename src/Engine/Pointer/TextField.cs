@@ -6,12 +6,15 @@ namespace Vantorel.Engine;
 /// <summary>A line of text that the player writes. One field at a time is active.</summary>
 public class TextField : Component, IPointerDown, IDrag
 {
+    const double DoubleClick = 0.4;
+
     static TextField? active;
 
     readonly TextEdit edit = new();
     TextCaret? caret;
     string before = "";
     Vector2 scrolled;
+    double pressedAt = double.MinValue;
 
     /// <summary>Raised with the text when the player begins to write.</summary>
     public BoundEvent<string> Selected { get; } = new();
@@ -23,7 +26,9 @@ public class TextField : Component, IPointerDown, IDrag
     /// <summary>Raised whenever an edit ends, for whatever reason.</summary>
     public BoundEvent<string> Ended { get; } = new();
 
-    /// <summary>Asked for each whole character, with the text without what the character replaces, and its place there. Unless it agrees, nothing changes.</summary>
+    /// <summary>
+    /// Asked for each whole character, with the text without what the character replaces, and its place there. Unless it agrees, nothing changes.
+    /// </summary>
     public Func<string, int, string, bool>? Check { get; set; }
 
     /// <summary>Whether the player can write in it.</summary>
@@ -110,7 +115,15 @@ public class TextField : Component, IPointerDown, IDrag
     public virtual void OnPointerDown(PointerEvent e)
     {
         Activate();
+        var caret = edit.Caret;
         Aim(e, select: Input.Held(Key.LeftShift) || Input.Held(Key.RightShift));
+        // The second click takes the whole word.
+        if (edit.Caret == caret && Clock.RealNow - pressedAt < DoubleClick)
+        {
+            edit.SelectWord();
+            Show();
+        }
+        pressedAt = Clock.RealNow;
     }
 
     public virtual void OnDrag(PointerEvent e) => Aim(e, select: true);
@@ -279,7 +292,9 @@ public class TextField : Component, IPointerDown, IDrag
             return;
         var half = new Vector2(0, label.LineHeight / 2);
         var place = label.PlaceOf(edit.Caret);
-        var (low, high) = (camera.ToScreen(label.Object.ToWorld(new Vector3(place - half, 0))), camera.ToScreen(label.Object.ToWorld(new Vector3(place + half, 0))));
+        var (low, high) = (Seen(place - half), Seen(place + half));
         Window.TextArea = new Vector4(low.X, low.Y, 1, high.Y - low.Y);
+
+        Vector3 Seen(Vector2 point) => camera.ToScreen(label.Object.ToWorld(new Vector3(point, 0)));
     }
 }

@@ -25,7 +25,8 @@ sealed class ClassMembers
                     members.TryAdd(field.Name, new Member(field));
             foreach (var property in level.GetProperties(Own))
                 if (property.GetIndexParameters().Length == 0
-                    && (property.SetMethod is { IsPublic: true } || property.IsDefined(typeof(AuthoredAttribute)) || property.GetMethod is { IsPublic: true } && IsEvent(property.PropertyType)))
+                    && (property.SetMethod is { IsPublic: true } || property.IsDefined(typeof(AuthoredAttribute))
+                        || property.GetMethod is { IsPublic: true } && IsEvent(property.PropertyType)))
                     members.TryAdd(property.Name, new Member(property));
         }
         if (type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) == null)

@@ -10,7 +10,8 @@ static class ContentClasses
     public static Type Find(ContentElement text, Type wanted)
     {
         Search();
-        if (Known.TryGetValue(text.Kind, out var found) && found.Where(type => !type.IsAbstract && wanted.IsAssignableFrom(type)).ToArray() is [var type, ..] fitting)
+        if (Known.TryGetValue(text.Kind, out var found)
+            && found.Where(type => !type.IsAbstract && wanted.IsAssignableFrom(type)).ToArray() is [var type, ..] fitting)
             return fitting.Length == 1 ? type
                 : throw text.Fault($"there are several classes {text.Kind}: {string.Join(", ", fitting.Select(t => t.FullName))}");
         var names = Known.Where(k => k.Value.Any(type => !type.IsAbstract && wanted.IsAssignableFrom(type))).Select(k => k.Key);
@@ -28,7 +29,8 @@ static class ContentClasses
     public static bool Derives(string name, string from)
     {
         Search();
-        return Known.GetValueOrDefault(name, []) is [var type] && Known.GetValueOrDefault(from, []) is [{ IsAbstract: false } other] && type.IsSubclassOf(other);
+        return Known.GetValueOrDefault(name, []) is [var type]
+            && Known.GetValueOrDefault(from, []) is [{ IsAbstract: false } other] && type.IsSubclassOf(other);
     }
 
     // Assemblies come one by one, as the program first needs them.

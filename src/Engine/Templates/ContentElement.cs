@@ -49,13 +49,15 @@ sealed partial class ContentElement(string file, XElement xml, IReadOnlyDictiona
 
     public int Whole(string name, int otherwise) => Read(name, t => int.Parse(t, CultureInfo.InvariantCulture), otherwise);
 
-    public bool Flag(string name, bool otherwise = false) => Read(name, t => t is "1" or "true" || (t is "0" or "false" ? false : throw new FormatException($"\"{t}\" is neither true nor false")), otherwise);
+    public bool Flag(string name, bool otherwise = false) =>
+        Read(name, t => t is "1" or "true" || (t is "0" or "false" ? false : throw new FormatException($"\"{t}\" is neither true nor false")), otherwise);
 
     public Curve? Curve(string name) => Read<Curve?>(name, Engine.Curve.Parse, null);
 
     /// <summary>Numbers separated by blanks.</summary>
     public float[] Numbers(string name, params float[] otherwise) =>
-        Read(name, t => t.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, NumberStyles.Float, CultureInfo.InvariantCulture)).ToArray(), otherwise);
+        Read(name, t => t.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(n => float.Parse(n, NumberStyles.Float, CultureInfo.InvariantCulture)).ToArray(), otherwise);
 
     public T Read<T>(string name, Func<string, T> parse, T otherwise)
     {

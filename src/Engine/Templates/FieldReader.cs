@@ -46,7 +46,8 @@ static class FieldReader
         var named = at.WithAllBelow().Where(one => one != at && one.Name == member.Name);
         if (ItemType(member.Type) is not { } item)
             return named.Select(one => Reference(member.Type, one)).FirstOrDefault(value => value != null);
-        return named.Select(one => one.Children.Select(child => Reference(item, child)).OfType<FieldValue>().ToList()).FirstOrDefault(items => items.Count > 0) is { } found
+        return named.Select(one => one.Children.Select(child => Reference(item, child)).OfType<FieldValue>().ToList())
+            .FirstOrDefault(items => items.Count > 0) is { } found
             ? new ListValue(member.Type, item, found)
             : null;
     }
@@ -64,9 +65,11 @@ static class FieldReader
         if (PlainValue.Has(type))
             return new SharedValue(PlainValue.Read(type, word));
         if (type.IsAssignableTo(typeof(BoundEvent)))
-            return new CallsValue([.. word.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(call => Call(call, word, at))]);
+            return new CallsValue([.. word.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                .Select(call => Call(call, word, at))]);
         if (ItemType(type) is { } item)
-            return new ListValue(type, item, [.. word.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(one => Value(item, word with { Text = one }, at))]);
+            return new ListValue(type, item, [.. word.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(one => Value(item, word with { Text = one }, at))]);
         if (word.Text == "")
             return new SharedValue(null);
         if (word.Text == "." || word.Text.StartsWith('#'))
@@ -79,7 +82,8 @@ static class FieldReader
     {
         var target = Target(word.Text, word, at);
         return Reference(type, target)
-            ?? throw word.At.Fault($"\"{target.Name}\" has no {type.Name}, only {string.Join(", ", target.Components.Select(c => c.Type.Name).DefaultIfEmpty("no components at all"))}");
+            ?? throw word.At.Fault($"\"{target.Name}\" has no {type.Name}, only "
+                + $"{string.Join(", ", target.Components.Select(c => c.Type.Name).DefaultIfEmpty("no components at all"))}");
     }
 
     static FieldValue? Reference(Type type, PlannedObject target)
@@ -109,7 +113,8 @@ static class FieldReader
             throw word.At.Fault($"\"{call}\" names an object but no method of it");
         var (from, method) = dot < 0 ? (at, path) : (Target(path[..dot], word, at), path[(dot + 1)..]);
         if (References.Receiver(from, method, upwards: dot < 0) is not var (component, found))
-            throw word.At.Fault($"nothing {(dot < 0 ? "here or above" : $"on {path[..dot]}")} has a method or an event \"{method}\"{Spelling.Hint(method, References.Methods(from, upwards: dot < 0))}");
+            throw word.At.Fault($"nothing {(dot < 0 ? "here or above" : $"on {path[..dot]}")} has a method or an event "
+                + $"\"{method}\"{Spelling.Hint(method, References.Methods(from, upwards: dot < 0))}");
         if (argument != null && !found.Takes(argument))
             throw word.At.Fault($"{component.Type.Name}.{method} does not take \"{argument}\"");
         return (component, found, argument);

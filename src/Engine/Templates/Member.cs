@@ -31,7 +31,8 @@ sealed class Member
 
     /// <summary>A reference into the scene, or a list of them, that the class leaves empty.</summary>
     public bool IsWired(object fresh) => field != null
-        && (LeadsIntoScene(Type) && field.GetValue(fresh) == null || FieldReader.ItemType(Type) is { } item && LeadsIntoScene(item) && field.GetValue(fresh) is null or ICollection { Count: 0 });
+        && (LeadsIntoScene(Type) && field.GetValue(fresh) == null
+            || FieldReader.ItemType(Type) is { } item && LeadsIntoScene(item) && field.GetValue(fresh) is null or ICollection { Count: 0 });
 
     public object? Get(object target) => field != null ? field.GetValue(target) : property!.GetValue(target);
 

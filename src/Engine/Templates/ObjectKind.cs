@@ -17,5 +17,6 @@ sealed class ObjectKind(Entry text)
     }
 
     static IEnumerable<string> Variables(Entry text) =>
-        text.Attributes.Where(a => a.Value.Text.StartsWith('$') || a.Key == "if").Select(a => Split(a.Value.Text).Name).Concat(text.Children.SelectMany(Variables));
+        text.Attributes.Where(a => a.Value.Text.StartsWith('$') || a.Key == "if")
+            .Select(a => Split(a.Value.Text).Name).Concat(text.Children.SelectMany(Variables));
 }

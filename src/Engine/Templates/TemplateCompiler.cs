@@ -44,7 +44,8 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
     {
         foreach (var text in texts)
         {
-            var component = planned.Components.Find(one => one.Type.IsAssignableTo(baseClass)) ?? throw text.Fault($"\"{planned.Name}\" needs a {baseClass.Name}");
+            var component = planned.Components.Find(one => one.Type.IsAssignableTo(baseClass))
+                ?? throw text.Fault($"\"{planned.Name}\" needs a {baseClass.Name}");
             foreach (var (name, word) in text.Attributes)
                 component.Text.Attributes.TryAdd(name, word);
         }

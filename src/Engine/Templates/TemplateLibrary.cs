@@ -174,7 +174,8 @@ sealed class TemplateLibrary
 
         public bool Takes(Dictionary<string, string> values) =>
             (team || !values.ContainsKey("ghost") && !values.ContainsKey("side"))
-            && (!values.TryGetValue("level", out var level) || level[0] != '0' && int.TryParse(level, CultureInfo.InvariantCulture, out var number) && number <= levels);
+            && (!values.TryGetValue("level", out var level)
+                || level[0] != '0' && int.TryParse(level, CultureInfo.InvariantCulture, out var number) && number <= levels);
 
         public IEnumerable<string> Family(string name)
         {

@@ -33,7 +33,8 @@ static class MarkUp
                     i += length - 1;
                     continue;
                 }
-                if (tag.StartsWith("color=#") && depth < DeepestColor && tag["color=#".Length..] is { Length: 6 or 8 } digits && Colors.TryRead(digits, out var color))
+                if (tag.StartsWith("color=#") && depth < DeepestColor
+                    && tag["color=#".Length..] is { Length: 6 or 8 } digits && Colors.TryRead(digits, out var color))
                 {
                     colors[depth++] = color;
                     i += length - 1;

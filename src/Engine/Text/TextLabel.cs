@@ -130,7 +130,8 @@ public sealed class TextLabel : Graphic
     internal Vector2 StartOf(int line)
     {
         var room = Rect.Size - new Vector2(layout.Lines[line].Width, layout.Height(layout.Lines.Length)) * ShownSize;
-        return Rect.Corner + new Vector2(room.X * ((int)anchor % 3) * 0.5f, Rect.Size.Y - room.Y * ((int)anchor / 3) * 0.5f - (layout.Top(line) + TextLayout.LineHeight / 2) * ShownSize);
+        var high = Rect.Size.Y - room.Y * ((int)anchor / 3) * 0.5f;
+        return Rect.Corner + new Vector2(room.X * ((int)anchor % 3) * 0.5f, high - (layout.Top(line) + TextLayout.LineHeight / 2) * ShownSize);
     }
 
     internal override Material? DrawnWith => null;

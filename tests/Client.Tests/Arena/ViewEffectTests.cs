@@ -136,6 +136,26 @@ public sealed class ViewEffectTests : EngineTest
         }
     }
 
+    [Fact]
+    public void What_came_off_somebody_is_whole_again_when_he_is_used_next()
+    {
+        var strutter = ArenaObjectsPool.instance.request_object("50018")!;
+        var parts = strutter.Get<ArenaPhisxExplosionParts>()!;
+        var hat = parts.BreakPartArray.Select(part => part.transform).First(one => one.Name == "hat");
+        Frames(2);
+        var (parent, worn) = (hat.Parent, (hat.LocalPosition, hat.LocalRotation, hat.LocalScale));
+        for (var life = 0; life < 2; life++)
+        {
+            var place = hat.Position;
+            parts.StartSimulate(ArenaPhisxExplosionParts.ApplayHandTuneForcesEnum.YES);
+            Frames(20);
+            Assert.True(Vector3.Distance(hat.Position, place) > 0.3f);
+            Assert.Null(hat.Parent);
+            parts.OnRelease();
+            Assert.Equal((parent, worn), (hat.Parent, (hat.LocalPosition, hat.LocalRotation, hat.LocalScale)));
+        }
+    }
+
     [Theory]
     [InlineData(3, new int[0], -1)]
     [InlineData(3, new[] { 3 }, 3)]

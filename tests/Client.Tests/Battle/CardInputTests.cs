@@ -69,6 +69,28 @@ public sealed class CardInputTests : PlayedBattleTest
         Assert.False(BorderIsShown);
     }
 
+    /// <summary>Over a real line that happens all the time.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_late_command_takes_no_card_from_the_finger_that_is_still_in_the_hand(bool isStillThere)
+    {
+        Deal(10, Flarist);
+        Drag(Hand.GetCardByCode(Flarist)!, Seen(10.3f, 4.9f));
+        var battle = Battle.BattleProcessorInst;
+        var tick = battle.AIInst.CurrentTick;
+        battle.BackupManager.RestoreBackup("late");
+        battle.CatchUpTo(tick);
+        // In that other past the player would hold other cards.
+        for (var seed = 1; !isStillThere && OurCards.DeckMgr.ContainsCard(Flarist); seed++)
+            OurCards.InitDeck(seed, Battle.GetBattleOptions().Of(Battle.GetOurSide()).GetDeck());
+        Frames(3, Frame);
+        Feed(InputEvent.Move(Seen(10.5f, 4.5f)), InputEvent.Release(Seen(10.5f, 4.5f)));
+        AwaitCommand();
+        Assert.Equal(isStillThere ? [(Flarist, new Int2(10500, 4500))] : [], played);
+        Assert.Equal((0, false), (Previews.Count, BorderIsShown));
+    }
+
     [Theory]
     [InlineData(10, true)]
     [InlineData(0, false)]

@@ -9,7 +9,8 @@ public sealed class ServerPopupTests : FormTest
     [InlineData("info", 0, false)]
     public void Only_a_countdown_that_has_time_answers_by_itself(string type, int seconds, bool answers)
     {
-        App.get.ShowPopups([new() { popup_type = type, title = "t", warning_param = seconds > 0 ? new() { total_time = seconds } : null, buttons = [new() { text = "b" }] }]);
+        var countdown = seconds > 0 ? new PopupWarningParam { total_time = seconds } : null;
+        App.get.ShowPopups([new() { popup_type = type, title = "t", warning_param = countdown, buttons = [new() { text = "b" }] }]);
         Settle();
         Assert.NotNull(Shown<UIFormPopup>() ?? Shown<UIFormPopupWarning>());
         Frames(40);
@@ -19,7 +20,8 @@ public sealed class ServerPopupTests : FormTest
     [Fact]
     public void A_very_long_popup_keeps_its_button_on_the_screen()
     {
-        App.get.ShowPopups([new() { title = new('M', 80), description = string.Concat(Enumerable.Repeat("The harbour closes for a moment. ", 90)), localized = true, buttons = [new() { text = "b" }] }]);
+        var words = string.Concat(Enumerable.Repeat("The harbour closes for a moment. ", 90));
+        App.get.ShowPopups([new() { title = new('M', 80), description = words, localized = true, buttons = [new() { text = "b" }] }]);
         Settle();
         var popup = Shown<UIFormPopup>()!;
         Assert.InRange(PlaceOf(popup.ButtonBottom.Object).Y, 60, 300);

@@ -41,7 +41,16 @@ public sealed class UniversalFormTests : FormTest
             TabButtons =
             [
                 new() { Text = "A", RightTopCounterValue = "0", ClickedCallback = (form, tab) => form.TabIndex = tab },
-                new() { Text = "B", ClickedCallback = (form, tab) => form.TabIndex = tab, RadioButtons = [new() { Text = "B1", RightTopCounterValue = "0" }, new() { Text = "B2", ClickedCallback = (form, tab, radio) => form.RadioButtonIndex = radio }] },
+                new()
+                {
+                    Text = "B",
+                    ClickedCallback = (form, tab) => form.TabIndex = tab,
+                    RadioButtons =
+                    [
+                        new() { Text = "B1", RightTopCounterValue = "0" },
+                        new() { Text = "B2", ClickedCallback = (form, tab, radio) => form.RadioButtonIndex = radio },
+                    ],
+                },
                 new() { Text = "C", Disabled = true },
             ],
             ActionButtons = [new() { Value = UWData.ActionButtonSetup.ValueType.Fight }],
@@ -69,7 +78,12 @@ public sealed class UniversalFormTests : FormTest
             RadioButtons =
             [
                 new() { Text = "A", Toggled = true },
-                new() { Text = "B", ToggleCallback = (_, on) => heard.Add($"toggled {on}"), ClickedCallback = (_, tab, radio) => heard.Add($"clicked {tab} {radio}") },
+                new()
+                {
+                    Text = "B",
+                    ToggleCallback = (_, on) => heard.Add($"toggled {on}"),
+                    ClickedCallback = (_, tab, radio) => heard.Add($"clicked {tab} {radio}"),
+                },
             ],
         });
         Settle();

@@ -161,16 +161,19 @@ public sealed class WzTextTests : FormTest
     [InlineData(60, "1m 0s")]
     [InlineData(86400, "1d 0h")]
     [InlineData(604800, "1w 0d")]
-    public void A_shield_shows_the_next_unit_even_when_there_is_none_of_it(int seconds, string shown) => Assert.Equal(shown, FormUtility.FormatSecondsForShield(seconds));
+    public void A_shield_shows_the_next_unit_even_when_there_is_none_of_it(int seconds, string shown) =>
+        Assert.Equal(shown, FormUtility.FormatSecondsForShield(seconds));
 
     [Theory]
     [InlineData(86405, false, "1 day 0 hours 0 minutes 5 seconds")]
     [InlineData(86405, true, "1 day 0 hours 0 minutes")]
     [InlineData(3605, true, "1 hours 0 minutes 5 seconds")]
-    public void Long_durations_keep_zeros_between(int seconds, bool returnThree, string shown) => Assert.Equal(shown, FormUtility.FormatSeconds(seconds, returnThree, shortTimeNames: false));
+    public void Long_durations_keep_zeros_between(int seconds, bool returnThree, string shown) =>
+        Assert.Equal(shown, FormUtility.FormatSeconds(seconds, returnThree, shortTimeNames: false));
 
     [Theory]
     [InlineData(3600, "1 hour ")]
     [InlineData(7200, "2 hours ")]
-    public void Without_zeros_an_hour_is_one_hour(int seconds, string shown) => Assert.Equal(shown, FormUtility.FormatSecondsWithoutZeros(seconds, returnThree: false, shortTimeNames: false));
+    public void Without_zeros_an_hour_is_one_hour(int seconds, string shown) =>
+        Assert.Equal(shown, FormUtility.FormatSecondsWithoutZeros(seconds, returnThree: false, shortTimeNames: false));
 }

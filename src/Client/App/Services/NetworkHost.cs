@@ -30,9 +30,10 @@ sealed class NetworkHost : INetworkHost
     {
         var (title, message, button) = !maintenance ? (NetworkErrorTitleKey, NetworkErrorMessageKey, RestartKey)
             // Nobody looks after the server inside this program: it only ever lacks room.
-            : ServerAddress.get.FromLink == null ? (LowDiskSpacePopupTitle, LowDiskSpacePopupWarning, TryAgainKey)
+            : !ServerAddress.get.IsElsewhere ? (LowDiskSpacePopupTitle, LowDiskSpacePopupWarning, TryAgainKey)
             : (MaintenanceTitleKey, MaintenanceMessageKey, TryAgainKey);
-        App.get.ShowRestartAppForm(Word(message), Word(title), Word(button), noButton: false);
+        var isLost = !maintenance && ServerAddress.get.IsElsewhere && !Network.Connection.SfStateMachingInOkState;
+        App.get.ShowRestartAppForm(isLost ? WhatToDo() : Word(message), Word(title), Word(button), noButton: false);
     }
 
     public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => App.get.ShowHouston(errors);
@@ -42,7 +43,10 @@ sealed class NetworkHost : INetworkHost
     public void ShowDiskFull() => App.get.ShowMessage(Word(LowDiskSpacePopupWarning), MessageDetailsType.Critical);
 
     // These are there before any language file is.
-    static string Word(string key) => GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale).GetValueOrDefault(key, key);
+    static string Word(string key) => GetPreloaderMessage(RulesContext.Client.Config.CurrentLocale, key);
+
+    static string WhatToDo() =>
+        string.Format(Word(Network.Connection.MetStranger ? ServerStrangerMessageKey : ServerSilentMessageKey), new Uri(ServerAddress.get.Url).Authority);
 
     static PopupParameters Popup(string title, string description, bool canRestart = true) => new()
     {

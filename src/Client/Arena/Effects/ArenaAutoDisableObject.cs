@@ -36,6 +36,7 @@ public sealed class ArenaAutoDisableObject : Component
     public void ClearSelf()
     {
         Stop();
+        Object.Get<ArenaPhisxExplosionParts>()?.OnStopSimulation();
         if (initialScale is { } scale)
             Object.LocalScale = scale;
         ArenaObjectsPool.instance.return_object_to_pool(Object, forceDelete);

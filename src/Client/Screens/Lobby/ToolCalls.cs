@@ -54,7 +54,9 @@ public static class ToolCalls
     }
 
     /// <summary>Tells the player something in front of the screen.</summary>
-    /// <param name="parameters">"title", "message" and "buttonText", with "localized" when they are no keys; "buttonResource" and "buttonContentType" name members of their types.</param>
+    /// <param name="parameters">
+    /// "title", "message" and "buttonText", with "localized" when they are no keys; "buttonResource" and "buttonContentType" name members of their types.
+    /// </param>
     public static void open_popup(this ToolBase tool, JsonMap parameters)
     {
         tool.RemoveChildTool();
@@ -63,7 +65,15 @@ public static class ToolCalls
             title = Text("title"),
             description = Text("message"),
             localized = Text("localized").Equals(bool.TrueString, StringComparison.OrdinalIgnoreCase),
-            buttons = [new() { text = Text("buttonText"), content_type = Member<PopupButton.ContentType>("buttonContentType"), icon_resource_type = Member<ResourceType>("buttonResource") }],
+            buttons =
+            [
+                new()
+                {
+                    text = Text("buttonText"),
+                    content_type = Member<PopupButton.ContentType>("buttonContentType"),
+                    icon_resource_type = Member<ResourceType>("buttonResource"),
+                },
+            ],
         });
         popup.SetupTool();
         tool.AddChildTool(popup);

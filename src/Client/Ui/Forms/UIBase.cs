@@ -113,7 +113,8 @@ public abstract class UIBase : Component
         /// <summary>The value in what such a slot has raised.</summary>
         public static T ValueIn(UIEventArgs args) => UIEventArgsWithObj.GetParameter(args) is T value ? value : default!;
 
-        private protected override UIEventArgs ArgumentsFor(UIBase owner, object? argument) => new UIEventArgsWithObj(owner, argument is T ? argument : default(T));
+        private protected override UIEventArgs ArgumentsFor(UIBase owner, object? argument) =>
+            new UIEventArgsWithObj(owner, argument is T ? argument : default(T));
     }
 
     /// <summary>Objects of a widget that are shown and hidden together. The template names them.</summary>

@@ -13,7 +13,7 @@ public sealed class OverlayImage : CustomRectRawImage
 
     protected override void SetupRects(Action<(Vector2 Low, Vector2 High), (Vector2 Low, Vector2 High)> add)
     {
-        var low = new Vector2(UVRect.X, UVRect.Y);
-        add((new(ForcedPositionAndSize.X, ForcedPositionAndSize.Y), new(ForcedPositionAndSize.Z, ForcedPositionAndSize.W)), (low, low + new Vector2(UVRect.Z, UVRect.W)));
+        var (place, low) = (ForcedPositionAndSize, new Vector2(UVRect.X, UVRect.Y));
+        add((new(place.X, place.Y), new(place.Z, place.W)), (low, low + new Vector2(UVRect.Z, UVRect.W)));
     }
 }

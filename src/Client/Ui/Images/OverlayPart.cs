@@ -85,7 +85,8 @@ public sealed class OverlayPart : Component
 
     void UpdateRect()
     {
-        if (authored == null || Object.Get<OverlayImage>() is not { } image || Object.GetAbove<UIScreenshoter>()?.BackImage is not { } behind || Object.GetAbove<UIForm>() == null)
+        if (authored == null || Object.Get<OverlayImage>() is not { } image
+            || Object.GetAbove<UIScreenshoter>()?.BackImage is not { } behind || Object.GetAbove<UIForm>() == null)
             return;
         var (rect, whole) = (Object.Get<UIRect>()!, behind.Rect);
         var (low, high) = (Seen(rect.Corner), Seen(rect.Corner + rect.Size));

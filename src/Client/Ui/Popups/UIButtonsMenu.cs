@@ -47,8 +47,8 @@ public sealed class UIButtonsMenu : Column
     /// <param name="alignment">Where it hangs; unless told, wherever it fits.</param>
     /// <param name="pinned">It ends just where the list does.</param>
     /// <param name="customButtonsSetup">More about some of the buttons, by their texts.</param>
-    public void SetupButtons(UIRect item, IReadOnlyList<string> content, ScrollView? scroll = null, VerticalAlingmentMode? alignment = null, bool pinned = false,
-        Vector2 offset = default, IReadOnlyDictionary<string, ButtonSetupInfo>? customButtonsSetup = null)
+    public void SetupButtons(UIRect item, IReadOnlyList<string> content, ScrollView? scroll = null, VerticalAlingmentMode? alignment = null,
+        bool pinned = false, Vector2 offset = default, IReadOnlyDictionary<string, ButtonSetupInfo>? customButtonsSetup = null)
     {
         Initialize();
         Target = item;

@@ -34,20 +34,25 @@ public sealed class UIPopupMenuContentWidget : UIUniversalPopupContent
         entry.SetParent(ButtonsLayout, keepWorld: false);
     }
 
-    public void RegisterMenuItem(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) => Register(menu_text, callback, caption, _ => { });
+    public void RegisterMenuItem(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) =>
+        Register(menu_text, callback, caption, _ => { });
 
-    public void RegisterMenuItem_Accept(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) => Register(menu_text, callback, caption, button => button.SetGreen());
+    public void RegisterMenuItem_Accept(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) =>
+        Register(menu_text, callback, caption, button => button.SetGreen());
 
-    public void RegisterMenuItem_Warning(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) => Register(menu_text, callback, caption, button => button.SetRed());
+    public void RegisterMenuItem_Warning(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) =>
+        Register(menu_text, callback, caption, button => button.SetRed());
 
-    public void RegisterMenuItem_Grayscale(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) => Register(menu_text, callback, caption, button => button.SetGrayscale());
+    public void RegisterMenuItem_Grayscale(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) =>
+        Register(menu_text, callback, caption, button => button.SetGrayscale());
 
     /// <summary>Grey, and cannot be clicked.</summary>
-    public void RegisterMenuItem_Disable(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) => Register(menu_text, callback, caption, button =>
-    {
-        button.SetGrayscale();
-        button.Button.interactable = false;
-    });
+    public void RegisterMenuItem_Disable(string menu_text, Action<UIPopupMenuButton>? callback, string? caption = null) =>
+        Register(menu_text, callback, caption, button =>
+        {
+            button.SetGrayscale();
+            button.Button.interactable = false;
+        });
 
     protected override void OnDisabled()
     {

@@ -21,7 +21,8 @@ public sealed class TextKey : IParsable<TextKey>
     {
         if (s.Split('.') is [var group, var member])
             return typeof(GlobalConstants).GetNestedType(group) is not { } texts ? throw new FormatException($"there are no texts \"{group}\"")
-                : texts.GetProperty(member, BindingFlags.Static | BindingFlags.Public) is { } property && property.PropertyType == typeof(string) ? new(property.GetMethod!.CreateDelegate<Func<string>>())
+                : texts.GetProperty(member, BindingFlags.Static | BindingFlags.Public) is { } property && property.PropertyType == typeof(string)
+                    ? new(property.GetMethod!.CreateDelegate<Func<string>>())
                 : texts.GetField(member)?.GetRawConstantValue() is string same ? new(() => same)
                 : throw new FormatException($"{group} has no text \"{member}\"");
         return LanguageKeys.Value.Contains(s) ? new(() => L10N.GetLocalizedL10NInfo(s)) : throw new FormatException("no text has this key");

@@ -236,7 +236,8 @@ public sealed class WzText : Component, IAfterLoad
             UnformattedText = Label.Text;
         (Label.Font, Label.Flags) = (style.FontAsset, style.FontStyle);
         Label.FontSize = Label.MaxSize = ownSize ?? style.FontSize;
-        (Label.CharSpacing, Label.WordSpacing, Label.LineSpacing, Label.ParSpacing) = (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
+        (Label.CharSpacing, Label.WordSpacing, Label.LineSpacing, Label.ParSpacing) =
+            (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
         Label.Material = Effect(style.OutlineAndShadowPreset, style.OutlinePreset, style.ShadowPreset, style.DefaultPreset);
         ControlGrayScale();
     }

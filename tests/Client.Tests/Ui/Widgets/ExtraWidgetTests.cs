@@ -28,7 +28,9 @@ public sealed class ExtraWidgetTests : FormTest
         Frames(2);
         var (menu, seen) = (Edges(form.Menu.Rect), Edges(list));
         Assert.Equal(3, form.Menu.Object.Childrens().Count(one => one.Active && one.Get<UIMenuButton>() != null));
-        Assert.Equal(where, Math.Abs(menu.Top - seen.Top) < 1 ? "level with the top" : Math.Abs(menu.Bottom - seen.Bottom) < 1 ? "level with the bottom" : "inside");
+        Assert.Equal(where, Math.Abs(menu.Top - seen.Top) < 1 ? "level with the top"
+            : Math.Abs(menu.Bottom - seen.Bottom) < 1 ? "level with the bottom"
+            : "inside");
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class VorrakMapView : MapView
     readonly BattleBots bots;
     readonly BattleCuts cuts;
     double lastBeat = double.MinValue;
+    bool wasRestored;
 
     public VorrakMapView()
     {
@@ -98,7 +99,7 @@ public sealed class VorrakMapView : MapView
     /// <summary>New stars, one entry for each.</summary>
     public Action<List<SideAndPositionPair>>? TowerDestroyed;
 
-    /// <summary>A late command has taken the battle back to a checkpoint.</summary>
+    /// <summary>A late command has taken the battle back to a checkpoint, from where it has come again with another past.</summary>
     public Action? StateRestored;
 
     /// <summary>The other player, or somebody who watches, shows an emoticon.</summary>
@@ -227,7 +228,7 @@ public sealed class VorrakMapView : MapView
         base.SubscribeToEventsAfterInitialize();
         BattleManager.onBattleChanged += StartBattle;
         BattleManager.SideChanged += TurnToOurSide;
-        BattleProcessorInst.BackupManager.Restored += TellRestored;
+        BattleProcessorInst.BackupManager.Restored += NoteRestored;
         if (IsOnline)
             Network.Connection.onEmojiReceived += TellEmoticon;
         cuts.Listen();
@@ -240,7 +241,7 @@ public sealed class VorrakMapView : MapView
             return;
         BattleManager.onBattleChanged -= StartBattle;
         BattleManager.SideChanged -= TurnToOurSide;
-        BattleProcessorInst.BackupManager.Restored -= TellRestored;
+        BattleProcessorInst.BackupManager.Restored -= NoteRestored;
         Network.Connection.onEmojiReceived -= TellEmoticon;
         cuts.Stop();
     }
@@ -313,10 +314,19 @@ public sealed class VorrakMapView : MapView
 
     void TurnToOurSide() => VorrakCamera.get.RotateToSide(BattleManager.Side, BattleManager.IsWatched);
 
+    void NoteRestored()
+    {
+        wasRestored = true;
+        PlayerGhostsManager?.KeepReservedEnergy();
+    }
+
+    // Nobody hears of the moment in which the battle stands where it was taken back to.
     void TellRestored()
     {
+        if (!wasRestored || BattleProcessorInst.IsCatchingUp)
+            return;
+        wasRestored = false;
         fallenTowers.ForgetThoseThatStand(AIInst);
-        PlayerGhostsManager?.KeepReservedEnergy();
         StateRestored?.Invoke();
     }
 
@@ -345,6 +355,7 @@ public sealed class VorrakMapView : MapView
             bots.Update();
         var start = Stopwatch.GetTimestamp();
         var isSeen = ticks.Run();
+        TellRestored();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
         if (!isSeen || Kind.TeachesBots)
             return;

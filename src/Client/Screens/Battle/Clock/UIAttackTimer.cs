@@ -26,7 +26,7 @@ public sealed class UIAttackTimer : Component
 
     public static void GetTitles(out string titleStart, out string titleEnds, out string titleRetreatEnds)
     {
-        var isReplay = App.get.AppState == AppState.VorrakReplay && !LibModel.Instance.Session.IsStreamingDefence;
+        var isReplay = App.get.VorrakMapView.OrNull() is { ReplayMode: true } && !LibModel.Instance.Session.IsStreamingDefence;
         titleStart = isReplay ? GlobalConstants.FormAttackTimerConstants.ReplayStartInText : GlobalConstants.FormAttackTimerConstants.BattleStartInText;
         titleEnds = isReplay ? GlobalConstants.FormAttackTimerConstants.ReplayEndInText : GlobalConstants.FormAttackTimerConstants.BattleEndInText;
         titleRetreatEnds = GlobalConstants.FormAttackTimerConstants.RetreatEndInText;

@@ -136,7 +136,7 @@ public sealed class UIFormEmoticons : UIForm
     /// <summary>Somebody who watches has sent one.</summary>
     public void ShowSpectatorEmoticon(Emotions emoticon, string? from, int squadId, Action? completedCallback)
     {
-        var our = LibModel.Instance.Squad.OurSquadBasicInfo?.id == squadId;
+        var our = LibModel.Instance.Squad.squadId == squadId;
         Receive(emoticon, our ? OurSquadEmoticonHolder : OpponentSquadEmoticonHolder, SpectatorScale, our, mirrored: !our, from, completedCallback);
     }
 

@@ -86,7 +86,7 @@ public sealed class UIFormDeployVorrak : UIForm
     /// <param name="resetAll">Whatever the player was doing with cards is forgotten.</param>
     public void Refresh(VorrakMapView view, bool refreshFromUpdate, bool resetAll)
     {
-        if (entrance.IsRunning() || refreshFromUpdate && !IsInUse)
+        if (entrance.IsRunning() || refreshFromUpdate && !IsInUse || !resetAll && view.BattleProcessorInst.IsCatchingUp)
             return;
         this.view = view;
         if (resetAll)

@@ -51,7 +51,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
             ArenaResourcesManager.get.Paused = !Battle.Kind.IsOffline;
             chat.Begin();
         });
-        form.ShowHideReturnHomeWaitingForOpponentGroup(!Battle.Kind.IsOffline, true);
+        form.ShowHideReturnHomeWaitingForOpponentGroup(true, true);
     });
 
     // The battle has begun

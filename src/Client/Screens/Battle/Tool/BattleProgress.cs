@@ -55,12 +55,12 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
         if (!Battle.ReplayMode && !Battle.BattleProcessorInst.IsOverHere())
             border.Show(Battle.AIInst, Battle.GetOurSide());
         var ours = Battle.GetOurSide();
-        tool.GetUIForm<UIFormBattleStars>(stars =>
-        {
-            // Each side's lost towers are the other one's stars.
-            stars.SetOpponentStars(destroyed.FindAll(tower => tower.Side == ours));
-            stars.SetOurStars(destroyed.FindAll(tower => tower.Side != ours));
-        });
+        // A form that comes later begins with the stars there are.
+        if (tool.GetForm<UIFormBattleStars>() is not { } stars)
+            return;
+        // Each side's lost towers are the other one's stars.
+        stars.SetOpponentStars(destroyed.FindAll(tower => tower.Side == ours));
+        stars.SetOurStars(destroyed.FindAll(tower => tower.Side != ours));
     }
 
     public void SetupStars(UIFormBattleStars stars)

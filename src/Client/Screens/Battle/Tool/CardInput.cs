@@ -49,6 +49,25 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         HeroControls.UnlockMoveCard(hand);
     }
 
+    /// <summary>The battle has another past now. Cards that are still in the hand stay chosen, and under the finger.</summary>
+    public void KeepWhatIsHeld(UIFormDeployVorrak form)
+    {
+        var held = form.SelectedItems.ConvertAll(card => (Card: card, card.Code));
+        tool.RefreshCards(false);
+        foreach (var (card, code) in held)
+        {
+            if (card.Code == code)
+                continue;
+            form.DeselectCurrent(false, false, false, card, true, false);
+            card.ResetAll(true);
+            tool.ReleaseGhost(code);
+        }
+        if (form.SelectedItems.Count > 0)
+            return;
+        tool.HideEnergyCost();
+        tool.HideDeployBorder();
+    }
+
     void OnSelected(UIArenaDeployWidget widget)
     {
         if (play.OurCard(widget.Code) is not { } card)

@@ -231,8 +231,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void StateRestoredHandler()
     {
         HideDeployPopup();
-        play.ReleaseAllPreviews();
-        RefreshCards(true);
+        GetUIForm<UIFormDeployVorrak>(input.KeepWhatIsHeld);
         ResetBattleStars();
     }
 

@@ -84,8 +84,9 @@ public sealed partial class UIFormMessageInputYesNo : UIForm
     public void SetupForm(string titleText, string applyButtonText, string cancelButtonText = "", string promptText = "", CostValueType? applyCostValue = null,
         bool setupPromptTextAsMessageIfMessageIsEmpty = false, bool rememberOutMessageAndShowOnStartNextTime = false, int maxMessageSymbolsCount = -1,
         bool startInputOnEnabled = true, string playersPrefKeyToSaveLastInputedMessage = "", int minMessageSymbolsCount = 1,
-        bool generateApplyCallbackEvenIfMessageIsEmpty = false, ButtonColor applyButtonColor = ButtonColor.Green, ButtonColor cancelButtonColor = ButtonColor.Blue,
-        bool backTriggerIsActive = false, bool generateApplyClickedEventOnMessageComplete = true, bool showCloseButton = false)
+        bool generateApplyCallbackEvenIfMessageIsEmpty = false, ButtonColor applyButtonColor = ButtonColor.Green,
+        ButtonColor cancelButtonColor = ButtonColor.Blue, bool backTriggerIsActive = false, bool generateApplyClickedEventOnMessageComplete = true,
+        bool showCloseButton = false)
     {
         memory = playersPrefKeyToSaveLastInputedMessage != "" ? playersPrefKeyToSaveLastInputedMessage : DefaultMemory;
         TitleText.text = titleText;
@@ -111,7 +112,8 @@ public sealed partial class UIFormMessageInputYesNo : UIForm
         ControlApplyButton();
     }
 
-    public void SetupFormWithTextAboveInputBox(string titleText, string applyButtonText, string cancelButtonText, string promptText, string messageAboveInputBox)
+    public void SetupFormWithTextAboveInputBox(string titleText, string applyButtonText, string cancelButtonText, string promptText,
+        string messageAboveInputBox)
     {
         SetupForm(titleText, applyButtonText, cancelButtonText, promptText, startInputOnEnabled: false);
         MessageAboveInput = messageAboveInputBox;
@@ -205,8 +207,10 @@ public sealed partial class UIFormMessageInputYesNo : UIForm
         base.OnCreated();
         Input.InputOwnerTextControlEvent += ControlMessageMaxSymbolsCount;
         // The keyboard on the screen must not cover it.
-        if (InputProxy.GetInputType() == InputProxy.InputType.Mobile)
-            (Window.AnchorMin, Window.AnchorMax, Window.Pivot, Window.AnchoredPosition) = (new(0.5f, 1), new(0.5f, 1), new(0.5f, 1), new(0, MobileUpAlignmentFormDefaultPositionY));
+        if (InputProxy.GetInputType() != InputProxy.InputType.Mobile)
+            return;
+        Window.AnchorMin = Window.AnchorMax = Window.Pivot = new(0.5f, 1);
+        Window.AnchoredPosition = new(0, MobileUpAlignmentFormDefaultPositionY);
     }
 
     protected override void OnEnabled()

@@ -210,7 +210,8 @@ public sealed partial class InputProxy : Component
     private static partial Regex NotEnglish();
 
     // Some are bad within any word, some only where a word begins, some only alone.
-    [GeneratedRegex(@"(fuck|shit|bitch|bastard|cunt|wanker|asshole|arsehole|bollock|motherf|\bpiss|\bslut|\bwhor|\btwat|\bdouche|\bass\b|\barse\b|\bcock\b|\bdick\b|\bprick\b|\btits\b|\bjerk\W*off)", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"(fuck|shit|bitch|bastard|cunt|wanker|asshole|arsehole|bollock|motherf|"
+        + @"\bpiss|\bslut|\bwhor|\btwat|\bdouche|\bass\b|\barse\b|\bcock\b|\bdick\b|\bprick\b|\btits\b|\bjerk\W*off)", RegexOptions.IgnoreCase)]
     private static partial Regex BadWords();
 }
 

@@ -141,7 +141,8 @@ public sealed class UIFormMessages : UIForm
 
     // The popup bubble
 
-    public void ShowPopup(UIUniversalPopupWidget.ArrowPosition arrowPosition, UIRect startPosition, float pivot, Action<UIUniversalPopupWidget>? popupHiddenCallback)
+    public void ShowPopup(UIUniversalPopupWidget.ArrowPosition arrowPosition, UIRect startPosition, float pivot,
+        Action<UIUniversalPopupWidget>? popupHiddenCallback)
     {
         popupWidget.Show(arrowPosition, startPosition, pivot, popupHiddenCallback);
         BringToFront();

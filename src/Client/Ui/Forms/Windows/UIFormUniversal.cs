@@ -235,7 +235,8 @@ public sealed class UIFormUniversal : UIForm
 
     static WzText? CounterOf(UISelectableItem? button) => button?.ContentComponent?.Object.Get<WzText>();
 
-    static ActionValue ValueOf(UISelectableItem button) => EnumUtils.TryParse<ActionValue>(button.ContentString ?? "", out var value) ? value : ActionValue.None;
+    static ActionValue ValueOf(UISelectableItem button) =>
+        EnumUtils.TryParse<ActionValue>(button.ContentString ?? "", out var value) ? value : ActionValue.None;
 
     void ShowActionButtons(List<UWData.ActionButtonSetup> setups)
     {
@@ -274,7 +275,8 @@ public sealed class UIFormUniversal : UIForm
         SetWidth(button, setup.ButtonWidth, DefaultTabButtonWidth, fillsRow: setup.ButtonWidth == null);
         ShowCounter(button, setup.RightTopCounterValue is "0" ? null : setup.RightTopCounterValue, setup.RightTopCounterValueStyle);
         var picture = button.ContentObject?.Get<Image>();
-        picture?.Object.Active = !string.IsNullOrEmpty(setup.ImageId) && FormUtility.SetImageFromAtlas(picture, setup.ImageId, resizeTargetByNativeSize: true, applyCustomPivot: false);
+        picture?.Object.Active = !string.IsNullOrEmpty(setup.ImageId)
+            && FormUtility.SetImageFromAtlas(picture, setup.ImageId, resizeTargetByNativeSize: true, applyCustomPivot: false);
         button.Name = setup.TabName;
         button.Text = setup.Text ?? "";
         button.Sound = setup.Sound;

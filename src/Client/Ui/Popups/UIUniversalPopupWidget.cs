@@ -140,6 +140,8 @@ public class UIUniversalPopupWidget : UIBase
     void ShowAt(ArrowPosition arrowPosition, Vector2 place, float pivot)
     {
         Object.Active = true;
+        Layout.RebuildNow(root);
+        arrowPosition = WithRoom(arrowPosition, place);
         var (arrow, side) = arrowPosition switch
         {
             ArrowPosition.left => (leftArrow, new Vector2(0, pivot)),
@@ -150,7 +152,6 @@ public class UIUniversalPopupWidget : UIBase
         };
         foreach (var one in (ReadOnlySpan<UIRect>)[leftArrow, topArrow, rightArrow, bottomArrow])
             one.Object.Active = one == arrow;
-        Layout.RebuildNow(root);
         if (arrow != null)
             side = KeptOnScreen(side, place, along: arrowPosition is ArrowPosition.top or ArrowPosition.bottom ? 0 : 1);
         arrow?.AnchorMin = arrow.AnchorMax = side;
@@ -158,6 +159,21 @@ public class UIUniversalPopupWidget : UIBase
         root.AnchoredPosition = place;
         animator.ClearTrigger(HideTrigger);
         animator.Fire(ShowTrigger);
+    }
+
+    // A bubble that would leave the screen opens to the other side, if there is more room.
+    ArrowPosition WithRoom(ArrowPosition wanted, Vector2 place)
+    {
+        var (low, high) = (place - rectTransform.Corner, rectTransform.Corner + rectTransform.Size - place);
+        var (room, other, length, opposite) = wanted switch
+        {
+            ArrowPosition.top => (low.Y, high.Y, root.Size.Y, ArrowPosition.bottom),
+            ArrowPosition.bottom => (high.Y, low.Y, root.Size.Y, ArrowPosition.top),
+            ArrowPosition.left => (high.X, low.X, root.Size.X, ArrowPosition.right),
+            ArrowPosition.right => (low.X, high.X, root.Size.X, ArrowPosition.left),
+            _ => (0, 0, 0, wanted),
+        };
+        return room < length && other > room ? opposite : wanted;
     }
 
     // The arrow goes along its side before any of the bubble is cut off.

@@ -153,7 +153,7 @@ public class UIUniversalPopupWidget : UIBase
         foreach (var one in (ReadOnlySpan<UIRect>)[leftArrow, topArrow, rightArrow, bottomArrow])
             one.Object.Active = one == arrow;
         if (arrow != null)
-            side = KeptOnScreen(side, place, along: arrowPosition is ArrowPosition.top or ArrowPosition.bottom ? 0 : 1);
+            KeepOnScreen(ref side, ref place, along: arrowPosition is ArrowPosition.top or ArrowPosition.bottom ? 0 : 1);
         arrow?.AnchorMin = arrow.AnchorMax = side;
         root.Pivot = side;
         root.AnchoredPosition = place;
@@ -176,15 +176,16 @@ public class UIUniversalPopupWidget : UIBase
         return room < length && other > room ? opposite : wanted;
     }
 
-    // The arrow goes along its side before any of the bubble is cut off.
-    Vector2 KeptOnScreen(Vector2 side, Vector2 place, int along)
+    // The arrow goes along its side, and at last the whole bubble moves, before any of it is cut off.
+    void KeepOnScreen(ref Vector2 side, ref Vector2 place, int along)
     {
         var (length, from) = (root.Size[along], place[along] - rectTransform.Corner[along]);
         var (least, most) = ((from + length + ScreenMargin - rectTransform.Size[along]) / length, (from - ScreenMargin) / length);
         var corner = ArrowMargin / length;
-        if (least <= most && corner < 0.5f)
-            side[along] = Math.Clamp(Math.Clamp(side[along], least, most), Math.Min(corner, side[along]), Math.Max(1 - corner, side[along]));
-        return side;
+        if (least > most || corner >= 0.5f)
+            return;
+        side[along] = Math.Clamp(Math.Clamp(side[along], least, most), Math.Min(corner, side[along]), Math.Max(1 - corner, side[along]));
+        place[along] += (side[along] - Math.Clamp(side[along], least, most)) * length;
     }
 
     void Call(ref Action<UIUniversalPopupWidget>? callback)

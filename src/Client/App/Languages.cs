@@ -18,7 +18,11 @@ static class Languages
 
     /// <summary>The language to load. Before there is a configuration, nobody knows which ones there are.</summary>
     public static string Current() =>
-        Preferred() is var language && Constants.supported_languages is not { } supported || supported.Contains(language) ? language : Usual;
+        Preferred() is var language && (Constants.supported_languages?.Contains(language) ?? true) && IsDrawn(language) ? language : Usual;
+
+    /// <summary>Whether the game's typefaces have the language's letters. Nobody wants to read rows of boxes.</summary>
+    public static bool IsDrawn(string language) =>
+        language == Usual || GlobalConstants.HintsStrings.GetPreloaderMessages(language).Values.All(CharsFilterHelper.ContainsAll);
 
     public static IReadOnlyList<string> SupportedOfWindowsStore() =>
         Constants.supported_languages_wsa is { Count: > 0 } own ? own : Constants.supported_languages ?? [];

@@ -28,6 +28,9 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     /// <summary>How many bytes a clean-up has given back to the system.</summary>
     public event Action<int>? MemoryFreed;
 
+    /// <summary>Whoever keeps things only to be quicker lets them go now.</summary>
+    public event Action? CleanupBegun;
+
     /// <summary>Loads that have not begun yet wait. The start of a battle needs every frame for itself.</summary>
     public bool Paused { get; set; }
 
@@ -96,6 +99,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     public void CleanupMemory(Action? callback = null)
     {
         var before = Environment.WorkingSet;
+        CleanupBegun?.Invoke();
         ArenaObjectsPool.get.Clear();
         if (WzAudioManager.isInstantinated)
             WzAudioManager.get.ReleaseSounds();

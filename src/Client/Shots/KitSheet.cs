@@ -97,3 +97,18 @@ public sealed class KitChoices : ShotScene
         panes[2].ShowFailed();
     }
 }
+
+/// <summary>Lists of even and of mixed rows.</summary>
+public sealed class KitLists : ShotScene
+{
+    public override string Name => "KitLists";
+
+    public override void Build()
+    {
+        var lists = new List<UIScrollList>();
+        KitSheet.Place("KitLists").GetAllBelow(lists);
+        lists[0].Refresh(LetterExample.Letters(5000));
+        lists[1].Refresh(LadderExample.Ladder(5000));
+        lists[1].JumpTo(2500);
+    }
+}

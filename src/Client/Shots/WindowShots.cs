@@ -29,15 +29,38 @@ sealed class WindowShot : ScreenShot
                 new() { Value = UWData.ActionButtonSetup.ValueType.Fight, Style = UWData.ActionButtonSetup.ColorStyle.Red },
                 new() { Value = UWData.ActionButtonSetup.ValueType.Apply },
             ],
-        }, (_, window) =>
+        }, (screen, window) =>
         {
             window.SetFormTitle("Squad ladder");
             (window.TabIndex, window.RadioButtonIndex) = (1, 0);
+            screen.Ladder.Refresh(LadderExample.Ladder(200));
+            Subscribe(screen.RowClickedEvent, row => ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
+            {
+                menu.RegisterMenuItem("Profile", null);
+                menu.RegisterMenuItem_Accept("Invite", null);
+            }, UIUniversalPopupWidget.ArrowPosition.bottom, row.rectTransform));
         });
 
         public override bool CheckFormsInModel() => false;
     }
 }
 
+/// <summary>The example of a whole screen, with its menu open.</summary>
+sealed class ExampleShot : ScreenShot
+{
+    public override string Name => "screen-example";
+
+    protected override void Show()
+    {
+        var tool = new ExampleTool(null);
+        tool.SetupTool();
+        wzTimer.Wait(1.5f, () => tool.GetUIForm<UIFormUniversal>(window => window.Contents.Get<UIExample>()!.Places.GetVisibleWidgets()[2].OnPointerClick(null)));
+    }
+}
+
 /// <summary>Stands for the widgets of a screen.</summary>
-public sealed class UIWindowExample : UIWindowContent;
+public sealed class UIWindowExample : UIWindowContent
+{
+    public readonly UIAction<UILadderExampleRow> RowClickedEvent = new();
+    public UIScrollList Ladder = null!;
+}

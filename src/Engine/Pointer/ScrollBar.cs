@@ -12,7 +12,7 @@ public sealed class ScrollBar : Component, IPointerDown, IDrag
     /// <summary>By default the one in which the bar lies.</summary>
     public ScrollView? View { get; set; }
 
-    /// <summary>Lies in the bar's own rectangle, and moves along its longer side.</summary>
+    /// <summary>Lies in the bar's own rectangle, and moves along the way in which the view scrolls.</summary>
     public UIRect Handle { get; set; } = null!;
 
     public void OnPointerDown(PointerEvent e)
@@ -30,9 +30,7 @@ public sealed class ScrollBar : Component, IPointerDown, IDrag
         var free = Room - HandlePlace.Length;
         if (!Along(e, out var at) || free <= 0)
             return;
-        var position = View!.Position;
-        position[Axis] = Math.Clamp((at - grip) / free, 0, 1);
-        View.Position = position;
+        View!.Reach(Axis, Math.Clamp((at - grip) / free, 0, 1));
     }
 
     protected override void OnCreated() => View ??= Object.GetAbove<ScrollView>();
@@ -42,7 +40,7 @@ public sealed class ScrollBar : Component, IPointerDown, IDrag
     protected override void OnLateFrame() => Show();
 
     UIRect Rect => Object.Rect!;
-    int Axis => Rect.Size.Y >= Rect.Size.X ? 1 : 0;
+    int Axis => View!.Vertical ? 1 : 0;
     float Room => Rect.Size[Axis];
 
     // Counted from the lower or left end of the bar.
@@ -51,13 +49,13 @@ public sealed class ScrollBar : Component, IPointerDown, IDrag
         get
         {
             var length = Math.Min(Room, Math.Max(Shortest, Room * View!.Seen(Axis)));
-            return ((Room - length) * Math.Clamp(View.Position[Axis], 0, 1), length);
+            return ((Room - length) * Math.Clamp(View.Reached(Axis), 0, 1), length);
         }
     }
 
     void Show()
     {
-        var needed = View?.Seen(Axis) < 1;
+        var needed = View != null && View.Seen(Axis) < 1;
         if (Handle.Object.Active != needed)
             Handle.Object.Active = needed;
         if (!needed)

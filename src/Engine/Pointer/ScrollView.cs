@@ -85,10 +85,21 @@ public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, 
     }
 
     /// <summary>How large a part of the content can be seen along an axis.</summary>
-    public float Seen(int axis)
+    public virtual float Seen(int axis)
     {
         var length = Content == null ? 0 : Bounds.High[axis] - Bounds.Low[axis];
         return length <= ViewRect.Size[axis] ? 1 : ViewRect.Size[axis] / length;
+    }
+
+    /// <summary>The place along an axis as a bar shows it. A view that holds only a part of its content at a time counts all of it.</summary>
+    public virtual float Reached(int axis) => Position[axis];
+
+    /// <summary>Takes it to another such place.</summary>
+    public virtual void Reach(int axis, float place)
+    {
+        var position = Position;
+        position[axis] = place;
+        Position = position;
     }
 
     /// <summary>Ends all movement but a drag.</summary>

@@ -22,6 +22,9 @@ public sealed class Secrets(string folder)
 
     readonly string file = Path.Combine(folder, "secrets.json");
 
+    /// <summary>Whether any have been made yet.</summary>
+    public bool Exist => File.Exists(file);
+
     /// <summary>The cipher that client and server share. Fails with an <see cref="InvalidDataException"/> when its key is damaged.</summary>
     public ProtocolCipher ProtocolCipher()
     {

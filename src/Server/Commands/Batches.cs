@@ -103,6 +103,8 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             }
             if (!hasRun)
                 return refusal;
+            call!.Keep();
+            work?.Then(call);
         }
         if (call == null)
             return refusal;
@@ -123,11 +125,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             if (!isDone)
                 call.TakeBack();
         }
-        if (refusal != null)
-            return refusal;
-        call.Keep();
-        work?.Then(call);
-        return null;
+        return refusal;
 
         bool RunRules()
         {

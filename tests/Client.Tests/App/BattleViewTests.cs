@@ -44,6 +44,22 @@ public sealed class BattleViewTests : PlayedBattleTest
     }
 
     [Fact]
+    public void Escape_closes_the_window_in_front_and_leaves_the_lobby()
+    {
+        Battle.ToBuilder();
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true, ActiveTool: not null });
+        LibModel.Instance.Set("user", "tutor", "completed", 1);
+        var lobby = App.get.VorrakBuilderMapView!.ActiveTool!;
+        var window = new WindowTool();
+        window.SetupTool();
+        lobby.AddChildTool(window);
+        Until(() => Scene.First<UIFormUniversal>()?.IsIdleState() == true);
+        Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
+        Until(() => Scene.First<UIFormUniversal>() == null);
+        Assert.Equal((null, null), (lobby.ChildTool, Scene.First<UIFormMessageBox>()));
+    }
+
+    [Fact]
     public void A_script_that_gives_up_says_why_and_leads_home()
     {
         Battle.BattleProcessorInst.ErrorFromLua("ds_no");
@@ -130,5 +146,10 @@ public sealed class BattleViewTests : PlayedBattleTest
             Until(() => hash != null, 1 / 20.0);
             return hash;
         }
+    }
+
+    sealed class WindowTool : ToolBase
+    {
+        public WindowTool() : base(null) => HasWindow<UIWindowExample>((_, _) => { });
     }
 }

@@ -72,6 +72,14 @@ public sealed class InputTests : FormTest
     [InlineData("bullSHITter", true)]
     public void Bad_words_are_found_where_they_are_words(string text, bool found) => Assert.Equal(found, InputProxy.ContainsBadWords(text));
 
+    [Theory]
+    [InlineData("ru", true)]
+    [InlineData("ptbr", true)]
+    [InlineData("ko", false)]
+    [InlineData("fa", false)]
+    public void A_language_is_offered_only_when_its_letters_can_be_drawn(string language, bool drawn) =>
+        Assert.Equal(drawn, GlobalConstants.HintsStrings.GetPreloaderMessages(language).Values.All(CharsFilterHelper.ContainsAll));
+
     void Write(string text)
     {
         dialog.Input.StartInput(dialog.Input.Message);

@@ -30,6 +30,7 @@ public sealed class GuiSoundController : Component
         UIForm.OnFormClosed += OnUIFormClosed;
         WZ_Btn.OnBtnClickedSoundSender += OnButtonClicked;
         UITrigger.OnClick += OnTriggerClicked;
+        UIScrollItem.OnClick += OnUIScrollItemClicked;
     }
 
     protected override void OnDisabled()
@@ -38,6 +39,7 @@ public sealed class GuiSoundController : Component
         UIForm.OnFormClosed -= OnUIFormClosed;
         WZ_Btn.OnBtnClickedSoundSender -= OnButtonClicked;
         UITrigger.OnClick -= OnTriggerClicked;
+        UIScrollItem.OnClick -= OnUIScrollItemClicked;
     }
 
     static string? SoundOf(SoundTags tag) => tag switch
@@ -58,6 +60,8 @@ public sealed class GuiSoundController : Component
     }
 
     static void OnTriggerClicked(UITrigger trigger) => PlaySound(trigger.SoundTag);
+
+    static void OnUIScrollItemClicked(UIScrollItem item) => PlaySoundByTag(item.Sound);
 
     static void Play(UIForm form, string sound)
     {

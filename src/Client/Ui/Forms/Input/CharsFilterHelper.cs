@@ -9,4 +9,7 @@ public static class CharsFilterHelper
     static readonly string[] Typefaces = ["title", "body"];
 
     public static bool ContainsChar(char ch) => Array.TrueForAll(Typefaces, name => Resources.Load<FontAsset>(name)?.Has(ch) != false);
+
+    /// <summary>The same for a whole text, line feeds aside.</summary>
+    public static bool ContainsAll(string text) => text.All(ch => ch == '\n' || ContainsChar(ch));
 }

@@ -1,0 +1,206 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+/// <summary>Long lists under the player's hand, with rows of mixed heights.</summary>
+public sealed class ListTests : FormTest
+{
+    const double Step = 1 / 60.0;
+
+    readonly UIScrollList list;
+    readonly SceneObject page;
+
+    public ListTests()
+    {
+        page = Resources.Load<SceneObject>("KitLists")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
+        page.Active = true;
+        list = page.GetBelow<UIScrollList>()!;
+        Frames(2, Step);
+        list.Refresh(LetterExample.Letters(5000));
+        Frames(2, Step);
+    }
+
+    [Fact]
+    public void A_jump_shows_the_row_at_the_beginning_of_the_view_and_the_last_one_at_its_end()
+    {
+        list.JumpTo(2500);
+        Frames(3, Step);
+        Assert.Equal(0, Top(2500), 1f);
+        Frames(3, Step);
+        list.JumpTo(4999);
+        Frames(3, Step);
+        Assert.Equal(View.Size.Y, Top(4999) + Row(4999).Size.Y, 1f);
+        AssertFull();
+    }
+
+    [Fact]
+    public void What_the_player_drags_stays_under_the_pointer_while_rows_come_and_go()
+    {
+        var clicks = 0;
+        UIScrollItem.OnClick += Count;
+        list.JumpTo(100);
+        Frames(2, Step);
+        var held = Row(104);
+        var from = PlaceOf(held.Object);
+        var data = list.GetDataIndex(held.Object.Get<UIScrollItem>());
+        Feed(InputEvent.TouchBegan(0, from), InputEvent.TouchMoved(0, from + new Vector2(0, 12)));
+        var grip = Top(104) + 12;
+        // A quick hand passes several rows at once.
+        foreach (var way in (ReadOnlySpan<int>)[30, -300, 250, -200, 310])
+        {
+            Feed(InputEvent.TouchMoved(0, from + new Vector2(0, way)));
+            Assert.Equal(grip - way, Top(104), 1.5f);
+            AssertFull();
+        }
+        Feed(InputEvent.TouchEnded(0, from + new Vector2(0, 310)));
+        Assert.Equal((104, 0), (data, clicks));
+        UIScrollItem.OnClick -= Count;
+
+        void Count(UIScrollItem row) => clicks++;
+    }
+
+    [Fact]
+    public void A_fling_passes_hundreds_of_rows_without_a_gap_and_comes_to_rest()
+    {
+        Drag(150, 400);
+        for (var i = 0; i < 300; i++)
+        {
+            Frames(1, Step);
+            AssertFull();
+        }
+        Assert.InRange(list.GetFirstVisibleWidgetDataIndex(), 10, 400);
+        var rest = list.GetFirstVisibleWidgetDataIndex();
+        Frames(10, Step);
+        Assert.Equal((rest, false), (list.GetFirstVisibleWidgetDataIndex(), list.ScrollIsMoving));
+    }
+
+    [Fact]
+    public void A_notch_of_the_wheel_moves_it_by_one_row()
+    {
+        Feed(InputEvent.Move(PlaceOf(list.Object)), InputEvent.Scroll(PlaceOf(list.Object), new Vector2(0, -1)));
+        Frames(60, Step);
+        Assert.InRange(-Top(0), 20, 200);
+        Feed(InputEvent.Scroll(PlaceOf(list.Object), new Vector2(0, 1)));
+        Frames(60, Step);
+        Assert.Equal(0, Top(0), 1f);
+    }
+
+    [Theory]
+    [InlineData(40, 0)]
+    [InlineData(4999, 4900)]
+    [InlineData(0, 60)]
+    public void It_scrolls_to_a_row_and_tells_once_that_it_is_there(int index, int from)
+    {
+        list.JumpTo(from);
+        Frames(2, Step);
+        var arrived = 0;
+        list.ScrollToCompleted += _ => arrived++;
+        list.ScrollTo(index, smooth: true);
+        for (var i = 0; i < 600 && arrived == 0; i++)
+        {
+            Frames(1, Step);
+            AssertFull();
+        }
+        Frames(60, Step);
+        Assert.Equal(1, arrived);
+        Assert.InRange(Top(index), -1, View.Size.Y - Row(index).Size.Y + 1);
+    }
+
+    [Fact]
+    public void A_list_that_was_closed_on_its_way_stands_still_when_it_is_shown_again()
+    {
+        list.ScrollTo(3000, smooth: true);
+        Frames(10, Step);
+        list.Object.Active = false;
+        Assert.Empty(list.GetAllScrollWidgets());
+        Frames(5, Step);
+        list.Object.Active = true;
+        list.Refresh(LetterExample.Letters(5000));
+        Frames(2, Step);
+        var place = list.GetFirstVisibleWidgetDataIndex();
+        Frames(30, Step);
+        Assert.Equal((place, true), (list.GetFirstVisibleWidgetDataIndex(), place > 0));
+        AssertFull();
+    }
+
+    [Fact]
+    public void Opened_again_and_again_it_makes_no_more_rows()
+    {
+        var counts = new List<int>();
+        for (var i = 0; i < 20; i++)
+        {
+            list.Object.Active = false;
+            list.Object.Active = true;
+            list.Refresh(LetterExample.Letters(5000));
+            Frames(2, Step);
+            counts.Add(Scene.Roots.Sum(root => root.Childrens().Count()));
+        }
+        Assert.Equal(counts[1], counts[^1]);
+    }
+
+    [Fact]
+    public void New_data_leaves_the_player_where_he_reads()
+    {
+        var letters = LetterExample.Letters(300);
+        list.Refresh(letters);
+        list.JumpTo(100);
+        Frames(3, Step);
+        letters.InsertRange(0, [new(-2, "Pim", "One"), new(-1, "Pim", "Two")]);
+        list.Refresh(letters);
+        Assert.Equal(0, Top(102), 1f);
+        list.Refresh(letters[..3]);
+        Assert.Equal((0f, 3), (MathF.Round(Top(0)), list.GetAllScrollWidgets().Count));
+        list.Refresh([]);
+        Assert.Empty(list.GetAllScrollWidgets());
+    }
+
+    [Fact]
+    public void A_locked_list_neither_follows_the_pointer_nor_the_wheel()
+    {
+        list.Lock();
+        Drag(100, 200);
+        Feed(InputEvent.Scroll(PlaceOf(list.Object), new Vector2(0, -1)));
+        Frames(30, Step);
+        Assert.Equal(0, Top(0), 0.5f);
+    }
+
+    [Fact]
+    public void At_rest_it_allocates_nothing()
+    {
+        Frames(30, Step);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(10, Step);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+    }
+
+    void Drag(params ReadOnlySpan<int> ways)
+    {
+        var from = PlaceOf(list.Object);
+        Feed(InputEvent.TouchBegan(0, from));
+        foreach (var way in ways)
+            Feed(InputEvent.TouchMoved(0, from + new Vector2(0, way)));
+        Feed(InputEvent.TouchEnded(0, from + new Vector2(0, ways[^1])));
+    }
+
+    UIRect View => list.Object.Get<UIRect>()!;
+
+    UIRect Row(int index) => list.GetAllScrollWidgets().Single(row => row.index == index).rectTransform;
+
+    // Below the upper edge of the view
+    float Top(int index) => View.Object.ToLocal(Row(index).Object.Position) is var place ? View.Corner.Y + View.Size.Y - place.Y : 0;
+
+    // Rows without a gap from edge to edge, and no more of them than a screenful
+    void AssertFull()
+    {
+        var rows = list.GetAllScrollWidgets();
+        Assert.InRange(rows.Count, 5, 24);
+        for (var i = 1; i < rows.Count; i++)
+        {
+            Assert.Equal(rows[i - 1].index + 1, rows[i].index);
+            Assert.Equal(Top(rows[i - 1].index) + rows[i - 1].rectTransform.Size.Y + 5, Top(rows[i].index), 0.5f);
+        }
+        Assert.True(Top(rows[0].index) <= 0.5f);
+        Assert.True(Top(rows[^1].index) + rows[^1].rectTransform.Size.Y >= View.Size.Y - 0.5f);
+    }
+}

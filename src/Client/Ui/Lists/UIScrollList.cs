@@ -209,7 +209,7 @@ public sealed class UIScrollList : Component, IPointerClick
     /// <summary>Leaves no gap at either end.</summary>
     public void CheckContentPosition() => rows.CheckContentPosition();
 
-    /// <summary>The scroll view calls it when its position has changed.</summary>
+    /// <summary>The position of the scroll view has changed.</summary>
     public void OnValueChanged(Vector2 position)
     {
         if (formClosing || ItemsData == null)
@@ -290,6 +290,7 @@ public sealed class UIScrollList : Component, IPointerClick
         JobHelper.kill_job(populateJob);
         JobHelper.kill_job(waitJob);
         StopScroll();
+        scrollRect.Moved.Remove(OnValueChanged);
         scrollRect.ScrollEvent -= OnWheel;
         if (!prepared)
             return;
@@ -314,6 +315,7 @@ public sealed class UIScrollList : Component, IPointerClick
         ui_layout.type = (UILayout.LayoutType)place.Axis;
         ownPadding = ui_layout.padding;
         scrollRect.MovesByNotches = false;
+        scrollRect.Moved.Add(OnValueChanged);
         scrollRect.ScrollEvent += OnWheel;
         if (usePool)
             scrollRect.Whole = new ScrollWhole(this, place);

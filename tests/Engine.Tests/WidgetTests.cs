@@ -145,6 +145,17 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Two_clicks_take_a_word()
+    {
+        var (field, _) = Field("lamp");
+        Feed(InputEvent.Press(Inside), InputEvent.Release(Inside), InputEvent.Press(Inside), InputEvent.Release(Inside), InputEvent.Type("x"));
+        Assert.Equal("x", field.Text);
+        Wait(30);
+        Feed(InputEvent.Press(Inside), InputEvent.Release(Inside), InputEvent.Type("y"));
+        Assert.Equal(2, field.Text.Length);
+    }
+
+    [Fact]
     public void Escape_in_a_text_field_ends_the_edit_and_nothing_else()
     {
         Field("1").Field.Activate();

@@ -387,6 +387,7 @@ public sealed class App : MonoSingleton<App>
         DestroyMainPopupTool();
         DisableViews();
         views.Stop();
+        AppState = AppState.Loading;
         Network.Requests.StopServerResponse();
         FadeIn(0);
     }
@@ -410,9 +411,29 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Goes on as another player, from now on.</summary>
     public void setNewPreferedIdAndRestart(string id) => restarting.SwitchTo(id);
 
+    /// <summary>The machine had no memory left; the lobby tidies up when it next begins.</summary>
+    public static bool LowMemoryHappened { get; set; }
+
+    /// <summary>The system says that memory runs out.</summary>
+    public void native_onLowMemory(string message) => pausing.SaveMemory();
+
+    /// <summary>The system says that the machine is in another network now.</summary>
+    public void native_onNetworkStatusChange(string message)
+    {
+        wzLog.Warn(this, $"Received new network status: {message}");
+        restarting.Reconnect(dropSavedActions: false);
+    }
+
+    /// <summary>Fetches the world anew, behind the blurred screen.</summary>
+    public void Resync()
+    {
+        LibModel.Instance.Session.ResetSessionIdToNewSession(sendLogin: true, needResetAttacks: true);
+        SendNeedWorldRequest(loadActionsFromDisc: false, tellAboutSavedCommands: true);
+        SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, disableCurrentView: true, showButton: false);
+    }
+
     /// <summary>The window is minimised, or the program sleeps.</summary>
     public bool IsPaused => pausing.IsPaused;
-
 
     /// <summary>Raised after each pause, and after each return from one.</summary>
     public event Action<bool>? Paused { add => pausing.Told += value; remove => pausing.Told -= value; }
@@ -472,6 +493,8 @@ public sealed class App : MonoSingleton<App>
     {
         Network.Step();
         RulesContext.Client.Timers.Advance();
+        if (Input.Pressed(Key.F11))
+            FullScreenManager.get.ToggleFullscreen();
         if (!Input.Pressed(Key.Escape))
             return;
         if (CreateMessagesTool().UniversalPopupShowed())

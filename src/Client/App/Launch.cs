@@ -21,6 +21,7 @@ sealed class Launch(App app, Synchronization world)
         Job.make(world.FirstSteps());
         yield return null;
         MakeServices();
+        Window.Icon = Sprite.Named("app-icon")!;
         wzLog.Info(app, "StartApp");
         StatUtils.get.sendAppActivateSuccess();
         StatUtils.get.sendCurrentIME();
@@ -32,6 +33,7 @@ sealed class Launch(App app, Synchronization world)
     {
         VorrakCamera.Create();
         PerformanceMonitor.Create();
+        WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
         SceneRenderMgr.instance.CreateMainSceneLevel();

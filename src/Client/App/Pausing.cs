@@ -13,7 +13,11 @@ sealed class Pausing(App app, Synchronization world)
     /// <summary>Seconds after which somebody else may have changed the player's squad.</summary>
     const int LongAbsence = 600;
 
+    /// <summary>Seconds within which further warnings of the system change nothing.</summary>
+    const int ON_LOW_MEMORY_THROTTLE = 60;
+
     Job? job;
+    double lastWarning;
 
     public bool IsPaused { get; private set; }
 
@@ -40,6 +44,22 @@ sealed class Pausing(App app, Synchronization world)
             GraphicsSettingsTool.SetTargetFrameRate();
         JobHelper.kill_job(job);
         job = Job.make(paused ? PauseSteps() : ResumeSteps());
+    }
+
+    public void SaveMemory()
+    {
+        PlayerPrefsManager.SetInt("low_memory", 1);
+        var isNews = Clock.RealNow - lastWarning > ON_LOW_MEMORY_THROTTLE;
+        lastWarning = Clock.RealNow;
+        if (!isNews)
+            return;
+        StatUtils.get.sendLowMemory();
+        ArenaResourcesManager.get.CleanupMemory();
+        CrashReportHelper.LeaveBreadcrumb("low memory");
+        wzLog.Error(app, "Low memory warning");
+        if (Feature.IsItStage())
+            app.ShowMessage(GlobalConstants.MessagesStrings.LowMemoryWarning);
+        App.LowMemoryHappened = true;
     }
 
     IEnumerator<Wait?> PauseSteps()

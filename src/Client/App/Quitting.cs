@@ -48,7 +48,8 @@ sealed class Quitting
     {
         if (isSaved)
             return true;
-        if (!App.get.isQuit)
+        // Before the game has its texts there is nothing to ask with, and nothing to lose.
+        if (!App.get.isQuit && RulesContext.Client.Config.LocaleLoaded)
             App.get.ShowExitWindow();
         else if (!isSaving)
             Job.make(Save());
@@ -57,15 +58,16 @@ sealed class Quitting
 
     IEnumerator<Wait?> Save()
     {
-        isSaving = true;
+        isSaving = App.get.isQuit = true;
         wzLog.Warn(this, "Quitting: the last commands go out, the preferences are saved");
         Clock.Scale = 1;
+        App.IsBlurScreenOrPreloaderNotActive = false;
+        App.get.SaveStatus();
         // Whatever the player still sees stands still, under a picture of it.
         UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
-        LibProcessor.Instance.ProcessRequests(true);
-        Network.End();
+        PerformanceMonitor.get.SaveLastPerformanceStatus();
+        yield return Wait.For(Network.EndSteps());
         PlayerPrefsManager.Save();
-        yield return null;
         isSaved = true;
         MainLoop.Quit();
     }

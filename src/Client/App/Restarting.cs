@@ -11,11 +11,13 @@ sealed class Restarting(App app, Synchronization world)
     {
         wzLog.Info(app, "Restarting app");
         var rules = RulesContext.Client;
+        StatUtils.get.AllowIAPPredict();
         UIFormManager.Instance.ReleaseTopCanvasScreenshoter();
         app.DestroyMainPopupTool();
         app.UnlockInterface();
         VorrakBuilderMapView.CleanUpOnRestart();
         app.DisableViews();
+        app.AppState = AppState.Loading;
         Network.Requests.ServerResponse = null;
         Network.Requests.ResetRestartAppFormShown();
         rules.Processor.ProcessRequests(true);
@@ -25,11 +27,18 @@ sealed class Restarting(App app, Synchronization world)
         wzLog.Info(app, "APP is restarting! All queues are cleared");
         rules.Model.Session.ResetSessionIdToNewSession(sendLogin: true, needResetAttacks: true);
         app.DisableBlurScreen();
+        // Until the server answers there is nothing else to see.
+        app.ShowFormPreloader();
         app.ReloadPreloader();
         ReplayHelper.get.dirty = true;
         LeagueHelper.ResultsDelayedAction = null;
         app.HideNavigationHelp();
-        // Only one start at a time: the last one counts.
+        Reconnect(dropSavedActions);
+    }
+
+    /// <summary>Makes the connection anew, then fetches the world. Only one start runs at a time: the last one counts.</summary>
+    public void Reconnect(bool dropSavedActions)
+    {
         JobHelper.kill_job(reconnecting);
         reconnecting = Job.make(Network.Connection.ReconnectAndWaitForValidState(() => world.Begin(dropSavedActions)));
     }

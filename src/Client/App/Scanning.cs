@@ -22,11 +22,17 @@ sealed class Scanning(App app)
 
     static ConfigConstants Constants => RulesContext.Client.Config.Constants;
 
-    /// <returns>False when a search runs already, or when the rules do not allow one.</returns>
+    /// <returns>False when a search runs already, or when the rules do not allow one. The player then reads why, at home.</returns>
     public bool Begin(bool auto)
     {
-        if (IsRunning || !Ask(isRescan: false, auto, isLast: false, number: 0))
+        if (IsRunning)
             return false;
+        if (Ask(isRescan: false, auto, isLast: false, number: 0) is { } refusal)
+        {
+            app.ShowMessage(refusal, MessageDetailsType.Critical);
+            app.ToBuilder();
+            return false;
+        }
         Run(auto);
         return true;
     }
@@ -39,7 +45,8 @@ sealed class Scanning(App app)
 
     /// <summary>Sends one question for an opponent.</summary>
     /// <param name="isLast">The server then takes whoever is there.</param>
-    public bool Ask(bool isRescan, bool auto, bool isLast, int number)
+    /// <returns>Why the rules do not allow it; null when it is on its way.</returns>
+    public string? Ask(bool isRescan, bool auto, bool isLast, int number)
     {
         if (auto)
             wzLog.Info(app, $"Scan: rescan: {isRescan} auto: {auto} final: {isLast} rescanNum: {number}");
@@ -53,11 +60,11 @@ sealed class Scanning(App app)
         if (!scan.ExecuteAction(showMessage: false))
         {
             wzLog.Error(app, $"Failed to execute vorrak scan. Error: {scan.Result}");
-            return false;
+            return scan.Result;
         }
         MapView.SendActions(false);
         VorrakMapView.OfflineMode = false;
-        return true;
+        return null;
     }
 
     void Run(bool auto) => job = Job.make(DebugTool.AUTOPLAY ? AutoplaySteps(auto) : Steps(auto));

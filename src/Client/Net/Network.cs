@@ -11,7 +11,7 @@ public sealed class Network
 
     static Network? client;
 
-    readonly GameRoute route = new(LaunchOptions.get.Server, static () => ServerAddress.get.FromLink != null);
+    readonly GameRoute route = new(LaunchOptions.get.Server, static () => ServerAddress.get.IsElsewhere);
     readonly RulesContext rules;
     readonly SmartFoxManager connection;
     readonly SyncQueue requests;
@@ -63,14 +63,23 @@ public sealed class Network
     /// </summary>
     public static void End()
     {
+        for (var steps = EndSteps(); steps.MoveNext(); Thread.Sleep(1))
+            Connection.Step();
+    }
+
+    /// <summary>The same while frames go on, each with a <see cref="Step"/>.</summary>
+    public static IEnumerator<Wait?> EndSteps()
+    {
         if (!Client.hasBegun || Client.hasEnded)
-            return;
+            yield break;
         Client.hasEnded = true;
         Requests.onQuit(withStatistics: !DeviceFeatures.ShouldNotSendCollectStats);
-        for (var start = Stopwatch.GetTimestamp(); Requests.HasWaitingRoutes && Stopwatch.GetElapsedTime(start) < LongestGoodbye; Thread.Sleep(1))
-            Connection.Step();
+        for (var start = Stopwatch.GetTimestamp(); Requests.HasWaitingRoutes && Stopwatch.GetElapsedTime(start) < LongestGoodbye;)
+            yield return null;
         Connection.ForceDisconnectOnQuit();
-        Client.route.StopServer();
+        // It fights the battles to their end that are still open.
+        for (var stopping = Task.Run(Client.route.StopServer); !stopping.IsCompleted;)
+            yield return null;
     }
 
     /// <summary>Makes both; nothing connects before <see cref="Begin"/>.</summary>

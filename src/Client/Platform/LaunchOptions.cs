@@ -13,8 +13,22 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
     /// <summary>How the server inside the program runs.</summary>
     public ServerSettings Server { get; private set; } = new(Device.DataFolder);
 
+    /// <summary>A server that runs by itself, in the place of the built-in one.</summary>
+    public string? ServerUrl { get; private set; }
+
     /// <summary>The starting world that a tester has named.</summary>
     public string? World { get; private set; }
+
+    /// <summary>Plays on another server, which has to have given its secrets to this player.</summary>
+    /// <param name="address">As "host:port".</param>
+    public void PlayOn(string address)
+    {
+        if (!Uri.TryCreate("sf://" + address, UriKind.Absolute, out var url) || url is not { Port: > 0, PathAndQuery: "/" or "" })
+            throw new InvalidDataException($"--server takes an address such as 192.168.0.5:7770, not \"{address}\".");
+        if (LinkCertificate.TrustedIn(Device.DataFolder) == null)
+            throw new InvalidDataException($"To play on {address}, copy the file secrets.json from that server's data folder into {Device.DataFolder}.");
+        ServerUrl = $"sf://{url.Authority}";
+    }
 
     /// <summary>Before anything of the player's is read: a tester has a data folder of their own.</summary>
     /// <param name="world">Begins a new account from that starting world; null goes on with the last one.</param>

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>How well the machine keeps up with the game. One slow moment makes the verdict worse; only a long fast time makes it better.</summary>
@@ -6,11 +8,16 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
     const int High = 0, Low = 2;
     const int FPS_TO_INCREASE_STATUS_LEVEL = 18, FPS_TO_DECREASE_STATUS_LEVEL = 29;
 
+    public enum BatteryStatus { unknown, ok, low }
+
     /// <summary>More fast moments than these, one after the other, are a long fast time.</summary>
     const int PERF_DECREASE_COUNTER = 10;
 
     /// <summary>In milliseconds.</summary>
     const int MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE = 10000;
+
+    /// <summary>In percent.</summary>
+    const int LowChargeLevel = 15;
 
     const string LastStatus = "last_performance_status";
 
@@ -45,6 +52,20 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
     }
 
     public void SaveLastPerformanceStatus() => PlayerPrefsManager.SetInt(LastStatus, status);
+
+    /// <summary>How many bots, and how many animations at once, the machine can take.</summary>
+    public int MaxBots => CurrentStatus switch { High => 10, Low => 1, _ => 2 };
+
+    public int AnimationsAllowedForCurrentPerformance => CurrentStatus switch { High => int.MaxValue, Low => 2, _ => 5 };
+
+    /// <summary>In percent, as last asked for; -1 when it is unknown.</summary>
+    public int BatteryLevel { get; private set; } = -1;
+
+    public BatteryStatus GetChargeStatus()
+    {
+        BatteryLevel = Device.Battery is >= 0 and var level ? (int)(level * 100) : -1;
+        return BatteryLevel switch { < 0 => BatteryStatus.unknown, < LowChargeLevel => BatteryStatus.low, _ => BatteryStatus.ok };
+    }
 
     /// <summary>Takes the rate of the last two seconds.</summary>
     public void UpdateStatus(float averageFps)

@@ -6,6 +6,9 @@ public sealed class ServerAddress : ClassSingleton<ServerAddress>
     /// <summary>Another server than the built-in one, if a link has named it.</summary>
     public string? FromLink { get; set; }
 
+    /// <summary>It is not the one in this program.</summary>
+    public bool IsElsewhere => (FromLink ?? LaunchOptions.get.ServerUrl) != null;
+
     /// <summary>As "sf://host:port".</summary>
-    public string Url => FromLink ?? BuildSettings.SERVER_URL;
+    public string Url => FromLink ?? LaunchOptions.get.ServerUrl ?? BuildSettings.SERVER_URL;
 }

@@ -34,6 +34,9 @@ sealed class Connector
 
     public ConnectionStates States { get; } = new();
 
+    /// <summary>The last attempt has met somebody else at the server's address.</summary>
+    public bool MetStranger { get; private set; }
+
     /// <summary>The rooms that the player is in.</summary>
     public List<LinkRoom> Rooms => client?.Rooms ?? [];
 
@@ -134,6 +137,7 @@ sealed class Connector
 
     void OnConnected(string? error)
     {
+        MetStranger = client!.IsUntrusted;
         if (error != null)
             wzLog.Error(this, $"Connection unsuccesfull during handshake: {error}");
         States.Fire(error == null ? SfTrigger.Connected

@@ -14,6 +14,9 @@ sealed class LinkClient : IDisposable
 
     public bool IsConnected { get; private set; }
 
+    /// <summary>Somebody else answers at the server's address.</summary>
+    public bool IsUntrusted => connecting.Exception?.InnerException is UntrustedServerException;
+
     /// <summary>The rooms that the player is in.</summary>
     public List<LinkRoom> Rooms { get; } = [];
 

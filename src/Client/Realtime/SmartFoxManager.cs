@@ -49,6 +49,9 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
 
     public bool SfStateMachingInOkStateWithLog(string reason, bool udpIsRequired = false) => line.IsUsableFor(reason, udpIsRequired);
 
+    /// <summary>The last attempt has met somebody else at the server's address.</summary>
+    public bool MetStranger => line.MetStranger;
+
     /// <summary>Starts to connect. The player must be known by then.</summary>
     public void Begin()
     {

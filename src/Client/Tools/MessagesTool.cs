@@ -76,6 +76,9 @@ public sealed class MessagesTool : ToolBase
 
     public void HidePopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => Do(form => form.popupWidget.Hide(popupHiddenCallback));
 
+    /// <summary>The bubble that points at things; null until there is the form.</summary>
+    public UIUniversalPopupWidget? GetPopupWidget() => GetForm<UIFormMessages>()?.popupWidget;
+
     public bool UniversalPopupShowed() => GetForm<UIFormMessages>()?.UniversalPopupShowed() ?? false;
 
     /// <summary>Lets the screen be seen again.</summary>

@@ -71,6 +71,9 @@ public abstract class ToolBase
     /// <summary>What the tool needs to know to be made again after a battle.</summary>
     public virtual object? Save() => null;
 
+    /// <summary>Forms that come with another one, whenever the world allows that: its name, then theirs.</summary>
+    public Dictionary<string, string> SameFormsMapping { get; } = [];
+
     /// <summary>Whether the player's world decides which of the tool's forms there are.</summary>
     public virtual bool CheckFormsInModel() => true;
 
@@ -248,6 +251,18 @@ public abstract class ToolBase
         box.SetupTool();
         AddChildTool(box);
         return box;
+    }
+
+    /// <summary>Shows a window that stays until this tool closes it. Without all three texts there is none.</summary>
+    public void SetupMessageBoxNoButtons(string title, string message, string button)
+    {
+        if (title == "" || message == "" || button == "")
+            return;
+        AddMessageBoxTool(box =>
+        {
+            box.SetMessage(UIFormMessageBox.ButtonsSetup.NoButtons, title, message);
+            box.SetupButtonsTexts(button, "");
+        });
     }
 
     // What it shows in the window that most screens share

@@ -84,9 +84,20 @@ sealed class ToolForms(ToolBase tool)
             tool.AddAllForms();
             return;
         }
-        foreach (var name in allowed.Keys.Concat(AlwaysAllowed))
-            if (!proxies.ContainsKey(name))
-                tool.AddForm(name);
+        foreach (var name in allowed.Keys)
+        {
+            AddOnce(name);
+            if (tool.SameFormsMapping.TryGetValue(name, out var other))
+                AddOnce(other);
+        }
+        foreach (var name in AlwaysAllowed)
+            AddOnce(name);
+    }
+
+    void AddOnce(string name)
+    {
+        if (!proxies.ContainsKey(name))
+            tool.AddForm(name);
     }
 
     // Null: no restriction.

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Vantorel.Engine;
 using Units = Vantorel.GlobalConstants.FormUtilityConstants;
@@ -35,6 +36,19 @@ public static class FormUtility
         foreach (var graphic in graphics)
             graphic.PointerTarget = false;
     }
+
+    /// <summary>Plays the default clip round and round, if there is one.</summary>
+    /// <param name="usePureAnimation">It goes on while the game stands still.</param>
+    public static void SetLoopAnimationAndPlay(ClipPlayer player, bool usePureAnimation)
+    {
+        if (player.Default is not { } clip || player[clip.Name] is not { } state)
+            return;
+        state.Loop = true;
+        player.Play(clip.Name);
+        player.Unscaled |= usePureAnimation;
+    }
+
+    public static string UppercaseFirst(string? s) => string.IsNullOrEmpty(s) ? "" : char.ToUpper(s[0], CultureInfo.CurrentCulture) + s[1..];
 
     // Durations in seconds
 

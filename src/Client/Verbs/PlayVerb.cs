@@ -12,6 +12,7 @@ public sealed class PlayVerb : Verb
     public override IReadOnlyList<VerbOption> Options { get; } =
     [
         new("log", null, "shows the log on the terminal"),
+        new("server", "ADDRESS", "plays on a server that runs by itself, in place of the built-in one"),
         new("tester", null, "for testers: a data folder of its own, the debug panel, testers' commands on the built-in server"),
         new("world", "NAME", "testers: begins a new account from that starting world of content/config/rules/players.json"),
         new("shift", "26h", "testers: moves the server's clock forward, for good"),
@@ -62,15 +63,14 @@ public sealed class PlayVerb : Verb
         var shift = TimeSpan.Zero;
         if (arguments.Has("shift") && !ShiftedClock.TryParse(arguments.Text("shift", ""), out shift))
             throw new VerbException($"--shift takes a time such as 90m, 26h or 3d, not \"{arguments.Text("shift", "")}\".");
-        if (!arguments.Has("tester"))
-        {
-            if (arguments.Has("shift") || arguments.Has("world"))
-                throw new VerbException("--world and --shift are for testers: add --tester.");
-            return;
-        }
+        if (!arguments.Has("tester") && (arguments.Has("shift") || arguments.Has("world")))
+            throw new VerbException("--world and --shift are for testers: add --tester.");
         try
         {
-            LaunchOptions.get.Test(arguments.Has("world") ? arguments.Text("world", "") : null, shift);
+            if (arguments.Has("tester"))
+                LaunchOptions.get.Test(arguments.Has("world") ? arguments.Text("world", "") : null, shift);
+            if (arguments.Has("server"))
+                LaunchOptions.get.PlayOn(arguments.Text("server", ""));
         }
         catch (InvalidDataException e)
         {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Vantorel.Engine;
@@ -9,6 +10,11 @@ public static unsafe class Window
 {
     const float UsualDpi = 96;
     const float TitleBar = 40;
+
+    /// <summary>Any smaller, and nothing could be read.</summary>
+    const int SmallestWidth = 360, SmallestHeight = 640;
+
+    const int IconSize = 128;
 
     static SDL_Window* window;
     static SDL_GLContextState* context;
@@ -59,6 +65,7 @@ public static unsafe class Window
         if (SDL_GetDisplayUsableBounds(display, &room))
             scale = Math.Min(scale, Math.Min((float)room.w / width, (room.h - TitleBar) / height));
         Open(title, (int)(width * scale), (int)(height * scale), SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        SDL_SetWindowMinimumSize(window, SmallestWidth, SmallestHeight);
     }
 
     /// <summary>Opens a drawing context that needs no display, for pictures and tests.</summary>
@@ -95,6 +102,35 @@ public static unsafe class Window
             var area = new SDL_Rect { x = (int)(value.X / density), y = (int)((Height - value.Y - value.W) / density), w = (int)(value.Z / density), h = (int)(value.W / density) };
             SDL_SetTextInputArea(window, &area, 0);
         }
+    }
+
+    /// <summary>What stands for the program in title bars and lists of windows.</summary>
+    public static Sprite Icon
+    {
+        set
+        {
+            if (window == null || value.Drawing is not { } drawing)
+                return;
+            using var picture = new SKBitmap(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using (var canvas = new SKCanvas(picture))
+                drawing.Paint(canvas, drawing.Size, new Vector2(IconSize) / drawing.Size);
+            var pixels = new byte[picture.ByteCount];
+            fixed (byte* first = pixels)
+            {
+                // The system wants colours that are not darkened by their transparency.
+                using var pixmap = picture.PeekPixels();
+                pixmap.ReadPixels(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)first, picture.RowBytes);
+                var surface = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)first, picture.RowBytes);
+                SDL_SetWindowIcon(window, surface);
+                SDL_DestroySurface(surface);
+            }
+        }
+    }
+
+    public static void Minimise()
+    {
+        if (window != null)
+            SDL_MinimizeWindow(window);
     }
 
     /// <summary>Changes the size of the picture; it is seen from the next frame on.</summary>

@@ -33,6 +33,16 @@ sealed class TextEdit
 
     public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
 
+    public void SelectWord()
+    {
+        var (start, end) = (Caret, Caret);
+        while (start > 0 && !char.IsWhiteSpace(Text[start - 1]))
+            start--;
+        while (end < Text.Length && !char.IsWhiteSpace(Text[end]))
+            end++;
+        (Anchor, Caret) = (start, end);
+    }
+
     /// <summary>One character or word further. A selection that is given up leaves the caret at its end.</summary>
     public void Step(int direction, bool words, bool select)
     {

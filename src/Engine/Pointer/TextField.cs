@@ -6,12 +6,15 @@ namespace Vantorel.Engine;
 /// <summary>A line of text that the player writes. One field at a time is active.</summary>
 public class TextField : Component, IPointerDown, IDrag
 {
+    const double DoubleClick = 0.4;
+
     static TextField? active;
 
     readonly TextEdit edit = new();
     TextCaret? caret;
     string before = "";
     Vector2 scrolled;
+    double pressedAt = double.MinValue;
 
     /// <summary>Raised with the text when the player begins to write.</summary>
     public BoundEvent<string> Selected { get; } = new();
@@ -112,7 +115,15 @@ public class TextField : Component, IPointerDown, IDrag
     public virtual void OnPointerDown(PointerEvent e)
     {
         Activate();
+        var caret = edit.Caret;
         Aim(e, select: Input.Held(Key.LeftShift) || Input.Held(Key.RightShift));
+        // The second click takes the whole word.
+        if (edit.Caret == caret && Clock.RealNow - pressedAt < DoubleClick)
+        {
+            edit.SelectWord();
+            Show();
+        }
+        pressedAt = Clock.RealNow;
     }
 
     public virtual void OnDrag(PointerEvent e) => Aim(e, select: true);

@@ -64,6 +64,8 @@ public sealed class AudioManagerTests : EngineTest
     [Fact]
     public void Variations_come_in_turn_and_new_ones_after_the_next_look()
     {
+        // So the content says of what counts.
+        Assert.False(audio.GetAudioGroup("gui_coins_score")!.random);
         var group = Sound("turn", 0.1f, 0.2f, 0.3f);
         group.random = false;
         Assert.Equal(["0.1", "0.2", "0.3", "0.1"], Enumerable.Range(0, 4).Select(_ => group.Clip()!.Name));

@@ -55,6 +55,9 @@ sealed class ViewSwitch(App app)
     /// <summary>The player is in a battle's room now. Whoever has waited in the battle scene for it only needs the camera there.</summary>
     public void EnterRoom(int battle)
     {
+        // The game that starts goes there by itself, once it has the player's world.
+        if (app.AppState == AppState.Loading)
+            return;
         if (app.AppState != AppState.VorrakBattle)
         {
             wzLog.Info(app, $"Starting battle view for room {battle}");

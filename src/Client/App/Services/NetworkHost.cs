@@ -20,15 +20,23 @@ sealed class NetworkHost : INetworkHost
         _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
     }]);
 
-    public void ShowConnectionProblems(bool maintenance) => App.get.ShowRestartAppForm(Word(maintenance ? MaintenanceMessageKey : NetworkErrorMessageKey),
-        Word(maintenance ? MaintenanceTitleKey : NetworkErrorTitleKey), Word(maintenance ? TryAgainKey : RestartKey), noButton: false);
+    public void ShowConnectionProblems(bool maintenance)
+    {
+        var message = maintenance ? Word(MaintenanceMessageKey)
+            : ServerAddress.get.IsElsewhere && !Network.Connection.SfStateMachingInOkState ? WhatToDo()
+            : Word(NetworkErrorMessageKey);
+        App.get.ShowRestartAppForm(message, Word(maintenance ? MaintenanceTitleKey : NetworkErrorTitleKey), Word(maintenance ? TryAgainKey : RestartKey), noButton: false);
+    }
 
     public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => App.get.ShowHouston(errors);
 
     public void ShowCriticalMessage(string key) => App.get.ShowMessage(L10N.GetLocalizedOrInputValue(key), MessageDetailsType.Critical);
 
     // These are there before any language file is.
-    static string Word(string key) => GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale).GetValueOrDefault(key, key);
+    static string Word(string key) => GetPreloaderMessage(RulesContext.Client.Config.CurrentLocale, key);
+
+    static string WhatToDo() =>
+        string.Format(Word(Network.Connection.MetStranger ? ServerStrangerMessageKey : ServerSilentMessageKey), new Uri(ServerAddress.get.Url).Authority);
 
     static PopupParameters Popup(string title, string description, bool canRestart = true) => new()
     {

@@ -41,7 +41,7 @@ sealed class Synchronization(App app, Answers answers)
         app.StopAll();
         app.IsSyncInProgress = true;
         GuiSoundController.PlayGuiSounds = false;
-        if (!FirstIsInProcess)
+        if (!app.IsPreloaderShown)
             app.ShowFormPreloader();
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         Queue.StopAll(clearQueue: dropSavedActions, drop_flushed_actions: dropSavedActions);

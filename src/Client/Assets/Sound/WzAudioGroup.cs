@@ -115,6 +115,13 @@ public sealed class WzAudioGroup(string name)
         return index >= 0;
     }
 
+    internal void Learn(SoundManners manners)
+    {
+        (random, do_not_release) = (manners.random, manners.do_not_release);
+        foreach (var (variation, volume) in variations.Zip(manners.volumes))
+            variation.volume = volume;
+    }
+
     WzAudioClip Add(WzAudioClip variation)
     {
         variations.Add(variation);

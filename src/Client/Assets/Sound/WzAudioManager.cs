@@ -13,6 +13,8 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     /// <summary>Seconds in which a sound does not begin twice: a crowd that hits at once would only be louder.</summary>
     const float JustStartedInterval = 0.1f;
 
+    [Authored] readonly List<SoundManners> Manners = [];
+
     readonly Dictionary<string, WzAudioGroup> sounds = [];
     readonly Dictionary<string, double> justStarted = [];
     readonly SoundPreparation preparation = new();
@@ -222,6 +224,8 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
         sources = new WzAudioSources(Object);
         foreach (var entry in SoundBook.Entries)
             sounds[entry.Name] = new WzAudioGroup(entry);
+        foreach (var manners in Manners)
+            sounds[manners.name].Learn(manners);
         playlists.Register(Object);
         // A button has to click from the first time on, and a battle begins with a fanfare.
         foreach (var group in sounds.Values.Where(group => group.defaultMixerGroup == UIMixerGroup || group.defaultMixerGroup == HiPriorityArenaSoundsMixerGroup))

@@ -195,14 +195,17 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void statSpendVirtualCurrency(string resourceName, int amount, SpendType type, int item_id, int buyingAmount) =>
         Tell("spend_virtual_currency", ("item_name", item_id), ("virtual_currency_name", resourceName), ("value", buyingAmount), ("spend_type", $"{type}"));
 
+    /// <summary>After a start anew both may be told once more.</summary>
+    public void AllowIAPPredict() => predictedFailure = predictedPurchase = false;
+
     /// <summary>How often the premium currency was short before the player left ("fail") or bought some; each at most once a run.</summary>
     public void sendIAPPredict(string type)
     {
         ref var told = ref type == "fail" ? ref predictedFailure : ref predictedPurchase;
-        if (told)
+        var rules = RulesContext.Client;
+        if (told || !rules.Model.OurWorldLoaded)
             return;
         told = true;
-        var rules = RulesContext.Client;
         Send("iap_predict", type, Text(rules.Model.GetFromOurWorldNoDry("user", "stats", "rozurav_bought_total")), Text(rules.Processor.cc_level()),
             rules.Shortfalls.NotEnoughSpiceErrorsCount, rules.Shortfalls.FirstActionNotEnoughSpice);
         rules.Shortfalls.ResetNotEnoughSpiceCounter();

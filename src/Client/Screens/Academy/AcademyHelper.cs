@@ -8,4 +8,7 @@ public static class AcademyHelper
 
     /// <summary>Null when there is no such lesson.</summary>
     public static string? GetLessonLuaFunctionName(int lessonCode) => RulesContext.Client.Config.GetLesson(lessonCode)?.Get("lua_function", "");
+
+    /// <summary>Another arena offers other lessons. Nothing is remembered of them so far.</summary>
+    public static void ClearAvailability() { }
 }

@@ -91,4 +91,14 @@ public static class BattleHintsOfTools
 {
     /// <summary>Called by the screens of battles and replays once a second.</summary>
     public static void UpdateTimerMessages(this ToolBase tool, VorrakMapView view) => tool.Companion(static one => new BattleHints(one)).Update(view);
+
+    /// <summary>Shows over somebody in a battle what he has cost.</summary>
+    public static void ShowBubble(this ToolBase tool, Actor actor)
+    {
+        if (tool.GetToolView<VorrakMapView>() is not { } view)
+            return;
+        var ticks = view.GetCardManagerBySide(actor.Side).EnergyMgr.EnergyTicks(view.AIInst.CurrentTick);
+        ProgressBblArenaMgr.instance.CreateAndRegistryGhostBubble(MovingState.GetConvertedVectorFromInt2(actor.Position), 0,
+            ticks == 0 ? 0 : actor.EnergyCostInTicks / ticks);
+    }
 }

@@ -4,7 +4,6 @@ namespace Vantorel;
 public static class BattleChecks
 {
     const int SlowestGoodPing = 1;
-    const float LowBattery = 0.15f;
 
     // A clear victory, as a battle without a server reports it.
     const int Stars = 3;
@@ -49,7 +48,7 @@ public static class BattleChecks
     static string? Warning() =>
         !EarnsSomething() ? GlobalConstants.DialogStrings.NoRewardsContinue
         : Network.Connection.SfStateMachingInOkState && FpsCounter.GetPingLevel() <= SlowestGoodPing ? GlobalConstants.DialogStrings.BadConnectionContinue
-        : Engine.Device.Battery is >= 0 and < LowBattery ? GlobalConstants.DialogStrings.LowBatteryContinue
+        : PerformanceMonitor.get.GetChargeStatus() == PerformanceMonitor.BatteryStatus.low ? GlobalConstants.DialogStrings.LowBatteryContinue
         : null;
 
     static bool EarnsSomething()

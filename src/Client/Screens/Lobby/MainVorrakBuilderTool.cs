@@ -3,11 +3,27 @@ namespace Vorrak;
 /// <summary>The main screen of the lobby. Until the Bridge is built, it leads into battles and shows where the player stands.</summary>
 public sealed class MainVorrakBuilderTool : ToolBase
 {
-    public MainVorrakBuilderTool(MapView view) : base(view) => HasForm<UIFormBattleCall>(form =>
+    const float MusicFade = 3;
+
+    readonly bool toTrainingBattle;
+
+    /// <param name="toTrainingBattle">The player is only passing through, on the way into a battle.</param>
+    public MainVorrakBuilderTool(MapView view, bool toTrainingBattle) : base(view)
     {
-        Refresh(form);
-        Subscribe(form.BattleEvent, ToBattle);
-    });
+        this.toTrainingBattle = toTrainingBattle;
+        HasForm<UIFormBattleCall>(form =>
+        {
+            Refresh(form);
+            Subscribe(form.BattleEvent, ToBattle);
+        });
+    }
+
+    public override void SetupTool()
+    {
+        base.SetupTool();
+        if (!toTrainingBattle)
+            WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, MusicFade);
+    }
 
     public override bool CheckFormsInModel() => false;
 

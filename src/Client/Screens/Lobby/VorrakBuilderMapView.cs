@@ -3,47 +3,142 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>The view of the lobby: it brings the player home from wherever he was, and keeps what changes there by itself.</summary>
+/// <summary>
+/// The view of the lobby. It brings the player home, with the screens that were open before the battle, and keeps going what changes there by itself:
+/// the day, the offers, and what a new level or another deck means for the screens.
+/// </summary>
 public sealed class VorrakBuilderMapView : MapView
 {
     /// <summary>How long the camera takes home, in seconds.</summary>
     const float CAMERA_ROTATION_TIME = 1;
 
-    // From where the arena's island is seen whole. From any farther, the edge of the clouds would be seen.
+    const float SoundFade = 1, PauseBeforeLeagues = 1;
+
+    // From where the arena's island is seen whole, as long as there is no bridge to look out from. From any farther, the edge of the clouds would be seen.
     const float Steepness = 62;
     static readonly Vector3 Afar = new(-15, 58, 9);
 
-    /// <summary>The arena when the lobby was last left; -1 after a start anew.</summary>
+    /// <summary>The arena when the lobby last began; -1 before the first time.</summary>
+    static int arenaWas = -1;
+
+    static bool rateMeIsDecided;
+
+    readonly LobbyDays days;
+    Job? levelUp;
+
+    public VorrakBuilderMapView() => days = new(() => UpdateDailyActivityEvent?.Invoke());
+
+    /// <summary>The arena when the lobby was last left, or when the map was opened; -1 after a start anew.</summary>
     public static int OurLastArena { get; set; } = -1;
 
-    /// <summary>What the lobby remembers of the last player.</summary>
-    public static void CleanUpOnRestart() => (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
+    /// <summary>An offer runs that the player has not seen.</summary>
+    public static bool HasNewSpecialOffers { get; private set; }
 
-    public void EnterNormalViewMode(bool skipTutoral)
+    public Action? OnDeckChangedEvent;
+    public Action? LevelUpEvent;
+
+    public event Action? UpdateDailyActivityEvent;
+
+    /// <summary>Forgets what the lobby knows of the last player.</summary>
+    public static void CleanUpOnRestart()
     {
-        ActiveTool = new MainVorrakBuilderTool(this);
-        ActiveTool.SetupTool();
+        (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
+        AcademyHelper.ClearAvailability();
     }
+
+    // What the lobby can show
+
+    /// <param name="skipTutoral">The player is only passing through, on the way into a battle.</param>
+    public void EnterNormalViewMode(bool skipTutoral) => Enter(new MainVorrakBuilderTool(this, skipTutoral));
+
+    /// <param name="previous_arena">Where the player has just come from.</param>
+    public void EnterArenaViewMode(int previous_arena)
+    {
+        NotYet.Say("There is no map of the arenas");
+        OurLastArena = LibModel.Instance.OurCurrentArena;
+    }
+
+    public void EnterHangarViewMode() => NotYet.Say("The hangar does not open");
+
+    /// <summary>Lets the rules look for offers that are due.</summary>
+    public void CheckSpecialOffers()
+    {
+        NotYet.Say("There are no offers");
+        HasNewSpecialOffers = false;
+    }
+
+    /// <summary>Tells the server once that the player has chosen a name.</summary>
+    public void CheckHasName()
+    {
+        if (UserInfo.Instance.userName is { Length: > 0 })
+            new SetHasNameAction(RulesContext.Client).ExecuteAction(showMessage: false);
+    }
+
+    public void UpdateDailyActivity() => days.Update();
+
+    // Its beginning
 
     protected override void OnFirstFrame() => Routines.Start(Begin(), this);
 
     IEnumerator<Wait?> Begin()
     {
-        SharedBattleAchievements.Clear();
         // What was meant for a battle that never came is meant for none after it.
         MainVorrakTool.FriendlyBattle = false;
         ReplayHelper.get.ActualReplay = null;
-        App.get.ShowStatusBar();
         App.get.SetProgressDone();
+        App.get.ShowStatusBar();
+        ControlShowRateMeThisSession();
+        // Behind the loading screen nobody sees the flight, nor the island coming.
+        var isHidden = App.get.IsPreloaderShown;
         var isPlaced = false;
         SetupArena(_ => isPlaced = true);
         yield return null;
-        EnterNormalViewMode(skipTutoral: false);
-        FlyHome(App.get.IsPreloaderShown ? 0 : CAMERA_ROTATION_TIME);
-        yield return Wait.While(() => !isPlaced || !VorrakCamera.get.CameraFlyManager.FlyDone);
+
+        SharedBattleAchievements.Clear();
+        UpdateDailyActivity();
+        var arena = LibModel.Instance.OurCurrentArena;
+        if (arenaWas >= 0 && arenaWas != arena)
+            AcademyHelper.ClearAvailability();
+        arenaWas = arena;
+        if (App.LowMemoryHappened)
+        {
+            var isClean = false;
+            ArenaResourcesManager.get.CleanupMemory(() => isClean = true);
+            yield return Wait.While(() => !isClean);
+            App.LowMemoryHappened = false;
+        }
+        yield return Wait.For(ShowScreen());
+
+        FlyHome(isHidden ? 0 : CAMERA_ROTATION_TIME);
+        yield return Wait.While(() => !VorrakCamera.get.CameraFlyManager.FlyDone || isHidden && !isPlaced);
+        LibModel.Instance.RefreshSkins();
+        SavedTools.Restore(this, onlyActiveTool: false);
+        CheckHasName();
+        yield return Wait.While(() => SavedTools.IsRestoring);
+        if (LeagueHelper.ResultsDelayedAction != null && (OurLastArena == -1 || OurLastArena == arena))
+            NotYet.Say("The end of a league's season is not announced");
         OnViewInitialized();
-        FpsCounter.get.InitTime = (float)Clock.RealNow;
+        WzAudioManager.get.CockpitSoundsFadeIn(SoundFade);
         AutoplayHelper.Run();
+        yield return Wait.Real(PauseBeforeLeagues);
+        LeagueHelper.RequestSquads();
+    }
+
+    /// <summary>The screen that was there before the battle, or the main one.</summary>
+    IEnumerator<Wait?> ShowScreen()
+    {
+        RulesContext.Client.Processor.Quests.CheckQuests(null, Network.Requests.serverTimeSec, sendRequestAndCommit: true);
+        yield return null;
+        SavedTools.Restore(this, onlyActiveTool: true);
+        yield return Wait.While(() => SavedTools.IsRestoring);
+        if (ActiveTool == null)
+            EnterNormalViewMode(skipTutoral: false);
+    }
+
+    void Enter(ToolBase screen)
+    {
+        ActiveTool = screen;
+        screen.SetupTool();
     }
 
     static void FlyHome(float time)
@@ -55,16 +150,81 @@ public sealed class VorrakBuilderMapView : MapView
         SceneRenderMgr.instance.RotateWorldBySide(ActorSide.b);
     }
 
+    protected override void AfterViewInited()
+    {
+        base.AfterViewInited();
+        FpsCounter.get.InitTime = (float)Clock.RealNow;
+        WzAudioManager.get.RestoreArenaSoundsVolume();
+        App.get.SetupNavigationHelpForBuilder();
+    }
+
+    // What changes while it is there
+
     protected override void OnArenaChanged()
     {
         base.OnArenaChanged();
         SetupArena();
     }
 
+    protected override void GetChangesFromModelAndApply(Changes changes)
+    {
+        base.GetChangesFromModelAndApply(changes);
+        if (changes.Exists(static change => change is { Class: "user", Object: "stats", Name: "level" }))
+        {
+            StatUtils.get.statLevelUp(UserInfo.Instance.level);
+            if (!JobHelper.is_running(levelUp))
+                levelUp = Job.make(ShowLevelUp());
+            LevelUpEvent?.Invoke();
+        }
+        if (changes.Exists(static change => change.Class == "vx_decks"))
+            OnDeckChangedEvent?.Invoke();
+    }
+
+    static IEnumerator<Wait?> ShowLevelUp()
+    {
+        yield return null;
+        NotYet.Say("A new level has no screen");
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Initialized)
+            return;
+        RulesContext.Client.Onlines.NotifyIfDirty();
+        ControlRateMe();
+        SendActions(true);
+    }
+
+    /// <summary>Decides once in each run of the program whether the player may be asked for a rating in it.</summary>
+    public static void ControlShowRateMeThisSession()
+    {
+        if (rateMeIsDecided)
+            return;
+        rateMeIsDecided = true;
+        AskForReviewSupport.ShowRateMeThisSession = Feature.RateMe && LibModel.Instance.TutorialCompleted();
+    }
+
+    /// <summary>A player who has just won and does nothing is asked; every win begins that time anew.</summary>
+    public static void ControlRateMe()
+    {
+        if (AskForReviewSupport.FirstTimeUpdateControlForRateMe)
+        {
+            AskForReviewSupport.FirstTimeUpdateControlForRateMe = false;
+            ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
+        }
+        AskForReviewSupport.TryShow();
+    }
+
+    // Its end
+
     protected override void OnDestroyed()
     {
-        OurLastArena = LibModel.Instance.OurCurrentArena;
+        if (LibModel.Instance.OurWorldLoaded)
+            OurLastArena = LibModel.Instance.OurCurrentArena;
         UnsubscribeToEvents();
+        RulesContext.Client.Timers.Clear();
         DestroyTool();
+        days.Stop();
+        JobHelper.kill_job(levelUp);
     }
 }

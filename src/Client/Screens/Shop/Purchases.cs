@@ -24,5 +24,10 @@ public static class Purchases
         this ToolBase tool, ActionBase action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
         tool.AddBuyForSpiceTool().ExecuteActionWithChecksAndPromptsInternal(action, cb, param, actionFailedCallback);
 
+    /// <summary>The subscription that brings the player something, with its message in the inbox; 0 for none.</summary>
+    public static int GetActiveSubscriptionCode(this ToolBase tool) =>
+        LibModel.Instance.GetFromOurWorldNoDry("user", "subscriptions", "active") is not 0 and var code
+        && LibModel.Instance.Inbox.CheckAndAddSubscriptionToInbox(code, raiseEvent: true) ? code : 0;
+
     public static void ShowBuySpiceDialog(this ToolBase tool, CostValueType res) => tool.AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);
 }

@@ -8,6 +8,13 @@ public static class LeagueHelper
 
     public static void ProcessLeagueUpdate(SyncData.LeagueUpdate data) => wzLog.InfoOnce(nameof(LeagueHelper), "News of the leagues are not kept yet.");
 
+    /// <summary>Asks the server who plays in the league of the player's squad.</summary>
+    public static void RequestSquads()
+    {
+        if (IsInLeague())
+            wzLog.InfoOnce(nameof(LeagueHelper), "The squads of a league are not loaded yet.");
+    }
+
     /// <summary>0 while no season is known.</summary>
     public static int SeasonNum { get; private set; }
 

@@ -61,6 +61,19 @@ public sealed class UIFormManager
     /// <summary>Puts a label that follows something in the lobby where the lobby's own camera sees it.</summary>
     public void AttachBubble(SceneObject bubble) => bubble.SetParent(canvases.Bubbles.Object, keepWorld: true);
 
+    /// <summary>Shows the labels of that layer of the scene, and hides all others.</summary>
+    public void SetActiveBubbleCanvas(string layerName) => canvases.Bubbles.Object.Active = canvases.Bubbles.Object.Layer == Scene.Layer(layerName);
+
+    /// <summary>A rectangle by its name, in the first form on the active canvas whose name contains the other one.</summary>
+    public UIRect? GetTransformByNameInActiveCanvas(string formName, string name)
+    {
+        if (formName == "" || name == "")
+            return null;
+        var forms = new List<UIForm>();
+        canvases.Active.Object.GetAllBelow(forms, inactiveToo: true);
+        return forms.Find(form => form.Object.Name.Contains(formName, StringComparison.Ordinal))?.GetTransformByName(name);
+    }
+
     internal void TellModalFormOpened(Type formType) => ModalFormOpened?.Invoke(formType);
 
     internal void TellModalFormClosed(Type formType) => ModalFormClosed?.Invoke(formType);

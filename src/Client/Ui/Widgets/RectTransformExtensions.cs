@@ -25,6 +25,13 @@ public static class RectTransformExtensions
         return new Vector2(middle.X, middle.Y);
     }
 
+    /// <summary>Where a camera sees a place of the world, counted from the middle of the canvas.</summary>
+    public static Vector2 WorldToCanvas(this Canvas canvas, Vector3 world_position, Camera camera)
+    {
+        var seen = camera.ToViewport(world_position);
+        return (new Vector2(seen.X, seen.Y) - new Vector2(0.5f)) * canvas.Object.Get<UIRect>()!.Size;
+    }
+
     /// <summary>Lays the edges at these distances inside of the anchors.</summary>
     public static void SetOffsets(this UIRect rectTransform, float left, float top, float right, float bottom) =>
         (rectTransform.OffsetMin, rectTransform.OffsetMax) = (new Vector2(left, bottom), new Vector2(-right, -top));

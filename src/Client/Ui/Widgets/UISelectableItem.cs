@@ -145,6 +145,21 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
 
     public string GetRootAnimatonId(SelectionState state) => Of(state, NormalAnimationId, PressedAnimationId, HighlightedAnimationId, DisabledAnimationId);
 
+    /// <summary>The one way into a state.</summary>
+    public void DoStateTransition(SelectionState state)
+    {
+        CurrentSelectionState = state;
+        if (state != SelectionState.Pressed || !usable)
+            EndAutoClicks();
+        // What cannot be seen is put into its state when it is switched on.
+        if (!Works || state != SelectionState.Disabled && !usable)
+            return;
+        if (RootAnimatorIsEnabled)
+            GoToState(GetRootAnimatonId(state));
+        ControlTargetTextStyle(state);
+        ControlTargetGraphicsColorByState(state);
+    }
+
     public void OnPointerDown(PointerEvent e)
     {
         if (!usable)
@@ -213,20 +228,6 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
             RootAnimatorIsEnabled = false;
         }
         EndAutoClicks();
-    }
-
-    void DoStateTransition(SelectionState state)
-    {
-        CurrentSelectionState = state;
-        if (state != SelectionState.Pressed || !usable)
-            EndAutoClicks();
-        // What cannot be seen is put into its state when it is switched on.
-        if (!Works || state != SelectionState.Disabled && !usable)
-            return;
-        if (RootAnimatorIsEnabled)
-            GoToState(GetRootAnimatonId(state));
-        ControlTargetTextStyle(state);
-        ControlTargetGraphicsColorByState(state);
     }
 
     void GoToState(string clip)

@@ -30,8 +30,11 @@ public sealed class TcpRoute(string? fingerprint) : ILinkRoute
         {
             socket.Dispose();
             if (e is AuthenticationException)
-                throw new IOException($"{host}:{port} is not the server whose fingerprint stands in this machine's secrets.", e);
+                throw new UntrustedServerException($"{host}:{port} is not the server whose fingerprint stands in this machine's secrets.", e);
             throw;
         }
     }
 }
+
+/// <summary>Somebody answers at the server's address, and is not that server.</summary>
+public sealed class UntrustedServerException(string message, Exception cause) : IOException(message, cause);

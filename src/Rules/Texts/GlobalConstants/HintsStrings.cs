@@ -12,6 +12,8 @@ public static partial class GlobalConstants
         public const string HelpText = "help_text";
         public const string NetworkErrorTitleKey = "network_error_title";
         public const string NetworkErrorMessageKey = "network_error_message";
+        public const string ServerSilentMessageKey = "server_silent_message";
+        public const string ServerStrangerMessageKey = "server_stranger_message";
         public const string PopupMaintenanceTitleKey = "server_popup_world_is_under_maintenance_title";
         public const string PopupMaintenanceMessageKey = "server_popup_world_is_under_maintenance_desc";
         public const string PopupYouAreUnderAttackTitleKey = "server_popup_you_are_under_attack_title";
@@ -47,5 +49,9 @@ public static partial class GlobalConstants
         /// <summary>The texts of a language, or the English ones when it has none.</summary>
         public static IReadOnlyDictionary<string, string> GetPreloaderMessages(string? locale) =>
             PreloaderMessages.GetValueOrDefault(locale ?? "en") ?? PreloaderMessages["en"];
+
+        /// <summary>One text of a language, or the English one.</summary>
+        public static string GetPreloaderMessage(string? locale, string key) =>
+            GetPreloaderMessages(locale).GetValueOrDefault(key) ?? PreloaderMessages["en"].GetValueOrDefault(key, key);
     }
 }

@@ -82,7 +82,7 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
         if (Processor.GameSettings.DontShowResults)
             GoOnWithoutResult();
         else
-            ShowResult(rewards, report?.At ?? 0);
+            ShowResult(rewards, report?.Parameters.Get("at", 0) ?? 0);
     }
 
     void GoOnWithoutResult()

@@ -8,6 +8,8 @@ static class BattleReporting
     /// <returns>What the result shows of the rewards.</returns>
     public static List<ArenaShopData> Send(BattleProcessor battle, VorrakBattleAction report)
     {
+        // It was made when the battle began, and counts for the day on which that ends.
+        report.UpdateAtParameter();
         battle.AddBattleParametersToActionFromBattleProcessor(report);
         report.Enqueue();
         var possible = battle.IsFriendlyBattle() ? null : new VorrakGetBattleRewardsAction(report.Rules);

@@ -1,0 +1,21 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Lets the player switch between a window and the whole screen.</summary>
+public sealed class FullScreenManager : ClassSingleton<FullScreenManager>
+{
+    public void ToggleFullscreen()
+    {
+        var whole = Window.FullScreen = !Window.FullScreen;
+        wzLog.Debug(this, $"Full screen: {whole}");
+        // Some systems stop the program for a moment meanwhile.
+        Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
+    }
+
+    public void FullscreenOff()
+    {
+        if (Window.FullScreen)
+            ToggleFullscreen();
+    }
+}

@@ -1,0 +1,13 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Puts the game away without ending it.</summary>
+public static class Backgrounder
+{
+    public static void getToBackground()
+    {
+        CrashReportHelper.LeaveBreadcrumb("Backgrounder -> getToBackground");
+        Window.Minimise();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Reflection;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The game as it starts for a player: its own server, the player's world, the lobby.</summary>
+public sealed class StartTests : EngineTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel-start").FullName;
+
+    static RulesContext Rules => RulesContext.Client;
+
+    public override void Dispose()
+    {
+        Network.End();
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    [Fact]
+    public void What_never_reached_the_server_is_done_once_after_the_next_start()
+    {
+        StartGame();
+        Network.Connection.ForceDisconnectOnQuit();
+        Assert.True(new VorrakCopyDeckAction(Rules, 1, 4).ExecuteAction(showMessage: false));
+        MapView.SendActions(true);
+        Assert.True(new VorrakActivateDeckAction(Rules, 4).ExecuteAction(showMessage: false));
+        MapView.SendActions(true);
+        var before = Rules.Model.Get("user", "other", "last_command_counter");
+        Network.End();
+
+        StartGame();
+        Assert.Equal(4, Rules.Model.Get("user", "stats", "active_deck_id"));
+        Assert.InRange(Rules.Model.Get("user", "other", "last_command_counter") - before, 2, 12);
+    }
+
+    [Fact]
+    public void Starting_anew_ten_times_leaves_nothing_behind()
+    {
+        StartGame();
+        Again();
+        var (objects, listeners) = (Count(), Listeners());
+        for (var i = 0; i < 10; i++)
+            Again();
+        Assert.Equal((objects, listeners), (Count(), Listeners()));
+
+        void Again()
+        {
+            App.get.RestartApp(false);
+            Frames(2);
+            Assert.Null(App.get.GetCurrentMapView());
+            AwaitLobby();
+        }
+    }
+
+    void StartGame()
+    {
+        MainLoop.Reset();
+        Singletons.Reset();
+        Device.DataFolder = folder;
+        Services.Start();
+        App.get.Begin();
+        AwaitLobby();
+    }
+
+    static void AwaitLobby()
+    {
+        Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormBattleCall>()?.IsIdleState() == true, 0.05);
+        Frames(30);
+    }
+
+    /// <summary>How many hear what lives as long as the program.</summary>
+    static int Listeners() => ((object[])[App.get, LibModel.Instance, Network.Connection, Network.Requests, Rules.Processor, Rules.Processor.ActionFilter]).Sum(told =>
+        Hierarchy(told.GetType())
+            .SelectMany(type => type.GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
+            .Sum(field => field.GetValue(told) is Delegate all ? all.GetInvocationList().Length : 0));
+
+    static IEnumerable<Type> Hierarchy(Type? type)
+    {
+        for (; type != null; type = type.BaseType)
+            yield return type;
+    }
+
+    static int Count() => Scene.Roots.Sum(Below);
+
+    static int Below(SceneObject top) => 1 + top.Children.Sum(Below);
+}

@@ -46,6 +46,19 @@ sealed class WindowShot : ScreenShot
     }
 }
 
+/// <summary>The example of a whole screen, with its menu open.</summary>
+sealed class ExampleShot : ScreenShot
+{
+    public override string Name => "screen-example";
+
+    protected override void Show()
+    {
+        var tool = new ExampleTool(null);
+        tool.SetupTool();
+        wzTimer.Wait(1.5f, () => tool.GetUIForm<UIFormUniversal>(window => window.Contents.Get<UIExample>()!.Places.GetVisibleWidgets()[2].OnPointerClick(null)));
+    }
+}
+
 /// <summary>Stands for the widgets of a screen.</summary>
 public sealed class UIWindowExample : UIWindowContent
 {

@@ -17,6 +17,8 @@ public sealed class BenchVerb : Verb
         new("battle_bytes_per_tick", BattleMeasures.Bytes),
         new("server_commands_per_second", ServerMeasures.Commands),
         new("sync_roundtrip_ms", ServerMeasures.Roundtrip),
+        new("server_ping_under_flood_ms", ServerLoad.PingUnderFlood),
+        new("server_players_held", ServerLoad.PlayersHeld),
         new("frame_ui_1000_quads_ms", InterfaceMeasure.Take),
         new("list_scroll_frame_ms", ListMeasure.Time),
         new("list_scroll_bytes_per_frame", ListMeasure.Bytes),

@@ -11,7 +11,8 @@ public sealed class LurkerViewController : ArenaUnitViewController
     const string ATTACK_ROAR_SOUND_NAME = "Lurker_roar";
     const int ROAR_EVERY_N_ATACK = 2;
 
-    static readonly Vector4 shadow = new(0.10f, 0.08f, 0.24f, 0.9f);
+    static readonly Vector4 shadow = new(0.16f, 0.13f, 0.36f, 0.8f), edge = new(0.62f, 0.5f, 1, 0.9f);
+    static readonly int outlineColor = Shaders.Id("_OutlineColor");
 
     readonly BodyEffect dark = new(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.GHOST);
     readonly BodyBurn dissolve = new();
@@ -107,6 +108,7 @@ public sealed class LurkerViewController : ArenaUnitViewController
     void Darken(float opacity)
     {
         dark.Values.Set(ShaderPropertyIDHolder.Color, shadow);
+        dark.Values.Set(outlineColor, edge);
         dark.Values.Set(ShaderPropertyIDHolder.Opacity, opacity);
         if (dark.Works)
             dark.Show();

@@ -45,7 +45,7 @@ public class UIRenderer3D : Component
         stand = new SceneObject("GUI_3DRenderRootObj for: " + obj.Name) { Active = Works };
         obj.SetParent(stand, keepWorld: false);
         (obj.LocalPosition, obj.LocalRotation, obj.LocalScale) = (config.positionOffset, Quaternion.Identity, Vector3.One);
-        Rotator = config.rotate ? stand.Add<RotateObjectForUI>() : null;
+        Spin = config.rotate ? stand.Add<RotateObjectForUI>() : null;
         obj.GetAllBelow(renderers, inactiveToo: true);
         foreach (var renderer in renderers)
             renderer.SetValue(Line, new Vector4(EvenLine));
@@ -67,9 +67,9 @@ public class UIRenderer3D : Component
     }
 
     /// <summary>Turns the model, if it may be turned by the player as well.</summary>
-    protected RotateObjectForUI? Turnable => ObjectToRender.Alive() && !config.disableRotationByDrag ? Rotator.OrNull() : null;
+    protected RotateObjectForUI? Turnable => ObjectToRender.Alive() && !config.disableRotationByDrag ? Spin.OrNull() : null;
 
-    RotateObjectForUI? Rotator { get; set; }
+    RotateObjectForUI? Spin { get; set; }
 
     protected override void OnCreated()
     {

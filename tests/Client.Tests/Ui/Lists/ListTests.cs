@@ -156,6 +156,36 @@ public sealed class ListTests : FormTest
     }
 
     [Fact]
+    public void Nobody_presses_by_accident_what_flies_past()
+    {
+        var clicks = 0;
+        UIScrollItem.OnClick += Count;
+        list.scrollRect.Velocity = new Vector2(0, 2000);
+        Frames(2, Step);
+        Click(list.Object);
+        Assert.Equal(0, clicks);
+        Click(list.Object);
+        Assert.Equal(1, clicks);
+        UIScrollItem.OnClick -= Count;
+
+        void Count(UIScrollItem row) => clicks++;
+    }
+
+    [Fact]
+    public void Rows_that_one_list_gives_back_serve_the_next()
+    {
+        var row = list.GetAllScrollWidgets()[0];
+        var next = Resources.Load<SceneObject>("KitPages")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
+        next.Active = true;
+        page.Destroy();
+        Frames(2, Step);
+        var chat = next.GetBelow<UIScrollList>()!;
+        chat.Refresh(LetterExample.Letters(100));
+        Assert.Contains(row, chat.GetAllScrollWidgets());
+        Assert.True(row.fromPool);
+    }
+
+    [Fact]
     public void A_locked_list_neither_follows_the_pointer_nor_the_wheel()
     {
         list.Lock();

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// Shows a living model in the raw image on its object. All such models stand at the same spot of the world: each can be seen only
 /// for the moment in which its own picture is taken.
 /// </summary>
-public sealed class UIRenderer3D : Component
+public class UIRenderer3D : Component
 {
     // Pictures are taken larger than they are shown, which smooths their edges on any machine. Large ones get less of that.
     const float MostOversampling = 2;
@@ -45,8 +45,7 @@ public sealed class UIRenderer3D : Component
         stand = new SceneObject("GUI_3DRenderRootObj for: " + obj.Name) { Active = Works };
         obj.SetParent(stand, keepWorld: false);
         (obj.LocalPosition, obj.LocalRotation, obj.LocalScale) = (config.positionOffset, Quaternion.Identity, Vector3.One);
-        if (config.rotate)
-            stand.Add<RotateObjectForUI>();
+        Rotator = config.rotate ? stand.Add<RotateObjectForUI>() : null;
         obj.GetAllBelow(renderers, inactiveToo: true);
         foreach (var renderer in renderers)
             renderer.SetValue(Line, new Vector4(EvenLine));
@@ -66,6 +65,11 @@ public sealed class UIRenderer3D : Component
         (stand, ObjectToRender, hasPicture) = (null, null, false);
         renderers.Clear();
     }
+
+    /// <summary>Turns the model, if it may be turned by the player as well.</summary>
+    protected RotateObjectForUI? Turnable => ObjectToRender.Alive() && !config.disableRotationByDrag ? Rotator.OrNull() : null;
+
+    RotateObjectForUI? Rotator { get; set; }
 
     protected override void OnCreated()
     {

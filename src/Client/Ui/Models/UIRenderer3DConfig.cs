@@ -7,6 +7,10 @@ namespace Vantorel;
 public sealed class UIRenderer3DConfig : Component
 {
     public bool rotate = true;
+
+    /// <summary>The player can't turn it, even where models can be turned.</summary>
+    public bool disableRotationByDrag;
+
     public Vector3 positionOffset;
     public Vector3 cameraPosition;
 

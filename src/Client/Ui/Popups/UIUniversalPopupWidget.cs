@@ -140,6 +140,8 @@ public class UIUniversalPopupWidget : UIBase
     void ShowAt(ArrowPosition arrowPosition, Vector2 place, float pivot)
     {
         Object.Active = true;
+        Layout.RebuildNow(root);
+        arrowPosition = WithRoom(arrowPosition, place);
         var (arrow, side) = arrowPosition switch
         {
             ArrowPosition.left => (leftArrow, new Vector2(0, pivot)),
@@ -150,9 +152,8 @@ public class UIUniversalPopupWidget : UIBase
         };
         foreach (var one in (ReadOnlySpan<UIRect>)[leftArrow, topArrow, rightArrow, bottomArrow])
             one.Object.Active = one == arrow;
-        Layout.RebuildNow(root);
         if (arrow != null)
-            side = KeptOnScreen(side, place, along: arrowPosition is ArrowPosition.top or ArrowPosition.bottom ? 0 : 1);
+            KeepOnScreen(ref side, ref place, along: arrowPosition is ArrowPosition.top or ArrowPosition.bottom ? 0 : 1);
         arrow?.AnchorMin = arrow.AnchorMax = side;
         root.Pivot = side;
         root.AnchoredPosition = place;
@@ -160,15 +161,31 @@ public class UIUniversalPopupWidget : UIBase
         animator.Fire(ShowTrigger);
     }
 
-    // The arrow goes along its side before any of the bubble is cut off.
-    Vector2 KeptOnScreen(Vector2 side, Vector2 place, int along)
+    // A bubble that would leave the screen opens to the other side, if there is more room.
+    ArrowPosition WithRoom(ArrowPosition wanted, Vector2 place)
+    {
+        var (low, high) = (place - rectTransform.Corner, rectTransform.Corner + rectTransform.Size - place);
+        var (room, other, length, opposite) = wanted switch
+        {
+            ArrowPosition.top => (low.Y, high.Y, root.Size.Y, ArrowPosition.bottom),
+            ArrowPosition.bottom => (high.Y, low.Y, root.Size.Y, ArrowPosition.top),
+            ArrowPosition.left => (high.X, low.X, root.Size.X, ArrowPosition.right),
+            ArrowPosition.right => (low.X, high.X, root.Size.X, ArrowPosition.left),
+            _ => (0, 0, 0, wanted),
+        };
+        return room < length && other > room ? opposite : wanted;
+    }
+
+    // The arrow goes along its side, and at last the whole bubble moves, before any of it is cut off.
+    void KeepOnScreen(ref Vector2 side, ref Vector2 place, int along)
     {
         var (length, from) = (root.Size[along], place[along] - rectTransform.Corner[along]);
         var (least, most) = ((from + length + ScreenMargin - rectTransform.Size[along]) / length, (from - ScreenMargin) / length);
         var corner = ArrowMargin / length;
-        if (least <= most && corner < 0.5f)
-            side[along] = Math.Clamp(Math.Clamp(side[along], least, most), Math.Min(corner, side[along]), Math.Max(1 - corner, side[along]));
-        return side;
+        if (least > most || corner >= 0.5f)
+            return;
+        side[along] = Math.Clamp(Math.Clamp(side[along], least, most), Math.Min(corner, side[along]), Math.Max(1 - corner, side[along]));
+        place[along] += (side[along] - Math.Clamp(side[along], least, most)) * length;
     }
 
     void Call(ref Action<UIUniversalPopupWidget>? callback)

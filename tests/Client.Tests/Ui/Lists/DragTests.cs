@@ -72,6 +72,7 @@ public sealed class DragTests : FormTest
 
     static SceneObject Place(string template)
     {
+        Window.Resize(640, 960);
         var placed = Resources.Load<SceneObject>(template)!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
         placed.Active = true;
         Frames(2, Step);

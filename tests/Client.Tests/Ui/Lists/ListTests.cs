@@ -13,6 +13,7 @@ public sealed class ListTests : FormTest
 
     public ListTests()
     {
+        Window.Resize(640, 960);
         page = Resources.Load<SceneObject>("KitLists")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
         page.Active = true;
         list = page.GetBelow<UIScrollList>()!;

@@ -112,3 +112,30 @@ public sealed class KitLists : ShotScene
         lists[1].JumpTo(2500);
     }
 }
+
+/// <summary>A long page on its way to one of its parts, a chat that the player has scrolled back, and a shelf.</summary>
+public sealed class KitPages : ShotScene
+{
+    const int Read = 30;
+
+    public override string Name => "KitPages";
+
+    public override void Build()
+    {
+        var placed = KitSheet.Place("KitPages");
+        var lists = new List<UIScrollList>();
+        placed.GetAllBelow(lists);
+        lists[0].Refresh(LetterExample.Letters(60));
+        lists[0].JumpTo(Read);
+        lists[1].Refresh(LadderExample.Ladder(40));
+        var deck = placed.GetBelow<UIDeck>()!;
+        deck.Refresh(null);
+        Routines.Start(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.Real(0.2f);
+            deck.ScrollTo("Friends", smooth: true);
+        }
+    }
+}

@@ -20,6 +20,8 @@ public sealed class BenchVerb : Verb
         new("server_ping_under_flood_ms", ServerLoad.PingUnderFlood),
         new("server_players_held", ServerLoad.PlayersHeld),
         new("frame_ui_1000_quads_ms", InterfaceMeasure.Take),
+        new("list_scroll_frame_ms", ListMeasure.Time),
+        new("list_scroll_bytes_per_frame", ListMeasure.Bytes),
         new("pose_60_actors_ms", PoseMeasure.Take),
         new("copy_10_units_ms", CopyMeasure.Take),
         new("frame_battle_ms", BattleMeasure.Time),

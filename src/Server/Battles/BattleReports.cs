@@ -60,8 +60,8 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
         {
             var options = Json.Parse<BattleOptions>(battle.Options);
             // People can change their names since.
-            options.blue.name = accounts.Find(battle.Blue)?.Name ?? options.blue.name;
-            options.red.name = accounts.Find(battle.Red)?.Name ?? options.red.name;
+            options.blue.name = accounts.NameOf(battle.Blue) ?? options.blue.name;
+            options.red.name = accounts.NameOf(battle.Red) ?? options.red.name;
             yield return new()
             {
                 battle_id = battle.Id,

@@ -32,7 +32,7 @@ sealed class StoreFile : IDisposable
         {
             claim = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && !IsFull(e))
+        catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && !FullDisk.IsReasonOf(e))
         {
             throw new FolderInUseException(folder, e);
         }
@@ -139,8 +139,6 @@ sealed class StoreFile : IDisposable
             isClosed = true;
         claim.Dispose();
     }
-
-    static bool IsFull(IOException e) => e.HResult is 28 or unchecked((int)0x80070070);
 
     // Before anybody has it open: closing it would take the locks from all who have. The log beside it takes over its rights.
     static SqliteConnection ConnectFirst(string file)

@@ -81,6 +81,15 @@ static class Migrations
 
         CREATE TABLE facts (name TEXT PRIMARY KEY, value TEXT NOT NULL);
         """,
+        // What a replay is called, once for each side, and how long its battle could last.
+        """
+        ALTER TABLE battles ADD COLUMN length INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE battles ADD COLUMN tick_length INTEGER NOT NULL DEFAULT 50;
+        ALTER TABLE battles ADD COLUMN blue_ident TEXT NOT NULL DEFAULT '';
+        ALTER TABLE battles ADD COLUMN red_ident TEXT NOT NULL DEFAULT '';
+        CREATE INDEX battles_by_blue_ident ON battles (blue_ident);
+        CREATE INDEX battles_by_red_ident ON battles (red_ident);
+        """,
     ];
 
     public static void Run(SqliteConnection store)

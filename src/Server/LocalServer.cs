@@ -100,7 +100,17 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             End(session, LinkMessage.KICKED);
             return null;
         }
-        var account = Accounts.FindKey(session.Key);
+        Account? account;
+        try
+        {
+            account = Accounts.FindKey(session.Key);
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(this, $"An account is damaged beyond repair: {e.Message}");
+            session.TurnAway("the account is damaged", LinkMessage.DAMAGED);
+            return null;
+        }
         if (account == null && !door.MayJoin(session.Guest))
         {
             session.TurnAway("too many new players have come from there", LinkMessage.TOO_MANY_NEW);
@@ -136,7 +146,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     {
         var secrets = new Secrets(settings.DataFolder);
         var kept = store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Secrets.PROTOCOL_CIPHER);
-        if (kept != null && secrets.Find(Secrets.PROTOCOL_CIPHER) == null)
+        if (kept != null && !secrets.Exist)
         {
             wzLog.Warn(this, "secrets.json was missing. It has been written again, with the same key.");
             secrets.Set(Secrets.PROTOCOL_CIPHER, kept);
@@ -165,7 +175,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             {
                 var wait = Math.Min(Battles.Step(Now), 1);
                 store.Commit();
-                Turns.Next(TimeSpan.FromSeconds(wait));
+                Turns.Next(TimeSpan.FromMilliseconds(Math.Ceiling(wait * 1000)));
                 store.Commit();
             });
         Guard(() => Battles.FinishAll(Now));

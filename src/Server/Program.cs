@@ -8,6 +8,7 @@ using Microsoft.Data.Sqlite;
 const int LagBetweenMachines = 1200;
 
 var (address, folder) = (new IPEndPoint(IPAddress.Loopback, 7770), "");
+var limits = new ServerLimits();
 var (log, tester, world, shift) = (false, false, "", TimeSpan.Zero);
 for (var i = 0; i < args.Length; i++)
 {
@@ -16,6 +17,10 @@ for (var i = 0; i < args.Length; i++)
         (address, i) = (given, i + 1);
     else if (args[i] == "--data" && value != "")
         (folder, i) = (value, i + 1);
+    else if (args[i] == "--sessions" && int.TryParse(value, out var sessions))
+        (limits, i) = (limits with { Sessions = sessions }, i + 1);
+    else if (args[i] == "--new-accounts" && int.TryParse(value, out var accounts))
+        (limits, i) = (limits with { NewAccountsOfAddress = accounts }, i + 1);
     else if (args[i] == "--world" && value != "")
         (world, i) = (value, i + 1);
     else if (args[i] == "--shift" && ShiftedClock.TryParse(value, out var time))
@@ -47,7 +52,7 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndIn
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
 try
 {
-    using var server = new LocalServer(Settings() with { LagCompensation = LagBetweenMachines });
+    using var server = new LocalServer(Settings() with { LagCompensation = LagBetweenMachines, Limits = limits });
     Console.WriteLine($"listening on {server.Listen(address)}");
     end.Wait();
     return 0;
@@ -83,6 +88,8 @@ static int Explain()
     Console.Error.WriteLine("""
         --listen ADDRESS:PORT   where clients can connect (127.0.0.1:7770)
         --data FOLDER           where players and secrets are kept
+        --sessions N            how many can be connected at once (1000)
+        --new-accounts N        how many new players may come from one address within an hour (20)
         --log                   shows the whole log, not only what goes wrong
         --tester                serves testers: with accounts of their own, whose commands for testers run
         --world NAME            testers: new accounts begin from that starting world

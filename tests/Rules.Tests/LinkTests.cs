@@ -112,7 +112,7 @@ public sealed class LinkTests : IDisposable
         foreach (var route in new[] { Route, new TcpRoute(null) })
         {
             _ = impostor.Accept(Soon);
-            await Assert.ThrowsAsync<IOException>(() => route.Connect("127.0.0.1", impostor.Address.Port, Soon));
+            await Assert.ThrowsAsync<UntrustedServerException>(() => route.Connect("127.0.0.1", impostor.Address.Port, Soon));
         }
     }
 

@@ -162,6 +162,21 @@ public sealed class AttackTests : IDisposable
         Assert.Equal(3, player.Send().replays!.Length);
     }
 
+    [Fact]
+    public void A_battle_that_nobody_reports_is_rewarded_once_before_the_next_one()
+    {
+        using var player = game.Enter();
+        var world = player.Fight().Processor;
+        var stars = world.AIInst.GetStarsBySide(world.BattleManager.Side);
+        player.Do(new ScanAction(player.Rules));
+        player.Send();
+        // The world that the machine knows is an old one now.
+        player.Do(new ScanAction(player.Rules));
+        Assert.Equal("the world was loaded elsewhere", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
+        player.LoadWorld();
+        Assert.Equal(stars, player.Rules.Model.Get("vx_packs", "stars", "stars"));
+    }
+
     /// <summary>Sends commands that the client itself would not have run.</summary>
     SyncData.SystemResponse.Errors[] Give(HeadlessPlayer player, params (string Name, JsonMap Parameters, int At)[] commands)
     {

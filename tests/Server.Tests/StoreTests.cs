@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Vantorel.Tests;
 
 public sealed class StoreTests : IDisposable
@@ -55,6 +57,19 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public async Task Whose_world_is_beyond_repair_is_told_so_and_others_play()
+    {
+        using (game.Enter("victim")) { }
+        game.Edit(store => store.Write("UPDATE accounts SET world = '{'"));
+        // The copy of that store holds nothing better.
+        game.Restart();
+        using var link = game.Connect();
+        link.Send(game.Login("victim"));
+        Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        using (game.Enter("other")) { }
+    }
+
+    [Fact]
     public void What_is_newer_than_the_copy_is_taken_from_the_damaged_file()
     {
         using (game.Enter("first")) { }
@@ -89,12 +104,40 @@ public sealed class StoreTests : IDisposable
             store.Write("INSERT INTO facts VALUES ('b', '2')");
             return false;
         }));
-        Assert.Throws<Microsoft.Data.Sqlite.SqliteException>(() => store.Write("INSERT INTO facts VALUES ('a', '3')"));
+        Assert.Throws<SqliteException>(() => store.Write("INSERT INTO facts VALUES ('a', '3')"));
         var saved = new ManualResetEventSlim();
         store.WhenSaved(isSaved => saved.Set());
         store.Commit();
         Assert.True(saved.Wait(TimeSpan.FromSeconds(30)));
         Assert.Equal(["a 1"], store.List("SELECT name, value FROM facts", row => $"{row.GetString(0)} {row.GetString(1)}"));
+    }
+
+    [Fact]
+    public void A_store_of_an_earlier_version_keeps_its_players()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(game.Folder, "old")).FullName;
+        using (var old = new SqliteConnection($"Data Source={Path.Combine(folder, "server.db")};Pooling=False"))
+        {
+            old.Open();
+            using var command = old.CreateCommand();
+            command.CommandText = """
+                CREATE TABLE accounts (id INTEGER PRIMARY KEY, key TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE COLLATE NOCASE, world TEXT NOT NULL);
+                CREATE TABLE battles (id INTEGER PRIMARY KEY, blue INTEGER NOT NULL, red INTEGER NOT NULL, options TEXT NOT NULL, commands TEXT NOT NULL,
+                    ticks INTEGER NOT NULL, blue_reported INTEGER NOT NULL, red_reported INTEGER NOT NULL);
+                CREATE INDEX unreported_blue ON battles (blue) WHERE NOT blue_reported;
+                CREATE INDEX unreported_red ON battles (red) WHERE NOT red_reported;
+                INSERT INTO accounts VALUES (1, 'a', 'Élodie', '{"user":{"stats":{"fame":70},"other":{"last_command_counter":9}}}'), (2, 'b', 'élodie', '{}');
+                INSERT INTO battles VALUES (5, 1, 0, '{}', '[]', 0, 0, 1);
+                PRAGMA user_version = 2;
+                """;
+            command.ExecuteNonQuery();
+        }
+        using var store = new Store(folder);
+        var accounts = new Accounts(store, ServerFixture.Tables.Config, new(folder));
+        Assert.Equal((1, 70), (accounts.IdOf("ÉLODIE"), accounts.FindKey("a")!.Fame));
+        Assert.Equal("élodie", accounts.FindKey("b")!.Name);
+        Assert.Equal(CommandLog.State.HasRun, accounts.Find(1)!.Commands.Judge(loading: 0, number: 9));
+        Assert.Empty(new BattleRows(store, keptOfEach: 25).Unfinished());
     }
 
     [Fact]

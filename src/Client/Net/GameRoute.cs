@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Vantorel;
 
 /// <summary>The way to the server inside this program, which starts with the first connection, or to another that a link has named.</summary>
@@ -31,7 +33,28 @@ sealed class GameRoute(ServerSettings settings, Func<bool> isElsewhere) : ILinkR
         lock (door)
         {
             cancellation.ThrowIfCancellationRequested();
-            return server ??= new LocalServer(settings);
+            try
+            {
+                return server ??= new LocalServer(settings);
+            }
+            catch (Exception e) when (WhatToMend(e) is { } trouble)
+            {
+                throw new ServerTroubleException(trouble, e);
+            }
         }
     }
+
+    static ConnectionPopup? WhatToMend(Exception e) => e switch
+    {
+        FolderInUseException => ConnectionPopup.FolderInUse,
+        IOException io when FullDisk.IsReasonOf(io) => ConnectionPopup.DiskFull,
+        SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => ConnectionPopup.DiskFull,
+        _ => null,
+    };
+}
+
+/// <summary>The server inside this program cannot start, and only the player can mend that.</summary>
+sealed class ServerTroubleException(ConnectionPopup trouble, Exception inner) : IOException(inner.Message, inner)
+{
+    public ConnectionPopup Trouble => trouble;
 }

@@ -17,6 +17,9 @@ public sealed class HttpRequest(Uri uri, byte[]? post_data, RequestOptions? opti
     /// <summary>Tells it from all other requests of this run.</summary>
     public int request_number { get; } = Interlocked.Increment(ref numbersGiven);
 
+    /// <summary>The server will never answer it otherwise than with the error that came: sending it again is of no use.</summary>
+    public bool IsRefused { get; internal set; }
+
     public string ContentType { get; private set; } = MIME_JSON;
 
     public void setContentType(string mime) => ContentType = mime;

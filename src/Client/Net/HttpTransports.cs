@@ -6,7 +6,9 @@ namespace Vantorel;
 /// <param name="post">Brings the answer to the thread that asked.</param>
 public class PlainHttpTransport(HttpMessageInvoker web, Action<Action> post) : IHttpTransport
 {
-    const string Maintenance = "503_error_from_www_headers", TooLate = "500_error_from_client_timeout";
+    public const string TooLate = "500_error_from_client_timeout";
+
+    const string Maintenance = "503_error_from_www_headers";
 
     public void sendRest(HttpRequest request, Action<string?, string?> callback)
     {
@@ -35,7 +37,9 @@ public class PlainHttpTransport(HttpMessageInvoker web, Action<Action> post) : I
 
     async Task<(string?, string?)> Exchange(HttpRequest request, byte[]? body)
     {
-        using var patience = new CancellationTokenSource(request.options.wrapped_downloader ? TimeSpan.FromSeconds(request.options.wrapped_downloader_wait_time) : Timeout.InfiniteTimeSpan);
+        var options = request.options;
+        using var patience = new CancellationTokenSource(
+            options.wrapped_downloader ? TimeSpan.FromSeconds(options.wrapped_downloader_wait_time) : Timeout.InfiniteTimeSpan);
         try
         {
             using var message = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, request.uri);

@@ -49,6 +49,7 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
                 return;
             connection.onGenericProxyReply -= Answer;
             connection.onDisconnect -= Lose;
+            request.IsRefused = reply.final;
             callback(reply);
         }
 

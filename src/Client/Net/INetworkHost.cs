@@ -15,7 +15,10 @@ public interface INetworkHost
     /// <summary>Starts the game anew from the server's world.</summary>
     void RestartApp(bool clearSavedActions);
 
-    /// <summary>Tells the player why there is no connection.</summary>
+    /// <summary>An answer comes: no older one is taken any more.</summary>
+    void StopReReceiveResponse();
+
+    /// <summary>Tells the player why there is no connection, and that nobody tries any more.</summary>
     void ShowConnectionPopup(ConnectionPopup popup);
 
     /// <summary>Says that the server cannot be reached or is being looked after, and offers to start anew.</summary>
@@ -25,11 +28,24 @@ public interface INetworkHost
     void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors);
 
     void ShowCriticalMessage(string key);
+
+    /// <summary>Says that there is no room for what has to be kept.</summary>
+    void ShowDiskFull();
 }
 
 public enum ConnectionPopup
 {
     LoginFailed,
+
+    /// <summary>The server fights battles by other rules than this program.</summary>
+    OtherVersion,
+
+    DamagedAccount,
     Banned,
     RunsElsewhere,
+
+    /// <summary>Another server than the one inside this program keeps its data in the same folder.</summary>
+    FolderInUse,
+
+    DiskFull,
 }

@@ -17,7 +17,7 @@ public sealed class Network
     readonly SyncQueue requests;
     readonly Lazy<ConfigFiles> files;
     int actionNumber;
-    bool hasBegun, hasEnded;
+    bool hasBegun, hasEnded, hasToldDiskFull;
 
     Network(RulesContext rules, ProtocolCipher cipher, INetworkHost host)
     {
@@ -32,11 +32,23 @@ public sealed class Network
             Download = tunnel.Download,
             ServerUrl = BuildSettings.SERVER_URL,
         });
+        // Commands that wait leave now, and somebody may have played on elsewhere meanwhile.
+        connection.onLoggedIn += () =>
+        {
+            if (rules.Model.Session.SessionId is not (null or SessionFacts.NEW_SESSION_ID))
+                requests.SendAllRequestsImmediately(sendEmpty: true);
+        };
         connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);
         rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
 
         // Files are written in the background.
-        void TellDiskFull() => Routines.Post(rules.Statistics.sendDiskFull);
+        void TellDiskFull() => Routines.Post(() =>
+        {
+            rules.Statistics.sendDiskFull();
+            if (!hasToldDiskFull)
+                host.ShowDiskFull();
+            hasToldDiskFull = true;
+        });
     }
 
     public static SmartFoxManager Connection => Client.connection;

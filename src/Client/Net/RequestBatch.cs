@@ -18,6 +18,7 @@ static class RequestBatch
             platform = application.Platform,
             build = BuildSettings.VERSION_NUMBER,
             game_version = BuildSettings.VERSION,
+            build_timestamp = BuildSettings.BUILD_TIME,
             device_id = application.DeviceId,
             ai_version = BuildSettings.AI_VERSION,
             min_ai_version = BuildSettings.MIN_AI_VERSION_SUPPORT,
@@ -32,7 +33,8 @@ static class RequestBatch
         return batch;
     }
 
-    static void Add(SyncData.SystemRequest batch, SyncData.SystemRequest request)
+    /// <summary>Puts one request's commands and wishes into a batch.</summary>
+    public static void Add(SyncData.SystemRequest batch, SyncData.SystemRequest request)
     {
         batch.immediate_request |= request.immediate_request;
         batch.last_command |= request.last_command;

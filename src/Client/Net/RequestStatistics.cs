@@ -16,16 +16,17 @@ sealed class RequestStatistics(RulesContext rules)
             (batch.stats ??= []).AddRange(collected);
     }
 
-    /// <summary>Tells when the server has another session in mind than the one that goes on here.</summary>
-    public void CompareSession(string? theirs)
+    /// <summary>Whether the server has the same session in mind that goes on here. The statistics learn when not.</summary>
+    public bool CompareSession(string? theirs)
     {
         var ours = rules.Model.Session.SessionId;
-        if (ours == SessionFacts.NEW_SESSION_ID)
-            return;
+        if (ours is null or SessionFacts.NEW_SESSION_ID)
+            return true;
         if (ours != theirs)
             rules.Statistics.sendSessionInvalid();
         else if (ours == SessionFacts.BATTLE_SESSION_ID)
             rules.Statistics.sendInBattle();
+        return ours == theirs;
     }
 
     /// <summary>Nobody can be told while the server is being looked after, so the moment is kept for later.</summary>

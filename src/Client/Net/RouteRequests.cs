@@ -10,9 +10,11 @@ sealed class RouteRequests(RulesContext rules)
     public int Waiting { get; private set; }
 
     /// <param name="route">Such as "/tv".</param>
-    public void Post(IHttpTransport transport, string serverUrl, string route, string json, Action<string?, string?> callback)
+    public HttpRequest Make(string serverUrl, string route, string json) =>
+        new(new Uri(serverUrl.TrimEnd('/') + setRouteSecurity(route)), Encoding.UTF8.GetBytes(json));
+
+    public void Post(IHttpTransport transport, HttpRequest request, Action<string?, string?> callback)
     {
-        var request = new HttpRequest(new Uri(serverUrl.TrimEnd('/') + setRouteSecurity(route)), Encoding.UTF8.GetBytes(json));
         Waiting++;
         transport.sendRest(request, (error, text) =>
         {

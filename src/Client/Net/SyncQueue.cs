@@ -22,6 +22,7 @@ public sealed class SyncQueue
     readonly WaitingRequests queue;
     readonly RouteRequests routes;
     readonly RequestStatistics statistics;
+    readonly ServerErrors errors;
     Job? responseJob;
     double? timerEnds, sendAt;
     int requestNumber, lifetimeRequestNumber;
@@ -34,7 +35,7 @@ public sealed class SyncQueue
     public SyncQueue(RulesContext rules, Func<IHttpTransport> transport, INetworkHost host, SavedActions savedActions, Func<double> time)
     {
         (this.rules, this.transport, this.host, this.time) = (rules, transport, host, time);
-        (queue, routes, statistics, Clock) = (new(rules, savedActions), new(rules), new(rules), new(time));
+        (queue, routes, statistics, errors, Clock) = (new(rules, savedActions), new(rules), new(rules), new(rules, host), new(time));
     }
 
     /// <summary>Every answer that could be read, before anything is done with it.</summary>
@@ -47,7 +48,7 @@ public sealed class SyncQueue
     public event Action? WaitingForWorld;
 
     /// <summary>The server has errors to tell that end nothing.</summary>
-    public event Action? NotifyOnlyErrors;
+    public event Action? NotifyOnlyErrors { add => errors.NotifyOnlyErrors += value; remove => errors.NotifyOnlyErrors -= value; }
 
     /// <summary>The application puts the answer into the world.</summary>
     public CallbackSync? ServerResponse { get; set; }
@@ -69,10 +70,10 @@ public sealed class SyncQueue
     public bool DoNotFlushActions { get => queue.DoNotFlushActions; set => queue.DoNotFlushActions = value; }
 
     /// <summary>Errors of the server never start the game anew.</summary>
-    public bool DoNotSendRestartApp { get; set; }
+    public bool DoNotSendRestartApp { get => errors.DoNotSendRestartApp; set => errors.DoNotSendRestartApp = value; }
 
     /// <summary>Nothing is shown about errors and a missing connection.</summary>
-    public bool DoNotShowInfoForm { get; set; }
+    public bool DoNotShowInfoForm { get => errors.DoNotShowInfoForm; set => errors.DoNotShowInfoForm = value; }
 
     public bool SyncIsInProgress { get; private set; }
     public bool IsOffline { get; private set; }
@@ -92,8 +93,8 @@ public sealed class SyncQueue
     public bool HasActionWithNameInQueue(string name) => queue.HasAction(name);
 
     /// <summary>So much time has passed since the last answer that the server may have given the world to somebody else.</summary>
-    public bool ShouldResyncAfterPause() =>
-        time() - LastResponseTime > (rules.Config.Value<object>("constants", "expected_server_lock_time_on_pause") is int seconds ? seconds : ServerLockTimeOnPause);
+    public bool ShouldResyncAfterPause() => time() - LastResponseTime
+        > (rules.Config.Value<object>("constants", "expected_server_lock_time_on_pause") is int seconds ? seconds : ServerLockTimeOnPause);
 
     public void SendAction(SyncData.SystemRequest obj, ActionType type)
     {
@@ -107,23 +108,28 @@ public sealed class SyncQueue
         }
         else
         {
-            FlushActions();
             CheckAndSend();
         }
     }
 
     /// <summary>Sends everything now, even nothing if that is asked for.</summary>
-    public void SendAllRequestsImmediately(bool sendEmpty)
+    /// <param name="waitForResponse">Otherwise the answer is not heard, and the commands go again soon: the server skips them and confirms.</param>
+    public void SendAllRequestsImmediately(bool sendEmpty, bool waitForResponse = true)
     {
         if (SyncIsInProgress)
             return;
         StopAll(clearQueue: false, drop_flushed_actions: false);
-        FlushActions();
-        if (queue.Count > 0 || sendEmpty)
+        if (queue.Count == 0 && !sendEmpty)
+            return;
+        if (waitForResponse)
         {
             SyncIsInProgress = true;
             SendBatch();
+            return;
         }
+        Post(TakeBatch(), static (_, _, _) => { });
+        if (queue.Count > 0)
+            SetTimer(RequestsFastTimerTime);
     }
 
     /// <summary>Forgets what is under way. An answer that still comes is not heard.</summary>
@@ -138,10 +144,14 @@ public sealed class SyncQueue
         SyncIsInProgress = IsOffline = waitingForWorld = false;
         if (!clearQueue)
             return;
-        FlushActions();
+        if (!drop_flushed_actions)
+        {
+            FlushActions();
+            queue.LeaveToDisk();
+            return;
+        }
         queue.Clear();
-        if (drop_flushed_actions)
-            queue.Save(dropEarlier: true);
+        queue.Save(dropEarlier: true);
     }
 
     public void StopServerResponse()
@@ -158,28 +168,15 @@ public sealed class SyncQueue
         StopAll(clearQueue: false, drop_flushed_actions: false);
         FlushActions();
         queue.Finish();
-        var batch = queue.TakeBatch();
+        var batch = TakeBatch(withStatistics);
         batch.last_command = true;
-        if (withStatistics)
-            statistics.addCollectedStats(batch, queue.ActionCount);
         rules.Statistics.sendIAPPredict("fail");
         if (queue.Count > 0 || rules.Application.AppState != AppState.VorrakBattle)
-            Post(batch, static (_, _) => { });
+            Post(batch, static (_, _, _) => { });
     }
 
     /// <summary>Counts today among the days on which the player was here. Returns the command, which knows when the next day begins.</summary>
-    public SetDaysInRowCounterAction? UpdateUserActivity()
-    {
-        if (LastResponseTime == 0 || !rules.Config.ConfigLoaded || !rules.Model.OurWorldLoaded || !rules.Model.TutorialCompleted())
-            return null;
-        var action = new SetDaysInRowCounterAction(rules);
-        rules.Model.ExecuteOnWorld(rules.Model.our_world, () =>
-        {
-            if (action.ExecuteAction(showMessage: false))
-                rules.Processor.ProcessRequests(true);
-        });
-        return action;
-    }
+    public SetDaysInRowCounterAction? UpdateUserActivity() => LastResponseTime == 0 ? null : DaysInRow.Count(rules);
 
     /// <summary>Keeps the commands that wait on disk.</summary>
     public void FlushActions() => queue.Save();
@@ -202,7 +199,7 @@ public sealed class SyncQueue
     public void requestRoute(string route, string json, Action<string?, string?> callback) => requestRoute(transport(), host.ServerUrl, route, json, callback);
 
     public void requestRoute(IHttpTransport transport, string server_url, string route, string json, Action<string?, string?> callback) =>
-        routes.Post(transport, server_url, route, json, callback);
+        routes.Post(transport, routes.Make(server_url, route, json), callback);
 
     /// <summary>1, 1, 2, 3, 5, 8 …: the seconds to wait after so many failures.</summary>
     public static int Fibonacci(int n)
@@ -244,25 +241,32 @@ public sealed class SyncQueue
         sendAt = time() + Math.Min(Fibonacci(FailedAttempts), MaxTimeBetweenAttempts);
     }
 
+    SyncData.SystemRequest TakeBatch(bool withStatistics = true)
+    {
+        var batch = queue.TakeBatch();
+        if (withStatistics)
+            statistics.addCollectedStats(batch, queue.ActionCount);
+        batch.system_info = SystemInfo();
+        return batch;
+    }
+
     void SendBatch()
     {
         sendAt = null;
-        var batch = queue.TakeBatch();
-        statistics.addCollectedStats(batch, queue.ActionCount);
-        batch.system_info = SystemInfo();
+        var batch = TakeBatch();
         queue.MarkSent();
         waitingForWorld = batch.need_world == 1;
         var mine = ++exchange;
-        Post(batch, (error, text) =>
+        Post(batch, (error, text, isRefused) =>
         {
             if (mine == exchange)
-                TakeAnswer(batch, error, text);
+                TakeAnswer(batch, error, text, isRefused);
         });
         if (waitingForWorld)
             WaitingForWorld?.Invoke();
     }
 
-    void Post(SyncData.SystemRequest batch, Action<string?, string?> callback)
+    void Post(SyncData.SystemRequest batch, Action<string?, string?, bool> callback)
     {
         batch.request_num = requestNumber++;
         batch.lifetime_request_num = lifetimeRequestNumber++;
@@ -271,17 +275,21 @@ public sealed class SyncQueue
         batch.stats = Json.Parse<List<Stat>>(Json.Write(batch.stats, sparse: true));
         var json = Json.Write(batch);
         // The texts themselves hold what opens the account, and log lines reach others.
-        wzLog.Internal(this, $"Request {batch.request_num}: {string.Join(", ", batch.actions!.Select(action => action.GetValueOrDefault("cmd")))} ({json.Length} characters)");
-        requestRoute(GamePaths.BATCH[..^1], json, callback);
+        var commands = string.Join(", ", batch.actions!.Select(static action => action.GetValueOrDefault("cmd")));
+        wzLog.Internal(this, $"Request {batch.request_num}: {commands} ({json.Length} characters)");
+        var request = routes.Make(host.ServerUrl, GamePaths.BATCH[..^1], json);
+        routes.Post(transport(), request, (error, text) => callback(error, text, request.IsRefused));
     }
 
-    void TakeAnswer(SyncData.SystemRequest batch, string? error, string? text)
+    void TakeAnswer(SyncData.SystemRequest batch, string? error, string? text, bool isRefused)
     {
         LastResponseTime = time();
-        if (!string.IsNullOrEmpty(error))
+        if (!string.IsNullOrEmpty(error) && !isRefused)
             Fail(error);
+        else if (isRefused)
+            GiveUp(batch, error);
         else if (Read(text) is not { system: { } system } answer)
-            Fail("The answer cannot be read");
+            FailToRead(batch);
         else if (batch.target_server != host.ServerUrl)
         {
             wzLog.Error(this, $"current url is not equals to url in request. current = {host.ServerUrl}; in request = {batch.target_server}");
@@ -289,7 +297,8 @@ public sealed class SyncQueue
         }
         else if (system.request_num != batch.request_num)
         {
-            wzLog.Warn(this, $"Response request_num does't equal to sent request num. Retrying. In request: {batch.request_num}. In response: {system.request_num}");
+            wzLog.Warn(this, "Response request_num does't equal to sent request num. Retrying. "
+                + $"In request: {batch.request_num}. In response: {system.request_num}");
             Release();
         }
         else
@@ -312,17 +321,50 @@ public sealed class SyncQueue
     /// <param name="answer">Null when it is of a server that has been left meanwhile.</param>
     void Complete(SyncData.SystemRequest batch, SyncData? answer)
     {
-        queue.RemoveSent();
-        // After an error the two worlds differ, so nothing that waits would mean the same on the server.
-        if (answer?.system!.errors is { Length: > 0 })
-            queue.Clear();
-        FlushActions();
-        FailedAttempts = 0;
+        End(isRefused: ServerErrors.AreSerious(answer?.system!.errors));
         SuccessfulRequests++;
-        SyncIsInProgress = waitingForWorld = IsOffline = problemsShown = false;
+        problemsShown = false;
+        // Commands that have come meanwhile are missing in a world that nobody has asked for. The next one has them.
+        if (answer?.world != null && batch.need_world != 1 && queue.Count > 0)
+        {
+            answer.world = null;
+            queue.Add(new(new() { need_world = 1, immediate_request = true }, ActionType.server));
+        }
         var status = answer == null ? QueueStatus.Executing : Hear(answer, askedForWorld: batch.need_world == 1);
         CheckAndSend();
         OnServerResponse(answer, status);
+    }
+
+    // The server may have run it, and nobody will ever know.
+    void FailToRead(SyncData.SystemRequest batch)
+    {
+        const string reason = "The answer cannot be read";
+        if (FailedAttempts < MaxAttemptsBeforePromptToRestart)
+            Fail(reason);
+        else
+            GiveUp(batch, reason);
+    }
+
+    /// <summary>What the batch holds was done here and not there, so the world has to come anew.</summary>
+    void GiveUp(SyncData.SystemRequest batch, string? reason)
+    {
+        wzLog.Error(this, $"Request {batch.request_num} is given up: {reason}");
+        End(isRefused: true);
+        if (batch.need_world == 1)
+            OnServerResponse(null, QueueStatus.Failed);
+        else
+            errors.Tell([new() { code = reason }], hasWorld: false);
+    }
+
+    /// <param name="isRefused">The two worlds differ, so nothing that waits would mean the same on the server.</param>
+    void End(bool isRefused)
+    {
+        queue.RemoveSent();
+        if (isRefused)
+            queue.Clear();
+        FlushActions();
+        FailedAttempts = 0;
+        SyncIsInProgress = waitingForWorld = IsOffline = false;
     }
 
     // Whatever goes wrong with a listener, the server has the commands and the queue goes on.
@@ -335,11 +377,8 @@ public sealed class SyncQueue
             OnServerResponseReceived?.Invoke(answer);
             if (askedForWorld || answer.world != null || answer.opponent != null || rules.Application.AppState == AppState.VorrakBuilder)
                 Clock.Set(answer.system!.download_time);
-            statistics.CompareSession(answer.system!.session_id);
-            foreach (var error in answer.system.errors ?? [])
-                wzLog.Warn(this, "Error, code: " + error.code);
-            if (answer.system.errors is { Length: > 0 } errors && !askedForWorld && !DoNotShowInfoForm)
-                ShowErrors(errors, hasWorld: answer.world != null);
+            var isSameSession = statistics.CompareSession(answer.system!.session_id);
+            errors.Take(answer, askedForWorld, isSameSession);
             return QueueStatus.Completed;
         }
         catch (Exception e)
@@ -349,27 +388,11 @@ public sealed class SyncQueue
         }
     }
 
-    void ShowErrors(SyncData.SystemResponse.Errors[] errors, bool hasWorld)
-    {
-        foreach (var error in errors)
-            if (error is { show_message: true, message_code: { } key })
-                host.ShowCriticalMessage(key);
-        if (Array.TrueForAll(errors, error => error.notify_only))
-        {
-            NotifyOnlyErrors?.Invoke();
-            if (!Array.TrueForAll(errors, error => error.ignore))
-                host.ShowServerErrors(errors);
-            return;
-        }
-        host.ShowServerErrors([]);
-        if (!hasWorld && !DoNotSendRestartApp)
-            host.RestartApp(clearSavedActions: false);
-    }
-
     void OnServerResponse(SyncData? answer, QueueStatus status)
     {
         if (ServerResponse == null)
             return;
+        host.StopReReceiveResponse();
         StopServerResponse();
         responseJob = ServerResponse(answer, status);
     }

@@ -24,7 +24,7 @@ sealed class WaitingRequests(RulesContext rules, SavedActions savedActions)
     public bool HasAction(string name) =>
         requests.Exists(request => request.Data.actions?.Exists(action => action.GetValueOrDefault("cmd") as string == name) ?? false);
 
-    /// <summary>Refuses what cannot be sent: one such command would hold up all others for ever.</summary>
+    /// <summary>Takes a request, and keeps it on disk. Refuses what cannot be sent: one such command would hold up all others for ever.</summary>
     public bool Add(Request request)
     {
         try
@@ -38,6 +38,8 @@ sealed class WaitingRequests(RulesContext rules, SavedActions savedActions)
             return false;
         }
         requests.Add(request);
+        if (request.Data.actions is { Count: > 0 } actions && !TryKeepToo(actions))
+            Save();
         return true;
     }
 
@@ -45,7 +47,15 @@ sealed class WaitingRequests(RulesContext rules, SavedActions savedActions)
 
     public void RemoveSent() => requests.RemoveAll(static request => request.Sent);
 
+    /// <summary>The requests go; their copy on disk goes with the next <see cref="Save"/>.</summary>
     public void Clear() => requests.Clear();
+
+    /// <summary>The requests go, and their copy stays as what an earlier run has left.</summary>
+    public void LeaveToDisk()
+    {
+        requests.Clear();
+        savedFor = null;
+    }
 
     /// <summary>All as one request. The news that it carries saved commands is told once.</summary>
     public SyncData.SystemRequest TakeBatch()
@@ -64,13 +74,19 @@ sealed class WaitingRequests(RulesContext rules, SavedActions savedActions)
         if (DoNotFlushActions || rules.User.uniqueIdentifier is not { } user || (ActionCount == 0 && savedFor != user && !dropEarlier))
             return;
         var kept = ActionCount == 0 ? null : RequestBatch.Of(rules, requests);
-        // The server runs commands of its own kind at once and answers them; repeating one after a restart would be a surprise.
-        kept?.actions!.RemoveAll(action => action.GetValueOrDefault("cmd") is not string { Length: > 0 } cmd
-            || rules.Config.ConfigLoaded && rules.Processor.GetActionType(cmd) == ActionType.server);
+        kept?.actions = WorthKeeping(kept.actions!);
         savedFor = user;
         savedActions.Save(user, kept);
     }
 
     /// <summary>Waits for the disk.</summary>
     public void Finish() => savedActions.Finish();
+
+    // Behind what is on disk already: the more commands wait, the longer it takes to write them all.
+    bool TryKeepToo(List<JsonMap> actions) => !DoNotFlushActions && savedFor is { } user && user == rules.User.uniqueIdentifier
+        && savedActions.Add(user, new() { actions = WorthKeeping(actions) });
+
+    // The server runs commands of its own kind at once and answers them; repeating one after a restart would be a surprise.
+    List<JsonMap> WorthKeeping(List<JsonMap> actions) => actions.FindAll(action => action.GetValueOrDefault("cmd") is string { Length: > 0 } cmd
+        && !(rules.Config.ConfigLoaded && rules.Processor.GetActionType(cmd) == ActionType.server));
 }

@@ -13,6 +13,9 @@ public static class BuildSettings
     /// <summary>The game's name in the addresses of what is downloaded.</summary>
     public const string OTA_GAME_NAME = "arena";
 
+    /// <summary>UNIX seconds by which the server tells runs apart: when this one began.</summary>
+    public static double BUILD_TIME { get; } = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() / 1000.0;
+
     /// <summary>The real-time server. It lives in this very program; an address that names the machine would count as a tester's.</summary>
     public const string SERVER_URL = "sf://harbour:443";
 

@@ -8,13 +8,13 @@ sealed class BattleTalk(RulesContext rules, Connector line, RealtimeEvents event
 
     public BattleRooms Rooms { get; } = new();
 
-    public void Sync(int battleId, long lastTick, long actionsTick, List<string> actions)
+    public void Sync(int battleId, long lastTick, long actionsTick, List<string>? actions)
     {
         if (line.IsUsableFor("VorrakSync"))
             line.Send(LinkCommands.SYNC, Parameters(battleId, lastTick, actionsTick, actions));
     }
 
-    public void Async(int battleId, long lastTick, long actionsTick, List<string> actions)
+    public void Async(int battleId, long lastTick, long actionsTick, List<string>? actions)
     {
         if (!line.IsUsableFor("VorrakAsync"))
             return;
@@ -38,6 +38,21 @@ sealed class BattleTalk(RulesContext rules, Connector line, RealtimeEvents event
                 ["battle_id"] = battleId,
                 ["from_display_name"] = emoticon.FromDisplayName ?? "",
                 ["xbox_id"] = emoticon.FromXboxId ?? "",
+            });
+    }
+
+    /// <summary>The same to players who watch a replay.</summary>
+    public void SendEmoticon(List<string> to, in EmoticonData emoticon)
+    {
+        if (line.IsUsableFor("SendInBattleMessage"))
+            line.Send(LinkCommands.REPLAY_MESSAGE, new()
+            {
+                ["to"] = to.ToList<object?>(),
+                ["from"] = emoticon.From,
+                ["ident"] = emoticon.Ident,
+                ["emoji"] = emoticon.Emoji,
+                ["disconnect"] = emoticon.Disconnect,
+                ["squad_id"] = emoticon.SquadId,
             });
     }
 
@@ -88,7 +103,11 @@ sealed class BattleTalk(RulesContext rules, Connector line, RealtimeEvents event
 
     void HearUpdate(JsonMap parameters)
     {
-        var actions = Json.To<List<BattleActionStruct>>(parameters.GetValueOrDefault("a")) ?? [];
+        if (!parameters.ContainsKey("t") || Json.To<List<BattleActionStruct>>(parameters.GetValueOrDefault("a")) is not { } actions)
+        {
+            wzLog.Error(this, "An update of the battle without its tick or its commands is none.");
+            return;
+        }
         // Both sides' abilities look alike: only our own word answers our own command.
         var ourSide = Rooms.CurrentBattle.red_name == rules.User.userName ? "r" : "b";
         foreach (var action in actions)
@@ -109,6 +128,6 @@ sealed class BattleTalk(RulesContext rules, Connector line, RealtimeEvents event
             events.TellForceLeave(battleId, $"Force leave. battle_id = {battleId}", error);
     }
 
-    static JsonMap Parameters(int battleId, long lastTick, long actionsTick, List<string> actions) =>
-        new() { ["bid"] = battleId, ["lt"] = lastTick, ["at"] = actionsTick, ["a"] = actions.ToList<object?>() };
+    static JsonMap Parameters(int battleId, long lastTick, long actionsTick, List<string>? actions) =>
+        new() { ["bid"] = battleId, ["lt"] = lastTick, ["at"] = actionsTick, ["a"] = actions?.ToList<object?>() ?? [] };
 }

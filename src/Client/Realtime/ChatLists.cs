@@ -40,6 +40,14 @@ public sealed class ChatLists
         return !empty || position < 0;
     }
 
+    /// <summary>A member has got what they had asked the squad for. Returns whether there was such a request.</summary>
+    public bool deleteUserUnitsRequestFromMessages(string? uid)
+    {
+        var request = string.IsNullOrEmpty(uid) ? null
+            : SquadMessages.Find(message => message.type == ChatMessageMode.DonateMessage && message.sender_uid == uid);
+        return request != null && SquadMessages.Remove(request);
+    }
+
     public int GetDownloadedHistoryPagesCount(string? roomName) => pagesReceived.GetValueOrDefault(roomName ?? "");
 
     public bool AreThereMessagesToDownload(string? roomName) => nextPages.ContainsKey(roomName ?? "");
@@ -70,8 +78,8 @@ public sealed class ChatLists
     {
         try
         {
-            foreach (var message in Json.Parse<List<SyncData.ChatMessage>>(history) ?? [])
-                if (!string.IsNullOrEmpty(message.sender_name) || message.timestamp > 0)
+            foreach (var message in Json.Parse<List<SyncData.ChatMessage?>>(history) ?? [])
+                if (message != null && (!string.IsNullOrEmpty(message.sender_name) || message.timestamp > 0))
                     Add(messages, message, toTop);
             messages.Sort(static (a, b) => (a.timestamp, a.id).CompareTo((b.timestamp, b.id)));
         }

@@ -81,6 +81,13 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
         return position;
     }
 
+    /// <summary>Does nothing for a room that the player is not in.</summary>
+    public void AskForAll(string? roomName)
+    {
+        if (line.IsUsableFor("AskForRoomFullHistory") && !string.IsNullOrEmpty(roomName))
+            line.Send(LinkCommands.ALL_HISTORY, new() { ["room_name"] = roomName });
+    }
+
     /// <summary>Takes a command of the server; false when it is not about chats.</summary>
     public bool Hear(string command, JsonMap parameters)
     {

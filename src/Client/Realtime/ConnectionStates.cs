@@ -95,7 +95,8 @@ public sealed class ConnectionStates
         On(SfState.UdpInitializing, SfState.UdpOk, SfTrigger.UdpInited);
         // Whoever has reached the server can lose it in every way: also while logging in.
         foreach (var reached in new[] { SfState.Connected, SfState.Logining, SfState.LoggedIn, SfState.UdpInitializing, SfState.UdpOk, SfState.TcpOk })
-            On(reached, SfState.Offline, SfTrigger.RestartApp, SfTrigger.Disconnect, SfTrigger.ConnectionLost, SfTrigger.ConnectionLostOnKick, SfTrigger.ConnectionLostOnBan);
+            On(reached, SfState.Offline, SfTrigger.RestartApp, SfTrigger.Disconnect, SfTrigger.ConnectionLost,
+                SfTrigger.ConnectionLostOnKick, SfTrigger.ConnectionLostOnBan);
         foreach (var usable in new[] { SfState.LoggedIn, SfState.UdpInitializing, SfState.UdpOk, SfState.TcpOk })
             On(usable, SfState.Offline, SfTrigger.LoggedOut);
         return table;

@@ -4,7 +4,12 @@ namespace Vantorel;
 sealed class Connector
 {
     const int MaxReconnectionsBeforeError = 4;
-    const double PauseAfterFailedAttempt = 3;
+
+    /// <summary>Seconds after a first failed attempt. Each further one waits longer, but leaves time to connect before the watchdog comes.</summary>
+    const double FirstPause = 3, LongestPause = 6;
+
+    /// <summary>A link that is lost again within so many seconds is treated like a failed attempt.</summary>
+    const double ShortLife = 10;
 
     readonly RulesContext rules;
     readonly ILinkRoute route;
@@ -14,7 +19,11 @@ sealed class Connector
     readonly ServerAddresses addresses = new(new Random());
     LinkClient? client;
     double? connectAt;
+    double lostAt = double.MinValue;
     int attempts;
+
+    // Why this attempt has failed, if trying again is of no use.
+    ConnectionPopup? refusal;
 
     public Connector(RulesContext rules, ILinkRoute route, ProtocolCipher cipher, INetworkHost host, Func<double> time)
     {
@@ -56,6 +65,13 @@ sealed class Connector
 
     public void Send(string command, JsonMap parameters, bool fast = false) => Send(LinkMessage.Command(command, parameters, fast));
 
+    /// <summary>Drops the link and makes a new one, however often that has failed.</summary>
+    public void StartOver()
+    {
+        attempts = 0;
+        States.Fire(SfTrigger.Disconnect);
+    }
+
     public void Step()
     {
         if (connectAt <= time())
@@ -83,17 +99,19 @@ sealed class Connector
                 break;
             case SfState.Connecting:
                 attempts++;
+                refusal = null;
                 // Even without a pause the link is made later, never while others still act on the last one's end.
-                connectAt = time() + (trigger == SfTrigger.ConnectWithDelay ? PauseAfterFailedAttempt : 0);
+                connectAt = time() + (trigger == SfTrigger.ConnectWithDelay ? Math.Clamp(FirstPause * (attempts - 1), FirstPause, LongestPause) : 0);
                 break;
             case SfState.Connected:
-                attempts = 0;
                 States.Fire(SfTrigger.Login);
                 break;
             case SfState.Logining:
                 Login();
                 break;
             case SfState.LoggedIn:
+                // Not before: a server that is full, or that stumbles over this player, also takes the connection first.
+                attempts = 0;
                 Send(LinkMessage.Variables(Versions()));
                 LoggedIn?.Invoke();
                 States.Fire(SfTrigger.UdpInit);
@@ -108,6 +126,13 @@ sealed class Connector
     {
         if (trigger == SfTrigger.RestartApp)
             host.RestartApp(clearSavedActions: false);
+        else if (PopupFor(trigger) is { } popup)
+        {
+            // Nothing changes by trying again; and two machines with one account would put each other out for ever.
+            attempts = 0;
+            States.Fire(SfTrigger.FullStop);
+            host.ShowConnectionPopup(popup);
+        }
         else if (attempts > MaxReconnectionsBeforeError || trigger == SfTrigger.MaxConnectionRetryExceeded)
         {
             wzLog.Warn(this, $"Couldn't connect to smartfox for {attempts} attempts. Stopping.");
@@ -115,14 +140,27 @@ sealed class Connector
             States.Fire(SfTrigger.FullStop);
             GaveUp?.Invoke();
         }
-        else if (trigger is SfTrigger.LoginError or SfTrigger.LoggedOut)
-            host.ShowConnectionPopup(ConnectionPopup.LoginFailed);
-        else if (trigger == SfTrigger.ConnectionLostOnBan)
-            host.ShowConnectionPopup(ConnectionPopup.Banned);
-        else if (trigger == SfTrigger.ConnectionLostOnKick)
-            host.ShowConnectionPopup(ConnectionPopup.RunsElsewhere);
         else
-            States.Fire(trigger == SfTrigger.ConnectionLost && before == SfState.Connecting ? SfTrigger.ConnectWithDelay : SfTrigger.Connect);
+            States.Fire(MustPause(before, trigger) ? SfTrigger.ConnectWithDelay : SfTrigger.Connect);
+    }
+
+    ConnectionPopup? PopupFor(SfTrigger trigger) => trigger switch
+    {
+        SfTrigger.LoginError or SfTrigger.MaxConnectionRetryExceeded => refusal,
+        SfTrigger.LoggedOut => ConnectionPopup.LoginFailed,
+        SfTrigger.ConnectionLostOnBan => ConnectionPopup.Banned,
+        SfTrigger.ConnectionLostOnKick => ConnectionPopup.RunsElsewhere,
+        _ => null,
+    };
+
+    // A link that was of use comes back at once. Whoever has none must not storm the server.
+    bool MustPause(SfState before, SfTrigger trigger)
+    {
+        if (trigger != SfTrigger.ConnectionLost)
+            return trigger == SfTrigger.NoConnectionRetry;
+        var isSoonLost = time() - lostAt < ShortLife;
+        lostAt = time();
+        return isSoonLost || before is SfState.Connecting or SfState.Connected or SfState.Logining;
     }
 
     void Connect()
@@ -135,13 +173,14 @@ sealed class Connector
         client.Lost += OnLost;
     }
 
-    void OnConnected(string? error)
+    void OnConnected(Exception? error)
     {
         MetStranger = client!.IsUntrusted;
         if (error != null)
-            wzLog.Error(this, $"Connection unsuccesfull during handshake: {error}");
+            wzLog.Error(this, $"Connection unsuccesfull during handshake: {error.Message}");
+        refusal = (error as ServerTroubleException)?.Trouble;
         States.Fire(error == null ? SfTrigger.Connected
-            : attempts >= MaxReconnectionsBeforeError ? SfTrigger.MaxConnectionRetryExceeded
+            : refusal != null || attempts >= MaxReconnectionsBeforeError ? SfTrigger.MaxConnectionRetryExceeded
             : SfTrigger.NoConnectionRetry);
     }
 
@@ -166,6 +205,12 @@ sealed class Connector
                 break;
             case LinkKind.LoginRefused:
                 wzLog.Error(this, $"Login error: {values.Get("errorMessage", "")}; code: {values.Get("errorCode", 0)}");
+                refusal = values.Get("errorCode", 0) switch
+                {
+                    LinkMessage.OTHER_RULES => ConnectionPopup.OtherVersion,
+                    LinkMessage.DAMAGED => ConnectionPopup.DamagedAccount,
+                    _ => ConnectionPopup.LoginFailed,
+                };
                 States.Fire(SfTrigger.LoginError);
                 break;
             case LinkKind.LoggedOut:

@@ -20,8 +20,8 @@ sealed class LinkClient : IDisposable
     /// <summary>The rooms that the player is in.</summary>
     public List<LinkRoom> Rooms { get; } = [];
 
-    /// <summary>The attempt is over; with an error text when it failed.</summary>
-    public event Action<string?>? Connected;
+    /// <summary>The attempt is over; with an error when it failed.</summary>
+    public event Action<Exception?>? Connected;
 
     public event Action<LinkMessage>? Received;
 
@@ -78,7 +78,7 @@ sealed class LinkClient : IDisposable
             return;
         }
         cancellation.Cancel();
-        Connected?.Invoke(connecting.Exception?.InnerException?.Message ?? "cancelled");
+        Connected?.Invoke(connecting.Exception?.InnerException ?? new OperationCanceledException());
     }
 
     void Take(LinkMessage message)

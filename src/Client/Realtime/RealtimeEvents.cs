@@ -11,6 +11,7 @@ public abstract class RealtimeEvents
         {
             id = p.Get("id", 0),
             error = p.Get<string?>("error", null),
+            final = p.Get("final", false),
             data = p.ContainsKey("error") ? null : p.Get<byte[]?>("data", null),
         }),
         [LinkCommands.NOTICE] = static (to, p) => to.onIngameNotice?.Invoke(p.Get("p", 0), p.Get("n", "")),
@@ -112,6 +113,8 @@ public abstract class RealtimeEvents
         tell(this, parameters);
         return true;
     }
+
+    internal void TellProxyReply(in GenericProxyReply reply) => onGenericProxyReply?.Invoke(reply);
 
     internal void TellLoggedIn() => onLoggedIn?.Invoke();
 

@@ -1,6 +1,9 @@
 namespace Vantorel;
 
-/// <summary>Where the next attempt to connect goes: the ports take turns through the whole run, and from the third on a second host helps out.</summary>
+/// <summary>
+/// Where the next attempt to connect goes. At the game's own harbour the ports take turns through the whole run, and from the third on
+/// a second host helps out. Any other server listens where its address says.
+/// </summary>
 sealed class ServerAddresses(Random random)
 {
     const int AttemptsAtFirstHost = 2;
@@ -13,6 +16,8 @@ sealed class ServerAddresses(Random random)
     public (string Host, int Port) Next(string serverUrl, bool stage, string? backupHost)
     {
         var address = new Uri(serverUrl);
+        if (serverUrl != BuildSettings.SERVER_URL)
+            return (address.Host, address.Port);
         var ports = stage ? stagePorts : productionPorts;
         if (!ports.Contains(address.Port))
             ports.Add(address.Port);

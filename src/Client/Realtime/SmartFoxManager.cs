@@ -11,15 +11,23 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
     /// <summary>A tester's switch: nothing goes the fast way.</summary>
     public static bool DEBUG_IGNORE_UDP;
 
+    /// <summary>Seconds for an answer of the game server, large files among them.</summary>
+    const double LongestAnswer = 30;
+
     readonly Connector line;
     readonly BattleTalk battles;
     readonly ChatTalk chat;
     readonly SmartFoxWatchDog watchDog;
+    readonly Func<double> time;
+
+    // Which requests were sent to the game server, and until when each may take.
+    readonly Queue<(int Id, double Till)> proxied = new();
     bool begun;
 
     /// <param name="time">Seconds of a clock that nobody sets.</param>
     public SmartFoxManager(RulesContext rules, ILinkRoute route, ProtocolCipher cipher, INetworkHost host, Func<double> time)
     {
+        this.time = time;
         line = new(rules, route, cipher, host, time);
         battles = new(rules, line, this, time);
         chat = new(rules, line, this);
@@ -60,7 +68,7 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
     }
 
     /// <summary>Drops the connection and makes a new one, also after it had given up.</summary>
-    public void Reconnect() => States.Fire(SfTrigger.Disconnect);
+    public void Reconnect() => line.StartOver();
 
     /// <summary>Waits, however long it takes, until anything can be sent.</summary>
     public IEnumerator<Wait?> WaitForValidSate(Action? cb = null)
@@ -88,6 +96,9 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
         if (!begun)
             return;
         line.Step();
+        // Whoever has had an answer does not listen any more.
+        while (proxied.TryPeek(out var oldest) && oldest.Till < time())
+            TellProxyReply(new() { id = proxied.Dequeue().Id, error = PlainHttpTransport.TooLate });
         battles.Step();
         Pinger.Step();
         watchDog.Step();
@@ -96,21 +107,36 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
     public string DumpWatchdogData() => $"Watchdog: state valid till: {watchDog.CurrentStateValidTill}, is valid: {watchDog.IsCurrentStateValid}. "
         + $"Pinger: lag: {Pinger.AverageLagMilliseconds}, time since last pong: {Pinger.TimeSinceLastPongMilliseconds}";
 
-    /// <summary>Sends a request to the game server; the answer carries the same number.</summary>
+    /// <summary>Sends a request to the game server. The answer carries the same number; without one in time an error comes in its place.</summary>
     public void ProxyToGameServer(int request_id, byte[] data, string path)
     {
-        if (line.IsUsableFor(nameof(ProxyToGameServer)))
-            line.Send(LinkCommands.PROXY, new() { ["id"] = request_id, ["data"] = data, ["path"] = path });
+        if (!line.IsUsableFor(nameof(ProxyToGameServer)))
+            return;
+        line.Send(LinkCommands.PROXY, new() { ["id"] = request_id, ["data"] = data, ["path"] = path });
+        proxied.Enqueue((request_id, time() + LongestAnswer));
     }
 
     // Battles
 
-    public void VorrakSync(int battle_id, long last_ts, long actions_ts, List<string> _actions) => battles.Sync(battle_id, last_ts, actions_ts, _actions);
+    public void VorrakSync(int battle_id, long last_ts, long actions_ts, List<string>? _actions) => battles.Sync(battle_id, last_ts, actions_ts, _actions);
 
-    public void VorrakAsync(int battle_id, long last_ts, long actions_ts, List<string> _actions) => battles.Async(battle_id, last_ts, actions_ts, _actions);
+    public void VorrakAsync(int battle_id, long last_ts, long actions_ts, List<string>? _actions) => battles.Async(battle_id, last_ts, actions_ts, _actions);
 
     public void SendInBattleMessageFromUser(string? from, int battle_id, int emoji, bool disconnect, int squad_Id, string? displayName, string? xboxId) =>
-        battles.SendEmoticon(battle_id, new() { From = from, Emoji = emoji, Disconnect = disconnect, SquadId = squad_Id, FromDisplayName = displayName, FromXboxId = xboxId });
+        battles.SendEmoticon(battle_id, new()
+        {
+            From = from,
+            Emoji = emoji,
+            Disconnect = disconnect,
+            SquadId = squad_Id,
+            FromDisplayName = displayName,
+            FromXboxId = xboxId,
+        });
+
+    /// <param name="to">The names of players who watch the same replay.</param>
+    /// <param name="ident">The replay's.</param>
+    public void SendInBattleMessage(List<string> to, string from, string ident, int emoji, bool disconnect, int squad_Id) =>
+        battles.SendEmoticon(to, new() { From = from, Ident = ident, Emoji = emoji, Disconnect = disconnect, SquadId = squad_Id });
 
     /// <summary>Leaves every battle's room.</summary>
     public void LeaveBattleRoom() => battles.Leave();
@@ -134,7 +160,8 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
 
     /// <summary>Shows a deck to the squad. Returns whether it could be sent.</summary>
     public bool SendCardsPreset(SyncData.CardsPreset preset) =>
-        chat.Post(nameof(SendCardsPreset), chat.SquadRoom, new() { message = nameof(ChatMessageMode.CardsPreset), type = ChatMessageMode.CardsPreset, Preset = preset });
+        chat.Post(nameof(SendCardsPreset), chat.SquadRoom,
+            new() { message = nameof(ChatMessageMode.CardsPreset), type = ChatMessageMode.CardsPreset, Preset = preset });
 
     /// <summary>Shows a battle to the squad, which counts for the battle. Returns whether it could be sent.</summary>
     public bool ShareReplay(SyncData.Replay replay, string customMessage) => chat.ShareReplay(replay, customMessage);
@@ -155,6 +182,12 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
 
     /// <summary>Asks for the next older page of a room's messages. Returns its position, or -1 when there is none.</summary>
     public int LoadNextPos(string roomName, bool clearPos) => chat.LoadNextPos(roomName, clearPos);
+
+    /// <summary>Asks for all messages that a room has ever had.</summary>
+    public void AskForRoomFullHistory(string? roomName) => chat.AskForAll(roomName);
+
+    public void AskForSquadFullHistory() => chat.AskForAll(CurrentSquadRoomName);
+    public void AskForGlobalChatFullHistory() => chat.AskForAll(CurrentGlobalChatRoomName);
 
     void Forget()
     {

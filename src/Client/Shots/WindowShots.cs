@@ -34,6 +34,7 @@ sealed class WindowShot : ScreenShot
             window.SetFormTitle("Squad ladder");
             (window.TabIndex, window.RadioButtonIndex) = (1, 0);
             screen.Ladder.Refresh(LadderExample.Ladder(200));
+            screen.Ladder.PlayAppearance();
             Subscribe(screen.RowClickedEvent, row => ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
             {
                 menu.RegisterMenuItem("Profile", null);
@@ -42,6 +43,19 @@ sealed class WindowShot : ScreenShot
         });
 
         public override bool CheckFormsInModel() => false;
+    }
+}
+
+/// <summary>The example of a whole screen, with its menu open.</summary>
+sealed class ExampleShot : ScreenShot
+{
+    public override string Name => "screen-example";
+
+    protected override void Show()
+    {
+        var tool = new ExampleTool(null);
+        tool.SetupTool();
+        wzTimer.Wait(1.5f, () => tool.GetUIForm<UIFormUniversal>(window => window.Contents.Get<UIExample>()!.Places.GetVisibleWidgets()[2].OnPointerClick(null)));
     }
 }
 

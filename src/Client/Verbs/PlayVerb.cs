@@ -25,26 +25,41 @@ public sealed class PlayVerb : Verb
     {
         if (arguments.Words.Count > 0)
             throw new VerbException($"There is nothing to do with \"{arguments.Words[0]}\". See: --help");
-        TakeOptions(arguments);
-        Resources.ReadAhead();
         try
         {
+            // Before anything in the folder is read or changed.
+            using var claim = new FolderClaim(arguments.Has("tester") ? ServerSettings.TesterFolder(Device.DataFolder) : Device.DataFolder);
+            TakeOptions(arguments);
+            Resources.ReadAhead();
             Window.Open("Vantorel", 640, 960);
+            Play(arguments);
+            return 0;
         }
         catch (NoDisplayException e)
         {
             Console.Error.WriteLine($"There is no display to play on ({e.Message}). "
                 + "Start it under a virtual display (xvfb-run), or use the verbs shot and duel, which need none.");
-            return 1;
         }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            // Without its folder, its key or its content the game cannot say anything in its own way, so the system has to.
+            wzLog.Fatal(this, e.Message);
+            Window.ShowFatalError("Vantorel cannot start", ReasonOf(e));
+        }
+        Window.Close();
+        return 1;
+    }
+
+    static void Play(VerbArguments arguments)
+    {
         // Without a display the window is smaller than the one that is measured.
         if (arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option))
         {
             Window.Resize(640, 960);
             LaunchOptions.get.FindOpponentsAtOnce();
         }
-        if (!Begin())
-            return 1;
+        Services.Start();
+        App.get.Begin();
         if (arguments.Has("fps"))
             DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
@@ -55,7 +70,6 @@ public sealed class PlayVerb : Verb
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         MainLoop.Run();
         Window.Close();
-        return 0;
     }
 
     // The first of all: they decide where everything else is read from.
@@ -81,23 +95,12 @@ public sealed class PlayVerb : Verb
         }
     }
 
-    /// <summary>Without its key or its content the game cannot say anything in its own way, so the system has to.</summary>
-    static bool Begin()
+    static string ReasonOf(Exception e) => e switch
     {
-        try
-        {
-            Services.Start();
-            App.get.Begin();
-            return true;
-        }
-        catch (InvalidDataException e)
-        {
-            wzLog.Fatal(nameof(PlayVerb), e.Message);
-            Window.ShowFatalError("Vantorel cannot start", e.Message);
-            Window.Close();
-            return false;
-        }
-    }
+        FolderInUseException => "Vantorel is running already. Go on playing there, or end it first.",
+        IOException io when FullDisk.IsReasonOf(io) => $"The disk is full. Make some room for {Device.DataFolder}, then start the game again.",
+        _ => e.Message,
+    };
 
     /// <summary>Whoever ends the program from outside loses nothing either, and is asked nothing.</summary>
     static void QuitInOrder(PosixSignalContext signal)

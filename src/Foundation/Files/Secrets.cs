@@ -13,14 +13,15 @@ public sealed class Secrets(string folder)
     /// <summary>The name of the key that client and server share.</summary>
     public const string PROTOCOL_CIPHER = "protocol_cipher";
 
-    const int DiskIsFull = 28, DiskIsFullOnWindows = unchecked((int)0x80070070);
-
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
 
     // At the first start, client and server may both make theirs: each must find what the other has written.
     static readonly Lock oneAtATime = new();
 
     readonly string file = Path.Combine(folder, "secrets.json");
+
+    /// <summary>Whether any have been made yet.</summary>
+    public bool Exist => File.Exists(file);
 
     /// <summary>The cipher that client and server share. Fails with an <see cref="InvalidDataException"/> when its key is damaged.</summary>
     public ProtocolCipher ProtocolCipher()
@@ -76,7 +77,7 @@ public sealed class Secrets(string folder)
             {
                 return new(Path.Combine(folder, "secrets.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException e) when (e.HResult is not (DiskIsFull or DiskIsFullOnWindows) && Stopwatch.GetElapsedTime(start) < LongestWait)
+            catch (IOException e) when (!FullDisk.IsReasonOf(e) && Stopwatch.GetElapsedTime(start) < LongestWait)
             {
                 // It takes the other one a moment.
             }

@@ -8,7 +8,7 @@ namespace Vantorel;
 /// Loads what the server has named into a configuration: its parts, its scripts and the texts of one language.
 /// Each step of its routines is one frame. Whoever drives them asks the configuration afterwards whether it is loaded.
 /// </summary>
-public sealed class ConfigLoader(Config config, ConfigFiles files, IStatistics? statistics = null)
+public sealed class ConfigLoader(Config config, ConfigFiles files, IStatistics statistics)
 {
     const string FallbackLocale = "en";
 
@@ -77,7 +77,7 @@ public sealed class ConfigLoader(Config config, ConfigFiles files, IStatistics? 
         if (!loading.Applied)
             wzLog.Error(this, "CAN'T LOAD LOCALE: " + locale);
         if (loading.AskedServer)
-            statistics?.configDownloadTimeFullUrl("locale_" + locale, (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            statistics.configDownloadTimeFullUrl("locale_" + locale, (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         done?.Invoke(loading.Applied);
     }
 

@@ -48,7 +48,7 @@ public sealed class Packs(RulesContext rules)
     /// <param name="withArena">Names the arena too, where the crate belongs to one.</param>
     public string GetPackName(int code, bool withArena)
     {
-        var name = rules.Application.Localize($"base_pack_name_{rules.Config.GetBasePackCode(code)}");
+        var name = rules.Application.GetLocalizedL10NInfo($"base_pack_name_{rules.Config.GetBasePackCode(code)}");
         var arena = rules.Config.GetPackArenaLevel(code);
         return withArena && arena != 0 ? string.Format(GlobalConstants.FormPackInfoConstants.TitleFormat, arena, name) : name;
     }

@@ -40,7 +40,10 @@ public interface IApplication
     /// <summary>Makes the player somebody else and starts over.</summary>
     void setNewPreferedIdAndRestart(string id);
 
-    /// <summary>The text of a key in the player's language, filled with the parameters.</summary>
+    /// <summary>The text of a key in the player's language; nothing when there is none.</summary>
+    string GetLocalizedL10NInfo(string key);
+
+    /// <summary>The text of a key, or the key itself where it is a text already, filled with the parameters.</summary>
     string Localize(string key, params IReadOnlyList<string> parameters);
 
     /// <summary>A number with its digits in groups, as the player's language writes it.</summary>

@@ -29,6 +29,7 @@ public class NoProgram : IApplication, IScreens, ISocialNetworks, ISquadOnlines,
     }
 
     public virtual void setNewPreferedIdAndRestart(string id) => Say("application", "the player cannot be switched");
+    public virtual string GetLocalizedL10NInfo(string key) => "";
     public virtual string Localize(string key, params IReadOnlyList<string> parameters) => key;
     public virtual string ToDigitNumber(int number) => TextHelper.GroupDigits($"{number}");
     public virtual string? FormatActionErrorMessage(JsonMap error) => null;

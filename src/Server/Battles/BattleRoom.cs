@@ -77,6 +77,7 @@ sealed class BattleRoom : Room
         if (SeatOf(session) is { } seat)
             seat.HasLeft |= forGood;
         base.Leave(session, forGood);
+        Due = 0;
     }
 
     /// <summary>Puts everybody out. Who still waits for the battle's end learns that there will be none.</summary>
@@ -124,38 +125,47 @@ sealed class BattleRoom : Room
         ["xbox_id"] = "",
     }), except: session);
 
-    /// <summary>Lets the clock run. Returns in how many seconds there is something to do again.</summary>
-    public double Step(double now)
+    /// <summary>When there is something to do again, on the clock of the battles.</summary>
+    public double Due { get; private set; }
+
+    /// <summary>Lets the clock run.</summary>
+    public void Step(double now)
     {
-        if (started == null)
-        {
-            var allReady = Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft) && firstReady != null;
-            if (!allReady && !(now - firstReady > LongestWaitForOthers))
-            {
-                if (now - opened > LongestWaitForAnybody || Seats.TrueForAll(seat => seat.HasLeft))
-                    Void();
-                return 1;
-            }
-            started = now;
-            TellListeners(Ok());
-        }
+        Due = now + 1;
+        if (started == null && !TryStart(now))
+            return;
         var period = ConfirmEvery / ticksPerSecond;
-        var due = (int)((now - started.Value) / period) * ConfirmEvery;
+        var due = (int)((now - started!.Value) / period) * ConfirmEvery;
+        Due = started.Value + (due / ConfirmEvery + 1) * period;
         if (due > Referee.Confirmed)
         {
             Referee.Advance(due);
             TellCommands();
             TellListeners(Ok());
         }
+        var isAlone = Seats.TrueForAll(seat => seat.HasLeft);
         // Nobody watches the rest.
-        if (Seats.TrueForAll(seat => seat.HasLeft) && Members.Count == 0)
+        if (isAlone && Members.Count == 0)
             Referee.Finish();
         if (Referee.IsOver && ended == null)
             End(now);
         else if (ended == null && now > savedAt + SaveEvery && (record.Ticks == 0 || saved < Referee.Commands.Count))
             Save(now);
-        IsClosed = ended != null && (now - ended > OpenAfterEnd || Seats.TrueForAll(seat => seat.HasLeft));
-        return started.Value + (due / ConfirmEvery + 1) * period - now;
+        IsClosed = ended != null && (now - ended > OpenAfterEnd || isAlone);
+    }
+
+    // Nobody waits for ever for somebody else's machine. A battle that no machine has counts for nobody.
+    bool TryStart(double now)
+    {
+        var hasAll = firstReady != null && Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft);
+        if (hasAll || now - firstReady > LongestWaitForOthers)
+        {
+            started = now;
+            TellListeners(Ok());
+        }
+        else if (now - opened > LongestWaitForAnybody || Seats.TrueForAll(seat => seat.HasLeft))
+            Void();
+        return started != null;
     }
 
     /// <summary>Fights the battle to its end at once. One that has never begun counts for nobody.</summary>
@@ -201,6 +211,8 @@ sealed class BattleRoom : Room
         {
             IsOver = true,
             Ticks = Referee.Ticks,
+            Length = Referee.Length,
+            TickLength = Referee.TickLength,
             Commands = Json.Write(Referee.Commands),
             BlueStars = Referee.StarsOf(ActorSide.b),
             RedStars = Referee.StarsOf(ActorSide.r),

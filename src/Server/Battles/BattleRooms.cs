@@ -40,27 +40,28 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
     }
 
     /// <summary>Why somebody can't have a battle now, or nothing.</summary>
-    public Refusal? Check(Session session, double now)
-    {
-        var account = session.Account!;
-        if (!session.Scans.Take(now))
-            return new("too fast", InGoodFaith: true);
-        if (Crews.DeckOf(account).GetDeck().Count < DeckManager.MIN_DECK_SIZE)
-            return new("deck is not full", InGoodFaith: true);
-        foreach (var room in OpenOf(account))
-            if (room.Seats.TrueForAll(seat => seat.HasLeft))
-                room.Finish(now);
-        // Whoever doesn't tell how a battle ended can't leave it behind.
-        return reports.SettleForgotten(account) ? new("the last battle was settled without a report") : null;
-    }
+    public static Refusal? Check(Session session, double now) =>
+        !session.Scans.Take(now) ? new("too fast", InGoodFaith: true)
+        : Crews.DeckOf(session.Account!).GetDeck().Count < DeckManager.MIN_DECK_SIZE ? new("deck is not full", InGoodFaith: true)
+        : null;
 
     /// <summary>Looks for an opponent. Asking again changes nothing; a battle that still goes on takes its player back.</summary>
     public void Scan(Session session, double now)
     {
-        if (OpenOf(session.Account!) is [var open, ..])
+        var account = session.Account!;
+        foreach (var left in OpenOf(account))
+            if (left.Seats.TrueForAll(seat => seat.HasLeft))
+                left.Finish(now);
+        if (OpenOf(account) is [var open, ..])
         {
             if (!open.Members.Contains(session))
                 open.Join(session);
+            return;
+        }
+        // Whoever doesn't tell how a battle ended can't leave it behind.
+        if (reports.SettleForgotten(account))
+        {
+            account.Outdate();
             return;
         }
         foreach (var room in session.Rooms.OfType<BattleRoom>().ToList())
@@ -97,9 +98,9 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
         var next = matchmaking.Wait(now);
         foreach (var room in rooms)
         {
-            Guard(() => next = Math.Min(next, room.Step(now)), otherwise: () => room.Break(now));
-            if (room.Referee.IsOver)
-                SettleQuietOnes(room);
+            if (room.Due <= now)
+                Step(room, now);
+            next = Math.Min(next, room.Due - now);
         }
         foreach (var room in rooms.Where(room => room.IsClosed).ToList())
         {
@@ -107,6 +108,13 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
             room.Empty();
         }
         return Math.Max(0, next);
+    }
+
+    void Step(BattleRoom room, double now)
+    {
+        Guard(() => room.Step(now), otherwise: () => room.Break(now));
+        if (room.Referee.IsOver)
+            SettleQuietOnes(room);
     }
 
     // Who has gone before the end, or has kept it to themselves until the room closes, gets it now. Who is away may still bring a report:

@@ -7,7 +7,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
 {
     const int MostCommands = 5_000;
 
-    static readonly Refusal Senseless = new("senseless command"), Outdated = new("the world was loaded elsewhere"),
+    static readonly Refusal Senseless = new("senseless command"), Outdated = new("the world was loaded elsewhere", Message: "world_loaded_elsewhere"),
         Before = new("refused before", InGoodFaith: true);
 
     readonly JsonMap ofRules = config.Value<JsonMap>("command_parameters")!;
@@ -103,6 +103,8 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             }
             if (!hasRun)
                 return refusal;
+            call!.Keep();
+            work?.Then(call);
         }
         if (call == null)
             return refusal;
@@ -123,11 +125,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             if (!isDone)
                 call.TakeBack();
         }
-        if (refusal != null)
-            return refusal;
-        call.Keep();
-        work?.Then(call);
-        return null;
+        return refusal;
 
         bool RunRules()
         {

@@ -10,7 +10,7 @@ static class ServerCommands
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
         {
-            Do = call => server.Battles.Check(call.Session, server.Now),
+            Do = call => BattleRooms.Check(call.Session, server.Now),
             Then = call => server.Battles.Scan(call.Session, server.Now),
         };
         return new()

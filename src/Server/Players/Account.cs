@@ -86,8 +86,6 @@ sealed class Account
         ["token"] = token,
     });
 
-    JsonMap Online => Rules.Model.our_world!.Map(GlobalConstants.WorldSections.Online)!;
-
     public void Leave()
     {
         Session = null;
@@ -133,6 +131,8 @@ sealed class Account
         return null;
     }
 
+    JsonMap Online => Rules.Model.our_world!.Map(GlobalConstants.WorldSections.Online)!;
+
     // Commands are given while the player is here. They may arrive late, also with the next start of the program.
     int InTime(int at) => at <= Seen + LongestDelay ? Math.Max(at, Seen - LongestDelay) : Math.Max(at, Rules.ServerTimeSec - LongestDelay);
 
@@ -153,11 +153,3 @@ sealed class Account
         return "command failed";
     }
 }
-
-/// <summary>A player as the store keeps them.</summary>
-/// <param name="Key">The digest of the secret identifier that opens the account.</param>
-/// <param name="World">The world as JSON text.</param>
-/// <param name="Commands">What a <see cref="CommandLog"/> knows.</param>
-/// <param name="Seen">When the player was last here, in server seconds.</param>
-/// <param name="Fame">This and what follows is for lists: it stands in the world too.</param>
-sealed record AccountRecord(int Id, string Key, string Name, string World, string Commands, int Seen, int Fame, int Level, int Arena);

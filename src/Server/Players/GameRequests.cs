@@ -7,7 +7,10 @@ namespace Vantorel;
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, PackedContent content)
 {
-    const int LargestRequest = 8 << 20; // unpacked
+    const int LargestRequest = 4 << 20; // unpacked
+
+    /// <summary>Maps and lists of a request: empty ones take a hundred times their text in memory.</summary>
+    const int MostParts = 100_000;
 
     /// <summary>
     /// A request as it lies ready for the server's thread. Unpacking a large one takes longer than running it, so its own connection does that.
@@ -73,7 +76,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         }
     }
 
-    void Refuse(Session session, int id, string error)
+    public void Refuse(Session session, int id, string error)
     {
         wzLog.Warn(this, $"{session.Account!.Name}: request {id} was refused: {error}");
         Reply(session, id, error: error);
@@ -94,5 +97,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
     }
 
     string Unpack(byte[] data) =>
-        GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) ?? throw new InvalidDataException("unreadable request");
+        GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) is { } text && text.AsSpan().Count('{') + text.AsSpan().Count('[') <= MostParts
+            ? text
+            : throw new InvalidDataException("unreadable request");
 }

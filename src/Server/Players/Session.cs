@@ -24,7 +24,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     readonly TaskCompletionSource login = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource closed = new();
     readonly Pace words = new(most: 5, seconds: 10);
-    IEnumerator? request;
+    (int Id, IEnumerator Steps)? request;
 
     /// <summary>Later connections have higher ones.</summary>
     public long Number => number;
@@ -103,21 +103,34 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
 
     bool TakeStep()
     {
-        if (request != null)
-        {
-            if (request.MoveNext())
-                return true;
-            request = null;
-            oneRequest.Release();
-        }
+        if (request is var (id, steps) && GoOn(id, steps))
+            return true;
         if (!waiting.TryDequeue(out var next))
             return false;
         free.Release();
         if (next is GameRequests.Prepared prepared)
-            request = server.Requests.Answer(this, prepared).GetEnumerator();
+            request = (prepared.Id, server.Requests.Answer(this, prepared).GetEnumerator());
         else
             Take((LinkMessage)next);
         return true;
+    }
+
+    // A fault of the server is an answer too: without one, the client would ask for ever.
+    bool GoOn(int id, IEnumerator steps)
+    {
+        try
+        {
+            if (steps.MoveNext())
+                return true;
+        }
+        catch (Exception e)
+        {
+            wzLog.Error(e);
+            server.Requests.Refuse(this, id, "the server failed");
+        }
+        request = null;
+        oneRequest.Release();
+        return false;
     }
 
     void Take(LinkMessage message)

@@ -32,7 +32,7 @@ sealed class StoreFile : IDisposable
         {
             claim = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && !IsFull(e))
+        catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && !FullDisk.IsReasonOf(e))
         {
             throw new FolderInUseException(folder, e);
         }
@@ -47,7 +47,7 @@ sealed class StoreFile : IDisposable
         SqliteConnection? connection = null;
         try
         {
-            connection = Connect(database);
+            connection = ConnectFirst(database);
             if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" and var fault)
                 throw new InvalidDataException($"{fault}");
             if (hasCopy && Ask(connection, "SELECT COUNT(*) FROM sqlite_master") is 0L)
@@ -124,6 +124,7 @@ sealed class StoreFile : IDisposable
             }
             using (var handle = File.OpenHandle(fresh, FileMode.Open, FileAccess.ReadWrite))
                 RandomAccess.FlushToDisk(handle);
+            Hide(fresh);
             File.Move(fresh, copy, overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
@@ -139,7 +140,20 @@ sealed class StoreFile : IDisposable
         claim.Dispose();
     }
 
-    static bool IsFull(IOException e) => e.HResult is 28 or unchecked((int)0x80070070);
+    // Before anybody has it open: closing it would take the locks from all who have. The log beside it takes over its rights.
+    static SqliteConnection ConnectFirst(string file)
+    {
+        File.Open(file, FileMode.OpenOrCreate).Dispose();
+        Hide(file);
+        return Connect(file);
+    }
+
+    // It holds the key that all players share.
+    static void Hide(string file)
+    {
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+    }
 
     static SqliteConnection Connect(string file)
     {
@@ -184,7 +198,7 @@ sealed class StoreFile : IDisposable
             if (File.Exists(database + end))
                 File.Move(database + end, aside + end, overwrite: true);
         File.Copy(copy, database);
-        var connection = Connect(database);
+        var connection = ConnectFirst(database);
         try
         {
             Migrations.Run(connection);

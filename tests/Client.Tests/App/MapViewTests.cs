@@ -24,6 +24,7 @@ public sealed class MapViewTests : FormTest
         (view.PacksChanged, view.StatsChanged) = (() => told.Add("packs"), () => told.Add("stats"));
         view.Hear([new("vx_pack_shop", "1", "code", 1, 0), new("user", "stats", "minerals", 1, 0), new("user", "stats", "coins", 1, 0)]);
         Assert.Equal(["resources", "shop", "stats"], told);
+        Assert.Equal((5000, 900), (UserInfo.Instance.minerals, UserInfo.Instance.fame));
     }
 
     [Fact]

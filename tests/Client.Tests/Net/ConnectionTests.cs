@@ -71,6 +71,60 @@ public class ConnectionTests
     }
 
     [Theory]
+    [InlineData("at the door")]
+    [InlineData("at the login")]
+    public void A_server_that_lets_nobody_in_is_tried_less_and_less_and_then_given_up(string closes)
+    {
+        var (gaveUp, times) = (0, new List<double>());
+        Connection.GaveUp += () => gaveUp++;
+        Connection.Begin();
+        for (var end = player.Now + 90; player.Now < end;)
+        {
+            player.Wait(0.1);
+            if (times.Count == player.Attempts.Count)
+                continue;
+            times.Add(player.Now);
+            if (closes == "at the login")
+                player.Wait(0.2);
+            player.Server.Send(LinkMessage.Closing(LinkMessage.FULL));
+            player.Server.Close();
+        }
+        Assert.Equal((5, 1, SfState.FullStop), (times.Count, gaveUp, Connection.States.State));
+        Assert.All(times.Zip(times.Skip(1), static (one, next) => next - one), static pause => Assert.InRange(pause, 2.9, 7));
+    }
+
+    [Theory]
+    [InlineData(LinkMessage.WRONG_LOGIN, "LoginFailed")]
+    [InlineData(LinkMessage.OTHER_RULES, "OtherVersion")]
+    [InlineData(LinkMessage.TOO_MANY_NEW, "LoginFailed")]
+    [InlineData(LinkMessage.DAMAGED, "DamagedAccount")]
+    public void A_refused_login_is_told_and_not_tried_again(int code, string shown)
+    {
+        Connection.Begin();
+        player.Wait(0.2);
+        player.Server.Send(LinkMessage.LoginRefused("no", code));
+        player.Server.Close();
+        player.Wait(60);
+        Assert.Equal((shown, 1), (Assert.Single(player.Shown), player.Attempts.Count));
+        // The popup's button.
+        Connection.Reconnect();
+        player.LogIn();
+        Assert.True(Connection.SfStateMachingInOkState);
+    }
+
+    [Fact]
+    public void A_server_that_always_fails_after_the_login_is_not_stormed()
+    {
+        for (var end = player.Now + 30; player.Now < end;)
+        {
+            player.LogIn();
+            player.Server.Close();
+            player.Wait(0.1);
+        }
+        Assert.InRange(player.Attempts.Count, 2, 12);
+    }
+
+    [Theory]
     [InlineData(LinkMessage.KICKED, "RunsElsewhere")]
     [InlineData(LinkMessage.BANNED, "Banned")]
     public void A_player_who_is_put_out_learns_why(string reason, string shown)
@@ -78,7 +132,8 @@ public class ConnectionTests
         player.LogIn();
         player.Server.Send(LinkMessage.Closing(reason));
         player.Server.Close();
-        player.Wait(0.2);
+        // Otherwise two machines would put each other out for ever.
+        player.Wait(60);
         Assert.Equal([shown], player.Shown);
         Assert.Single(player.Attempts);
     }
@@ -146,7 +201,9 @@ public class ConnectionTests
         player.LogIn();
         player.Tell(LinkCommands.BATTLE_CHANGED, Json.ParseMap("""{"battle_id": 17, "data": {"status": 7}}"""));
         player.Tell(LinkCommands.BATTLE_CHANGED, []);
+        Connection.onBattleUpdated += _ => Assert.Fail("There is no such update.");
         player.Tell(LinkCommands.UP, Json.ParseMap("""{"t": "soon", "a": 5}"""));
+        player.Tell(LinkCommands.UP, []);
         player.Tell(LinkCommands.LEAGUE_UPDATED, new() { ["data"] = "{" });
         player.Tell("no such command", []);
         Connection.onSquadChanged += () => throw new InvalidOperationException("Nor does a listener that fails.");
@@ -162,10 +219,16 @@ public class ConnectionTests
         player.Server.Send(LinkMessage.RoomJoined(new(1, "squad_9", LinkRoom.SQUAD)));
         player.Server.Send(LinkMessage.RoomJoined(new(2, "global_en", "chat")));
         History(1, 7, """[{"id": 2, "s_n": "Kurtz", "ts": 20}, {"id": 1, "s_n": "Kurtz", "ts": 20}, {}]""");
+        var loaded = 0;
+        Connection.onHistoryLoaded += () => loaded++;
+        // A page that nobody can read has come as well: the chat waits for it.
+        History(2, 9, "[null]");
+        History(2, 9, "[7]");
         History(2, 8, """[{"id": 1, "s_n": "Ada", "ts": 5}]""");
         player.Server.Send(LinkMessage.RoomText(1, """{"id": 2, "s_n": "Kurtz", "ts": 20}""", "Kurtz"));
         player.Wait(0.1);
         Assert.Equal([1, 2], Connection.Chat.SquadMessages.Select(message => message.id));
+        Assert.Equal((3, 3), (loaded, Connection.Chat.GetDownloadedHistoryPagesCount("global_en")));
 
         Connection.SendChatMessageToSquad("Ahoy");
         var posted = Assert.Single(player.Heard(), message => message.Kind == LinkKind.RoomText);
@@ -198,7 +261,15 @@ public class ConnectionTests
         player.Server.Close();
         player.Wait(0.1);
         Ask("/five");
-        Assert.Equal(["/three: to /three", "/two: to /two", "/one: decompress_failed", "/four: sf_disconnected", "/five: sf_is_not_connected"], answers);
+        player.LogIn();
+        Ask("/six");
+        for (var i = 0; i < 31; i++)
+        {
+            player.Wait(1);
+            player.Tell(LinkCommands.UDP_PING, []);
+        }
+        Assert.Equal(["/three: to /three", "/two: to /two", "/one: decompress_failed", "/four: sf_disconnected", "/five: sf_is_not_connected",
+            "/six: 500_error_from_client_timeout"], answers);
 
         (int Number, string Path) Ask(string path)
         {

@@ -76,7 +76,7 @@ public sealed class NetworkTests : EngineTest
         Network.Requests.SendAction(request, ActionType.server);
         Await(() => answer != null, Frame);
 
-        var (loader, configs) = (new ConfigLoader(Rules.Config, Network.Files), answer!.system!.configs!);
+        var (loader, configs) = (new ConfigLoader(Rules.Config, Network.Files, Rules.Statistics), answer!.system!.configs!);
         Run(loader.LoadMainConfig(configs));
         Run(loader.LoadCurrentLocale("English", configs.locales));
         Rules.Model.world = Rules.Model.our_world = answer.world;

@@ -50,9 +50,11 @@ sealed class Player : NoProgram, INetworkHost, ILinkRoute
     public override void SendRequest(SyncData.SystemRequest request, ActionType type) => Requests?.SendAction(request, type);
 
     public void RestartApp(bool clearSavedActions) => Shown.Add("restart");
+    public void StopReReceiveResponse() { }
     public void ShowConnectionPopup(ConnectionPopup popup) => Shown.Add($"{popup}");
     public void ShowConnectionProblems(bool maintenance) => Shown.Add(maintenance ? "maintenance" : "no connection");
     public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => Shown.Add("errors");
+    public void ShowDiskFull() => Shown.Add("disk full");
     public void ShowCriticalMessage(string key) => Shown.Add(key);
 
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)

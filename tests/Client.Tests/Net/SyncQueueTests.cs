@@ -6,7 +6,7 @@ public sealed class SyncQueueTests : IDisposable
 {
     readonly Player player = new();
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-net").FullName;
-    readonly List<(SyncData.SystemRequest Request, Action<string?, string?> Answer)> sent = [];
+    readonly List<(SyncData.SystemRequest Request, Action<string?, string?> Answer, HttpRequest Http)> sent = [];
     readonly List<QueueStatus> outcomes = [];
     readonly SavedActions savedActions;
     readonly SyncQueue queue;
@@ -118,18 +118,108 @@ public sealed class SyncQueueTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"code": "x"}""", "errors restart")]
-    [InlineData("""{"code": "x", "notify_only": true}""", "errors")]
-    [InlineData("""{"code": "x", "notify_only": true, "ignore": true}""", "")]
-    [InlineData("""{"code": "x", "notify_only": true, "ignore": true, "show_message": true, "message_code": "sorry"}""", "sorry")]
-    public void Errors_of_the_server_end_what_waits(string error, string shown)
+    [InlineData("""{"code": "x"}""", 0, "restart")]
+    [InlineData("""{"code": "x", "notify_only": true}""", 1, "errors")]
+    [InlineData("""{"code": "x", "notify_only": true, "ignore": true}""", 1, "")]
+    [InlineData("""{"code": "x", "notify_only": true, "ignore": true, "show_message": true, "message_code": "sorry"}""", 1, "sorry")]
+    public void Only_a_disagreement_about_the_world_ends_what_waits(string error, int stillWaiting, string shown)
     {
         queue.SendAction(Command("first"), ActionType.server);
         Wait(0.1);
         queue.SendAction(Command("second"), ActionType.user);
         Answer(errors: error);
-        Assert.Equal((0, shown), (queue.actionQueueCount, string.Join(' ', player.Shown)));
-        Assert.Null(queue.LoadSavedActions());
+        Assert.Equal((stillWaiting, shown), (queue.actionQueueCount, string.Join(' ', player.Shown)));
+        Assert.Equal(stillWaiting, NextRun().LoadSavedActions()?.actions!.Count ?? 0);
+    }
+
+    [Theory]
+    [InlineData("""{"code": "x"}""", "houston ")]
+    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "info played elsewhere")]
+    public void What_a_new_start_would_close_is_told_after_it(string error, string shown)
+    {
+        queue.SendAction(Command("lost"), ActionType.server);
+        Wait(0.1);
+        Answer(errors: error);
+        SyncData? world = null;
+        queue.OnServerResponseReceived += answer => world = answer;
+        queue.SendAction(new() { need_world = 1, immediate_request = true }, ActionType.server);
+        Wait(0.1);
+        Answer(""" "world": {}, """);
+        var popup = Assert.Single(world!.system!.popups!);
+        Assert.Equal(shown, $"{popup.popup_type} {popup.description}");
+    }
+
+    [Fact]
+    public void What_the_server_will_never_take_is_not_sent_again()
+    {
+        queue.SendAction(Command("too much"), ActionType.server);
+        Wait(0.1);
+        sent[^1].Http.IsRefused = true;
+        sent[^1].Answer("too many commands", null);
+        Wait(60);
+        Assert.Equal((1, 0, "restart"), (sent.Count, queue.actionQueueCount, string.Join(' ', player.Shown)));
+
+        // Nor is one for ever whose answer nobody can read.
+        queue.SendAction(Command("garbled"), ActionType.server);
+        for (var (i, answered) = (0, 1); i < 100; i++)
+        {
+            Wait(1);
+            if (sent.Count > answered)
+                sent[answered++].Answer(null, "{");
+        }
+        Assert.Equal((7, 0), (sent.Count, queue.actionQueueCount));
+        Assert.Null(NextRun().LoadSavedActions());
+    }
+
+    [Fact]
+    public void Who_has_played_on_elsewhere_gets_the_world_anew()
+    {
+        player.Rules.Model.Session.SessionId = "7.1";
+        queue.SendAllRequestsImmediately(sendEmpty: true);
+        Answer(session: "7.1");
+        Assert.Empty(player.Shown);
+        queue.SendAllRequestsImmediately(sendEmpty: true);
+        Answer(session: "7.2");
+        Assert.Equal(["restart"], player.Shown);
+    }
+
+    [Fact]
+    public void A_world_that_nobody_asked_for_waits_for_the_commands_on_their_way()
+    {
+        queue.SendAction(Command("refused"), ActionType.server);
+        Wait(0.1);
+        queue.SendAction(Command("late"), ActionType.user);
+        Answer(""" "world": {}, """, errors: """{"code": "x", "notify_only": true, "ignore": true}""");
+        Wait(0.1);
+        Assert.Equal((1, "late"), (sent[^1].Request.need_world, Assert.Single(Commands(sent[^1].Request))));
+    }
+
+    [Fact]
+    public void Commands_that_were_sent_without_waiting_are_confirmed_later()
+    {
+        queue.SendAction(Command("first"), ActionType.user);
+        queue.SendAllRequestsImmediately(sendEmpty: false, waitForResponse: false);
+        Answer();
+        Assert.Equal((1, 1, false), (sent.Count, queue.actionQueueCount, queue.SyncIsInProgress));
+        Wait(2.5);
+        Answer();
+        Assert.Equal((2, 0), (sent.Count, queue.actionQueueCount));
+    }
+
+    [Fact]
+    public void The_hundredth_command_costs_no_more_than_the_second()
+    {
+        player.Rules.Model.world = player.Rules.Model.our_world = [];
+        var costs = new List<long>();
+        for (var i = 0; i < 100; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            queue.SendAction(Command("vx_upgrade_tech"), ActionType.user);
+            costs.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.InRange(costs[^1], 0, costs[1] * 5 / 4);
+        // However the program ends now.
+        Assert.Equal(100, NextRun().LoadSavedActions()!.actions!.Count);
     }
 
     [Fact]
@@ -140,7 +230,7 @@ public sealed class SyncQueueTests : IDisposable
         Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(NextRun().LoadSavedActions()!));
         savedActions.Finish();
         Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(NextRun().LoadSavedActions()!));
-        Assert.DoesNotContain("vx_open", Encoding.Latin1.GetString(File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder)))));
+        Assert.All(Directory.GetFiles(folder), static file => Assert.DoesNotContain("vx_", Encoding.Latin1.GetString(File.ReadAllBytes(file))));
         Wait(2.5);
         Answer();
         Assert.Null(NextRun().LoadSavedActions());
@@ -152,7 +242,7 @@ public sealed class SyncQueueTests : IDisposable
         queue.SendAction(Command("first"), ActionType.user);
         queue.SendAction(Command("second"), ActionType.user);
         var newest = Directory.GetFiles(folder).Max()!;
-        File.WriteAllBytes(newest, File.ReadAllBytes(newest)[..64]);
+        File.WriteAllBytes(newest, File.ReadAllBytes(newest)[..^1]);
         var next = NextRun();
         Assert.Equal(["first"], Commands(next.LoadSavedActions()!));
 
@@ -239,8 +329,8 @@ public sealed class SyncQueueTests : IDisposable
             queue.Step();
     }
 
-    void Answer(string more = "", int? number = null, string errors = "") => sent[^1].Answer(null,
-        $$"""{ {{more}} "system": {"request_num": {{number ?? sent[^1].Request.request_num}}, "download_time": 1700000000000, "errors": [{{errors}}]} }""");
+    void Answer(string more = "", int? number = null, string errors = "", string session = "") => sent[^1].Answer(null,
+        $$"""{ {{more}} "system": {"request_num": {{number ?? sent[^1].Request.request_num}}, "download_time": 1700000000000, "session_id": "{{session}}", "errors": [{{errors}}]} }""");
 
     static SyncData.SystemRequest Command(string name) => new() { actions = [new() { ["cmd"] = name }] };
 
@@ -256,12 +346,12 @@ public sealed class SyncQueueTests : IDisposable
         public override List<Stat> getAndFlushStats() => Interlocked.Exchange(ref collected, []);
     }
 
-    sealed class Transport(List<(SyncData.SystemRequest, Action<string?, string?>)> sent) : IHttpTransport
+    sealed class Transport(List<(SyncData.SystemRequest, Action<string?, string?>, HttpRequest)> sent) : IHttpTransport
     {
         public void sendRest(HttpRequest request, Action<string?, string?> callback)
         {
             Assert.Equal("sf://harbour:443/v1g?the player's s", Uri.UnescapeDataString(request.uri.ToString()));
-            sent.Add((Json.Parse<SyncData.SystemRequest>(Encoding.UTF8.GetString(request.post_data!))!, callback));
+            sent.Add((Json.Parse<SyncData.SystemRequest>(Encoding.UTF8.GetString(request.post_data!))!, callback, request));
         }
     }
 }

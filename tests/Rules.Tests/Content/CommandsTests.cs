@@ -75,9 +75,9 @@ public class CommandsTests
 
         Assert.Equal(
         [
-            "__this_action_produce_error", "buy_new_card_offer", "buy_resource", "buy_resource_for_spice", "buy_special_offer_not_iap", "buy_spice", "buy_spice_save_state",
-            "claim_lesson_reward", "get_tamsol_ads_spice", "get_video_reward", "init_steam_txn", "promo_coupon_use", "receive_unit",
-            "receive_unit_to_squad_war", "vx_buy_redmin",
+            "__this_action_produce_error", "add_tamsol_ads_spice", "buy_new_card_offer", "buy_resource", "buy_resource_for_spice",
+            "buy_special_offer_not_iap", "buy_spice", "buy_spice_save_state", "claim_lesson_reward", "get_tamsol_ads_spice", "get_video_reward",
+            "init_steam_txn", "promo_coupon_use", "receive_unit", "receive_unit_to_squad_war", "vx_buy_redmin",
         ], given.Order(StringComparer.Ordinal));
     }
 

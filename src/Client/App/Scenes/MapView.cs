@@ -149,8 +149,7 @@ public abstract class MapView : Component
             OnArenaChanged();
         if (changes.Exists(IsStat))
         {
-            UserInfo.Instance.level = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level");
-            UserInfo.Instance.fame = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "fame");
+            App.get.UpdateUserInfo();
             StatsChanged?.Invoke();
         }
         if (changes.FindIndex(change => change is { Class: "special_offers", Name: "code" }) is >= 0 and var offer && changes[offer].Value >= 1)

@@ -40,6 +40,8 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public void setNewPreferedIdAndRestart(string id) => App.get.setNewPreferedIdAndRestart(id);
 
+    public string GetLocalizedL10NInfo(string key) => texts.GetLocalizedL10NInfo(key);
+
     public string Localize(string key, params IReadOnlyList<string> parameters) => texts.GetLocalizedOrInputValueWithParams(key, [.. parameters]);
 
     public string ToDigitNumber(int number) => texts.ToDigitNumber(number);

@@ -13,24 +13,34 @@ sealed class NetworkHost : INetworkHost
 
     public void RestartApp(bool clearSavedActions) => App.get.RestartApp(clearSavedActions);
 
+    public void StopReReceiveResponse() => App.get.StopReReceiveResponse();
+
     public void ShowConnectionPopup(ConnectionPopup popup) => App.get.ShowPopups([popup switch
     {
         ConnectionPopup.Banned => Popup("You are banned. Contact support " + BuildSettings.SUPPORT_EMAIL, "Ban", canRestart: false),
         ConnectionPopup.RunsElsewhere => Popup(Word(PopupGameIsRunningOnAnotherDeviceTitleKey), Word(PopupGameIsRunningOnAnotherDeviceMessageKey)),
+        ConnectionPopup.OtherVersion => Popup("Login failed", "This game and its server are of different versions. Update the older one."),
+        ConnectionPopup.DamagedAccount => Popup("Login failed", "The server cannot read your account. Contact support " + BuildSettings.SUPPORT_EMAIL),
+        ConnectionPopup.FolderInUse => Popup("Login failed", "Another server is using this game's data. End it, then try again."),
+        ConnectionPopup.DiskFull => Popup(Word(LowDiskSpacePopupTitle), Word(LowDiskSpacePopupWarning)),
         _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
     }]);
 
     public void ShowConnectionProblems(bool maintenance)
     {
-        var message = maintenance ? Word(MaintenanceMessageKey)
-            : ServerAddress.get.IsElsewhere && !Network.Connection.SfStateMachingInOkState ? WhatToDo()
-            : Word(NetworkErrorMessageKey);
-        App.get.ShowRestartAppForm(message, Word(maintenance ? MaintenanceTitleKey : NetworkErrorTitleKey), Word(maintenance ? TryAgainKey : RestartKey), noButton: false);
+        var (title, message, button) = !maintenance ? (NetworkErrorTitleKey, NetworkErrorMessageKey, RestartKey)
+            // Nobody looks after the server inside this program: it only ever lacks room.
+            : !ServerAddress.get.IsElsewhere ? (LowDiskSpacePopupTitle, LowDiskSpacePopupWarning, TryAgainKey)
+            : (MaintenanceTitleKey, MaintenanceMessageKey, TryAgainKey);
+        var isLost = !maintenance && ServerAddress.get.IsElsewhere && !Network.Connection.SfStateMachingInOkState;
+        App.get.ShowRestartAppForm(isLost ? WhatToDo() : Word(message), Word(title), Word(button), noButton: false);
     }
 
     public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => App.get.ShowHouston(errors);
 
     public void ShowCriticalMessage(string key) => App.get.ShowMessage(L10N.GetLocalizedOrInputValue(key), MessageDetailsType.Critical);
+
+    public void ShowDiskFull() => App.get.ShowMessage(Word(LowDiskSpacePopupWarning), MessageDetailsType.Critical);
 
     // These are there before any language file is.
     static string Word(string key) => GetPreloaderMessage(RulesContext.Client.Config.CurrentLocale, key);

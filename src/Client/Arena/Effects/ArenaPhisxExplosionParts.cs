@@ -144,7 +144,8 @@ public sealed class ArenaPhisxExplosionParts : Component
     /// <param name="in_partsIndexArray">Their places in the array of pieces.</param>
     /// <param name="in_angleSpeed">Degrees a second.</param>
     /// <param name="in_direction">Seen from each piece.</param>
-    public static void AddTangentInertiaForce(ArenaPhisxExplosionParts in_parts, int[] in_partsIndexArray, float in_radius, float in_angleSpeed, Vector3 in_direction)
+    public static void AddTangentInertiaForce(
+        ArenaPhisxExplosionParts in_parts, int[] in_partsIndexArray, float in_radius, float in_angleSpeed, Vector3 in_direction)
     {
         if (!in_parts.IsCanApplayForceState)
             return;

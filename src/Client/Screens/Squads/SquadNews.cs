@@ -98,6 +98,7 @@ sealed class SquadNews(MapView view)
     {
         Squad.ResetOurSquadInfo();
         Squad.squadId = 0;
+        App.get.ResetLastChatMessageTimestamp();
         Network.Requests.SendAllRequestsImmediately(sendEmpty: true);
         if (!silently)
             MapView.ShowMessage(Squads.KickedOut);

@@ -7,6 +7,11 @@ namespace Vantorel;
 [Awaits(nameof(PopupOpened), nameof(PopupClosed))]
 public class UIUniversalPopupWidget : UIBase
 {
+    const float ScreenMargin = 8;
+
+    // The corners of the bubble are round.
+    const float ArrowMargin = 22;
+
     static readonly int ShowTrigger = Animator.Id("Show");
     static readonly int HideTrigger = Animator.Id("Hide");
 
@@ -39,14 +44,15 @@ public class UIUniversalPopupWidget : UIBase
     /// <summary>Raised for each bubble that has closed.</summary>
     public static event Action? OnPopupClosed;
 
-    /// <param name="startPosition">What the arrow points at.</param>
+    /// <param name="startPosition">The arrow points at its middle.</param>
     /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>
     /// <param name="popupHiddenCallback">Called once, when the bubble has gone for whatever reason.</param>
     public void Show(ArrowPosition arrowPosition, UIRect startPosition, float pivot = 0.5f,
         Action<UIUniversalPopupWidget>? popupHiddenCallback = null, Action<UIUniversalPopupWidget>? popupOpenedCallback = null)
     {
         (this.popupHiddenCallback, this.popupOpenedCallback) = (popupHiddenCallback, popupOpenedCallback);
-        var point = (CameraOf(startPosition) ?? UICamera.get.Camera).ToScreen(startPosition.Object.Position);
+        var middle = startPosition.Object.ToWorld(new Vector3(startPosition.Corner + startPosition.Size / 2, 0));
+        var point = (CameraOf(startPosition) ?? UICamera.get.Camera).ToScreen(middle);
         if (rectTransform.ScreenToLocal(new Vector2(point.X, point.Y), CameraOf(rectTransform), out var place))
             ShowAt(arrowPosition, place, pivot);
     }
@@ -134,6 +140,8 @@ public class UIUniversalPopupWidget : UIBase
     void ShowAt(ArrowPosition arrowPosition, Vector2 place, float pivot)
     {
         Object.Active = true;
+        Layout.RebuildNow(root);
+        arrowPosition = WithRoom(arrowPosition, place);
         var (arrow, side) = arrowPosition switch
         {
             ArrowPosition.left => (leftArrow, new Vector2(0, pivot)),
@@ -144,12 +152,40 @@ public class UIUniversalPopupWidget : UIBase
         };
         foreach (var one in (ReadOnlySpan<UIRect>)[leftArrow, topArrow, rightArrow, bottomArrow])
             one.Object.Active = one == arrow;
+        if (arrow != null)
+            KeepOnScreen(ref side, ref place, along: arrowPosition is ArrowPosition.top or ArrowPosition.bottom ? 0 : 1);
         arrow?.AnchorMin = arrow.AnchorMax = side;
         root.Pivot = side;
-        Layout.RebuildNow(root);
         root.AnchoredPosition = place;
         animator.ClearTrigger(HideTrigger);
         animator.Fire(ShowTrigger);
+    }
+
+    // A bubble that would leave the screen opens to the other side, if there is more room.
+    ArrowPosition WithRoom(ArrowPosition wanted, Vector2 place)
+    {
+        var (low, high) = (place - rectTransform.Corner, rectTransform.Corner + rectTransform.Size - place);
+        var (room, other, length, opposite) = wanted switch
+        {
+            ArrowPosition.top => (low.Y, high.Y, root.Size.Y, ArrowPosition.bottom),
+            ArrowPosition.bottom => (high.Y, low.Y, root.Size.Y, ArrowPosition.top),
+            ArrowPosition.left => (high.X, low.X, root.Size.X, ArrowPosition.right),
+            ArrowPosition.right => (low.X, high.X, root.Size.X, ArrowPosition.left),
+            _ => (0, 0, 0, wanted),
+        };
+        return room < length && other > room ? opposite : wanted;
+    }
+
+    // The arrow goes along its side, and at last the whole bubble moves, before any of it is cut off.
+    void KeepOnScreen(ref Vector2 side, ref Vector2 place, int along)
+    {
+        var (length, from) = (root.Size[along], place[along] - rectTransform.Corner[along]);
+        var (least, most) = ((from + length + ScreenMargin - rectTransform.Size[along]) / length, (from - ScreenMargin) / length);
+        var corner = ArrowMargin / length;
+        if (least > most || corner >= 0.5f)
+            return;
+        side[along] = Math.Clamp(Math.Clamp(side[along], least, most), Math.Min(corner, side[along]), Math.Max(1 - corner, side[along]));
+        place[along] += (side[along] - Math.Clamp(side[along], least, most)) * length;
     }
 
     void Call(ref Action<UIUniversalPopupWidget>? callback)

@@ -20,7 +20,7 @@ static class ClientHooks
         ["reset_push"] = Real(c => c.Rules.Processor.Notices.ResetPush(c.Params)),
         ["stats"] = Real(SendStat),
 
-        ["show_message_tool"] = Real(c => c.Rules.Application.ShowMessage(c.Rules.Application.Localize(c.Text("message")))),
+        ["show_message_tool"] = Real(c => c.Rules.Application.ShowMessage(c.Rules.Application.GetLocalizedL10NInfo(c.Text("message")))),
         ["open_shop_category"] = Real(Guarded(OpenShopCategory)),
         ["name_base"] = Real(Guarded(c => c.Rules.Screens.OpenLoginCheck())),
         ["open_squad_info"] = Real(OpenSquadInfo),

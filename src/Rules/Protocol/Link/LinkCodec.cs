@@ -10,6 +10,9 @@ public static class LinkCodec
     public const int LargestMessage = 8 << 20;
 
     const int DeepestValue = 16;
+
+    /// <summary>An empty map takes two bytes on the way and a hundred times as many in memory. The longest battle has not half so many values.</summary>
+    const int MostValues = 1 << 16;
     const byte FastFlag = 1;
 
     static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
@@ -96,6 +99,7 @@ public static class LinkCodec
     ref struct Reader(ReadOnlySpan<byte> bytes)
     {
         ReadOnlySpan<byte> rest = bytes;
+        int values;
 
         public readonly bool AtEnd => rest.IsEmpty;
 
@@ -115,8 +119,8 @@ public static class LinkCodec
 
         public object? Value(int depth)
         {
-            if (depth > DeepestValue)
-                throw new InvalidDataException("The values lie too deep in each other.");
+            if (depth > DeepestValue || ++values > MostValues)
+                throw new InvalidDataException("The values are too many, or lie too deep in each other.");
             return (Tag)Byte() switch
             {
                 Tag.Null => null,

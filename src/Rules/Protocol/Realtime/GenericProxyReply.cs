@@ -10,4 +10,7 @@ public struct GenericProxyReply
     public byte[]? data;
 
     public string? error;
+
+    /// <summary>The error would come again however often the request is sent.</summary>
+    public bool final;
 }

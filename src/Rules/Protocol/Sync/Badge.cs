@@ -69,6 +69,14 @@ public partial class SyncData
         public void NextBack(int atlases) => Step(Place.Back, 1, atlases);
         public void PreviousBack(int atlases) => Step(Place.Back, -1, atlases);
 
+        /// <summary>Where an item lies in its atlas of four by four, in shares of the atlas.</summary>
+        public static (float X, float Y, float Width, float Height) GetUVByIndex(int item)
+        {
+            const int side = 4;
+            const float share = 1f / side;
+            return (item % side * share, Math.Clamp(item / side, 0, side) * share, share, share);
+        }
+
         /// <summary>The emblem of whoever has none.</summary>
         public static Badge GetDefaultBage(ConfigConstants constants) => new()
         {

@@ -11,7 +11,7 @@ public partial class SyncData
         public int? league_place;
         public int? league_score;
         public int? league_old_score;
-        public int? league_status;
+        public LeagueStatus? league_status;
 
         public int GetLeagueLevel() => league_level ?? 0;
         public int GetLeagueNum() => league_num ?? 0;
@@ -19,6 +19,14 @@ public partial class SyncData
         public int GetLeaguePlace() => league_place ?? 0;
         public int GetLeagueScore() => league_score ?? 0;
         public int GetLeagueOldScore() => league_old_score ?? 0;
-        public int GetLeagueStatus() => league_status ?? 0;
+        public LeagueStatus GetLeagueStatus() => league_status ?? LeagueStatus.NotParticipating;
     }
+}
+
+/// <summary>Whether a squad plays in the leagues.</summary>
+public enum LeagueStatus
+{
+    NotParticipating = 0,
+    ApplicationForNextSeason = 1,
+    Participating = 2,
 }

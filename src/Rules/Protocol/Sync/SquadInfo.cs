@@ -5,7 +5,6 @@ public partial class SyncData
     /// <summary>A squad as it is shown to anyone, with its members and its war where the server sends them.</summary>
     public sealed class SquadInfo : LeagueStanding, IScrollItemData
     {
-        const int ParticipatesInLeague = 2;
 
         public int id;
         public string? name;
@@ -48,7 +47,7 @@ public partial class SyncData
         /// <summary>What the line-ups add up to, as they are now.</summary>
         public SquadWar War => new(this);
 
-        public bool IsInLeague => league_status == ParticipatesInLeague;
+        public bool IsInLeague => league_status == LeagueStatus.Participating;
 
         public bool IsOurSquad(RulesContext rules) => rules.Model.Squad.OurSquadInfo?.id == id;
 

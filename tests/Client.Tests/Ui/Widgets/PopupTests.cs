@@ -25,6 +25,22 @@ public sealed class PopupTests : WidgetTest
         Assert.Equal(arrow == UIUniversalPopupWidget.ArrowPosition.top, popup.topArrow.Object.Active);
     }
 
+    [Theory]
+    [InlineData(-310, 0)]
+    [InlineData(310, 0)]
+    [InlineData(0, -470)]
+    [InlineData(-310, -470)]
+    public void A_bubble_stays_on_the_screen(float x, float y)
+    {
+        popup.GetInvariantContentObject<UIUniversalPopupInfoTextWidget>()!.Refresh("Mends friends within 2.5 m once a second.");
+        anchor.Object.SetParent(Page, keepWorld: false);
+        (anchor.AnchorMin, anchor.AnchorMax, anchor.AnchoredPosition) = (new(0.5f), new(0.5f), new(x, y));
+        popup.Show(UIUniversalPopupWidget.ArrowPosition.top, anchor);
+        Run(0.5);
+        var (low, size) = (popup.root.AnchoredPosition + popup.root.Corner, popup.root.Size);
+        Assert.True(low.X >= -320 && low.Y >= -480 && low.X + size.X <= 320 && low.Y + size.Y <= 480, $"{low} {size}");
+    }
+
     [Fact]
     public void Whoever_waits_for_the_end_hears_of_it_once()
     {

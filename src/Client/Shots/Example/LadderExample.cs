@@ -17,6 +17,9 @@ public sealed record LadderExample(int Place, string Who, string Squad, int Ligh
     public string PlaceText { get; } = Place.ToString(CultureInfo.InvariantCulture);
     public string LightText { get; } = L10N.ToDigitNumber(Light);
 
+    /// <summary>Answers as a server does: a moment later.</summary>
+    public static void Ask(int ladder, Action<List<LadderExample>> answer) => wzTimer.Wait(0.6f, () => answer(Ladder(40 + ladder * 400)));
+
     public static List<LadderExample> Ladder(int places) => [.. Enumerable.Range(0, places).Select(At)];
 
     static LadderExample At(int i) => new(i + 1, People[i % People.Length], Squads[i % Squads.Length], 4812 - i * 37 % 4000, IsOwn: i % People.Length == 1);

@@ -1,0 +1,73 @@
+namespace Vantorel;
+
+/// <summary>
+/// Tells the player what the server did not do. Most refusals inform, and everything else goes on. When client and server disagree about the
+/// world, the game starts anew; what that would close at once is told after it.
+/// </summary>
+sealed class ServerErrors(RulesContext rules, INetworkHost host)
+{
+    readonly List<PopupParameters> untold = [];
+
+    /// <summary>The server has errors to tell that end nothing.</summary>
+    public event Action? NotifyOnlyErrors;
+
+    /// <summary>Errors of the server never start the game anew.</summary>
+    public bool DoNotSendRestartApp { get; set; }
+
+    /// <summary>Nothing is shown about errors and a missing connection.</summary>
+    public bool DoNotShowInfoForm { get; set; }
+
+    /// <summary>Client and server disagree about the world.</summary>
+    public static bool AreSerious(SyncData.SystemResponse.Errors[]? errors) => errors != null && !Array.TrueForAll(errors, static error => error.notify_only);
+
+    /// <param name="isSameSession">Otherwise somebody has loaded the world elsewhere.</param>
+    public void Take(SyncData answer, bool askedForWorld, bool isSameSession)
+    {
+        var errors = answer.system!.errors ?? [];
+        foreach (var error in errors)
+            wzLog.Warn(this, "Error, code: " + error.code);
+        if (askedForWorld)
+        {
+            // Commands of an earlier run, or of a player who has gone on elsewhere since, are lost. They were the player's.
+            if (AreSerious(errors))
+                TellLater(errors);
+            // The popups of an answer are seen once its world is there.
+            answer.system.popups = untold.Count == 0 ? answer.system.popups : [.. answer.system.popups ?? [], .. untold];
+            untold.Clear();
+        }
+        else if (errors.Length > 0)
+            Tell(errors, hasWorld: answer.world != null);
+        else if (!isSameSession && answer.world == null && rules.Application.AppState == AppState.VorrakBuilder)
+            // Whatever the player does from here on would be refused.
+            host.RestartApp(clearSavedActions: false);
+    }
+
+    public void Tell(SyncData.SystemResponse.Errors[] errors, bool hasWorld)
+    {
+        if (AreSerious(errors) && !hasWorld && !DoNotSendRestartApp)
+        {
+            TellLater(errors);
+            host.RestartApp(clearSavedActions: false);
+            return;
+        }
+        if (!AreSerious(errors))
+            NotifyOnlyErrors?.Invoke();
+        if (DoNotShowInfoForm)
+            return;
+        foreach (var error in errors)
+            if (error is { show_message: true, message_code: { } key })
+                host.ShowCriticalMessage(key);
+        if (AreSerious(errors))
+            host.ShowServerErrors([]);
+        else if (!Array.TrueForAll(errors, static error => error.ignore))
+            host.ShowServerErrors(errors);
+    }
+
+    void TellLater(SyncData.SystemResponse.Errors[] errors)
+    {
+        if (untold.Count == 0 && !DoNotShowInfoForm)
+            untold.Add(Array.Find(errors, static error => error is { show_message: true, message_code: not null }) is { } told
+                ? new() { popup_type = GlobalConstants.PopupTypeInfo, title = GlobalConstants.DialogStrings.Warning, description = told.message_code }
+                : new() { popup_type = GlobalConstants.PopupTypeHouston });
+    }
+}

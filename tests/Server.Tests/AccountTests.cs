@@ -35,6 +35,29 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void Testers_begin_where_they_want_and_may_use_their_commands()
+    {
+        using var store = new Store(folder);
+        var player = new Accounts(store, ServerFixture.Tables.Config, new(folder) { ForTesters = true, StartingWorld = "practised" }).Make("key");
+        Assert.Equal(900, player.Fame);
+        Assert.Null(player.Run("vx_reset_shop_timers", GlobalConstants.CommandCenterCode, new() { ["at"] = player.Rules.ServerTimeSec }));
+    }
+
+    [Theory]
+    [InlineData(0, 100, 0)]
+    [InlineData(1, 155, -5)]
+    [InlineData(1, 300, -20)]
+    [InlineData(9, 6905, -20)]
+    public void A_defeat_costs_what_it_can_and_carries_its_own_minus(int arena, int fame, int change)
+    {
+        using var store = new Store(folder);
+        var player = Open(store).Make("key");
+        player.Rules.Model.Set("user", "stats", "current_arena", arena);
+        player.Rules.Model.Set("user", "stats", "fame", fame);
+        Assert.Equal(change, new Crews(ServerFixture.Tables.Config).Options(player, null).blue.lose_fame);
+    }
+
+    [Fact]
     public void Commands_come_again_overtake_each_other_and_belong_to_a_loading()
     {
         var log = new CommandLog("", ranBefore: 0);

@@ -62,6 +62,31 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Players_meet_whoever_is_nearest_in_Shine()
+    {
+        using var place = new ServerFixture(battleClock: () => 0);
+        (string Name, int Fame)[] waiting = [("far", 0), ("near", 900), ("nearer", 880)];
+        foreach (var (name, _) in waiting)
+            place.Enter(name).Dispose();
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30) };
+        place.Edit(store =>
+        {
+            foreach (var (name, fame) in waiting)
+                store.Write("UPDATE accounts SET world = JSON_SET(world, '$.user.stats.fame', $1) WHERE key = $0", Accounts.KeyOf(name), fame);
+        });
+        var players = waiting.Select(one => place.Enter(one.Name)).ToList();
+        foreach (var player in players)
+        {
+            player.Do(new ScanAction(player.Rules));
+            player.Send();
+        }
+        players[2].Await(message => message.Name == LinkCommands.BATTLE_CHANGED);
+        var options = players[2].Battle!.Value.battle_options;
+        Assert.Equal((900, 880), (options.blue.fame, options.red.fame));
+        players.ForEach(player => player.Dispose());
+    }
+
+    [Fact]
     public void The_referee_takes_a_card_once_only_from_the_hand_and_never_for_the_past()
     {
         using var player = game.Enter();
@@ -77,6 +102,23 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void The_next_card_waits_until_the_one_before_it_has_left_the_hand()
+    {
+        using var player = game.Enter();
+        var options = player.FindBattle().battle_options;
+        var deck = Referee.Prepare(ServerFixture.Tables, options).BlueCardManager.DeckMgr;
+        var referee = new Referee(ServerFixture.Tables, options, bots: null);
+        // The other machine would play it at once, and the two battles would part.
+        Assert.Equal([true, false], new[] { (deck.Card1, 300), (deck.CardNext, 200) }.Select(play => Take(play.Item1, play.Item2)));
+        referee.Advance(299);
+        Assert.Single(referee.Commands);
+        referee.Advance(300);
+        Assert.Equal([300, 301], referee.Commands.Select(command => command.t));
+
+        bool Take(CardData card, int tick) => referee.Take(ActorSide.b, id: 2, tick, DeployCommand.Write(card.Code, card.Level, new(5000, 5000)));
+    }
+
+    [Fact]
     public void Old_battles_go_unless_somebody_still_waits_for_a_reward()
     {
         using var store = new Store(Path.Combine(game.Folder, "other"));
@@ -84,7 +126,7 @@ public sealed class BattleTests : IDisposable
         foreach (var (id, blue, reported) in new[] { (1, 7, true), (2, 8, true), (3, 7, false), (4, 7, true), (5, 7, true) })
             rows.Save(new(id, blue, BattleRecord.Bot, Began: 0, "", "{}", "[]", Ticks: 900, IsOver: true, BlueReported: reported, RedReported: true));
         Assert.Equal([2, 3, 4, 5], Enumerable.Range(1, rows.Last).Where(id => rows.Find(id) != null));
-        rows.Save(rows.Find(3)!.Report(ActorSide.b));
+        rows.Save(rows.Find(3)!.Report(ActorSide.b, at: 1, "somebody"));
         Assert.Null(rows.Find(3));
     }
 

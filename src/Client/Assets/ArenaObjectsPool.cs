@@ -16,6 +16,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
 
     readonly Dictionary<string, SceneObject> templates = [];
     readonly Dictionary<string, Stack<SceneObject>> free = [];
+    readonly Dictionary<string, string> enemyCodes = [];
     readonly PoolFiller filler;
     Job? prewarm;
 
@@ -142,6 +143,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
                 one.Destroy();
         free.Clear();
         templates.Clear();
+        enemyCodes.Clear();
     }
 
     public static bool AssetRegistered(string code) => ArenaResourcesManager.get.AssetRegistered(code);
@@ -157,7 +159,12 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
     }
 
     /// <summary>The code of what the other side has in its place: the same unless it has something of its own.</summary>
-    public static string EnemyCode(string code) => AssetRegistered(code + ENEMY_PREFAB_SUFIX) ? code + ENEMY_PREFAB_SUFIX : code;
+    public static string EnemyCode(string code)
+    {
+        if (!instance.enemyCodes.TryGetValue(code, out var others))
+            instance.enemyCodes[code] = others = AssetRegistered(code + ENEMY_PREFAB_SUFIX) ? code + ENEMY_PREFAB_SUFIX : code;
+        return others;
+    }
 
     /// <summary>Makes another object for the pool; false when its template is gone.</summary>
     internal bool Fill(string code)

@@ -112,3 +112,59 @@ public sealed class KitLists : ShotScene
         lists[1].JumpTo(2500);
     }
 }
+
+/// <summary>A long page on its way to one of its parts, a chat that the player has scrolled back, and a shelf.</summary>
+public sealed class KitPages : ShotScene
+{
+    const int Read = 30;
+
+    public override string Name => "KitPages";
+
+    public override void Build()
+    {
+        var placed = KitSheet.Place("KitPages");
+        var lists = new List<UIScrollList>();
+        placed.GetAllBelow(lists);
+        lists[0].Refresh(LetterExample.Letters(60));
+        lists[0].JumpTo(Read);
+        lists[1].Refresh(LadderExample.Ladder(40));
+        var deck = placed.GetBelow<UIDeck>()!;
+        deck.Refresh(null);
+        Routines.Start(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.Real(0.2f);
+            deck.ScrollTo("Friends", smooth: true);
+        }
+    }
+}
+
+/// <summary>A list that is full, one that is empty, one that waits, and one that could not be had.</summary>
+public sealed class KitStates : ShotScene
+{
+    public override string Name => "KitStates";
+
+    public override void Build()
+    {
+        var panes = new List<UIPane>();
+        KitSheet.Place("KitStates").GetAllBelow(panes);
+        panes[0].ShowRows(panes[0].Object.GetBelow<UIScrollList>()!, LadderExample.Ladder(300));
+        panes[1].ShowRows(panes[1].Object.GetBelow<UIScrollList>()!, Array.Empty<LadderExample>());
+        panes[2].ShowWaiting();
+        panes[3].TryAgainEvent.Subscribe(_ => panes[3].ShowWaiting());
+        panes[3].ShowFailed();
+    }
+}
+
+/// <summary>A model that the player turns, and a note that can be drawn along.</summary>
+public sealed class KitDrags : ShotScene
+{
+    public override string Name => "KitDrags";
+
+    public override void Build()
+    {
+        var model = KitSheet.Place("KitDrags").GetBelow<UIDraggableRenderer3D>()!;
+        model.SetObjectToRender(ArenaObjectsPool.get.request_object("harvester_8"));
+    }
+}

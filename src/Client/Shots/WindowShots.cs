@@ -34,6 +34,7 @@ sealed class WindowShot : ScreenShot
             window.SetFormTitle("Squad ladder");
             (window.TabIndex, window.RadioButtonIndex) = (1, 0);
             screen.Ladder.Refresh(LadderExample.Ladder(200));
+            screen.Ladder.PlayAppearance();
             Subscribe(screen.RowClickedEvent, row => ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
             {
                 menu.RegisterMenuItem("Profile", null);

@@ -8,6 +8,8 @@ public sealed class BenchVerb : Verb
     static readonly Measure[] Measures =
     [
         new("first_frame_ms", StartMeasure.FirstFrame),
+        new("lobby_ready_ms", StartMeasure.LobbyReady),
+        new("first_lobby_ready_ms", StartMeasure.FirstLobbyReady),
         new("battle_ready_ms", StartMeasure.BattleReady),
         new("configuration_load_ms", ContentMeasures.LoadConfiguration),
         new("texts_ms", ContentMeasures.LocalizeTexts),
@@ -20,6 +22,8 @@ public sealed class BenchVerb : Verb
         new("server_ping_under_flood_ms", ServerLoad.PingUnderFlood),
         new("server_players_held", ServerLoad.PlayersHeld),
         new("frame_ui_1000_quads_ms", InterfaceMeasure.Take),
+        new("list_scroll_frame_ms", ListMeasure.Time),
+        new("list_scroll_bytes_per_frame", ListMeasure.Bytes),
         new("pose_60_actors_ms", PoseMeasure.Take),
         new("copy_10_units_ms", CopyMeasure.Take),
         new("frame_battle_ms", BattleMeasure.Time),

@@ -92,7 +92,7 @@ public static class Layout
         foreach (var one in Arranged)
         {
             if (Fits(one, axis))
-                one.Stretch(axis, Math.Min(ContentSize(one, axis), one.Allotted[axis]));
+                one.Stretch(axis, Math.Max(Math.Min(ContentSize(one, axis), one.Allotted[axis]), one.Share[axis]));
             one.Group?.Arrange(axis);
         }
     }

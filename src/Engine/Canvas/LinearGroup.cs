@@ -72,6 +72,9 @@ public abstract class LinearGroup(int along) : LayoutGroup
             child.Allotted = allotted;
             if (grow > 0)
                 length += surplus * child.Grow / grow;
+            var share = child.Share;
+            share[axis] = child.Grow > 0 ? length : 0;
+            child.Share = share;
             Place(child, axis, from, length);
             from += length + (TakesRoom(child) ? spacing : 0);
         }

@@ -112,6 +112,9 @@ public sealed class UIRect : Component
     /// <summary>What a row or a column that is too narrow has left to it.</summary>
     internal Vector2 Allotted { get; set; } = new(float.PositiveInfinity);
 
+    /// <summary>Its share of the room in a row or a column, if it grows; it is never smaller, whatever its content needs.</summary>
+    internal Vector2 Share { get; set; }
+
     /// <summary>Waits for the next run of the layout.</summary>
     internal bool LayoutDirty { get; set; }
 
@@ -180,7 +183,7 @@ public sealed class UIRect : Component
 
     internal override void OnMovedInTree(bool keptWorld)
     {
-        Allotted = new(float.PositiveInfinity);
+        (Allotted, Share) = (new(float.PositiveInfinity), default);
         Adapt(keptWorld);
         Layout.ChildChanged(this);
     }

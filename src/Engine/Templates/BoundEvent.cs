@@ -7,6 +7,8 @@ public abstract class BoundEvent
 
     internal void Bind(Binding binding) => bindings.Add(binding);
 
+    private protected bool IsBound => bindings.Count > 0;
+
     private protected void CallBound(object? argument)
     {
         foreach (var (target, method, fixedArgument) in bindings)
@@ -30,7 +32,9 @@ public class BoundEvent<T> : BoundEvent
     public void Raise(T argument)
     {
         var handlers = added;
-        CallBound(argument);
+        // A value would be boxed for nobody.
+        if (IsBound)
+            CallBound(argument);
         handlers?.Invoke(argument);
     }
 }

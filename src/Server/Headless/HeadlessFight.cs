@@ -35,15 +35,19 @@ public sealed class HeadlessFight : IBattleRoom
     /// <summary>Fights until the server has confirmed the end.</summary>
     public void Run()
     {
-        var (world, manager) = (Processor.AIInst, Processor.BattleManager);
+        var (world, manager, cards) = (Processor.AIInst, Processor.BattleManager, Processor.GetCardManagerBySide(bot.Side));
+        // What is on its way to the server is spent already.
+        cards.CommandArrived += (_, cost) => cards.EnergyMgr.FreeReservedEnergy(cost);
         int end;
         while (!Processor.IsOverForGood(out end))
         {
             if (!player.Listen(Patience))
                 manager.Sync();
             while (world.CurrentTick < manager.MaxTick + Lead && !Processor.IsOverHere() && Processor.ExecuteTick(manager.MaxTickAhead)) { }
-            if (bot.Choose(Processor.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
-                manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, Processor.MinTickForNewAction(), bot.Side);
+            if (bot.Choose(cards, world.CurrentTick) is not { } choice)
+                continue;
+            cards.ReserveEnergy(cards.GetEnergyCost(choice.Card));
+            manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, Processor.MinTickForNewAction(), bot.Side);
         }
         world.EndBattle(end);
         manager.Clear();

@@ -44,7 +44,7 @@ public class BattleRewardsTests
     }
 
     [Fact]
-    public void Shine_opens_arenas_and_never_closes_them()
+    public void Shine_opens_arenas_and_closes_the_last_alone()
     {
         var player = new Player { ["user/stats/fame"] = 140 };
         player.Run(Report(player, 1, 0));
@@ -52,6 +52,12 @@ public class BattleRewardsTests
         for (var i = 0; i < 3; i++)
             player.Run(Report(player, 0, 1));
         Assert.Equal((1, 150, 170), (player.Model.OurCurrentArena, player["user/stats/fame"], player["user/stats/max_fame"]));
+
+        var best = new Player { ["user/stats/fame"] = 6930, ["user/stats/current_arena"] = 9 };
+        best.Run(Report(best, 0, 1));
+        Assert.Equal((9, 6910), (best.Model.OurCurrentArena, best["user/stats/fame"]));
+        best.Run(Report(best, 0, 1));
+        Assert.Equal((8, 6890), (best.Model.OurCurrentArena, best["user/stats/fame"]));
     }
 
     [Fact]

@@ -28,20 +28,11 @@ public sealed class CueEffects
         /// <summary>The radius for which it was made, in metres, if it shows how far an attack reaches; it is as large as that then.</summary>
         public float AreaRadius;
 
-        string? enemyEffect;
-
         internal void Play(Vector3 position, Quaternion rotation, float size, bool isEnemy)
         {
             if (Sound != "" && WzAudioManager.isInstantinated)
                 WzAudioManager.get.PlaySoundAtPoint(Sound, position);
-            if (Effect == "")
-                return;
-            enemyEffect ??= ArenaObjectsPool.EnemyCode(Effect);
-            if (ArenaObjectsPool.instance.request_object(isEnemy ? enemyEffect : Effect, position, rotation, activate: false) is not { } effect)
-                return;
-            effect.LocalScale = new Vector3(size * Scale);
-            effect.Active = true;
-            ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, 0), initalAutoScale: Vector3.One);
+            Vorrak.Effect.Play(Effect, position, turn: rotation, scale: size * Scale, isEnemy: isEnemy);
         }
     }
 }

@@ -23,8 +23,7 @@ public sealed class PlayEffectOnCollision : Component
         if (done || age < WaitBeforeStartCollisionDetectionTime)
             return;
         done = true;
-        if (EffectPrefabName != "" && ArenaObjectsPool.instance.request_object(EffectPrefabName, point, Quaternion.Identity, activate: true) is { } effect)
-            ArenaAutoDisableObject.LinkAndSetup(effect, EffectTimelenght);
+        Effect.Play(EffectPrefabName, point, EffectTimelenght);
         if (EffectSoundName != "" && WzAudioManager.isInstantinated)
             WzAudioManager.get.PlaySoundAtPoint(EffectSoundName, point);
     }

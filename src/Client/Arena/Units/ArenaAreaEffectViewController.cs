@@ -66,11 +66,7 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         if (StrikeEffectName == "" || Record is not { ActorObj.AlreadyStruck: var all })
             return;
         for (; struck < all.Count; struck++)
-        {
-            var place = MovingState.GetConvertedVectorFromInt2(all[struck].Position);
-            if (ArenaObjectsPool.instance.request_object(StrikeEffectName, place, Quaternion.Identity, activate: true) is { } effect)
-                ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, 0));
-        }
+            Effect.Play(StrikeEffectName, MovingState.GetConvertedVectorFromInt2(all[struck].Position));
     }
 
     // It lasts as long as the rules say, whatever speeds others up.

@@ -21,8 +21,7 @@ static class DeathSparks
         var (effect, turn) = direction is { } away
             ? (ON_DEATH_DIRECTIONAL_SPARCLE_FX_NAME, Turn.Look(away))
             : (ON_DEATH_SPARCLE_FX_NAME, Turn.FromEuler(90, 0, 0));
-        if (ArenaObjectsPool.instance.request_object(effect, view.GetDamagePoint(), turn, activate: true) is { } sparks)
-            ArenaAutoDisableObject.LinkAndSetup(sparks, ON_DEATH_SPARCLE_FX_TIMELENGHT);
+        Effect.Play(effect, view.GetDamagePoint(), ON_DEATH_SPARCLE_FX_TIMELENGHT, turn);
     }
 
     static Int2 Source(Actor destroyer, Actor fallen) =>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorrak;
 
 /// <summary>Shows a Beacon: it wakes up before all eyes, and its end is the end of the evening.</summary>
@@ -30,8 +28,7 @@ public class MainTowerViewController : ArenaTowerViewController
 
     public override void OnDeath()
     {
-        if (ArenaObjectsPool.instance.request_object(EXPLOSION_NAME, Object.Position, Quaternion.Identity, activate: true) is { } explosion)
-            ArenaAutoDisableObject.LinkAndSetup(explosion, EXPLOSION_TIMELENGHT);
+        Effect.Play(EXPLOSION_NAME, Object.Position, EXPLOSION_TIMELENGHT);
         base.OnDeath();
         if (WzAudioManager.isInstantinated)
             WzAudioManager.get.PlaySound2D(BUILDING_DESTROY_SOUND_NAME_BIG, WzAudioManager.get.UIMixerGroup);

@@ -45,7 +45,7 @@ sealed class ScrollRows(UIScrollList list, ScrollPlace place)
     public void Recycle()
     {
         // A list that was hidden has none until its screen fills it again.
-        if (!list.usePool || Rows.Count == 0)
+        if (!list.usePool || Rows.Count == 0 || place.ViewLength <= 0)
             return;
         CountUnseen();
         // A quick fling passes several rows in a frame, and none of them may be missing.

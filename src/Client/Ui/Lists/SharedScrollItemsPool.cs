@@ -71,8 +71,7 @@ public sealed class SharedScrollItemsPool : ClassSingleton<SharedScrollItemsPool
 
         public void EnqueueItem(UIScrollItem row)
         {
-            // A list that was gliding may have locked it.
-            row.VelocityChanged(0);
+            row.Rest();
             row.Object.SetParent(null, keepWorld: false);
             free.Enqueue(row);
         }

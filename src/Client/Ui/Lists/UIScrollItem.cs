@@ -1,9 +1,10 @@
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel;
 
 /// <summary>A row of a list, or the page of a deck: it shows one piece of data after the other. Its template has the name of its class.</summary>
-public abstract class UIScrollItem : UIUniversalPopupContent, IPointerClick, IPointerDown
+public abstract class UIScrollItem : UIUniversalPopupContent, IPointerClick, IPointerDown, IItemAnimationable
 {
     /// <summary>Sent up the tree at each click, with the row.</summary>
     public string OnPointerClickHandlerName = "";
@@ -29,6 +30,9 @@ public abstract class UIScrollItem : UIUniversalPopupContent, IPointerClick, IPo
     public Image? Paper;
     public Sprite? PaperFace;
     public Sprite? OwnPaperFace;
+
+    /// <summary>Lets the row arrive with a motion, see <see cref="UIScrollList.PlayAppearance"/>.</summary>
+    public UIItemAppearanceAnimationRootController? AppearanceController;
 
     bool? visible;
 
@@ -98,6 +102,28 @@ public abstract class UIScrollItem : UIUniversalPopupContent, IPointerClick, IPo
 
     /// <param name="velocity">Along the list, in units a second.</param>
     public void VelocityChanged(float velocity) => locker?.BlocksPointer = Math.Abs(velocity) <= velocityThreshold;
+
+    public virtual void PlayAnimation(Action<IItemAnimationable> completedCallback)
+    {
+        if (Works)
+            AppearanceController?.GoToAppearanceState(callback: () => completedCallback(this));
+    }
+
+    public virtual void StopAnimation() => AppearanceController?.GoToVisibleStateInstantly();
+
+    public virtual void Hide() => AppearanceController?.GoToInvisibleState();
+
+    public virtual bool IsPlaying() => AppearanceController is { IsPlaying: true };
+
+    public virtual bool ShouldPlayAnimation() => AppearanceController != null;
+
+    /// <summary>Nothing that the last list did to it may show in the next one.</summary>
+    internal void Rest()
+    {
+        VelocityChanged(0);
+        if (UIItemsAnimationsManager.isInstantinated)
+            UIItemsAnimationsManager.get.Deregister(this);
+    }
 
     protected virtual void Refresh(IScrollItemData? item) => ScrollItemData = item;
 

@@ -61,7 +61,7 @@ public sealed class UIScrollList : Component, IPointerClick
     Job? populateJob, waitJob, jumpToJob, scrollToJob;
     Padding ownPadding;
     Vector2 fittedTo;
-    bool prepared, populated, formClosing;
+    bool prepared, populated, formClosing, appearsWhenPopulated;
 
     public UIScrollList()
     {
@@ -106,7 +106,21 @@ public sealed class UIScrollList : Component, IPointerClick
     public void Refresh(IEnumerable<IScrollItemData>? items, float waitingTime = 0)
     {
         Prepare();
+        formClosing = false;
         Begin(ref populateJob, Populate(items, waitingTime));
+    }
+
+    /// <summary>Lets the rows in sight arrive one after the other, as soon as they are there. For a screen that has just opened.</summary>
+    public void PlayAppearance()
+    {
+        appearsWhenPopulated = !populated;
+        if (!populated)
+            return;
+        var animations = UIItemsAnimationsManager.get;
+        animations.Clear();
+        GetVisibleWidgets().ForEach(animations.Register);
+        animations.HideAll();
+        animations.PlayAnimations(UIFormUniversal.ITEMS_APPEARANCE_START_ANIMATIONS_DELAY, UIFormUniversal.ITEMS_APPEARANCE_ANIMATIONS_INTERVAL);
     }
 
     /// <summary>Takes everything away.</summary>
@@ -191,7 +205,7 @@ public sealed class UIScrollList : Component, IPointerClick
     /// <summary>Whether nothing of it can be seen. To touch the edge of the view is not enough.</summary>
     public bool ChildRectInvisible(UIRect row) => place.Invisible(row);
 
-    /// <summary>For a screen that closes: only what can be seen stays, and no row comes or goes any more.</summary>
+    /// <summary>For a screen that closes: only what can be seen stays, and no row comes or goes until the next refresh.</summary>
     public void RemoveInvisibleWidgets()
     {
         rows.GiveBackUnseen();
@@ -209,7 +223,7 @@ public sealed class UIScrollList : Component, IPointerClick
     /// <summary>Leaves no gap at either end.</summary>
     public void CheckContentPosition() => rows.CheckContentPosition();
 
-    /// <summary>The scroll view calls it when its position has changed.</summary>
+    /// <summary>The position of the scroll view has changed.</summary>
     public void OnValueChanged(Vector2 position)
     {
         if (formClosing || ItemsData == null)
@@ -290,6 +304,7 @@ public sealed class UIScrollList : Component, IPointerClick
         JobHelper.kill_job(populateJob);
         JobHelper.kill_job(waitJob);
         StopScroll();
+        scrollRect.Moved.Remove(OnValueChanged);
         scrollRect.ScrollEvent -= OnWheel;
         if (!prepared)
             return;
@@ -314,6 +329,7 @@ public sealed class UIScrollList : Component, IPointerClick
         ui_layout.type = (UILayout.LayoutType)place.Axis;
         ownPadding = ui_layout.padding;
         scrollRect.MovesByNotches = false;
+        scrollRect.Moved.Add(OnValueChanged);
         scrollRect.ScrollEvent += OnWheel;
         if (usePool)
             scrollRect.Whole = new ScrollWhole(this, place);
@@ -328,7 +344,8 @@ public sealed class UIScrollList : Component, IPointerClick
             wzLog.Info(this, $"Waiting for refresh: {waitingTime}");
             waitJob = Job.make(WaitSteps(waitingTime));
         }
-        while (this.Alive() && (!Object.ActiveInTree || waitJob is { running: true }))
+        // A list that has no size yet would find no row in sight.
+        while (this.Alive() && (!Object.ActiveInTree || waitJob is { running: true } || place.ViewLength <= 0))
             yield return null;
         if (!this.Alive())
             yield break;
@@ -352,6 +369,8 @@ public sealed class UIScrollList : Component, IPointerClick
         fittedTo = place.View.Size;
         populated = true;
         spinner?.Active = false;
+        if (appearsWhenPopulated)
+            PlayAppearance();
         ScrollPopulated?.Invoke(this);
         if (Initialized)
             yield break;

@@ -1,0 +1,33 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Tells of quick moves to one side, for pages that are turned.</summary>
+public sealed class SwipeController : Component, IDrag
+{
+    /// <summary>How far the pointer must get within a frame.</summary>
+    public int swipeTreshold = 50;
+
+    float moved;
+
+    // For the clips of pages that turn
+    public static event Action<SwipeController>? SwipeInTheMiddleEvent;
+    public static event Action<SwipeController>? SwipeEndEvent;
+
+    /// <summary>1 for a move to the left, towards the next page, and -1 for one to the right.</summary>
+    public static event Action<float>? SwipeEvent;
+
+    public void SwipeInTheMiddle() => SwipeInTheMiddleEvent?.Invoke(this);
+
+    public void SwipeEnd() => SwipeEndEvent?.Invoke(this);
+
+    // A mouse tells of its way in many small steps.
+    public void OnDrag(PointerEvent e) => moved += e.Delta.X;
+
+    protected override void OnFrame()
+    {
+        if (Math.Abs(moved) > swipeTreshold)
+            SwipeEvent?.Invoke(-Math.Sign(moved));
+        moved = 0;
+    }
+}

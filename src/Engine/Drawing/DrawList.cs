@@ -22,7 +22,7 @@ sealed class DrawList
         view = from;
         foreach (var renderer in Renderer.All)
         {
-            if ((camera.LayerMask & 1 << renderer.Object.Layer) == 0 || !view.Sees(renderer.Bounds, renderer.Leans))
+            if (renderer.Hidden || (camera.LayerMask & 1 << renderer.Object.Layer) == 0 || !view.Sees(renderer.Bounds, renderer.Leans))
                 continue;
             renderer.MarkSeen();
             foreach (var material in renderer.MaterialList)

@@ -46,6 +46,9 @@ public abstract class Renderer : Component
     /// <summary>It leans away from cameras that ask for it, as actors and effects do.</summary>
     public bool Leans { get; set; }
 
+    /// <summary>No camera sees it. Unlike one that is switched off, it goes on: its particles fly.</summary>
+    public bool Hidden { get; set; }
+
     /// <summary>Lower ones are drawn first among those of one queue, from -64 to 63.</summary>
     public int Order { get; set; }
 

@@ -62,6 +62,17 @@ public sealed class AudioManagerTests : EngineTest
     }
 
     [Fact]
+    public void One_switch_silences_everything_and_brings_it_back_as_loud_as_it_was()
+    {
+        audio.musicVolume = -12;
+        Assert.True(WebSoundController.SoundOn);
+        WebSoundController.SoundOn = false;
+        Assert.Equal((false, Mixer.Silence), (WebSoundController.SoundOn, audio.soundsVolume));
+        WebSoundController.SoundOn = true;
+        Assert.Equal((true, -12), (WebSoundController.SoundOn, audio.musicVolume));
+    }
+
+    [Fact]
     public void Variations_come_in_turn_and_new_ones_after_the_next_look()
     {
         // So the content says of what counts.

@@ -30,6 +30,20 @@ public sealed class ResultTests : FormTest
         Assert.Equal("+30", form.OurPlate.FameCounter.Counter.text);
     }
 
+    /// <summary>What a battle of the server moves comes with its sign; nobody falls below his arena's limit.</summary>
+    [Theory]
+    [InlineData(30, "+30")]
+    [InlineData(-20, "-20")]
+    [InlineData(0, "0")]
+    public void The_plates_tell_what_the_evening_has_cost(int fame, string expected)
+    {
+        var form = Open<UIFormVorrakBattleResult>();
+        form.SetupForm(new() { PlayerName = "Marlow", FameEarned = fame }, new() { PlayerName = "Odalys" }, showFame: true, null);
+        form.RefreshFameCounters();
+        Frames(60);
+        Assert.Equal(expected, form.OurPlate.FameCounter.Counter.text);
+    }
+
     /// <summary>Capitals are stars that were won; "u" is the upper row.</summary>
     [Theory]
     [InlineData(1, 3, "LLLUuu")]

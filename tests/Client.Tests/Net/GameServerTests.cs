@@ -58,6 +58,8 @@ public sealed class GameServerTests : IDisposable
         machine.Do(scan);
         machine.Until(() => connection.Battles is { CurrentBattle.status: EBattleStatus.BATTLE_STARTED, CurrentBattleRoomId: > 0 });
 
+        // A new player has no Shine to lose.
+        Assert.Equal((30, 0), (connection.Battles.CurrentBattle.battle_options.blue.win_fame, connection.Battles.CurrentBattle.battle_options.blue.lose_fame));
         var tables = new BattleTables(Content);
         var battle = new BattleProcessor(new(tables), connection.Battles.CurrentBattleRoomId, offlineMode: false,
             surroundings: new() { Room = connection, Player = new(Player.Rules.User.userName, null), Time = () => (float)Player.Now });

@@ -81,7 +81,7 @@ public sealed class ToolTests : FormTest
     [Fact]
     public void Screens_open_again_after_a_battle()
     {
-        SavedTools.Makers[typeof(Kept)] = (_, data) => new Kept((string)data!);
+        SavedTools.Makers[typeof(Kept)] = (view, data) => new Kept((string)data!, view);
         var (before, after) = (new SceneObject("Before").Add<View>(), new SceneObject("After").Add<View>());
         before.ActiveTool = new Kept("bridge");
         before.ActiveTool.AddChildTool(new Kept("squad"));
@@ -89,6 +89,8 @@ public sealed class ToolTests : FormTest
 
         SavedTools.Restore(after, onlyActiveTool: true);
         Assert.Equal(("bridge", null), (((Kept)after.ActiveTool!).Data, after.ActiveTool.ChildTool));
+        // What it sets up may look for it there.
+        Assert.True(((Kept)after.ActiveTool).WasActive);
         SavedTools.Restore(after, onlyActiveTool: false);
         Assert.True(SavedTools.IsRestoring);
         Frames(4);
@@ -115,9 +117,11 @@ public sealed class ToolTests : FormTest
 
     sealed class View : MapView;
 
-    sealed class Kept(string data) : ToolBase(null)
+    sealed class Kept(string data, MapView? view = null) : ToolBase(view)
     {
         public string Data => data;
+        public bool WasActive { get; private set; }
+        public override void Initialize() => WasActive = View?.ActiveTool == this;
         public override object? Save() => data;
     }
 

@@ -60,7 +60,8 @@ public sealed class PlanetViewController : Component
 
     protected override void OnFrame()
     {
-        if (AnimationEnable && AtmosphereGlowRender.IsVisible)
+        // Behind a picture of the scene nobody sees it.
+        if (AnimationEnable && AtmosphereGlowRender.IsVisible && UIScreenshoter.ScreenshotCounter == 0)
             Advance(Clock.Delta);
     }
 

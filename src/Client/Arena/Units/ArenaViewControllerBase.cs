@@ -8,7 +8,7 @@ namespace Vorrak;
 /// Shows one actor of a battle. It sits on the root of a template out of the pool and serves many actors, one after the other. The main
 /// renderer binds it to its actor, tells it whatever changes, and takes it back; on cards and screens the same template stands without an actor.
 /// </summary>
-public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser
+public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, IShownModel
 {
     /// <summary>The highlights that the preview of a card asks for.</summary>
     public enum DEPLOY_HIGHLIGHT_BUFF_TYPE_ENUM { NONE, RANGE, AGRO }

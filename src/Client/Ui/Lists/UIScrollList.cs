@@ -106,6 +106,7 @@ public sealed class UIScrollList : Component, IPointerClick
     public void Refresh(IEnumerable<IScrollItemData>? items, float waitingTime = 0)
     {
         Prepare();
+        formClosing = false;
         Begin(ref populateJob, Populate(items, waitingTime));
     }
 
@@ -204,7 +205,7 @@ public sealed class UIScrollList : Component, IPointerClick
     /// <summary>Whether nothing of it can be seen. To touch the edge of the view is not enough.</summary>
     public bool ChildRectInvisible(UIRect row) => place.Invisible(row);
 
-    /// <summary>For a screen that closes: only what can be seen stays, and no row comes or goes any more.</summary>
+    /// <summary>For a screen that closes: only what can be seen stays, and no row comes or goes until the next refresh.</summary>
     public void RemoveInvisibleWidgets()
     {
         rows.GiveBackUnseen();

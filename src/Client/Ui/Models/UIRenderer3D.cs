@@ -13,16 +13,15 @@ public class UIRenderer3D : Component
     const float MostOversampling = 2;
     const float MostPixels = 400_000;
 
-    // Models write the mark for their ink line where this picture has its opacity. At full strength the marks vary; just below, all are whole.
-    const float EvenLine = 0.999f;
-    static readonly int Line = Shaders.Id("_Line");
+    /// <summary>For testers: takes one picture of each model and then rests.</summary>
+    public static bool onlyOneRTT;
 
-    readonly List<Renderer> renderers = [];
+    readonly ModelOnStage model = new();
     RawImage image = null!;
     RenderTexture? picture;
     UIRenderer3DConfig config = null!;
     SceneObject? stand;
-    bool hasPicture;
+    bool hasPicture, isResting;
 
     /// <summary>While it is off, the last picture stays.</summary>
     public bool RenderEnable = true;
@@ -40,36 +39,39 @@ public class UIRenderer3D : Component
         ClearObjectToRender();
         if ((ObjectToRender = obj) == null)
             return;
-        ObjectLayer.SetLayerForObject(obj!, RenderCamera.get.Object.Layer, includeChilds: true);
         config = obj!.Get<UIRenderer3DConfig>() ?? AddUsualConfig(obj);
         stand = new SceneObject("GUI_3DRenderRootObj for: " + obj.Name) { Active = Works };
         obj.SetParent(stand, keepWorld: false);
         (obj.LocalPosition, obj.LocalRotation, obj.LocalScale) = (config.positionOffset, Quaternion.Identity, Vector3.One);
-        Rotator = config.rotate ? stand.Add<RotateObjectForUI>() : null;
-        obj.GetAllBelow(renderers, inactiveToo: true);
-        foreach (var renderer in renderers)
-            renderer.SetValue(Line, new Vector4(EvenLine));
-        SetSeen(false);
+        Turning = config.rotate ? stand.Add<RotateObjectForUI>() : null;
+        if (obj.Get<UnscaledTimeParticleController>() == null)
+            obj.Add<UnscaledTimeParticleController>();
+        model.Enter(obj, config, transparent: CameraColor.W < 1);
         obj.Active = true;
     }
 
     public void ClearObjectToRender()
     {
-        if (ObjectToRender.Alive() && !AutoDestroyObject)
+        if (ObjectToRender.Alive())
         {
+            ObjectToRender.Get<IShownModel>()?.OnReleaseGameObj();
             ObjectToRender.Active = false;
             ObjectToRender.SetParent(null, keepWorld: false);
-            SetSeen(true);
+            // Whoever gets it next wants it as it was.
+            model.Leave();
+            if (AutoDestroyObject)
+                ObjectToRender.Destroy();
         }
         stand.OrNull()?.Destroy();
-        (stand, ObjectToRender, hasPicture) = (null, null, false);
-        renderers.Clear();
+        (stand, Turning, ObjectToRender, hasPicture, isResting) = (null, null, null, false, false);
     }
 
-    /// <summary>Turns the model, if it may be turned by the player as well.</summary>
-    protected RotateObjectForUI? Turnable => ObjectToRender.Alive() && !config.disableRotationByDrag ? Rotator.OrNull() : null;
+    public void SetAlpha(float alpha) => image.Color = image.Color with { W = alpha };
 
-    RotateObjectForUI? Rotator { get; set; }
+    /// <summary>Turns the model, if it may be turned by the player as well.</summary>
+    protected RotateObjectForUI? Turnable => ObjectToRender.Alive() && !config.disableRotationByDrag ? Turning.OrNull() : null;
+
+    RotateObjectForUI? Turning { get; set; }
 
     protected override void OnCreated()
     {
@@ -87,7 +89,10 @@ public class UIRenderer3D : Component
         if (!ObjectToRender.Alive())
             return;
         FitPicture();
-        if (RenderEnable || !hasPicture)
+        var rests = !RenderEnable || onlyOneRTT && hasPicture;
+        if (rests != isResting)
+            Turning?.Enabled = !(isResting = rests);
+        if (!rests || !hasPicture)
             TakePicture();
     }
 
@@ -118,20 +123,7 @@ public class UIRenderer3D : Component
 
     void TakePicture()
     {
-        var camera = RenderCamera.get.Camera;
-        camera.Object.SetPose(config.cameraPosition, Turn.FromEuler(config.cameraRotation.X, config.cameraRotation.Y, config.cameraRotation.Z));
-        (camera.Orthographic, camera.HalfHeight) = (config.OrtographicCamera, config.OrtographicCameraSize);
-        (camera.Background, camera.Target) = (CameraColor, picture);
-        SetSeen(true);
-        camera.RenderScene();
-        SetSeen(false);
-        camera.Target = null;
+        model.TakePicture(picture!, config, CameraColor);
         image.Enabled = hasPicture = true;
-    }
-
-    void SetSeen(bool seen)
-    {
-        foreach (var renderer in renderers)
-            renderer.Enabled = seen;
     }
 }

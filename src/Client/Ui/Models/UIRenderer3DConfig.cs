@@ -17,10 +17,25 @@ public sealed class UIRenderer3DConfig : Component
     /// <summary>In degrees.</summary>
     public Vector3 cameraRotation;
 
+    /// <summary>It stands on a soft shadow.</summary>
+    public bool hasUnitShadow;
+    public float shadowScale = 1.5f;
+
     public bool OrtographicCamera;
 
     /// <summary>Half the height of a parallel picture, in metres.</summary>
     public float OrtographicCameraSize = 1;
 
     public void SetDefault() => (cameraPosition, cameraRotation) = (new(0, 5, -10), new(20, 0, 0));
+
+    /// <summary>Lets one model be framed as another one is.</summary>
+    public static void CopyValues(UIRenderer3DConfig? from, UIRenderer3DConfig? to)
+    {
+        if (from == null || to == null)
+            return;
+        (to.rotate, to.disableRotationByDrag, to.positionOffset) = (from.rotate, from.disableRotationByDrag, from.positionOffset);
+        (to.cameraPosition, to.cameraRotation) = (from.cameraPosition, from.cameraRotation);
+        (to.hasUnitShadow, to.shadowScale) = (from.hasUnitShadow, from.shadowScale);
+        (to.OrtographicCamera, to.OrtographicCameraSize) = (from.OrtographicCamera, from.OrtographicCameraSize);
+    }
 }

@@ -13,6 +13,7 @@ public sealed class ListTests : FormTest
 
     public ListTests()
     {
+        Window.Resize(640, 960);
         page = Resources.Load<SceneObject>("KitLists")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
         page.Active = true;
         list = page.GetBelow<UIScrollList>()!;
@@ -153,6 +154,36 @@ public sealed class ListTests : FormTest
         Assert.Equal((0f, 3), (MathF.Round(Top(0)), list.GetAllScrollWidgets().Count));
         list.Refresh([]);
         Assert.Empty(list.GetAllScrollWidgets());
+    }
+
+    [Fact]
+    public void Nobody_presses_by_accident_what_flies_past()
+    {
+        var clicks = 0;
+        UIScrollItem.OnClick += Count;
+        list.scrollRect.Velocity = new Vector2(0, 2000);
+        Frames(2, Step);
+        Click(list.Object);
+        Assert.Equal(0, clicks);
+        Click(list.Object);
+        Assert.Equal(1, clicks);
+        UIScrollItem.OnClick -= Count;
+
+        void Count(UIScrollItem row) => clicks++;
+    }
+
+    [Fact]
+    public void Rows_that_one_list_gives_back_serve_the_next()
+    {
+        var row = list.GetAllScrollWidgets()[0];
+        var next = Resources.Load<SceneObject>("KitPages")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
+        next.Active = true;
+        page.Destroy();
+        Frames(2, Step);
+        var chat = next.GetBelow<UIScrollList>()!;
+        chat.Refresh(LetterExample.Letters(100));
+        Assert.Contains(row, chat.GetAllScrollWidgets());
+        Assert.True(row.fromPool);
     }
 
     [Fact]

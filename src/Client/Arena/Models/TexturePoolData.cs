@@ -1,0 +1,152 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>One picture of the pool, shared by all who asked for it.</summary>
+public sealed class TexturePoolData
+{
+    const string HERO_RENDERER_SETUP_PREFIX = "ScreenshotsPoolHeroRendererData";
+
+    // Taken larger than it is shown, which smooths its edges.
+    const int Oversampling = 2;
+
+    readonly List<object> senders = [];
+    readonly List<Action<TexturePoolData?, bool>> callbacks = [];
+    readonly ModelOnStage stage = new();
+    readonly CardRendererData? framing;
+    SceneObject? model;
+    ArenaHeroPreviewHelper? hero;
+
+    public TexturePoolData(GetModelScreenshotInputData data)
+    {
+        (CardCode, HeroCardCodes, PrefabName) = (data.CardCode, data.HeroCardCodes, data.PrefabName);
+        (Width, Height, Background) = (data.Width, data.Height, data.RenderCameraBackgroundColor);
+        if (!HeroCardsCodesIsValid(HeroCardCodes) && PrefabName == "" && CardCode > 0)
+            PrefabName = (framing = CardRendererData.Of(CardCode))?.PrefabName ?? "";
+    }
+
+    public enum State { None = 0, NeedToBeLoaded = 1, Loaded = 2, Rendered = 3 }
+
+    public State CurrentState { get; private set; } = State.NeedToBeLoaded;
+    public int CardCode { get; }
+    public IReadOnlyList<int> HeroCardCodes { get; }
+    public string PrefabName { get; }
+    public int Width { get; }
+    public int Height { get; }
+    public Vector4 Background { get; }
+
+    /// <summary>The finished picture.</summary>
+    public Sprite? Sprite { get; private set; }
+
+    public bool IsLoading { get; private set; }
+
+    /// <summary>The cards of all three parts are known.</summary>
+    public static bool HeroCardsCodesIsValid(IReadOnlyList<int> codes) => codes.Count == DeckStructure.DeckHeroic.Count && !codes.Contains(0);
+
+    /// <summary>Inside of a callback: whether the picture is meant for what the row shows now.</summary>
+    public bool CheckSenderObject(object? sender) => sender != null && senders.Contains(sender);
+
+    /// <summary>Whether it shows the same, at least as large and on the same ground.</summary>
+    public bool Serves(TexturePoolData wanted) =>
+        (CardCode <= 0 || CardCode == wanted.CardCode) && PrefabName == wanted.PrefabName && HeroCardCodes.SequenceEqual(wanted.HeroCardCodes)
+        && OneShotScreenshotsPool.GetAspect(Width, Height) == OneShotScreenshotsPool.GetAspect(wanted.Width, wanted.Height)
+        && Width >= wanted.Width && Height >= wanted.Height && Background == wanted.Background;
+
+    public void Register(object? sender, Action<TexturePoolData?, bool> callback)
+    {
+        if (sender != null && !senders.Contains(sender))
+            senders.Add(sender);
+        if (!callbacks.Contains(callback))
+            callbacks.Add(callback);
+    }
+
+    public void InvokeCompletedCallbacksAndClear(bool error, bool obtainedExistingItemFromPool)
+    {
+        // A callback may ask for this very picture again.
+        foreach (var callback in callbacks.ToArray())
+            callback(error ? null : this, obtainedExistingItemFromPool);
+        callbacks.Clear();
+        senders.Clear();
+    }
+
+    public void Load(Action failed)
+    {
+        IsLoading = true;
+        if (HeroCardsCodesIsValid(HeroCardCodes))
+        {
+            var parts = HeroCardCodes.Select(OneShotScreenshotsPool.GetHeroCardPrefabName).ToArray();
+            ArenaHeroPreviewHelper.Load(parts[0], parts[1], parts[2], loaded => Take((hero = loaded)?.RootGameObject, failed), forceDelete: true);
+        }
+        else
+            ArenaObjectsPool.get.request_object_async(PrefabName, loaded => Take(loaded, failed));
+    }
+
+    public void Render()
+    {
+        var config = model!.Get<UIRenderer3DConfig>()!;
+        using var taken = new RenderTexture(Width * Oversampling, Height * Oversampling);
+        stage.TakePicture(taken, config, Background);
+        var kept = new Texture(taken.Width, taken.Height);
+        kept.Write(0, 0, taken.Width, taken.Height, taken.ReadPixels());
+        Sprite = new Sprite(kept);
+        CurrentState = State.Rendered;
+        DestroyTargetObjectToRender();
+    }
+
+    public void Release()
+    {
+        DestroyTargetObjectToRender();
+        callbacks.Clear();
+        senders.Clear();
+        Sprite?.Texture.Dispose();
+        (Sprite, CurrentState) = (null, State.None);
+    }
+
+    void Take(SceneObject? loaded, Action failed)
+    {
+        IsLoading = false;
+        model = loaded;
+        // The pool was emptied meanwhile.
+        if (CurrentState != State.NeedToBeLoaded)
+            DestroyTargetObjectToRender();
+        else if (loaded == null)
+            failed();
+        else
+        {
+            Prepare(loaded);
+            CurrentState = State.Loaded;
+        }
+    }
+
+    void Prepare(SceneObject loaded)
+    {
+        if (hero != null && ArenaResourcesManager.get.Load<HeroRendererDataForScreenshotsPool>($"{HERO_RENDERER_SETUP_PREFIX}_{HeroCardCodes[0]}") is { } own)
+            own.SetupObjectForRenderer(loaded);
+        else if (loaded.Get<UIRenderer3DConfig>() == null || framing != null)
+            (framing ?? new CardRendererData()).SetupObjectForRenderer(loaded);
+        var config = loaded.Get<UIRenderer3DConfig>()!;
+        loaded.LocalPosition = config.positionOffset;
+        config.hasUnitShadow = false;
+        // It stands at ease for its picture.
+        if (loaded.GetBelow<AnimatorViewController>(inactiveToo: true) is { } animator)
+            animator.SetState(StateType.Stay, in_instantly: true);
+        else
+        {
+            var moving = new List<Animator>();
+            loaded.GetAllBelow(moving, inactiveToo: true);
+            moving.ForEach(one => one.Speed = 0);
+        }
+        stage.Enter(loaded, config, transparent: Background.W < 1);
+    }
+
+    void DestroyTargetObjectToRender()
+    {
+        stage.Leave();
+        if (hero == null)
+            model.OrNull()?.Destroy();
+        hero?.Dispose();
+        (hero, model) = (null, null);
+    }
+}

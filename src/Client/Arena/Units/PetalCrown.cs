@@ -29,17 +29,14 @@ public sealed class PetalCrown
     public SceneObject? RayLinkTransform;
     public float DamageRadiusReduction;
 
-    /// <summary>What flies off: the places of the petals among those pieces, how far they are from the middle, and where they fly to, seen from each.</summary>
-    public BreakApart Pieces = new();
-    public int[] PetalPartsIndexArray = [];
-    public float PetalRadius = 0.5f;
-    public Vector3 PetalTangentDirection = Vector3.UnitX;
+    /// <summary>The petals, for when they fly off.</summary>
+    public BreakApart Petals = new();
 
     public void Begin(ArenaViewControllerBase owner)
     {
         End();
         (angle, isOvereheat, isFrozen) = (0, false, false);
-        Pieces.MakeWhole();
+        Petals.MakeWhole();
         if (RayPrefabName == "" || RayLinkTransform == null)
             return;
         ray = new(owner.IsEnemy ? ArenaObjectsPool.EnemyCode(RayPrefabName) : RayPrefabName, RayLinkTransform, in_isForUI: owner.Record == null);
@@ -75,9 +72,8 @@ public sealed class PetalCrown
 
     public void FlyOff(ArenaViewControllerBase owner)
     {
-        if (Pieces.Play(owner) is { } pieces)
-            ArenaPhisxExplosionParts.AddTangentInertiaForce(
-                pieces, PetalPartsIndexArray, PetalRadius, SpeedOf(owner) * PetalRotatorSpeedMul, PetalTangentDirection);
+        var (middle, axis, speed) = (PetalRotator.Position, PetalRotator.DirectionToWorld(PetalAxis), SpeedOf(owner) * PetalRotatorSpeedMul);
+        Petals.Play(owner)?.AddTangentInertiaForce(middle, axis, speed);
         ray?.TurnOffRay();
     }
 

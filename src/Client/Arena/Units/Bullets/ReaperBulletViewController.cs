@@ -3,13 +3,14 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Shows a thrown net: it spins as it flies, and is missing in the hand that has thrown it.</summary>
+/// <summary>Shows a thrown net: it spins as it flies, is missing in the hand that has thrown it, and is hauled back there.</summary>
 public sealed class ReaperBulletViewController : ArenaBulletViewController
 {
     /// <summary>In degrees a second.</summary>
     const float RATATION_SPEED = -1000;
 
-    float degrees;
+    float degrees, hauled;
+    Vector3? caught;
     Pooled<ReaperViewController>? thrower;
 
     /// <summary>What spins.</summary>
@@ -18,8 +19,7 @@ public sealed class ReaperBulletViewController : ArenaBulletViewController
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
-        degrees = 0;
-        thrower = null;
+        (degrees, hauled, caught, thrower) = (0, 0, null, null);
         DiskTransform.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);
         if (in_actorViewData?.ActorObj.Parent is not { } parent || in_renderer?.GetArenaViewControllerBaseByActor(parent) is not ReaperViewController hand)
             return;
@@ -33,11 +33,11 @@ public sealed class ReaperBulletViewController : ArenaBulletViewController
 
     public override void OnDeath()
     {
-        GiveBack();
         base.OnDeath();
+        caught = MoveTransform.Position;
     }
 
-    // Also when the battle takes it back before it lands: nobody waits for a net that never comes.
+    // Whatever has become of it: nobody waits for a net that never comes.
     public override void OnReleaseGameObj()
     {
         GiveBack();
@@ -48,6 +48,10 @@ public sealed class ReaperBulletViewController : ArenaBulletViewController
     {
         degrees = (degrees + RATATION_SPEED * Clock.Delta) % 360;
         DiskTransform.LocalRotation = Turn.About(Vector3.UnitY, degrees);
+        if (caught is not { } from || thrower?.Value is not { } hand)
+            return;
+        hauled += Clock.Delta;
+        MoveTransform.Position = Vector3.Lerp(from, hand.GetShotPosition(), Math.Min(1, hauled / DefaultAfterDeathTimelenght));
     }
 
     void GiveBack()

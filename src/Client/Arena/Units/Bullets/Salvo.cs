@@ -4,7 +4,7 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>Missiles that a shell brings along: they have no actors of their own, fly as far as it has come, and land together with it.</summary>
-sealed class Salvo(string missile)
+sealed class Salvo
 {
     /// <summary>How far aside of the shell's target each of them can land, in metres.</summary>
     const float TARGET_RADIUS = 1;
@@ -14,9 +14,12 @@ sealed class Salvo(string missile)
     /// <summary>Where they land, in the order in which they were launched.</summary>
     public List<Vector3> Targets { get; } = [];
 
-    public void Launch(MainRenderer? renderer, SceneObject[] from, Vector3 target, bool isEnemy)
+    /// <param name="missile">The code of their template. The other side's ends in "_r", if there is one.</param>
+    public void Launch(string missile, SceneObject[] from, Vector3 target, MainRenderer? renderer, bool isEnemy)
     {
         Release();
+        if (isEnemy)
+            missile = ArenaObjectsPool.EnemyCode(missile);
         foreach (var point in from)
         {
             var place = new Vector3(target.X + Chance.Range(-TARGET_RADIUS, TARGET_RADIUS), 0, target.Z + Chance.Range(-TARGET_RADIUS, TARGET_RADIUS));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -5,14 +6,16 @@ namespace Vorrak;
 /// <summary>Shows a shell that is a whole salvo. It leaves from its shooter's muzzle, whatever that looks at.</summary>
 public abstract class SalvoBulletViewController : ArenaBulletViewController
 {
-    readonly Salvo salvo;
+    readonly Salvo salvo = new();
 
-    protected SalvoBulletViewController(string missile) => salvo = new(missile);
+    /// <summary>The code of its missiles.</summary>
+    public string MissileName = "";
 
     /// <summary>Where the missiles start, one from each.</summary>
     public SceneObject[] ShootPositionArray = [];
 
-    private protected Salvo Missiles => salvo;
+    /// <summary>Where they land.</summary>
+    protected List<Vector3> Targets => salvo.Targets;
 
     /// <summary>The muzzle of whoever has fired it; null when he cannot be seen.</summary>
     protected abstract SceneObject? MuzzleOf(ArenaViewControllerBase shooter);
@@ -25,7 +28,7 @@ public abstract class SalvoBulletViewController : ArenaBulletViewController
             || in_renderer?.GetArenaViewControllerBaseByActor(parent) is not { } shooter || MuzzleOf(shooter) is not { } muzzle)
             return;
         MoveTransform.SetPose(muzzle.Position, muzzle.Rotation);
-        salvo.Launch(in_renderer, ShootPositionArray, TargetOf(actor), IsEnemy);
+        salvo.Launch(MissileName, ShootPositionArray, TargetOf(actor), in_renderer, IsEnemy);
     }
 
     public override void UpdateMove(float tickProgress)

@@ -3,15 +3,13 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>Shows what a Mortar Buoy fires: three shells at once, and a flash where each of them lands.</summary>
-public sealed class SiegeCanonBulletViewController() : SalvoBulletViewController(SUBBULLET_NAME)
+public sealed class SiegeCanonBulletViewController : SalvoBulletViewController
 {
-    public const string SUBBULLET_NAME = "SiegeCanonMissile";
-
     protected override SceneObject? MuzzleOf(ArenaViewControllerBase shooter) => (shooter as ArenaTowerViewController)?.ShotTransform;
 
     public override void OnDeath()
     {
         base.OnDeath();
-        DamageObject?.Value?.Get<SiegeCannonExplosion>()?.Init(Missiles.Targets);
+        DamageObject?.Value?.Get<SiegeCannonExplosion>()?.Init(Targets);
     }
 }

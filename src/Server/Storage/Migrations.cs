@@ -72,7 +72,8 @@ static class Migrations
             blue_reported INTEGER NOT NULL,
             red_reported INTEGER NOT NULL
         );
-        INSERT INTO battles SELECT id, blue, red, 0, '', REPLACE(options, '"lose_fame":20', '"lose_fame":-20'), commands, ticks, 0, 0, 0, '{}', '{}', blue_reported, red_reported FROM old_battles;
+        INSERT INTO battles SELECT id, blue, red, 0, '', REPLACE(options, '"lose_fame":20', '"lose_fame":-20'), commands, ticks,
+            0, 0, 0, '{}', '{}', blue_reported, red_reported FROM old_battles;
         DROP TABLE old_battles;
         UPDATE battles SET is_over = 1, blue_reported = 1, red_reported = 1 WHERE ticks = 0 OR (blue_reported AND red_reported);
         CREATE INDEX battles_of_blue ON battles (blue, id);

@@ -143,10 +143,17 @@ sealed class Synchronization(App app, Answers answers)
 
     IEnumerator<Wait?> EnterGame(SyncData answer)
     {
+        AssetBundlesManager.get.LoadWWWManifest();
+        yield return Wait.While(() => !AssetBundlesManager.get.IsWWWManifestDecided);
+        var hasShaders = false;
+        ArenaAsyncRequestsHelper.PreloadShaders(() => hasShaders = true);
+        yield return Wait.While(() => !hasShaders);
         L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;
+        yield return new WaitForArenaDownload(Rules.Model.OurCurrentArena);
+        ArenaAsyncRequestsHelper.get.AssetBundlesBackgroundDownload();
         if (answer.world == null)
             yield break;
         app.OnUserWorldBecameAvailable();

@@ -293,7 +293,8 @@ public sealed class App : MonoSingleton<App>
         if (!Feature.NavigationEnabled)
             return false;
         Navigation.Create();
-        NavigationHelpTool ??= new();
+        if (NavigationHelpTool == null)
+            (NavigationHelpTool = new()).SetupTool();
         return true;
     }
 

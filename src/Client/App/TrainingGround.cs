@@ -24,6 +24,7 @@ static class TrainingGround
         rules.User.userName = rules.User.displayName = "Marlow";
         App.get.ShowFormPreloader();
         Launch.MakeServices();
+        App.get.InitializeNavigation();
         MainVorrakTool.NextBattle = PlayAgain;
         journey = Job.make(ToFirstBattle());
     }

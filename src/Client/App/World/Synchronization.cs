@@ -144,6 +144,7 @@ sealed class Synchronization(App app, Answers answers)
     IEnumerator<Wait?> EnterGame(SyncData answer)
     {
         L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        app.InitializeNavigation();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;

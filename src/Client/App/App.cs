@@ -292,6 +292,7 @@ public sealed class App : MonoSingleton<App>
     {
         if (!Feature.NavigationEnabled)
             return false;
+        Gamepads.Start();
         Navigation.Create();
         if (NavigationHelpTool == null)
             (NavigationHelpTool = new()).SetupTool();

@@ -14,6 +14,7 @@ public static unsafe class Gamepads
 
     static readonly Dictionary<SDL_JoystickID, nint> Open = [];
     static readonly Vector2[] sticks = new Vector2[2];
+    static bool isStarted;
 
     /// <summary>Shakes those that can.</summary>
     /// <param name="strength">From 0 to 1.</param>
@@ -24,9 +25,12 @@ public static unsafe class Gamepads
             SDL_RumbleGamepad((SDL_Gamepad*)pad, force, force, (uint)(seconds * 1000));
     }
 
-    /// <summary>From now on the window hears of them. A program without it is one without gamepads.</summary>
-    internal static void Start()
+    /// <summary>Looks for them from now on. That takes the system a moment, so it is better done behind a loading screen.</summary>
+    public static void Start()
     {
+        if (isStarted || !Window.IsSeen)
+            return;
+        isStarted = true;
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
             Device.Write(LogKind.Warning, "Gamepads cannot be used: " + SDL_GetError());
     }
@@ -36,7 +40,9 @@ public static unsafe class Gamepads
         foreach (var pad in Open.Values)
             SDL_CloseGamepad((SDL_Gamepad*)pad);
         Open.Clear();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+        if (isStarted)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+        isStarted = false;
     }
 
     internal static InputEvent? Translate(in SDL_Event e)

@@ -29,6 +29,8 @@ public static unsafe class Window
 
     internal static bool IsOpen => window != null;
 
+    internal static bool IsSeen => window != null && !SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+
     public static float Dpi { get; private set; } = UsualDpi;
 
     public static bool FullScreen
@@ -67,7 +69,6 @@ public static unsafe class Window
             scale = Math.Min(scale, Math.Min((float)room.w / width, (room.h - TitleBar) / height));
         Open(title, (int)(width * scale), (int)(height * scale), SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
         SDL_SetWindowMinimumSize(window, SmallestWidth, SmallestHeight);
-        Gamepads.Start();
     }
 
     /// <summary>Opens a drawing context that needs no display, for pictures and tests.</summary>

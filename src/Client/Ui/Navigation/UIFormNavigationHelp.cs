@@ -9,7 +9,7 @@ public sealed class UIFormNavigationHelp : UIForm
 
     static readonly int FadeIn = Animator.Id("FadeIn"), FadeOut = Animator.Id("FadeOut");
 
-    public SceneObject Camera_CardCursor = null!, CardSelect = null!, CardDeploy = null!;
+    public SceneObject Camera_CardCursor = null!, Navigation = null!, CardSelect = null!, CardDeploy = null!;
 
     /// <summary>Holds all hints.</summary>
     public SceneObject ItemsLayout = null!;
@@ -57,7 +57,9 @@ public sealed class UIFormNavigationHelp : UIForm
     {
         // There is nothing yet to look around at outside of battles.
         Camera_CardCursor.Active = CardDeploy.Active = battle && !PlatformHelper.IsRunningOnXBox;
+        // In a battle the cross picks cards.
         CardSelect.Active = battle;
+        Navigation.Active = !battle;
         Fade(FadeIn, FadeOut);
     }
 

@@ -34,6 +34,15 @@ public sealed class AccountTests : IDisposable
         Assert.Equal((7, 2, 2), (world.Map("user")!.Map("stats")!["minerals"], world.Map("online")!["cards"], world.Map("online")!["version"]));
     }
 
+    [Fact]
+    public void Testers_begin_where_they_want_and_may_use_their_commands()
+    {
+        using var store = new Store(folder);
+        var player = new Accounts(store, ServerFixture.Tables.Config, new(folder) { ForTesters = true, StartingWorld = "practised" }).Make("key");
+        Assert.Equal(900, player.Fame);
+        Assert.Null(player.Run("vx_reset_shop_timers", GlobalConstants.CommandCenterCode, new() { ["at"] = player.Rules.ServerTimeSec }));
+    }
+
     [Theory]
     [InlineData(0, 100, 0)]
     [InlineData(1, 155, -5)]

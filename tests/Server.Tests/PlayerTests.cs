@@ -118,6 +118,24 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void The_last_battles_are_listed_under_the_names_of_today()
+    {
+        using var player = game.Enter();
+        var report = new VorrakBattleAction(player.Rules);
+        player.Fight().Processor.AddBattleParametersToActionFromBattleProcessor(report);
+        player.Do(report);
+        player.Send();
+        var ident = CryptoUtils.GetShortBase64Md5FromStringUrlFriendly($"{report.At}{player.Rules.User.userName}");
+        player.Ask(GamePaths.CHOOSE_NAME, """{"name": "Odile"}""");
+
+        player.Do(new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, [], "load_replays"));
+        var replay = Assert.Single(player.Send().replays!);
+        Assert.Equal(("Odile", ident), (replay.blue_name, replay.ident));
+        Assert.InRange(replay.synced_battle_length, 1, replay.total_battle_length);
+        Assert.NotEmpty(replay.action_log!);
+    }
+
+    [Fact]
     public void A_battle_whose_end_the_program_did_not_live_to_see_is_rewarded_all_the_same()
     {
         int stars;

@@ -21,11 +21,17 @@ sealed class Launch(App app, Synchronization world)
         Job.make(world.FirstSteps());
         yield return null;
         MakeServices();
+        // Most players find themselves where they were, and the island takes longer than the server.
+        if (PlayerPrefsManager.HasKey(WorldQueries.LastArenaPreference))
+            MapView.SetupArena();
         Window.Icon = Sprite.Named("app-icon")!;
         wzLog.Info(app, "StartApp");
         StatUtils.get.sendAppActivateSuccess();
         StatUtils.get.sendCurrentIME();
         world.IsGameReady = true;
+        yield return Wait.While(() => app.VorrakBuilderMapView is not { Initialized: true });
+        yield return Wait.For(Warmup.LongSteps());
+        Warmup.Begin();
     }
 
     /// <summary>All that a scene needs and that lives as long as the program.</summary>

@@ -8,13 +8,6 @@ namespace Vantorel;
 /// </summary>
 static class TrainingGround
 {
-    const int FirstArena = 3, LastArena = 9;
-
-    /// <summary>Seconds until the arena is out of sight, and can be changed for the next.</summary>
-    const float Covering = 0.25f;
-
-    static Job? journey;
-
     public static void Begin(int seed)
     {
         OfflineBattle.Chance = new Random(seed);
@@ -25,11 +18,10 @@ static class TrainingGround
         App.get.ShowFormPreloader();
         Launch.MakeServices();
         App.get.InitializeNavigation();
-        MainVorrakTool.NextBattle = PlayAgain;
-        journey = Job.make(ToFirstBattle());
+        Job.make(ToBattle());
     }
 
-    static IEnumerator<Wait?> ToFirstBattle()
+    static IEnumerator<Wait?> ToBattle()
     {
         yield return Wait.EndOfFrame;
         App.get.SetPreloaderState(PreloaderState.LoadingScene);
@@ -41,24 +33,5 @@ static class TrainingGround
         App.get.SetProgressDone();
         App.get.DestroyPreloader();
         App.get.EnterVorrakBattleOffline(replay: false);
-    }
-
-    static void PlayAgain()
-    {
-        if (!JobHelper.is_running(journey))
-            journey = Job.make(Steps());
-
-        static IEnumerator<Wait?> Steps()
-        {
-            App.get.FadeOut(Covering);
-            yield return Wait.Real(Covering);
-            App.get.DisableVorrak();
-            yield return null;
-            var model = LibModel.Instance;
-            model.Set("user", "stats", "current_arena", FirstArena + (model.OurCurrentArena - FirstArena + 1) % (LastArena - FirstArena + 1));
-            model.Commit(clear: true, saveChangesToApply: false);
-            yield return BattleArena.Place();
-            App.get.EnterVorrakBattleOffline(replay: false);
-        }
     }
 }

@@ -3,14 +3,14 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>Does once, while the program starts, what every battle would otherwise do in the frame that first needs it.</summary>
+/// <summary>Does once, while the player looks around in the lobby, what every battle would otherwise do in the frame that first needs it.</summary>
 public static class Warmup
 {
     const float MostSecondsForShaders = 0.2f;
 
     /// <summary>
-    /// What takes longer than a frame, and belongs behind the loading screen. A driver that has never seen our shaders needs much longer for them:
-    /// then the player is not kept waiting, and the rest is done on the way into the battle.
+    /// What takes longer than a frame. A driver that has never seen our shaders needs much longer for them: whoever waits for this is not kept waiting
+    /// then, and the rest is done on the way into the battle.
     /// </summary>
     public static IEnumerator<Wait?> LongSteps()
     {

@@ -30,6 +30,9 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
         ServerUrl = $"sf://{url.Authority}";
     }
 
+    /// <summary>For measures, in which no time passes that nobody can shorten.</summary>
+    public void FindOpponentsAtOnce() => Server = Server with { OpponentWait = TimeSpan.Zero };
+
     /// <summary>Before anything of the player's is read: a tester has a data folder of their own.</summary>
     /// <param name="world">Begins a new account from that starting world; null goes on with the last one.</param>
     /// <param name="shift">Moves the server's clock forward, for good.</param>

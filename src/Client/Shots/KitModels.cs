@@ -23,6 +23,7 @@ public sealed class KitModels : ShotScene
         Ask(captain, 4);
         Ask(captain with { Width = 48, Height = 48 }, 5);
         Ask(captain with { Width = 48, Height = 48 }, 6);
+        placed.GetBelow<UIHeroIconWidget>()!.Refresh(captain.HeroCardCodes);
 
         void Ask(GetModelScreenshotInputData wanted, int icon) => OneShotScreenshotsPool.get.RequestScreenshot(wanted, (picture, _) =>
             placed.Childrens().First(one => one.Name == $"Icon{icon}").Get<Image>()!.Sprite = picture?.Sprite);

@@ -139,3 +139,32 @@ public sealed class KitPages : ShotScene
         }
     }
 }
+
+/// <summary>A list that is full, one that is empty, one that waits, and one that could not be had.</summary>
+public sealed class KitStates : ShotScene
+{
+    public override string Name => "KitStates";
+
+    public override void Build()
+    {
+        var panes = new List<UIPane>();
+        KitSheet.Place("KitStates").GetAllBelow(panes);
+        panes[0].ShowRows(panes[0].Object.GetBelow<UIScrollList>()!, LadderExample.Ladder(300));
+        panes[1].ShowRows(panes[1].Object.GetBelow<UIScrollList>()!, Array.Empty<LadderExample>());
+        panes[2].ShowWaiting();
+        panes[3].TryAgainEvent.Subscribe(_ => panes[3].ShowWaiting());
+        panes[3].ShowFailed();
+    }
+}
+
+/// <summary>A model that the player turns, and a note that can be drawn along.</summary>
+public sealed class KitDrags : ShotScene
+{
+    public override string Name => "KitDrags";
+
+    public override void Build()
+    {
+        var model = KitSheet.Place("KitDrags").GetBelow<UIDraggableRenderer3D>()!;
+        model.SetObjectToRender(ArenaObjectsPool.get.request_object("harvester_8"));
+    }
+}

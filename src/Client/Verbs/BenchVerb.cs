@@ -8,6 +8,8 @@ public sealed class BenchVerb : Verb
     static readonly Measure[] Measures =
     [
         new("first_frame_ms", StartMeasure.FirstFrame),
+        new("lobby_ready_ms", StartMeasure.LobbyReady),
+        new("first_lobby_ready_ms", StartMeasure.FirstLobbyReady),
         new("battle_ready_ms", StartMeasure.BattleReady),
         new("configuration_load_ms", ContentMeasures.LoadConfiguration),
         new("texts_ms", ContentMeasures.LocalizeTexts),

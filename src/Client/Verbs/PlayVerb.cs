@@ -17,7 +17,7 @@ public sealed class PlayVerb : Verb
         new("world", "NAME", "testers: begins a new account from that starting world of content/config/rules/players.json"),
         new("shift", "26h", "testers: moves the server's clock forward, for good"),
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
-        new(StartMeasure.Option, null, "tells how long the start takes, and ends once the battle runs"),
+        new(StartMeasure.Option, null, "tells how long it takes to the lobby and into a battle, and ends there"),
         new(WholeBattleMeasure.Option, null, "plays one battle by itself, and tells how smooth it was"),
     ];
 
@@ -54,7 +54,10 @@ public sealed class PlayVerb : Verb
     {
         // Without a display the window is smaller than the one that is measured.
         if (arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option))
+        {
             Window.Resize(640, 960);
+            LaunchOptions.get.FindOpponentsAtOnce();
+        }
         Services.Start();
         App.get.Begin();
         if (arguments.Has("fps"))

@@ -10,6 +10,7 @@ public static class Garbage
     {
         Release();
         GC.Collect();
+        Unloading.Sweep();
     }
 
     /// <summary>Collects now, and then no more until the next call. Should the room that is set aside run out, the collector comes back by itself.</summary>

@@ -43,7 +43,7 @@ static class FieldReader
     /// <summary>The object below that has the member's own name, or what the member wants of it. A list takes the children of that object.</summary>
     static FieldValue? Namesake(Member member, PlannedObject at)
     {
-        var named = at.WithAllBelow().Where(one => one != at && one.Name == member.Name);
+        var named = at.All?[member.Name].Where(one => one.Index > at.Index && one.Index < at.End) ?? [];
         if (ItemType(member.Type) is not { } item)
             return named.Select(one => Reference(member.Type, one)).FirstOrDefault(value => value != null);
         return named.Select(one => one.Children.Select(child => Reference(item, child)).OfType<FieldValue>().ToList())

@@ -27,5 +27,8 @@ sealed class PlannedObject(string name, PlannedObject? parent, Entry text)
     public int End { get; set; }
     public int FirstComponent { get; set; }
 
+    /// <summary>The objects of the whole template by their names, once it is together.</summary>
+    public ILookup<string, PlannedObject>? All { get; set; }
+
     public IEnumerable<PlannedObject> WithAllBelow() => Children.SelectMany(child => child.WithAllBelow()).Prepend(this);
 }

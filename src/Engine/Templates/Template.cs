@@ -10,9 +10,10 @@ sealed class Template
         Code = code;
         objects = [.. root.WithAllBelow()];
         var components = new List<PlannedComponent>();
+        var names = objects.ToLookup(planned => planned.Name);
         for (var i = 0; i < objects.Length; i++)
         {
-            (objects[i].Index, objects[i].FirstComponent) = (i, components.Count);
+            (objects[i].Index, objects[i].FirstComponent, objects[i].All) = (i, components.Count, names);
             foreach (var component in objects[i].Components)
             {
                 component.Index = components.Count;

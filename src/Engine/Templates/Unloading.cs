@@ -17,8 +17,7 @@ static class Unloading
         Garbage.Collect();
         GC.WaitForPendingFinalizers();
         takeBack();
-        while (Left.TryDequeue(out var thing))
-            thing.Dispose();
+        Sweep();
     }
 
     /// <summary>Empties a table; the answer puts back what somebody else holds.</summary>
@@ -34,8 +33,15 @@ static class Unloading
         };
     }
 
-    /// <summary>For the collector, whose thread may not talk to the graphics card: what it has found there goes with the next unloading.</summary>
+    /// <summary>For the collector, whose thread may not talk to the graphics card.</summary>
     public static void Leave(IDisposable thing) => Left.Enqueue(thing);
+
+    /// <summary>Deletes from the graphics card what belonged to things that the collector has found.</summary>
+    public static void Sweep()
+    {
+        while (Left.TryDequeue(out var thing))
+            thing.Dispose();
+    }
 
     // On its own, so that no leftover on the stack holds anything.
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -35,7 +35,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
             return new("the battle is reported already");
         if (report.Get("blue_stars", -1) != battle.BlueStars || report.Get("red_stars", -1) != battle.RedStars || report.Get("side", "") != $"{side}")
             call.Complaint = WrongReport;
-        Settle(report, battle, side);
+        Settle(account, report, battle, side);
         return null;
     }
 
@@ -48,7 +48,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
         {
             var side = battle.SideOf(account.Id);
             if (!TrySettle(account, battle, side))
-                rows.Save(battle.Report(side));
+                rows.Save(battle.Report(side, account.Rules.ServerTimeSec, account.Name));
         }
         return forgotten.Count > 0;
     }
@@ -60,8 +60,8 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
         {
             var options = Json.Parse<BattleOptions>(battle.Options);
             // People can change their names since.
-            options.blue.name = accounts.Find(battle.Blue)?.Name ?? options.blue.name;
-            options.red.name = accounts.Find(battle.Red)?.Name ?? options.red.name;
+            options.blue.name = accounts.NameOf(battle.Blue) ?? options.blue.name;
+            options.red.name = accounts.NameOf(battle.Red) ?? options.red.name;
             yield return new()
             {
                 battle_id = battle.Id,
@@ -69,9 +69,10 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
                 battle_type = options.battle_type,
                 battle_options = options,
                 action_log = Json.Parse<List<BattleActionStruct>>(battle.Commands),
-                total_battle_length = battle.Ticks,
+                total_battle_length = battle.Length,
                 synced_battle_length = battle.Ticks,
-                tick = battle.Ticks,
+                tick = battle.TickLength,
+                ident = battle.IdentOf(battle.SideOf(account.Id)),
                 blue_stars = battle.BlueStars,
                 red_stars = battle.RedStars,
                 blue_fame = options.blue.fame,
@@ -90,7 +91,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
             string? error = null;
             if (store.InOne(() =>
             {
-                Settle(report, battle, side);
+                Settle(account, report, battle, side);
                 return (error = account.Run(Command, GlobalConstants.CommandCenterCode, report)) == null;
             }))
                 return true;
@@ -105,7 +106,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
     }
 
     // Both or neither: a reward that is kept without its battle could be had again.
-    void Settle(JsonMap report, BattleRecord battle, ActorSide side)
+    void Settle(Account account, JsonMap report, BattleRecord battle, ActorSide side)
     {
         report["battle_id"] = battle.Id;
         report["side"] = $"{side}";
@@ -113,7 +114,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
         report["red_stars"] = battle.RedStars;
         report["battle_options"] = Json.ParseMap(battle.Options);
         report["ach_data"] = Json.ParseMap(side == ActorSide.b ? battle.BlueFeats : battle.RedFeats);
-        rows.Save(battle.Report(side));
+        rows.Save(battle.Report(side, report.Get("at", 0), account.Name));
     }
 
     // The tutorial's battle has no room: the player's machine has played both sides, and scripts helped. It counts once, since the report ends

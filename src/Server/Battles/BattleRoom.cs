@@ -211,6 +211,8 @@ sealed class BattleRoom : Room
         {
             IsOver = true,
             Ticks = Referee.Ticks,
+            Length = Referee.Length,
+            TickLength = Referee.TickLength,
             Commands = Json.Write(Referee.Commands),
             BlueStars = Referee.StarsOf(ActorSide.b),
             RedStars = Referee.StarsOf(ActorSide.r),

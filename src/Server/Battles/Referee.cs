@@ -62,6 +62,11 @@ sealed class Referee
     /// <summary>The number of ticks that were fought.</summary>
     public int Ticks => battle.AIInst.CurrentTick;
 
+    /// <summary>The number of ticks that it can last.</summary>
+    public int Length => battle.AIInst.BattleLength + battle.AIInst.BattleOvertime;
+
+    public int TickLength => battle.AIInst.TICK_LENGTH;
+
     public ulong Hash => battle.Hash();
 
     public int StarsOf(ActorSide side) => battle.AIInst.GetStarsBySide(side);

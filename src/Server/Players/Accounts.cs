@@ -38,6 +38,9 @@ sealed class Accounts
     /// <summary>Whose name that is; 0 while it is free.</summary>
     public int IdOf(string name) => store.Find("SELECT id FROM accounts WHERE folded = $0", row => row.GetInt32(0), Names.Fold(name));
 
+    /// <summary>Null for a bot.</summary>
+    public string? NameOf(int id) => store.Find("SELECT name FROM accounts WHERE id = $0", row => row.GetString(0), id);
+
     /// <param name="key">The digest of the player's identifier, see <see cref="KeyOf"/>.</param>
     public Account? FindKey(string key) => Find(store.Find("SELECT id FROM accounts WHERE key = $0", row => row.GetInt32(0), key));
 

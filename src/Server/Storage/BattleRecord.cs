@@ -6,8 +6,12 @@ namespace Vantorel;
 /// <param name="Content">The digest of the numbers that it was fought with.</param>
 /// <param name="Ticks">As far as it was fought.</param>
 /// <param name="BlueFeats">The steps of feats, as the rules take them with the report.</param>
+/// <param name="Length">The ticks that it could have lasted.</param>
+/// <param name="TickLength">In milliseconds.</param>
+/// <param name="BlueIdent">What the replay is called by whoever has it from that side.</param>
 sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content, string Options, string Commands, int Ticks, bool IsOver,
-    int BlueStars = 0, int RedStars = 0, string BlueFeats = "{}", string RedFeats = "{}", bool BlueReported = false, bool RedReported = false)
+    int BlueStars = 0, int RedStars = 0, string BlueFeats = "{}", string RedFeats = "{}", bool BlueReported = false, bool RedReported = false,
+    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "")
 {
     public const int Bot = 0;
 
@@ -17,5 +21,13 @@ sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content,
 
     public ActorSide SideOf(int account) => account == Blue ? ActorSide.b : account == Red ? ActorSide.r : ActorSide.v;
 
-    public BattleRecord Report(ActorSide side) => side == ActorSide.b ? this with { BlueReported = true } : this with { RedReported = true };
+    public string IdentOf(ActorSide side) => side == ActorSide.b ? BlueIdent : RedIdent;
+
+    /// <param name="at">When it was reported, in server seconds.</param>
+    /// <param name="name">By whom. Their machine makes the same name for the replay.</param>
+    public BattleRecord Report(ActorSide side, int at, string name)
+    {
+        var ident = CryptoUtils.GetShortBase64Md5FromStringUrlFriendly($"{at}{name}");
+        return side == ActorSide.b ? this with { BlueReported = true, BlueIdent = ident } : this with { RedReported = true, RedIdent = ident };
+    }
 }

@@ -6,7 +6,7 @@ namespace Vantorel;
 sealed class BattleRows(Store store, int keptOfEach)
 {
     const string All = "SELECT id, blue, red, began, content, options, commands, ticks, is_over, "
-        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported FROM battles ";
+        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, blue_ident, red_ident FROM battles ";
 
     const string IsOf = "(blue = $0 OR red = $0)";
 
@@ -28,9 +28,11 @@ sealed class BattleRows(Store store, int keptOfEach)
 
     public void Save(BattleRecord b)
     {
-        store.Write("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14)",
+        store.Write("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18)",
             b.Id, b.Blue, b.Red, b.Began, b.Content, b.Options, b.Commands, b.Ticks, b.IsOver,
-            b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported);
+            b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported, b.Length, b.TickLength, b.BlueIdent, b.RedIdent);
+        if (!b.IsOver)
+            return;
         // Each new battle makes one old for either player.
         foreach (var account in new[] { b.Blue, b.Red })
             if (account != BattleRecord.Bot && store.Find(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT 1 OFFSET $1", Read, account, keptOfEach) is { } old)
@@ -50,5 +52,6 @@ sealed class BattleRows(Store store, int keptOfEach)
 
     static BattleRecord Read(SqliteDataReader row) =>
         new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), row.GetString(5), row.GetString(6), row.GetInt32(7),
-            row.GetBoolean(8), row.GetInt32(9), row.GetInt32(10), row.GetString(11), row.GetString(12), row.GetBoolean(13), row.GetBoolean(14));
+            row.GetBoolean(8), row.GetInt32(9), row.GetInt32(10), row.GetString(11), row.GetString(12), row.GetBoolean(13), row.GetBoolean(14),
+            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18));
 }

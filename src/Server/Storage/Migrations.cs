@@ -72,7 +72,8 @@ static class Migrations
             blue_reported INTEGER NOT NULL,
             red_reported INTEGER NOT NULL
         );
-        INSERT INTO battles SELECT id, blue, red, 0, '', REPLACE(options, '"lose_fame":20', '"lose_fame":-20'), commands, ticks, 0, 0, 0, '{}', '{}', blue_reported, red_reported FROM old_battles;
+        INSERT INTO battles SELECT id, blue, red, 0, '', REPLACE(options, '"lose_fame":20', '"lose_fame":-20'), commands, ticks,
+            0, 0, 0, '{}', '{}', blue_reported, red_reported FROM old_battles;
         DROP TABLE old_battles;
         UPDATE battles SET is_over = 1, blue_reported = 1, red_reported = 1 WHERE ticks = 0 OR (blue_reported AND red_reported);
         CREATE INDEX battles_of_blue ON battles (blue, id);
@@ -80,6 +81,15 @@ static class Migrations
         CREATE INDEX open_battles ON battles (id) WHERE NOT is_over;
 
         CREATE TABLE facts (name TEXT PRIMARY KEY, value TEXT NOT NULL);
+        """,
+        // What a replay is called, once for each side, and how long its battle could last.
+        """
+        ALTER TABLE battles ADD COLUMN length INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE battles ADD COLUMN tick_length INTEGER NOT NULL DEFAULT 50;
+        ALTER TABLE battles ADD COLUMN blue_ident TEXT NOT NULL DEFAULT '';
+        ALTER TABLE battles ADD COLUMN red_ident TEXT NOT NULL DEFAULT '';
+        CREATE INDEX battles_by_blue_ident ON battles (blue_ident);
+        CREATE INDEX battles_by_red_ident ON battles (red_ident);
         """,
     ];
 

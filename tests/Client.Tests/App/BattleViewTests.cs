@@ -84,7 +84,10 @@ public sealed class BattleViewTests : PlayedBattleTest
         var server = 0.0;
         Network.Connection.Battles.CurrentBattle = new()
         {
-            status = EBattleStatus.BATTLE_STARTED, blue_name = UserInfo.Instance.userName, red_name = "Rival", battle_options = Battle.GetBattleOptions(),
+            status = EBattleStatus.BATTLE_STARTED,
+            blue_name = UserInfo.Instance.userName,
+            red_name = "Rival",
+            battle_options = Battle.GetBattleOptions(),
         };
         Assert.True(App.get.EnterVorrakBattle(scan: false));
         Until(() => App.get.VorrakMapView is { IsOnline: true, BattleStarted: true });

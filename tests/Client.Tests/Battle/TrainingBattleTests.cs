@@ -32,21 +32,14 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
         const long HeapNoise = 400_000;
         DebugTool.MirrorDeploy = true;
         CinematicaFlyByController.FlyByAnimationName = "flyby_1";
-        var goOn = MainVorrakTool.NextBattle!;
         var first = LibModel.Instance.OurCurrentArena;
-        MainVorrakTool.NextBattle = () =>
-        {
-            if (LibModel.Instance.OurCurrentArena != first)
-                LibModel.Instance.Set("user", "stats", "current_arena", first - 1);
-            goOn();
-        };
         AwaitHand();
         List<Holdings> after = [];
         while (after.Count < Battles)
         {
             MakeShortAndLively();
             PlayToTheEnd();
-            PlayAgain();
+            PlayAgain(first + after.Count % 2);
             after.Add(Holdings.Now());
             output.WriteLine($"{after[^1]}");
         }
@@ -105,11 +98,18 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
         return played;
     }
 
-    static void PlayAgain()
+    /// <summary>Goes home from the result, and into the next battle.</summary>
+    static void PlayAgain(int? arena = null)
     {
-        Until(() => Scene.First<UIFormVorrakBattleResult>()?.PlayAgainButton.Object.GetAbove<CanvasGroup>() is { Alpha: >= 1 }, LongFrame);
+        Until(() => Scene.First<UIFormVorrakBattleResult>()?.ReturnButton.Object.GetAbove<CanvasGroup>() is { Alpha: >= 1 }, LongFrame);
         Frames(20, LongFrame);
-        Click(Scene.First<UIFormVorrakBattleResult>()!.PlayAgainButton.Object);
+        Click(Scene.First<UIFormVorrakBattleResult>()!.ReturnButton.Object);
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true }, LongFrame);
+        if (arena != null)
+            LibModel.Instance.Set("user", "stats", "current_arena", arena.Value);
+        LibModel.Instance.Commit(clear: true, saveChangesToApply: true);
+        Frames(10, LongFrame);
+        App.get.EnterVorrakBattleOffline(replay: false);
         AwaitHand(LongFrame);
     }
 

@@ -14,7 +14,6 @@ abstract class BattleResultShot(string name, int ourStars, int theirStars, param
     {
         var isTraining = rewards.Length == 0;
         form.SetupForm(Player("Marlow", "Wind Otters", Badge(0, 2, 12), ourStars, theirStars), Player("Odalys", "Red Gannets", Badge(5, 6, 4), theirStars, ourStars), !isTraining, null);
-        form.ShowHidePlayAgainButton(isTraining);
         form.RefreshRewardItems([.. rewards]);
         foreach (var item in form.RewardItems)
             form.StartAppearanceAnimationEvent.Subscribe(_ => item.PlayAnimation(static _ => { }));

@@ -16,7 +16,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     /// <summary>From the player's own side.</summary>
     public enum BattleResult { Draw = 0, Won = 1, Lost = 2, None = 3 }
 
-    public readonly UIAction ReturnHomeEvent = new(), PlayAgainEvent = new(), ShareReplayEvent = new();
+    public readonly UIAction ReturnHomeEvent = new(), ShareReplayEvent = new();
 
     /// <summary>One of them is raised at the beginning.</summary>
     public readonly UIAction SoundVictoryEvent = new(), SoundDefeatEvent = new(), SoundDrawEvent = new();
@@ -30,8 +30,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     public UIRect Root = null!;
     public PlayerPlate OurPlate = null!, EnemyPlate = null!;
     public WzText BattleResultText = null!, MatchOverText = null!;
-    public UISelectableItem ReturnButton = null!, PlayAgainButton = null!, ShareReplayButton = null!;
-    public WzFontStyle MainButtonStyle = null!, OtherButtonStyle = null!;
+    public UISelectableItem ReturnButton = null!, ShareReplayButton = null!;
     public CanvasGroup BackShadowAlphaGroup = null!, MatchOverContentAlphaGroup = null!, BattleResultTextAlphaGroup = null!, BottomButtonsContentAlphaGroup = null!,
         OurRaysAlphaGroup = null!, EnemyRaysAlphaGroup = null!;
     public SceneObject StarsGroup = null!;
@@ -101,15 +100,6 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
         }
     }
 
-    /// <summary>With another battle to go on to, the way home is no longer the main button.</summary>
-    public void ShowHidePlayAgainButton(bool show)
-    {
-        PlayAgainButton.SetActive(show);
-        ReturnButton.SetSpriteToTargetGraphics(show ? "face-secondary" : "face-primary");
-        ReturnButton.EnabledTargetTextStyle = show ? OtherButtonStyle : MainButtonStyle;
-        ReturnButton.UpdateTextStyle();
-    }
-
     public void ShowShareReplayButton(bool show) => ShareReplayButton.SetActive(show);
 
     /// <summary>Both players' fame begins to count.</summary>
@@ -137,8 +127,6 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
 
     public void ReturnHomeClicked() => InvokeUIAction(ReturnHomeEvent);
 
-    public void PlayAgainClicked() => InvokeUIAction(PlayAgainEvent);
-
     public void ShareReplayClicked() => InvokeUIAction(ShareReplayEvent);
 
     /// <summary>Who cannot wait clicks anywhere.</summary>
@@ -160,7 +148,6 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     {
         base.OnEnabled();
         ReturnButton.Text = GlobalConstants.FormVorrakBattleResultConstants.ReturnHome;
-        PlayAgainButton.Text = GlobalConstants.FormVorrakBattleResultConstants.PlayAgain;
         ShareReplayButton.Text = GlobalConstants.BattleLogConstants.Share;
     }
 

@@ -12,7 +12,6 @@ public sealed class VorrakBattleResultTool : ToolBase
     const float MusicFade = 0.5f;
 
     readonly VorrakMapView view;
-    readonly Action? playAgain;
     readonly bool offline;
     readonly BattleResultWindowSettings? settings;
     readonly List<ArenaShopData>? rewards;
@@ -21,14 +20,13 @@ public sealed class VorrakBattleResultTool : ToolBase
     Action<Vector3, Vector3>? placeEmoticons;
     string music = "";
 
-    /// <param name="playAgain">What the button for another battle does; without it there is none.</param>
     /// <param name="offline">Nothing was at stake.</param>
     /// <param name="at">The moment of the battle's report, which names its replay.</param>
     /// <param name="placeEmoticons">Told once where emoticons appear from now on: ours, then the opponent's.</param>
-    public VorrakBattleResultTool(VorrakMapView view, Action? playAgain = null, bool offline = false, List<ArenaShopData>? rewards = null, int at = 0,
+    public VorrakBattleResultTool(VorrakMapView view, bool offline = false, List<ArenaShopData>? rewards = null, int at = 0,
         Action<Vector3, Vector3>? placeEmoticons = null, BattleResultWindowSettings? settings = null) : base(view)
     {
-        (this.view, this.playAgain, this.offline, this.at, this.placeEmoticons, this.settings) = (view, playAgain, offline, at, placeEmoticons, settings);
+        (this.view, this.offline, this.at, this.placeEmoticons, this.settings) = (view, offline, at, placeEmoticons, settings);
         this.rewards = IsTest ? ResultRewards.TestData() : rewards;
         UIItemsAnimationsManager.get.Clear();
         HasForm<UIFormVorrakBattleResult>(SetupFormBattleResult, canvasName: UIFormManager.MAIN_CANVAS);
@@ -80,7 +78,6 @@ public sealed class VorrakBattleResultTool : ToolBase
     void SetupFormBattleResult(UIFormVorrakBattleResult form)
     {
         Subscribe(form.ReturnHomeEvent, _ => ReturnHome());
-        Subscribe(form.PlayAgainEvent, _ => playAgain?.Invoke());
         Subscribe(form.ShareReplayEvent, _ => AskHowToShare());
         Subscribe(form.SoundVictoryEvent, _ => PlayMusic(view.ReplayMode ? AudioConstants.builder : AudioConstants.victory));
         Subscribe(form.SoundDefeatEvent, _ => PlayMusic(view.ReplayMode ? AudioConstants.builder : AudioConstants.defeat));
@@ -97,7 +94,6 @@ public sealed class VorrakBattleResultTool : ToolBase
         MapView.BattleResult = ours.result;
 
         form.SetupForm(ours, theirs, !offline && !view.TutorialBattle, settings);
-        form.ShowHidePlayAgainButton(playAgain != null);
         form.ShowShareReplayButton(CanShare);
         form.RefreshRewardItems(ResultRewards.Shown(rewards, view.BattleProcessorInst.LessonCode > 0, (!offline || IsTest) && !view.ReplayMode, ours.result == Outcome.Won));
         if (view.TutorialBattle)

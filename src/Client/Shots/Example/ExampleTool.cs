@@ -14,11 +14,7 @@ sealed class ExampleTool : ToolBase
     static void Fetch(UIExample ladder, int tab)
     {
         ladder.Pane.ShowWaiting();
-        LadderExample.Ask(tab, places =>
-        {
-            ladder.Pane.ShowFull();
-            ladder.Places.Refresh(places);
-        });
+        LadderExample.Ask(tab, places => ladder.Pane.ShowRows(ladder.Places, places));
     }
 
     void OpenMenu(UILadderExampleRow row) => ShowUniversalPopup<UIExampleMenu>(menu =>

@@ -24,6 +24,16 @@ public sealed class UIPane : UIBase
 
     public void ShowFull() => Show(null);
 
+    /// <summary>Fills its list, or says that there is nothing.</summary>
+    public void ShowRows(UIScrollList list, IReadOnlyCollection<IScrollItemData> items)
+    {
+        list.Refresh(items);
+        if (items.Count > 0)
+            ShowFull();
+        else
+            ShowEmpty();
+    }
+
     /// <param name="text">In place of what the template says.</param>
     public void ShowEmpty(string? text = null)
     {

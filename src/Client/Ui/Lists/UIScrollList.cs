@@ -4,8 +4,8 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// Shows any number of things in rows, of which only a screenful exists. A screen hands it the data with <see cref="Refresh"/>, each time that it is
-/// shown and whenever something has changed; what the player looks at stays in sight if it is still there.
+/// Shows any number of things in rows, of which only a screenful exists. A screen hands it the data with <see cref="Refresh"/> whenever something has
+/// changed; what the player looks at stays in sight if it is still there.
 /// </summary>
 public sealed class UIScrollList : Component, IPointerClick
 {
@@ -106,6 +106,7 @@ public sealed class UIScrollList : Component, IPointerClick
     public void Refresh(IEnumerable<IScrollItemData>? items, float waitingTime = 0)
     {
         Prepare();
+        formClosing = false;
         Begin(ref populateJob, Populate(items, waitingTime));
     }
 
@@ -204,7 +205,7 @@ public sealed class UIScrollList : Component, IPointerClick
     /// <summary>Whether nothing of it can be seen. To touch the edge of the view is not enough.</summary>
     public bool ChildRectInvisible(UIRect row) => place.Invisible(row);
 
-    /// <summary>For a screen that closes: only what can be seen stays, and no row comes or goes any more.</summary>
+    /// <summary>For a screen that closes: only what can be seen stays, and no row comes or goes until the next refresh.</summary>
     public void RemoveInvisibleWidgets()
     {
         rows.GiveBackUnseen();
@@ -269,6 +270,13 @@ public sealed class UIScrollList : Component, IPointerClick
     }
 
     internal void TellCompleted() => ScrollToCompleted?.Invoke(this);
+
+    protected override void OnEnabled()
+    {
+        // It has given its rows away when it was hidden.
+        if (populated && !formClosing && ui_layout.rectChildren.Count == 0 && ItemsData is { Count: > 0 })
+            Refresh(ItemsData);
+    }
 
     protected override void OnFrame()
     {

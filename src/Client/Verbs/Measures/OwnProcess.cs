@@ -12,18 +12,29 @@ static class OwnProcess
     public static void Tell(string name, double value) => Console.WriteLine(name + Separator + value.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Starts the game of a new player with that option, and waits for its end. What it did not tell is not a number.</summary>
-    public static Func<string, double> Run(string option)
+    public static Func<string, double> Run(string option) => Run(option, times: 1)[0];
+
+    /// <summary>The same several times, one after the other, with what the runs before have left.</summary>
+    public static Func<string, double>[] Run(string option, int times)
     {
         var home = Directory.CreateTempSubdirectory("vantorel");
+        var told = new Func<string, double>[times];
+        for (var i = 0; i < times; i++)
+            told[i] = RunOnce(option, home.FullName);
+        home.Delete(recursive: true);
+        return told;
+    }
+
+    static Func<string, double> RunOnce(string option, string home)
+    {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
         var how = new ProcessStartInfo(program, "--" + option) { RedirectStandardOutput = true, RedirectStandardError = true };
-        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home.FullName);
+        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home);
         using var run = Process.Start(how)!;
         run.ErrorDataReceived += static (_, _) => { };
         run.BeginErrorReadLine();
         var said = run.StandardOutput.ReadToEnd().Split('\n');
         run.WaitForExit();
-        home.Delete(recursive: true);
         return name => said.FirstOrDefault(line => line.StartsWith(name + Separator, StringComparison.Ordinal)) is { } line
             ? double.Parse(line[(name + Separator).Length..], CultureInfo.InvariantCulture)
             : double.NaN;

@@ -1,31 +1,52 @@
 using System.Diagnostics;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>Measures a cold start as a player feels it.</summary>
+/// <summary>Measures the way into the game as a player feels it, from the start of the program to the first cards.</summary>
 static class StartMeasure
 {
     public const string Option = "measure";
 
-    const string Drawn = "first frame", Ready = "battle ready";
+    const string Drawn = "first frame", InLobby = "lobby ready", Dealt = "battle ready";
 
-    static readonly Lazy<Func<string, double>> Told = new(() => OwnProcess.Run(Option));
+    /// <summary>The first start on a machine, then one that finds what the first has left.</summary>
+    static readonly Lazy<Func<string, double>[]> Told = new(() => OwnProcess.Run(Option, times: 2));
 
-    public static double FirstFrame() => Told.Value(Drawn);
+    public static double FirstFrame() => Told.Value[1](Drawn);
 
-    public static double BattleReady() => Told.Value(Ready);
+    /// <summary>When everything has been there before.</summary>
+    public static double LobbyReady() => Told.Value[1](InLobby);
 
-    /// <summary>Inside the program that is measured: tells both times, and ends it.</summary>
+    public static double FirstLobbyReady() => Told.Value[0](InLobby);
+
+    /// <summary>From the press on the button, with a server that has an opponent at once.</summary>
+    public static double BattleReady() => Told.Value[1](Dealt);
+
+    /// <summary>Inside the program that is measured: tells all times, and ends it.</summary>
     public static IEnumerator<Wait?> Tell()
     {
         yield return Wait.EndOfFrame;
-        Say(Drawn);
+        Say(Drawn, SinceStart());
+        yield return Wait.For(ReachLobby());
+        Say(InLobby, SinceStart());
+        var press = Stopwatch.GetTimestamp();
+        Scene.First<UIFormBattleCall>()!.Battle.OnPointerClick(null);
         yield return Wait.While(() => !StandInPlayer.HasCards);
         yield return Wait.EndOfFrame;
-        Say(Ready);
+        Say(Dealt, Stopwatch.GetElapsedTime(press).TotalMilliseconds);
         App.get.QuitNow();
     }
 
-    static void Say(string what) => OwnProcess.Tell(what, Math.Round((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds));
+    /// <summary>Waits for a lobby that takes clicks.</summary>
+    public static IEnumerator<Wait?> ReachLobby()
+    {
+        yield return Wait.While(() => App.get.VorrakBuilderMapView is not { Initialized: true } || Scene.First<UIFormBattleCall>()?.IsIdleState() != true);
+        yield return Wait.EndOfFrame;
+    }
+
+    static double SinceStart() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
+
+    static void Say(string what, double milliseconds) => OwnProcess.Tell(what, Math.Round(milliseconds));
 }

@@ -4,7 +4,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// Measures what could stutter in the first battle after a cold start, played to the end of its overtime. Frames are timed from one to
+/// Measures what could stutter in the first battle after a cold start: one against a bot on this machine, played to the end of its overtime. Frames are timed from one to
 /// the next, so the best that they can take is a sixtieth of a second.
 /// </summary>
 static class WholeBattleMeasure
@@ -30,7 +30,7 @@ static class WholeBattleMeasure
     /// <summary>Of all threads.</summary>
     public static double Megabytes() => Told.Value(Bytes);
 
-    /// <summary>From the first frame until the hand comes.</summary>
+    /// <summary>From the lobby until the hand comes.</summary>
     public static double LongestApproachFrame() => Told.Value(Approach);
 
     public static double LongestBattleFrame() => Told.Value(Battle);
@@ -40,7 +40,8 @@ static class WholeBattleMeasure
     /// <summary>Inside the program that is measured: plays, tells, and ends it.</summary>
     public static IEnumerator<Wait?> Tell()
     {
-        yield return null;
+        yield return Wait.For(StartMeasure.ReachLobby());
+        App.get.EnterVorrakBattleOffline(replay: false);
         yield return Wait.For(Watch(Approach, () => Scene.First<UIFormDeployVorrak>() != null));
 
         var battle = App.get.VorrakMapView!;

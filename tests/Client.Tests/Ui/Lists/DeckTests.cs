@@ -13,6 +13,7 @@ public sealed class DeckTests : FormTest
 
     public DeckTests()
     {
+        Window.Resize(640, 960);
         var page = Resources.Load<SceneObject>("KitPages")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
         page.Active = true;
         deck = page.GetBelow<UIDeck>()!;

@@ -24,9 +24,6 @@ public sealed record BattleKind
     /// <summary>The code of the lesson; 0 for none.</summary>
     public int Lesson { get; init; }
 
-    /// <summary>Begins another battle right from the result, where there is no lobby to go back to.</summary>
-    public Action? PlayAgain { get; init; }
-
     /// <summary>Chooses the bot's deck, the order of the cards and the bot's whims.</summary>
     public Random Chance { get; init; } = Random.Shared;
 
@@ -56,7 +53,6 @@ public sealed record BattleKind
             IsTutorial = !LibModel.Instance.TutorialCompleted(),
             IsFriendly = MainVorrakTool.FriendlyBattle,
             IsRejoined = VorrakMapView.AlreadyInBattle,
-            PlayAgain = MainVorrakTool.NextBattle,
             Chance = OfflineBattle.Chance,
             PlaysForRed = DebugTool.PlayForRed,
             MirrorsDeploy = DebugTool.MirrorDeploy,

@@ -100,7 +100,7 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
         var isOffline = Battle.Kind.IsOffline;
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
-        var result = new VorrakBattleResultTool(Battle, Battle.Kind.PlayAgain, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
+        var result = new VorrakBattleResultTool(Battle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
             OnResultStands, Processor.GameSettings.BattleResultSettings);
         result.SetupTool();
         tool.AddChildTool(result);

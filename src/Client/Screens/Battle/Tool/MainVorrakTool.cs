@@ -55,9 +55,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>The next battle is one against a friend.</summary>
     public static bool FriendlyBattle { get; set; }
 
-    /// <summary>Begins another battle right from the result, where there is no lobby to go back to.</summary>
-    public static Action? NextBattle { get; set; }
-
     /// <summary>The battle that is shown.</summary>
     public VorrakMapView Battle { get; }
 

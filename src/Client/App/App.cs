@@ -67,6 +67,18 @@ public sealed class App : MonoSingleton<App>
     /// <summary>The server has put the player into a battle's room: the search has led to it, or a friend, or an earlier run of the program.</summary>
     public void SmartfoxBattleRoomJoinedHandler(string roomName, int battle_id) => views.EnterRoom(battle_id);
 
+    /// <summary>Goes into a battle against a friend, or to watch one. False without a deck, unless the player only watches.</summary>
+    /// <param name="parameters">What the server asks for; "custom_action_name" names the command.</param>
+    public bool EnterVorrakFriendlyBattle(JsonMap parameters) => views.EnterFriendly(parameters);
+
+    /// <summary>For testers: lets bots learn from each other. The program stands still meanwhile.</summary>
+    public void EnterBotTechingMode()
+    {
+        wzLog.Info(this, "Starting bot teaching");
+        Vorrak.VorrakMapView.OfflineMode = true;
+        new Vorrak.BotTeacher(SharedBattleTables, checkKey: "").Teach();
+    }
+
     /// <summary>Flies into the battle, then calls back.</summary>
     public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
 
@@ -398,6 +410,9 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>The language whose texts are loaded, as a code.</summary>
     public string GetCurrentLocale() => Languages.Current();
+
+    /// <summary>The languages that the edition for the Windows store offers.</summary>
+    public IReadOnlyList<string> GetSupportedLanguagesWsa() => Languages.SupportedOfWindowsStore();
 
     /// <summary>Starts the game anew in another language, for good.</summary>
     public void ForceReloadLocaleAndRestart(string locale) => Languages.Change(locale);

@@ -145,6 +145,8 @@ sealed class Answers(App app)
             app.ShowPopupMessageInBattle(answer.system!.popups ?? []);
         else
             ShowPopups(answer);
+        if (answer.products_to_consume is { Length: > 0 })
+            NotYet.Say("The store hands over nothing that was bought");
         Model.Squad.Attacks ??= answer.attacks;
         Model.Squad.AttacksByUs ??= answer.attacks_by_us;
         Model.Session.RemoteConfig = answer.remote_config ?? Model.Session.RemoteConfig;

@@ -9,4 +9,14 @@ public class VerbTests
     [InlineData(2, "duel", "--sede", "1")]
     [InlineData(2, "--loud")]
     public void The_exit_code_tells_whether_the_call_was_right(int code, params string[] typed) => Assert.Equal(code, VerbRunner.Run(typed));
+
+    [Fact]
+    public void Only_one_game_at_a_time_has_a_data_folder()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorel-verb").FullName;
+        using (new FolderClaim(folder))
+            Assert.Throws<FolderInUseException>(() => new FolderClaim(folder));
+        new FolderClaim(folder).Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 }

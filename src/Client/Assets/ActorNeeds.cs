@@ -60,13 +60,18 @@ sealed class ActorNeeds
     void AddTemplate(string code, int count)
     {
         Add(code, count);
-        foreach (var word in Resources.NamedBy(code))
+        var words = Resources.NamedBy(code);
+        // Clips play effects, too.
+        foreach (var word in words.Concat(words.SelectMany(ArgumentsOfClips)))
         {
             Add(isEnemy ? ArenaObjectsPool.EnemyCode(word) : word, Effects);
             if (SoundBook.Find(word) != null)
                 AddSound(word);
         }
     }
+
+    static IEnumerable<string> ArgumentsOfClips(string model) =>
+        ClipSet.Find(model)?.Clips.Values.SelectMany(clip => clip.Events).Select(passed => passed.Argument).OfType<string>() ?? [];
 
     void Add(string template, int count)
     {

@@ -49,6 +49,8 @@ sealed class GameRoute(ServerSettings settings, Func<bool> isElsewhere) : ILinkR
         FolderInUseException => ConnectionPopup.FolderInUse,
         IOException io when FullDisk.IsReasonOf(io) => ConnectionPopup.DiskFull,
         SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => ConnectionPopup.DiskFull,
+        // Of some of its files SQLite only says that they can't be written.
+        SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_IOERR } when Etcetera.GetFreeDiskSpace() == 0 => ConnectionPopup.DiskFull,
         _ => null,
     };
 }

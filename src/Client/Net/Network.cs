@@ -35,7 +35,7 @@ public sealed class Network
         // Commands that wait leave now, and somebody may have played on elsewhere meanwhile.
         connection.onLoggedIn += () =>
         {
-            if (rules.Model.Session.SessionId is not (null or SessionFacts.NEW_SESSION_ID))
+            if (rules.Application.AppState != AppState.Loading && rules.Model.Session.SessionId is not (null or SessionFacts.NEW_SESSION_ID))
                 requests.SendAllRequestsImmediately(sendEmpty: true);
         };
         connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);

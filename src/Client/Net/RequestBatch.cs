@@ -1,6 +1,8 @@
+using System.Text.Json;
+
 namespace Vantorel;
 
-/// <summary>Makes one request of all that wait.</summary>
+/// <summary>Makes one request of all that wait, and turns it and its answer into text and back.</summary>
 static class RequestBatch
 {
     public static SyncData.SystemRequest Of(RulesContext rules, IEnumerable<Request> waiting)
@@ -49,5 +51,26 @@ static class RequestBatch
         if (request.need_world == 1)
             batch.need_world = 1;
         batch.actions!.AddRange(request.actions ?? []);
+    }
+
+    public static string Write(SyncData.SystemRequest batch)
+    {
+        // The commands were tried when they came; what a statistic cannot put into words is left out.
+        batch.stats = Json.Parse<List<Stat>>(Json.Write(batch.stats, sparse: true));
+        return Json.Write(batch);
+    }
+
+    /// <summary>Null for what is no answer.</summary>
+    public static SyncData? ReadAnswer(string? text)
+    {
+        try
+        {
+            return string.IsNullOrEmpty(text) ? null : Json.Parse<SyncData>(text);
+        }
+        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
+        {
+            wzLog.Error(e);
+            return null;
+        }
     }
 }

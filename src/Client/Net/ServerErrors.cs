@@ -21,32 +21,34 @@ sealed class ServerErrors(RulesContext rules, INetworkHost host)
     public static bool AreSerious(SyncData.SystemResponse.Errors[]? errors) => errors != null && !Array.TrueForAll(errors, static error => error.notify_only);
 
     /// <param name="isSameSession">Otherwise somebody has loaded the world elsewhere.</param>
-    public void Take(SyncData answer, bool askedForWorld, bool isSameSession)
+    public void Take(SyncData answer, SyncData.SystemRequest batch, bool isSameSession)
     {
         var errors = answer.system!.errors ?? [];
         foreach (var error in errors)
             wzLog.Warn(this, "Error, code: " + error.code);
-        if (askedForWorld)
+        if (batch.need_world == 1)
         {
-            // Commands of an earlier run, or of a player who has gone on elsewhere since, are lost. They were the player's.
-            if (AreSerious(errors))
+            // Commands of an earlier run, or of a player who has gone on elsewhere since, are lost.
+            if (AreSerious(errors) && HasChangedSomething(batch))
                 TellLater(errors);
             // The popups of an answer are seen once its world is there.
             answer.system.popups = untold.Count == 0 ? answer.system.popups : [.. answer.system.popups ?? [], .. untold];
             untold.Clear();
+            return;
         }
-        else if (errors.Length > 0)
-            Tell(errors, hasWorld: answer.world != null);
-        else if (!isSameSession && answer.world == null && rules.Application.AppState == AppState.VorrakBuilder)
+        if (errors.Length > 0)
+            Tell(errors, batch, hasWorld: answer.world != null);
+        if (!AreSerious(errors) && !isSameSession && answer.world == null && rules.Application.AppState == AppState.VorrakBuilder)
             // Whatever the player does from here on would be refused.
             host.RestartApp(clearSavedActions: false);
     }
 
-    public void Tell(SyncData.SystemResponse.Errors[] errors, bool hasWorld)
+    public void Tell(SyncData.SystemResponse.Errors[] errors, SyncData.SystemRequest batch, bool hasWorld)
     {
         if (AreSerious(errors) && !hasWorld && !DoNotSendRestartApp)
         {
-            TellLater(errors);
+            if (MessageOf(errors) == null || HasChangedSomething(batch))
+                TellLater(errors);
             host.RestartApp(clearSavedActions: false);
             return;
         }
@@ -66,8 +68,19 @@ sealed class ServerErrors(RulesContext rules, INetworkHost host)
     void TellLater(SyncData.SystemResponse.Errors[] errors)
     {
         if (untold.Count == 0 && !DoNotShowInfoForm)
-            untold.Add(Array.Find(errors, static error => error is { show_message: true, message_code: not null }) is { } told
-                ? new() { popup_type = GlobalConstants.PopupTypeInfo, title = GlobalConstants.DialogStrings.Warning, description = told.message_code }
-                : new() { popup_type = GlobalConstants.PopupTypeHouston });
+            untold.Add(MessageOf(errors) is not { } message ? new() { popup_type = GlobalConstants.PopupTypeHouston } : new()
+            {
+                popup_type = GlobalConstants.PopupTypeInfo,
+                title = GlobalConstants.DialogStrings.Warning,
+                description = message,
+                buttons = [new() { text = GlobalConstants.DialogStrings.Ok }],
+            });
     }
+
+    static string? MessageOf(SyncData.SystemResponse.Errors[] errors) =>
+        Array.Find(errors, static error => error is { show_message: true, message_code: not null })?.message_code;
+
+    // The game also gives commands of its own, which mostly find nothing to do. Nobody misses those.
+    static bool HasChangedSomething(SyncData.SystemRequest batch) =>
+        batch.actions?.Exists(static action => action.GetValueOrDefault("changes") is string { Length: > 0 }) ?? false;
 }

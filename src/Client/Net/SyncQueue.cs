@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>
@@ -28,7 +26,7 @@ public sealed class SyncQueue
     int requestNumber, lifetimeRequestNumber;
     // An answer counts only while its exchange is the present one.
     int exchange;
-    bool waitingForWorld, problemsShown;
+    bool waitingForWorld, problemsShown, hasMetOthersAnswer;
 
     /// <param name="transport">Makes the way for one request.</param>
     /// <param name="time">Seconds of a clock that nobody sets.</param>
@@ -142,16 +140,10 @@ public sealed class SyncQueue
         FailedAttempts = 0;
         timerEnds = sendAt = null;
         SyncIsInProgress = IsOffline = waitingForWorld = false;
-        if (!clearQueue)
-            return;
-        if (!drop_flushed_actions)
-        {
-            FlushActions();
+        if (clearQueue && drop_flushed_actions)
+            queue.Drop();
+        else if (clearQueue)
             queue.LeaveToDisk();
-            return;
-        }
-        queue.Clear();
-        queue.Save(dropEarlier: true);
     }
 
     public void StopServerResponse()
@@ -271,9 +263,7 @@ public sealed class SyncQueue
         batch.request_num = requestNumber++;
         batch.lifetime_request_num = lifetimeRequestNumber++;
         batch.target_server = host.ServerUrl;
-        // The commands were tried when they came; what a statistic cannot put into words is left out.
-        batch.stats = Json.Parse<List<Stat>>(Json.Write(batch.stats, sparse: true));
-        var json = Json.Write(batch);
+        var json = RequestBatch.Write(batch);
         // The texts themselves hold what opens the account, and log lines reach others.
         var commands = string.Join(", ", batch.actions!.Select(static action => action.GetValueOrDefault("cmd")));
         wzLog.Internal(this, $"Request {batch.request_num}: {commands} ({json.Length} characters)");
@@ -288,7 +278,7 @@ public sealed class SyncQueue
             Fail(error);
         else if (isRefused)
             GiveUp(batch, error);
-        else if (Read(text) is not { system: { } system } answer)
+        else if (RequestBatch.ReadAnswer(text) is not { system: { } system } answer)
             FailToRead(batch);
         else if (batch.target_server != host.ServerUrl)
         {
@@ -299,23 +289,14 @@ public sealed class SyncQueue
         {
             wzLog.Warn(this, "Response request_num does't equal to sent request num. Retrying. "
                 + $"In request: {batch.request_num}. In response: {system.request_num}");
-            Release();
+            if (hasMetOthersAnswer)
+                FailToRead(batch);
+            else
+                Release();
+            hasMetOthersAnswer = true;
         }
         else
             Complete(batch, answer);
-    }
-
-    static SyncData? Read(string? text)
-    {
-        try
-        {
-            return string.IsNullOrEmpty(text) ? null : Json.Parse<SyncData>(text);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(e);
-            return null;
-        }
     }
 
     /// <param name="answer">Null when it is of a server that has been left meanwhile.</param>
@@ -325,12 +306,12 @@ public sealed class SyncQueue
         SuccessfulRequests++;
         problemsShown = false;
         // Commands that have come meanwhile are missing in a world that nobody has asked for. The next one has them.
-        if (answer?.world != null && batch.need_world != 1 && queue.Count > 0)
-        {
-            answer.world = null;
+        var isBehind = answer?.world != null && batch.need_world != 1 && queue.Count > 0;
+        if (isBehind)
             queue.Add(new(new() { need_world = 1, immediate_request = true }, ActionType.server));
-        }
-        var status = answer == null ? QueueStatus.Executing : Hear(answer, askedForWorld: batch.need_world == 1);
+        var status = answer == null ? QueueStatus.Executing : Hear(answer, batch);
+        if (isBehind)
+            answer!.world = null;
         CheckAndSend();
         OnServerResponse(answer, status);
     }
@@ -353,7 +334,7 @@ public sealed class SyncQueue
         if (batch.need_world == 1)
             OnServerResponse(null, QueueStatus.Failed);
         else
-            errors.Tell([new() { code = reason }], hasWorld: false);
+            errors.Tell([new() { code = reason }], batch, hasWorld: false);
     }
 
     /// <param name="isRefused">The two worlds differ, so nothing that waits would mean the same on the server.</param>
@@ -364,21 +345,21 @@ public sealed class SyncQueue
             queue.Clear();
         FlushActions();
         FailedAttempts = 0;
-        SyncIsInProgress = waitingForWorld = IsOffline = false;
+        SyncIsInProgress = waitingForWorld = IsOffline = hasMetOthersAnswer = false;
     }
 
     // Whatever goes wrong with a listener, the server has the commands and the queue goes on.
-    QueueStatus Hear(SyncData answer, bool askedForWorld)
+    QueueStatus Hear(SyncData answer, SyncData.SystemRequest batch)
     {
         try
         {
             OnSuccessServerResponse?.Invoke();
             statistics.SendMaintenanceStats();
             OnServerResponseReceived?.Invoke(answer);
-            if (askedForWorld || answer.world != null || answer.opponent != null || rules.Application.AppState == AppState.VorrakBuilder)
+            if (batch.need_world == 1 || answer.world != null || answer.opponent != null || rules.Application.AppState == AppState.VorrakBuilder)
                 Clock.Set(answer.system!.download_time);
             var isSameSession = statistics.CompareSession(answer.system!.session_id);
-            errors.Take(answer, askedForWorld, isSameSession);
+            errors.Take(answer, batch, isSameSession);
             return QueueStatus.Completed;
         }
         catch (Exception e)

@@ -102,6 +102,10 @@ public sealed class SyncQueueTests : IDisposable
         Answer(number: 77);
         Wait(0.1);
         Assert.Equal((2, 0, 1), (sent.Count, queue.FailedAttempts, queue.actionQueueCount));
+        // A server that always confuses them is not asked each frame.
+        Answer(number: 78);
+        Wait(0.5);
+        Assert.Equal((2, 1), (sent.Count, queue.FailedAttempts));
     }
 
     [Fact]
@@ -133,11 +137,13 @@ public sealed class SyncQueueTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"code": "x"}""", "houston ")]
-    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "info played elsewhere")]
-    public void What_a_new_start_would_close_is_told_after_it(string error, string shown)
+    [InlineData("""{"code": "x"}""", "", "houston ")]
+    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "user/stats", "info played elsewhere")]
+    // Nobody misses a command that has found nothing to do.
+    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "", "")]
+    public void What_a_new_start_would_close_is_told_after_it(string error, string changes, string shown)
     {
-        queue.SendAction(Command("lost"), ActionType.server);
+        queue.SendAction(new() { actions = [new() { ["cmd"] = "lost", ["changes"] = changes }] }, ActionType.server);
         Wait(0.1);
         Answer(errors: error);
         SyncData? world = null;
@@ -145,8 +151,7 @@ public sealed class SyncQueueTests : IDisposable
         queue.SendAction(new() { need_world = 1, immediate_request = true }, ActionType.server);
         Wait(0.1);
         Answer(""" "world": {}, """);
-        var popup = Assert.Single(world!.system!.popups!);
-        Assert.Equal(shown, $"{popup.popup_type} {popup.description}");
+        Assert.Equal(shown, string.Join(' ', world!.system!.popups?.Select(static popup => $"{popup.popup_type} {popup.description}") ?? []));
     }
 
     [Fact]
@@ -246,6 +251,9 @@ public sealed class SyncQueueTests : IDisposable
         var next = NextRun();
         Assert.Equal(["first"], Commands(next.LoadSavedActions()!));
 
+        // The game starts anew within this run: what waits here anyway must not come twice.
+        Assert.Null(queue.LoadSavedActions());
+
         next.SendAction(Command("third"), ActionType.user);
         Assert.Equal(["third"], Commands(NextRun().LoadSavedActions()!));
     }
@@ -258,6 +266,20 @@ public sealed class SyncQueueTests : IDisposable
         Assert.Equal(["first"], Commands(NextRun().LoadSavedActions()!));
         NextRun().StopAll(clearQueue: true, drop_flushed_actions: true);
         Assert.Null(NextRun().LoadSavedActions());
+    }
+
+    [Fact]
+    public void Commands_of_one_player_wait_while_another_plays()
+    {
+        var user = player.Rules.User;
+        var first = user.admin_id;
+        queue.SendAction(Command("first"), ActionType.user);
+        user.admin_id = "somebody else";
+        queue.StopAll(clearQueue: true, drop_flushed_actions: true);
+        Assert.Null(queue.LoadSavedActions());
+        queue.SendAction(Command("second"), ActionType.user);
+        user.admin_id = first;
+        Assert.Equal(["first"], Commands(NextRun().LoadSavedActions()!));
     }
 
     [Fact]
@@ -329,8 +351,14 @@ public sealed class SyncQueueTests : IDisposable
             queue.Step();
     }
 
-    void Answer(string more = "", int? number = null, string errors = "", string session = "") => sent[^1].Answer(null,
-        $$"""{ {{more}} "system": {"request_num": {{number ?? sent[^1].Request.request_num}}, "download_time": 1700000000000, "session_id": "{{session}}", "errors": [{{errors}}]} }""");
+    void Answer(string more = "", int? number = null, string errors = "", string session = "") => sent[^1].Answer(null, $$"""
+        {
+            {{more}}
+            "system": {
+                "request_num": {{number ?? sent[^1].Request.request_num}}, "download_time": 1700000000000, "session_id": "{{session}}", "errors": [{{errors}}]
+            }
+        }
+        """);
 
     static SyncData.SystemRequest Command(string name) => new() { actions = [new() { ["cmd"] = name }] };
 

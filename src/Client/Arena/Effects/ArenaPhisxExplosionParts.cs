@@ -34,10 +34,7 @@ public sealed class ArenaPhisxExplosionParts : Component
     public static ArenaPhisxExplosionParts? CreateAndSetupExplosion(string in_name, float in_overrideLifetime, Vector3 in_position, Quaternion in_rotation,
         SceneObject[] in_sourceTransforms, ApplayHandTuneForcesEnum in_applayHandForces)
     {
-        if (ArenaObjectsPool.instance.request_object(in_name, in_position, in_rotation, activate: true) is not { } effect)
-            return null;
-        ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, in_overrideLifetime));
-        if (effect.Get<ArenaPhisxExplosionParts>() is not { } parts)
+        if (Effect.Play(in_name, in_position, in_overrideLifetime, in_rotation)?.Get<ArenaPhisxExplosionParts>() is not { } parts)
             return null;
         parts.SyncPartsPositions(in_sourceTransforms);
         parts.StartSimulate(in_applayHandForces);
@@ -165,6 +162,7 @@ public sealed class ArenaPhisxExplosionParts : Component
 
     public void StopInertiaCalc() => (followsMotion, lastFrame) = (false, 0);
 
+    /// <summary>Puts the pieces where those are whom they take the place of. Pieces of models take their looks, too.</summary>
     public void SyncPartsPositions(SceneObject[] in_sourceTransforms)
     {
         if (in_sourceTransforms.Length != BreakPartArray.Length)
@@ -173,7 +171,12 @@ public sealed class ArenaPhisxExplosionParts : Component
             return;
         }
         for (var i = 0; i < BreakPartArray.Length; i++)
-            BreakPartArray[i].transform.SetPose(in_sourceTransforms[i].Position, in_sourceTransforms[i].Rotation);
+        {
+            var (piece, source) = (BreakPartArray[i].transform, in_sourceTransforms[i]);
+            piece.SetPose(source.Position, source.Rotation);
+            if (piece.Get<ModelPiece>() is { } look && source.GetAbove<ModelRenderer>() is { } body)
+                look.Take(body, source);
+        }
     }
 
     /// <param name="in_vecOptional">How far chance can lead away from the first one along each axis.</param>
@@ -219,8 +222,18 @@ public sealed class ArenaPhisxExplosionParts : Component
         /// <summary>How high its middle lies on the ground, in metres.</summary>
         public float Radius = 0.1f;
 
+        /// <summary>What is heard when it first touches the ground; empty for nothing.</summary>
+        public string ContactSound = "";
+
         /// <summary>What lets it fly.</summary>
-        public LooseBody RBody => field ??= transform.Get<LooseBody>() ?? transform.Add<LooseBody>();
+        public LooseBody RBody => field ??= MakeLoose();
+
+        LooseBody MakeLoose()
+        {
+            if (ContactSound != "")
+                (transform.Get<PlayEffectOnCollision>() ?? transform.Add<PlayEffectOnCollision>()).EffectSoundName = ContactSound;
+            return transform.Get<LooseBody>() ?? transform.Add<LooseBody>();
+        }
 
         /// <summary>How far it has come in the last frame.</summary>
         internal Vector3 Way { get; private set; }

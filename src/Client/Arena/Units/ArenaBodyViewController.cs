@@ -13,9 +13,6 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
     /// <summary>The radius of the rules for which effects have their own size, and how far they grow and shrink.</summary>
     const float MiddlingRadius = 500, SmallestEffect = 0.7f, LargestEffect = 1.7f;
 
-    const int Frost = 54003;
-    const string Key = "key";
-
     static readonly int hit = Animator.Id("Hit");
 
     BlowTiming blow;
@@ -26,7 +23,10 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
     /// <summary>Where bullets start.</summary>
     public SceneObject? ShotTransform;
 
-    /// <summary>The code of the ray with which those hit who shoot without a bullet.</summary>
+    /// <summary>What turns as long as nobody hushes it: the bone of the wind-up key.</summary>
+    public string Key = "";
+
+    /// <summary>The code of the ray with which those hit who shoot without a bullet; empty for those who draw their shots themselves.</summary>
     public string Ray = "fx_ray";
 
     /// <summary>What its clips' cues bring.</summary>
@@ -49,7 +49,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
             if (cue.Cue == name)
                 cue.Play(PlaceOf(cue.At), MoveTransform.Rotation, SizeOf(cue), IsEnemy);
         // Who shoots without a bullet hits at once.
-        if (name == "shot" && Record is { ActorObj.Properties.BulletCode: 0 })
+        if (name == "shot" && Ray != "" && Record is { ActorObj.Properties.BulletCode: 0 })
             ShotRay.Play(Ray, GetShotPosition(), PlaceOf(CueEffects.Place.Target), IsEnemy);
     }
 
@@ -109,11 +109,11 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
         PlayAttack(1);
     }
 
-    /// <summary>Frost stops everything; in a Hush only the key stands still.</summary>
+    /// <summary>Some buffs stop the whole body, the others its key alone.</summary>
     public override void OnFreezedStateChange(bool in_isFreezed)
     {
         blow.Cancel();
-        SetHushed(in_isFreezed && Record is { ActorObj: var actor } && actor.BuffsManager.BuffMaxActiveTill(Frost) <= actor.AIOwner.CurrentTick);
+        SetHushed(in_isFreezed && Record is { ActorObj: var actor } && !BuffHighlights.StopsBody(actor));
         // Who is frozen while he arrives would hang in the air, and in the light.
         var isArriving = in_isFreezed && Record?.LastState == StateType.Deploy;
         if (isArriving)

@@ -11,13 +11,10 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     // Between these radii of the rules a hit squashes less and less.
     const float SmallRadius = 500, LargeRadius = 1000;
 
-    readonly Veil veil;
     TickPath path;
     BodyWeight weight;
     BodyCollider? hull;
     bool hitsArea;
-
-    public ArenaUnitViewController() => veil = new(this);
 
     /// <summary>How fast it turns, in parts a second: when it looks there almost, and when it looks away.</summary>
     public Vector2 RotateSpeedMinMax = new(6, 14);
@@ -87,7 +84,6 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         if (Record is not { ActorObj: var actor })
             return;
         path.NextTick(MovingState.GetConvertedVectorFromInt2(actor.Position), actor.AIOwner.CurrentTick, MoveTransform.Position);
-        veil.Show(actor.ActorData.Invisible || actor.ActorData.SpawnPathfind);
     }
 
     public override void UpdateMove(float tickProgress)
@@ -127,14 +123,6 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
 
     public override void OnDeath()
     {
-        // Who bursts leaves nothing that could fall over.
-        if (Record is { ActorObj: { Properties.Kamikaze: true, ActorData.AttackWas: true } })
-        {
-            OnBlow();
-            OnCue("burst");
-            SetNewAfterDeathTimelenght(0, 0);
-        }
-        veil.Show(false);
         base.OnDeath();
         hull?.Hide();
         if (NeedPlayOnDeathSparcleFX && DamagePoint != null && Record != null)
@@ -143,7 +131,6 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
 
     public override void OnReleaseGameObj()
     {
-        veil.Show(false);
         base.OnReleaseGameObj();
         hull?.Hide();
         ArenaUnitDeathEffectMgr.instance.ClearUnitFromDeathEffect(this);

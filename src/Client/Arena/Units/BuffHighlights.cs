@@ -6,6 +6,9 @@ namespace Vorrak;
 /// <summary>Shows one view's buffs: the colour in which it glows, that of the latest one, and the effect that hangs on it for each.</summary>
 sealed class BuffHighlights(ArenaViewControllerBase view)
 {
+    /// <summary>Frost: among the buffs that stop somebody, the one in which nothing of him moves.</summary>
+    const int StopsAll = 54003;
+
     // Highlights that are no buffs of the rules have numbers like them.
     const int Range = 1, Aggro = 2, Custom = 3;
 
@@ -16,7 +19,7 @@ sealed class BuffHighlights(ArenaViewControllerBase view)
         [Aggro] = (Fill(255, 0, 0, 100), Fill(255, 0, 0, 100)),
         // Tea, Frost, Soup: light enough for the colour of the side to show.
         [54001] = (Fill(255, 178, 60, 90), Fill(255, 224, 140, 36)),
-        [54003] = (Fill(146, 255, 255, 110), Fill(146, 255, 255, 110)),
+        [StopsAll] = (Fill(146, 255, 255, 110), Fill(146, 255, 255, 110)),
         [54004] = (Fill(200, 255, 60, 76), Fill(110, 190, 50, 36)),
     };
 
@@ -31,6 +34,8 @@ sealed class BuffHighlights(ArenaViewControllerBase view)
     Routine? customEnd;
 
     public BuffEffects Effects => effects;
+
+    public static bool StopsBody(Actor actor) => actor.BuffsManager.BuffMaxActiveTill(StopsAll) > actor.AIOwner.CurrentTick;
 
     /// <summary>What the preview of a card asks for shows from the next tick on.</summary>
     public void Preview(ArenaViewControllerBase.DEPLOY_HIGHLIGHT_BUFF_TYPE_ENUM type) => (previewed, mustCheck) = (type, true);

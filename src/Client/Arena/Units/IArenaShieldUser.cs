@@ -1,16 +1,32 @@
+using static Vorrak.ShieldUserFXControllerHelper;
+
 namespace Vorrak;
 
 /// <summary>Shows a shield of its own. The main renderer tells it when the shield comes and goes.</summary>
 public interface IArenaShieldUser
 {
-    ShieldUserFXControllerHelper.SHIELD_STATE ShiedlState { get; set; }
+    Shield Shield { get; }
 
     /// <summary>Its sounds; whoever lacks one is silent there.</summary>
-    IReadOnlyDictionary<ShieldUserFXControllerHelper.SHIELD_SOUND_TYPE, string> ShieldSoundMap { get; }
+    IReadOnlyDictionary<SHIELD_SOUND_TYPE, string> ShieldSoundMap { get; }
 
-    void SetShieldState(bool in_HasShield);
-    void DeployShieldImpl();
-    void HitShieldImpl();
-    void DestroyShieldImpl();
-    void ReleaseShieldImpl();
+    SHIELD_STATE ShiedlState { get => Shield.State; set => Shield.State = value; }
+
+    /// <summary>It opens when its carrier has arrived, so only its end is news.</summary>
+    void SetShieldState(bool in_HasShield)
+    {
+        if (!in_HasShield)
+            TryDestroy(this);
+    }
+
+    void DeployShieldImpl() => Shield.Play(TURN_ON_SHIELD_ANIMATION_ID);
+    void HitShieldImpl() => Shield.Play(HIT_SHIELD_ANIMATION_ID);
+
+    void DestroyShieldImpl()
+    {
+        Shield.Remains.Play((ArenaViewControllerBase)this);
+        Shield.Play(TURN_OFF_SHIELD_ANIMATION_ID);
+    }
+
+    void ReleaseShieldImpl() => Shield.Remains.MakeWhole();
 }

@@ -7,9 +7,7 @@ namespace Vorrak;
 [Awaits(nameof(FireLeftHand), nameof(FireRightHand))]
 public sealed class RaptorUnitViewController : ArenaUnitWithGroundAndAirAttackViewController
 {
-    bool isShotLeft;
-
-    public SceneObject ShotLeftTransform = null!, ShotRightTransform = null!;
+    public TwoHands Hands = new();
     public VfxInstfntiateProperties DeathExplosion = new();
 
     /// <summary>What comes off, and the blast that drives it away: metres a second in its middle, and how far it reaches.</summary>
@@ -24,10 +22,12 @@ public sealed class RaptorUnitViewController : ArenaUnitWithGroundAndAirAttackVi
     }
 
     // Called by clips, before the shot.
-    public void FireLeftHand() => isShotLeft = true;
-    public void FireRightHand() => isShotLeft = false;
+    public void FireLeftHand() => Hands.Fire(left: true);
+    public void FireRightHand() => Hands.Fire(left: false);
 
-    public override Vector3 GetShotPosition() => (isShotLeft ? ShotLeftTransform : ShotRightTransform).Position;
+    public override Vector3 GetShotPosition() => Hands.ShotPosition;
+
+    protected override AnimatorViewControllerDesc.AnimationGroup? ChooseAttack() => Hands.NextAttack(AnimatorController);
 
     public override void OnDeath()
     {

@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>Shows a Moth House.</summary>
+public sealed class ArenaSpawnViewController : ArenaBuildingViewController;

@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>Shows a Mortar Buoy.</summary>
+public sealed class SiegeCanonViewController : ArenaTowerViewController;

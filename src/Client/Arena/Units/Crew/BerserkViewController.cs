@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>Shows a Merrygo.</summary>
+public sealed class BerserkViewController : ArenaUnitViewController;

@@ -1,0 +1,31 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Shows a Dowager. A flame stands before her guns while they fire.</summary>
+[Awaits(nameof(HideMuzzleAfterShot))]
+public sealed class DestroyerViewController : HornetLikeViewController
+{
+    public SceneObject FireMuzzleRenderer = null!;
+
+    public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
+    {
+        base.OnInstantiate(in_renderer, in_actorViewData);
+        HideMuzzleAfterShot();
+    }
+
+    public override void OnAttackCulmination(bool in_dealDamage)
+    {
+        base.OnAttackCulmination(in_dealDamage);
+        FireMuzzleRenderer.Active |= in_dealDamage;
+    }
+
+    /// <summary>Called by clips.</summary>
+    public void HideMuzzleAfterShot() => FireMuzzleRenderer.Active = false;
+
+    public override void OnDeath()
+    {
+        base.OnDeath();
+        HideMuzzleAfterShot();
+    }
+}

@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>Shows a Kite Ray.</summary>
+public sealed class GlideViewController : ArenaUnitViewController;

@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>Shows a Cask.</summary>
+public sealed class MiniBoomViewController : ArenaBurstingUnitViewController;

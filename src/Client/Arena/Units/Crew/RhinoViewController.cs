@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>Shows a Keelguard.</summary>
+public sealed class RhinoViewController : RhinoViewControllerBase;

@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>Shows a Snowglobe.</summary>
+public sealed class StasisSpiderViewController : ArenaBurstingUnitViewController;

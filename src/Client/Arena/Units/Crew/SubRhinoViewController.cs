@@ -1,0 +1,18 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Shows one half of a hull. Of two that come together one is the mirror image of the other.</summary>
+public sealed class SubRhinoViewController : RhinoViewControllerBase
+{
+    public SceneObject MirrorScaleForSkinTrm = null!;
+
+    public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
+    {
+        base.OnInstantiate(in_renderer, in_actorViewData);
+        // They are numbered as they come, and keep their numbers when the battle steps back.
+        var isMirrored = in_actorViewData is { ActorObj.ActorIndex: var index } && index % 2 != 0;
+        MirrorScaleForSkinTrm.LocalScale = isMirrored ? new Vector3(-1, 1, 1) : Vector3.One;
+    }
+}

@@ -77,6 +77,28 @@ public sealed class StartTests : EngineTest
         Assert.Equal(9, looks.Count);
     }
 
+    [Fact]
+    public void A_server_that_fails_is_asked_less_and_less_often_until_the_player_decides()
+    {
+        StartGame();
+        List<double> asked = [];
+        Network.Requests.WaitingForWorld += Fail;
+        App.get.Synchronize(false);
+        Await(() => Scene.First<UIFormPopup>()?.IsIdleState() == true, 0.05);
+        Assert.Equal([1, 2, 3], asked.Zip(asked.Skip(1), (one, next) => Math.Round(next - one)));
+
+        Network.Requests.WaitingForWorld -= Fail;
+        Click(Scene.First<UIFormPopup>()!.ButtonBottom.Object);
+        AwaitLobby();
+        Assert.Null(Scene.First<UIFormPopup>());
+
+        void Fail()
+        {
+            asked.Add(Clock.RealNow);
+            Network.Requests.ServerResponse!(null, QueueStatus.Failed);
+        }
+    }
+
     void StartGame(string? serverUrl = null)
     {
         MainLoop.Reset();

@@ -96,7 +96,9 @@ sealed class Synchronization(App app, Answers answers)
         yield return Wait.While(() => !IsGameReady);
         if (status != QueueStatus.Completed || answer?.system == null)
         {
-            yield return Wait.For(TryAgain());
+            // A job of its own: stopping the queue ends the one that takes its answer.
+            JobHelper.kill_job(request);
+            request = Job.make(TryAgain());
             yield break;
         }
         failures = 0;
@@ -161,7 +163,7 @@ sealed class Synchronization(App app, Answers answers)
 
     IEnumerator<Wait?> EnterGame(SyncData answer)
     {
-        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        App.LocalizeConstantMessages();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;

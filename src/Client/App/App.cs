@@ -309,8 +309,10 @@ public sealed class App : MonoSingleton<App>
     {
         if (!Feature.NavigationEnabled)
             return false;
+        Gamepads.Start();
         Navigation.Create();
-        NavigationHelpTool ??= new();
+        if (NavigationHelpTool == null)
+            (NavigationHelpTool = new()).SetupTool();
         return true;
     }
 

@@ -164,6 +164,7 @@ sealed class Synchronization(App app, Answers answers)
     IEnumerator<Wait?> EnterGame(SyncData answer)
     {
         App.LocalizeConstantMessages();
+        app.InitializeNavigation();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;

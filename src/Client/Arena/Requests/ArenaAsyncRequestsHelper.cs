@@ -23,6 +23,16 @@ public sealed class ArenaAsyncRequestsHelper : MonoSingleton<ArenaAsyncRequestsH
     static AssetBundlesManager Bundles => AssetBundlesManager.get;
     static ArenaResourcesManager Assets => ArenaResourcesManager.get;
 
+    /// <summary>Fetches the server's list of bundles, and the shaders among them, before anything is asked of them.</summary>
+    public static IEnumerator<Wait?> LearnWhatThereIs()
+    {
+        Bundles.LoadWWWManifest();
+        yield return Wait.While(static () => !Bundles.IsWWWManifestDecided);
+        var hasShaders = false;
+        PreloadShaders(() => hasShaders = true);
+        yield return Wait.While(() => !hasShaders);
+    }
+
     /// <summary>True when it has to be fetched, which begins now.</summary>
     public bool RegisterAssetForDownload(string code)
     {

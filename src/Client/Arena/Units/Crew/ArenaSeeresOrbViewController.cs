@@ -8,8 +8,6 @@ namespace Vorrak;
 /// </summary>
 public sealed class ArenaSeeresOrbViewController : ArenaBroughtUnitViewController
 {
-    const string Damage = "seeresOrb_damage", BigDamage = "seeresOrbBig_damage", Explosion = "seeresOrb_explosion";
-
     /// <summary>From this radius on a target is a big one, in battle units.</summary>
     const int BigEffectStartsOnRadius = 1400;
 
@@ -24,6 +22,9 @@ public sealed class ArenaSeeresOrbViewController : ArenaBroughtUnitViewControlle
     bool isCharging;
 
     public SeeresOrbViewControllerPropHolder Holder = null!;
+
+    /// <summary>The codes of what is seen on a target, on a big one, and where a Moth ends. The other side's end in "_r".</summary>
+    public string Damage = "", BigDamage = "", Explosion = "";
 
     /// <summary>Its lamp, the light on it, the band of light that runs around it at the beginning, and its sparkle.</summary>
     public SceneObject CoreTransform = null!, CoreLights = null!, ChargeLightsObj = null!, ChargeBlinkGroup = null!;

@@ -26,9 +26,7 @@ public sealed class SyncQueue
     int requestNumber, lifetimeRequestNumber;
     // An answer counts only while its exchange is the present one.
     int exchange;
-    bool waitingForWorld, problemsShown;
-    // The last answer was one to another request.
-    bool isConfused;
+    bool waitingForWorld, problemsShown, hasMetOthersAnswer;
 
     /// <param name="transport">Makes the way for one request.</param>
     /// <param name="time">Seconds of a clock that nobody sets.</param>
@@ -142,16 +140,10 @@ public sealed class SyncQueue
         FailedAttempts = 0;
         timerEnds = sendAt = null;
         SyncIsInProgress = IsOffline = waitingForWorld = false;
-        if (!clearQueue)
-            return;
-        if (!drop_flushed_actions)
-        {
-            FlushActions();
+        if (clearQueue && drop_flushed_actions)
+            queue.Drop();
+        else if (clearQueue)
             queue.LeaveToDisk();
-            return;
-        }
-        queue.Clear();
-        queue.Save(dropEarlier: true);
     }
 
     public void StopServerResponse()
@@ -297,11 +289,11 @@ public sealed class SyncQueue
         {
             wzLog.Warn(this, "Response request_num does't equal to sent request num. Retrying. "
                 + $"In request: {batch.request_num}. In response: {system.request_num}");
-            if (isConfused)
+            if (hasMetOthersAnswer)
                 FailToRead(batch);
             else
                 Release();
-            isConfused = true;
+            hasMetOthersAnswer = true;
         }
         else
             Complete(batch, answer);
@@ -353,7 +345,7 @@ public sealed class SyncQueue
             queue.Clear();
         FlushActions();
         FailedAttempts = 0;
-        SyncIsInProgress = waitingForWorld = IsOffline = isConfused = false;
+        SyncIsInProgress = waitingForWorld = IsOffline = hasMetOthersAnswer = false;
     }
 
     // Whatever goes wrong with a listener, the server has the commands and the queue goes on.

@@ -53,8 +53,19 @@ sealed class WaitingRequests(RulesContext rules, SavedActions savedActions)
     /// <summary>The requests go, and their copy stays as what an earlier run has left.</summary>
     public void LeaveToDisk()
     {
+        Save();
         requests.Clear();
         savedFor = null;
+    }
+
+    /// <summary>The requests go, and with them what an earlier run has left. Those of another player stay on disk until that one is back.</summary>
+    public void Drop()
+    {
+        requests.Clear();
+        if (savedFor == null || savedFor == rules.User.uniqueIdentifier)
+            Save(dropEarlier: true);
+        else
+            savedFor = null;
     }
 
     /// <summary>All as one request. The news that it carries saved commands is told once.</summary>
@@ -65,11 +76,12 @@ sealed class WaitingRequests(RulesContext rules, SavedActions savedActions)
         return batch;
     }
 
-    /// <summary>What an earlier run could not bring to the server; null for nothing.</summary>
-    public SyncData.SystemRequest? Load() => rules.User.uniqueIdentifier is { } user ? savedActions.Load(user) : null;
+    /// <summary>What an earlier run could not bring to the server; null for nothing. What this run has saved is still here, and goes anyway.</summary>
+    public SyncData.SystemRequest? Load() => rules.User.uniqueIdentifier is { } user && user != savedFor ? savedActions.Load(user) : null;
 
-    /// <param name="dropEarlier">What an earlier run has left goes too.</param>
-    public void Save(bool dropEarlier = false)
+    public void Save() => Save(dropEarlier: false);
+
+    void Save(bool dropEarlier)
     {
         if (DoNotFlushActions || rules.User.uniqueIdentifier is not { } user || (ActionCount == 0 && savedFor != user && !dropEarlier))
             return;

@@ -37,7 +37,7 @@ sealed class Machine
         Connection.Begin();
         Until(() => Connection.SfStateMachingInOkState);
         Requests.StopAll(clearQueue: false, drop_flushed_actions: false);
-        var request = Requests.actionQueueCount == 0 ? Requests.LoadSavedActions() ?? new() : new();
+        var request = Requests.LoadSavedActions() ?? new();
         request.need_world = 1;
         Requests.SendAction(request, ActionType.server);
         Until(() => Player.Rules.Model.world != before);

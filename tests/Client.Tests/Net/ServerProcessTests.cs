@@ -90,6 +90,15 @@ public sealed class ServerProcessTests : IDisposable, ILinkRoute
         Assert.Equal(["houston"], machine.Popups);
     }
 
+    [Fact]
+    public void A_player_without_the_servers_secrets_is_told_once()
+    {
+        var machine = new Machine(this, new(ProtocolCipher.NewKey()), Path.Combine(folder, "here"));
+        machine.Connection.Begin();
+        machine.Until(() => machine.Player.Shown.Count > 0);
+        Assert.Equal(("LoginFailed", SfState.FullStop), (machine.Player.Shown[0], machine.Connection.States.State));
+    }
+
     Machine Enter(string name) => new(this, new Secrets(folder).ProtocolCipher(), Path.Combine(folder, name));
 
     static void Count(Machine machine, int times)

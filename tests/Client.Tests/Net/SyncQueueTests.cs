@@ -251,6 +251,9 @@ public sealed class SyncQueueTests : IDisposable
         var next = NextRun();
         Assert.Equal(["first"], Commands(next.LoadSavedActions()!));
 
+        // The game starts anew within this run: what waits here anyway must not come twice.
+        Assert.Null(queue.LoadSavedActions());
+
         next.SendAction(Command("third"), ActionType.user);
         Assert.Equal(["third"], Commands(NextRun().LoadSavedActions()!));
     }
@@ -263,6 +266,20 @@ public sealed class SyncQueueTests : IDisposable
         Assert.Equal(["first"], Commands(NextRun().LoadSavedActions()!));
         NextRun().StopAll(clearQueue: true, drop_flushed_actions: true);
         Assert.Null(NextRun().LoadSavedActions());
+    }
+
+    [Fact]
+    public void Commands_of_one_player_wait_while_another_plays()
+    {
+        var user = player.Rules.User;
+        var first = user.admin_id;
+        queue.SendAction(Command("first"), ActionType.user);
+        user.admin_id = "somebody else";
+        queue.StopAll(clearQueue: true, drop_flushed_actions: true);
+        Assert.Null(queue.LoadSavedActions());
+        queue.SendAction(Command("second"), ActionType.user);
+        user.admin_id = first;
+        Assert.Equal(["first"], Commands(NextRun().LoadSavedActions()!));
     }
 
     [Fact]

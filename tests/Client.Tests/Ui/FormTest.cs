@@ -10,6 +10,8 @@ public abstract class FormTest : EngineTest
 
     protected FormTest()
     {
+        // Another test may have left another size.
+        Window.Resize(640, 960);
         Services.StartWithContent();
         App.Create();
         Frames(1);

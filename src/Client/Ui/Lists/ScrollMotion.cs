@@ -6,6 +6,9 @@ namespace Vantorel;
 sealed class ScrollMotion(UIScrollList list, ScrollPlace place, ScrollRows rows)
 {
     const float ScrollMoveFinishedDeltaTime = 0.5f;
+
+    // A wheel that spins is followed within about this time, in seconds.
+    const float WheelDelay = 0.1f;
     const float ScrollLimitInterval = 1;
 
     int? offsetBefore;
@@ -31,8 +34,12 @@ sealed class ScrollMotion(UIScrollList list, ScrollPlace place, ScrollRows rows)
     {
         list.scrollWheelSpeed = Math.Clamp(turn, list.scrollWheelMinSpeed, list.scrollWheelMaxSpeed);
         list.StopScroll();
+        var step = turn < 0 ? 1 : -1;
+        // What earlier notches have left to do is not lost.
+        var left = scrolling && TargetIndex == -1 ? target - place.Scrolled : 0;
         TargetIndex = -1;
-        Step(turn < 0 ? 1 : -1);
+        if (Step(step) && left * step > 0)
+            target += left;
     }
 
     public void StepBy(int step, float speed)
@@ -124,13 +131,14 @@ sealed class ScrollMotion(UIScrollList list, ScrollPlace place, ScrollRows rows)
         Step(direction);
     }
 
-    void Step(int step)
+    bool Step(int step)
     {
         if (list.ContentSizeLessThenScrollSize() || list.Dragging || SeenRow(fromEnd: step > 0, wholeFirst: false) is not { } row)
-            return;
+            return false;
         // Nothing of a row that is longer than the view may be skipped.
         var length = Math.Min(UILayout.GetChildSizeAlongAxis(row, place.Axis) + list.ui_layout.spacing, place.ViewLength);
         (target, scrolling) = (place.Scrolled + length * step, true);
+        return true;
     }
 
     void Move()
@@ -138,6 +146,8 @@ sealed class ScrollMotion(UIScrollList list, ScrollPlace place, ScrollRows rows)
         var isScrollTo = TargetIndex != -1;
         var way = target - place.Scrolled;
         var speed = (isScrollTo ? list.scrollToSpeed : list.scrollWheelSpeed) * list.ScrollToTranslateSpeed * speedMultiplier;
+        if (!isScrollTo)
+            speed = Math.Max(speed, Math.Abs(way) / WheelDelay);
         var step = Clock.UnscaledDelta * speed * (isScrollTo ? direction : way < 0 ? -1 : 1);
         var arrives = !isScrollTo && Math.Abs(step) >= Math.Abs(way);
         if (MoveTo(arrives ? target : place.Scrolled + step) || arrives)

@@ -44,7 +44,7 @@ sealed class ScrollRows(UIScrollList list, ScrollPlace place)
     /// <summary>Brings rows to the end towards which the content has moved.</summary>
     public void Recycle()
     {
-        // A list that was hidden has none until its screen fills it again.
+        // A hidden list has none.
         if (!list.usePool || Rows.Count == 0 || place.ViewLength <= 0)
             return;
         CountUnseen();

@@ -4,8 +4,8 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// Shows any number of things in rows, of which only a screenful exists. A screen hands it the data with <see cref="Refresh"/>, each time that it is
-/// shown and whenever something has changed; what the player looks at stays in sight if it is still there.
+/// Shows any number of things in rows, of which only a screenful exists. A screen hands it the data with <see cref="Refresh"/> whenever something has
+/// changed; what the player looks at stays in sight if it is still there.
 /// </summary>
 public sealed class UIScrollList : Component, IPointerClick
 {
@@ -270,6 +270,13 @@ public sealed class UIScrollList : Component, IPointerClick
     }
 
     internal void TellCompleted() => ScrollToCompleted?.Invoke(this);
+
+    protected override void OnEnabled()
+    {
+        // It has given its rows away when it was hidden.
+        if (populated && !formClosing && ui_layout.rectChildren.Count == 0 && ItemsData is { Count: > 0 })
+            Refresh(ItemsData);
+    }
 
     protected override void OnFrame()
     {

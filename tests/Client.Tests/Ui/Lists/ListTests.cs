@@ -87,6 +87,57 @@ public sealed class ListTests : FormTest
         Assert.Equal(0, Top(0), 1f);
     }
 
+    [Fact]
+    public void A_wheel_that_spins_loses_no_notch()
+    {
+        for (var i = 0; i < 12; i++)
+        {
+            Feed(InputEvent.Scroll(PlaceOf(list.Object), new Vector2(0, -1)));
+            AssertFull();
+        }
+        var read = list.GetFirstVisibleWidgetDataIndex();
+        Frames(60, Step);
+        AssertFull();
+        Assert.InRange(list.GetFirstVisibleWidgetDataIndex(), read + 1, 14);
+        Assert.True(list.GetFirstVisibleWidgetDataIndex() >= 10);
+    }
+
+    [Fact]
+    public void A_list_without_recycling_has_a_row_for_everything()
+    {
+        list.Clear();
+        list.usePool = false;
+        list.Refresh(LetterExample.Letters(60));
+        list.JumpTo(30);
+        Frames(3, Step);
+        Assert.Equal((60, 0f), (list.GetAllScrollWidgets().Count, MathF.Round(Top(30))));
+        Drag(100, 300);
+        Frames(60, Step);
+        Assert.Equal(Enumerable.Range(0, 60), list.GetAllScrollWidgets().Select(row => row.index));
+        list.Clear();
+        Assert.Empty(list.GetAllScrollWidgets());
+    }
+
+    [Fact]
+    public void A_shelf_runs_to_the_right()
+    {
+        var pages = Resources.Load<SceneObject>("KitPages")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
+        pages.Active = true;
+        var lists = new List<UIScrollList>();
+        pages.GetAllBelow(lists);
+        var shelf = lists[1];
+        shelf.Refresh(LadderExample.Ladder(300));
+        shelf.JumpTo(100);
+        Frames(2, Step);
+        Assert.Equal(100, shelf.GetVisibleWidgets()[0].index);
+        var from = PlaceOf(shelf.Object);
+        Feed(InputEvent.TouchBegan(0, from), InputEvent.TouchMoved(0, from + new Vector2(-20, 0)), InputEvent.TouchMoved(0, from + new Vector2(-250, 0)));
+        Assert.InRange(shelf.GetFirstVisibleWidgetDataIndex(), 101, 103);
+        Feed(InputEvent.TouchEnded(0, from + new Vector2(-250, 0)), InputEvent.Scroll(from, new Vector2(0, 1)));
+        Frames(60, Step);
+        Assert.InRange(shelf.GetAllScrollWidgets().Count, 5, 10);
+    }
+
     [Theory]
     [InlineData(40, 0)]
     [InlineData(4999, 4900)]
@@ -117,7 +168,6 @@ public sealed class ListTests : FormTest
         Assert.Empty(list.GetAllScrollWidgets());
         Frames(5, Step);
         list.Object.Active = true;
-        list.Refresh(LetterExample.Letters(5000));
         Frames(2, Step);
         var place = list.GetFirstVisibleWidgetDataIndex();
         Frames(30, Step);
@@ -126,15 +176,17 @@ public sealed class ListTests : FormTest
     }
 
     [Fact]
-    public void Opened_again_and_again_it_makes_no_more_rows()
+    public void A_screen_that_opens_again_and_again_makes_no_more_rows()
     {
         var counts = new List<int>();
         for (var i = 0; i < 20; i++)
         {
-            list.Object.Active = false;
-            list.Object.Active = true;
-            list.Refresh(LetterExample.Letters(5000));
-            Frames(2, Step);
+            var screen = new ExampleTool(null);
+            screen.SetupTool();
+            Frames(70, Step);
+            Assert.InRange(Scene.First<UIExample>()!.Places.GetAllScrollWidgets().Count, 5, 24);
+            screen.Destroy();
+            Settle();
             counts.Add(Scene.Roots.Sum(root => root.Childrens().Count()));
         }
         Assert.Equal(counts[1], counts[^1]);

@@ -115,7 +115,8 @@ public sealed class DevastatorShotViewController : ArenaBulletViewController
     void TakeRays()
     {
         for (var i = 0; i < RayCount; i++)
-            if (ArenaObjectsPool.instance.request_object(RayPrefabName, target, Quaternion.Identity, activate: true)?.Get<DevastatorTargetingRayViewController>() is { } ray)
+            if (ArenaObjectsPool.instance.request_object(RayPrefabName, target, Quaternion.Identity, activate: true)
+                ?.Get<DevastatorTargetingRayViewController>() is { } ray)
                 rays.Add(ray);
         MoveRays();
     }

@@ -9,7 +9,6 @@ public sealed class MegaOrbViewController : ArenaUnitViewController
     const int STAGE_COUNT = 3;
     const string BreakStageSound = "MegaOrb_damageStage";
 
-    float lastRelativeHP;
     int breakStage;
 
     /// <summary>Its colours in each stage, by their names in content/palettes.</summary>
@@ -26,27 +25,20 @@ public sealed class MegaOrbViewController : ArenaUnitViewController
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
-        (lastRelativeHP, breakStage) = (1, 0);
+        breakStage = 0;
         SphereObj.Active = true;
         foreach (var petal in Petals)
             petal.MakeWhole();
         CoreRenderer.Palette = BreakStageMaterialSetList[0];
     }
 
+    /// <summary>Who is mended gets his petals back.</summary>
     public override void OnChangeHP(int in_currentHP, float in_relativeHP)
     {
         base.OnChangeHP(in_currentHP, in_relativeHP);
-        lastRelativeHP = in_relativeHP;
-        // Who is mended gets his petals back.
-        if (StageOf(in_relativeHP) < breakStage)
-            ApplayBreakStage(StageOf(in_relativeHP));
-    }
-
-    public override void OnDamageReceived()
-    {
-        base.OnDamageReceived();
-        if (StageOf(lastRelativeHP) != breakStage)
-            ApplayBreakStage(StageOf(lastRelativeHP));
+        var stage = Math.Clamp((int)MathF.Floor((1 - in_relativeHP) * STAGE_COUNT), 0, STAGE_COUNT - 1);
+        if (stage != breakStage)
+            ApplayBreakStage(stage);
     }
 
     public override void OnDeath()
@@ -65,8 +57,6 @@ public sealed class MegaOrbViewController : ArenaUnitViewController
         SphereDestroySmokeVFX.CreateVFX();
         SphereDestroyShockwaveVFX.CreateVFX();
     }
-
-    static int StageOf(float relativeHP) => Math.Clamp((int)MathF.Floor((1 - relativeHP) * STAGE_COUNT), 0, STAGE_COUNT - 1);
 
     void ApplayBreakStage(int stage)
     {

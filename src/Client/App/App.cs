@@ -213,6 +213,15 @@ public sealed class App : MonoSingleton<App>
 
     public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => CreateMessagesTool().HidePopup(popupHiddenCallback);
 
+    // How many of the things that the player waits for have come
+    void ShowDownloads(int done, int all)
+    {
+        if (done == all)
+            CreateMessagesTool().HideDownloadsSpinner();
+        else
+            CreateMessagesTool().ShowDownloadsSpinner(done, all);
+    }
+
     /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
     public void LockInterface() => MessagesTool?.LockInterface();
 
@@ -538,6 +547,7 @@ public sealed class App : MonoSingleton<App>
         UIFormManager.Instance.ModalFormOpened += StatUtils.get.sendFormOpened;
         UIFormManager.Instance.ModalFormClosed += StatUtils.get.sendFormClosed;
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
+        AssetBundlesManager.get.DownloadsCounted += ShowDownloads;
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;

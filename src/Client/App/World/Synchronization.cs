@@ -170,11 +170,14 @@ sealed class Synchronization(App app, Answers answers)
 
     IEnumerator<Wait?> EnterGame(SyncData answer)
     {
+        yield return Wait.For(ArenaAsyncRequestsHelper.LearnWhatThereIs());
         App.LocalizeConstantMessages();
         app.InitializeNavigation();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;
+        yield return new WaitForArenaDownload(Rules.Model.OurCurrentArena);
+        ArenaAsyncRequestsHelper.get.AssetBundlesBackgroundDownload();
         if (answer.world == null)
             yield break;
         app.OnUserWorldBecameAvailable();

@@ -40,7 +40,7 @@ sealed class MarkerDriver(Navigation navigation)
             return;
         Equip();
         // Without a form in front, the arena is what the player aims at.
-        var aims = arena.IsThere;
+        var aims = ArenaMarker.IsThere;
         Move(aims);
         if (aims)
             arena.Step(Place, Target);
@@ -120,7 +120,9 @@ sealed class MarkerDriver(Navigation navigation)
 
     void Press()
     {
-        if (Input.Pressed(PadButton.East))
+        if (Input.Pressed(PadButton.East) && UINavigation.OpenBounds is { } open)
+            open.Close();
+        else if (Input.Pressed(PadButton.East))
         {
             Input.Feed(InputEvent.Press(Key.Escape));
             Input.Feed(InputEvent.Release(Key.Escape));

@@ -82,6 +82,7 @@ public sealed class VorrakBuilderMapView : MapView
 
     IEnumerator<Wait?> Begin()
     {
+        AssetBundlesManager.get.UnloadAllAssetBundles(allObjects: false);
         // What was meant for a battle that never came is meant for none after it.
         MainVorrakTool.FriendlyBattle = false;
         ReplayHelper.get.ActualReplay = null;

@@ -16,6 +16,8 @@ sealed class StartingAnew(App app, Synchronization world)
         app.DestroyMainPopupTool();
         app.UnlockInterface();
         VorrakBuilderMapView.CleanUpOnRestart();
+        AssetBundlesManager.get.StopAllDownloads();
+        ArenaAsyncRequestsHelper.get.StopAssetBundlesBackgroundDownload();
         app.DisableViews();
         app.AppState = AppState.Loading;
         Network.Requests.ServerResponse = null;

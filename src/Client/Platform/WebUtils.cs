@@ -28,6 +28,9 @@ public static partial class WebUtils
     public static string toQueryString(IEnumerable<KeyValuePair<string, string>> query) =>
         string.Join('&', query.Select(p => $"{Uri.EscapeDataString(p.Key)}={Uri.EscapeDataString(p.Value)}"));
 
+    /// <summary>A file of the web, which fails when it is very large or takes very long.</summary>
+    public static Task<byte[]> Fetch(string url) => Web.GetByteArrayAsync(url);
+
     public static bool check_supported_external_image(string? url) => !string.IsNullOrEmpty(url) && Picture().IsMatch(url);
 
     /// <summary>Downloads a picture and hands it over, or null when there is none.</summary>

@@ -124,6 +124,8 @@ public sealed class StartTests : EngineTest
     static void AwaitLobby()
     {
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormBattleCall>()?.IsIdleState() == true, 0.05);
+        // What the lobby fetches while nothing else happens comes once.
+        Await(static () => AssetBundlesMap.Instance.bundles.TrueForAll(static bundle => AssetBundlesManager.get.IsBundleCached(bundle.name)), 0.05);
         Frames(30);
     }
 

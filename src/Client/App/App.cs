@@ -63,7 +63,12 @@ public sealed class App : MonoSingleton<App>
     public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
 
     /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>
-    public void EnterVorrakBattleOffline(bool replay) => views.EnterOffline(replay);
+    public void EnterVorrakBattleOffline(bool replay)
+    {
+        // The first battle of all comes before any lobby.
+        Network.Requests.ServerResponse = answers.Hear;
+        views.EnterOffline(replay);
+    }
 
     /// <summary>Goes into a battle of the server. False without a deck.</summary>
     /// <param name="scan">Off when the battle is there already.</param>
@@ -423,6 +428,7 @@ public sealed class App : MonoSingleton<App>
         DestroyMainPopupTool();
         DisableViews();
         views.Stop();
+        world.StopIntro();
         AppState = AppState.Loading;
         Network.Requests.StopServerResponse();
         FadeIn(0);

@@ -101,6 +101,17 @@ public sealed class StartTests : EngineTest
         }
     }
 
+    [Fact]
+    public void A_gamepad_alone_leads_from_the_lobby_into_a_battle()
+    {
+        StartGame();
+        Assert.False(Navigation.NavigationIsOn());
+        Feed(InputEvent.Press(PadButton.Down), InputEvent.Release(PadButton.Down));
+        Assert.Equal(Scene.First<UIFormBattleCall>()!.Battle.Object, Navigation.get.Target?.Object);
+        Feed(InputEvent.Press(PadButton.South), InputEvent.Release(PadButton.South));
+        Await(() => App.get.VorrakMapView != null, 0.05);
+    }
+
     void StartGame(string? serverUrl = null)
     {
         MainLoop.Reset();

@@ -112,6 +112,7 @@ public sealed class VorrakBuilderMapView : MapView
 
         FlyHome(isHidden ? 0 : CAMERA_ROTATION_TIME);
         yield return Wait.While(() => !VorrakCamera.get.CameraFlyManager.FlyDone || isHidden && !isPlaced);
+        VorrakCamera.get.SetPerspectiveCamera(true);
         LibModel.Instance.RefreshSkins();
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();

@@ -8,9 +8,13 @@ sealed class Synchronization(App app, Answers answers)
     /// <summary>A server that has failed is not asked again at once, and after so many times the player decides.</summary>
     const int MostFailures = 3;
 
+    /// <summary>In seconds.</summary>
+    const float Curtain = 0.5f;
+
     readonly Lazy<ConfigLoader> loader = new(static () => new(RulesContext.Client.Config, Network.Files, RulesContext.Client.Statistics));
     Job? request;
     int failures;
+    SceneObject? intro;
 
     /// <summary>The first request for the world has been sent.</summary>
     public bool FirstSent { get; private set; }
@@ -78,6 +82,9 @@ sealed class Synchronization(App app, Answers answers)
         return wanted;
     }
 
+    /// <summary>Ends the film for new players, if it runs.</summary>
+    public void StopIntro() => intro.OrNull()?.Destroy();
+
     /// <summary>Gives up loading configuration and texts.</summary>
     public void StopConfigJobs() => loader.Value.KillLoadConfigAndLocaleJobs();
 
@@ -96,24 +103,44 @@ sealed class Synchronization(App app, Answers answers)
         yield return Wait.While(() => !IsGameReady);
         if (status != QueueStatus.Completed || answer?.system == null)
         {
-            yield return Wait.For(TryAgain());
+            // A job of its own: stopping the queue ends the one that takes its answer.
+            JobHelper.kill_job(request);
+            request = Job.make(TryAgain());
             yield break;
         }
         failures = 0;
         answers.Last = answer;
+        WarnOfFullDisk();
         answers.TellAboutLostActions(answer);
         yield return Wait.For(LoadConfiguration(answer));
         Queue.ServerResponse = null;
         if (Rules.Config is not { ConfigLoaded: true, LocaleLoaded: true })
         {
             wzLog.Error(app, "Could not load configuration file");
-            app.ShowRestartAppForm(GlobalConstants.DialogStrings.ConnectionLost, GlobalConstants.DialogStrings.NetworkError, GlobalConstants.DialogStrings.Restart, noButton: false);
+            Queue.ShowConnectionProblemsForm(maintenance: false);
         }
         else
         {
             yield return Wait.For(EnterGame(answer));
         }
         answers.ShowPopups(answer);
+    }
+
+    // Neither configuration nor texts are there to say it with.
+    void WarnOfFullDisk()
+    {
+        if (Etcetera.GetFreeDiskSpace() is not { } free || free >= Rules.Config.Constants.min_disk_space)
+            return;
+        app.ShowPopups([new()
+        {
+            popup_type = "info",
+            localized = true,
+            title = Word(GlobalConstants.HintsStrings.LowDiskSpacePopupTitle),
+            description = Word(GlobalConstants.HintsStrings.LowDiskSpacePopupWarning),
+            buttons = [new() { text = Word(GlobalConstants.HintsStrings.LowDiskSpacePupupButtonText) }],
+        }]);
+
+        static string Word(string key) => GlobalConstants.HintsStrings.GetPreloaderMessage(Rules.Config.CurrentLocale, key);
     }
 
     IEnumerator<Wait?> TryAgain()
@@ -143,14 +170,42 @@ sealed class Synchronization(App app, Answers answers)
 
     IEnumerator<Wait?> EnterGame(SyncData answer)
     {
-        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        yield return Wait.For(ArenaAsyncRequestsHelper.LearnWhatThereIs());
+        App.LocalizeConstantMessages();
         app.InitializeNavigation();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;
+        yield return new WaitForArenaDownload(Rules.Model.OurCurrentArena);
+        ArenaAsyncRequestsHelper.get.AssetBundlesBackgroundDownload();
         if (answer.world == null)
             yield break;
         app.OnUserWorldBecameAvailable();
-        app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
+        if (Rules.Model.TutorialCompleted())
+            app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
+        else
+            ArenaObjectsPool.instance.request_object_async("Intro", ShowIntro);
+    }
+
+    /// <summary>Whoever is new sees where he is before his first battle.</summary>
+    void ShowIntro(SceneObject? film)
+    {
+        intro = film;
+        if (film == null)
+        {
+            NotYet.Say("No film shows the harbour before the first battle");
+            app.IntroClipEndedHandler();
+            return;
+        }
+        SceneRenderMgr.instance.RemoveCurrentArena();
+        Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            app.FadeOut(Curtain);
+            yield return Wait.Real(Curtain);
+            app.DestroyPreloader();
+            app.FadeIn(0);
+        }
     }
 }

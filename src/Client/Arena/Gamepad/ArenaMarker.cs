@@ -16,7 +16,8 @@ sealed class ArenaMarker
     double showUntil;
 
     /// <summary>There is a battle, and no form in front of it.</summary>
-    public bool IsThere => VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle && UIFormManager.Instance.DisabledCanvasesCount() == 0;
+    public static bool IsThere => VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
+        && UIFormManager.Instance.DisabledCanvasesCount() == 0 && UINavigation.OpenBounds == null;
 
     /// <param name="at">In pixels.</param>
     /// <param name="control">What of the interface lies there.</param>

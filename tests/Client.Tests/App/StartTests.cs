@@ -40,6 +40,8 @@ public sealed class StartTests : EngineTest
     public void Starting_anew_ten_times_leaves_nothing_behind()
     {
         StartGame();
+        // What the lobby fetches while nothing else happens comes once.
+        Await(static () => AssetBundlesMap.Instance.bundles.TrueForAll(static bundle => AssetBundlesManager.get.IsBundleCached(bundle.name)), 0.05);
         Again();
         var (objects, listeners) = (Count(), Listeners());
         for (var i = 0; i < 10; i++)
@@ -124,8 +126,6 @@ public sealed class StartTests : EngineTest
     static void AwaitLobby()
     {
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormBattleCall>()?.IsIdleState() == true, 0.05);
-        // What the lobby fetches while nothing else happens comes once.
-        Await(static () => AssetBundlesMap.Instance.bundles.TrueForAll(static bundle => AssetBundlesManager.get.IsBundleCached(bundle.name)), 0.05);
         Frames(30);
     }
 

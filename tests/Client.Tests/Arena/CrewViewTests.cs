@@ -25,12 +25,12 @@ public sealed class CrewViewTests : EngineTest
     public void Whoever_fights_and_runs_down_leaves_nothing_behind_and_is_whole_again(int code)
     {
         battle.RunTo(5);
-        var before = Things();
+        var before = ShownBattle.Things();
         var first = Live(code);
-        Assert.Equal(before, Things());
+        Assert.Equal(before, ShownBattle.Things());
         var second = Live(code);
         Assert.Same(first, second);
-        Assert.Equal(before, Things());
+        Assert.Equal(before, ShownBattle.Things());
     }
 
     /// <summary>He arrives, fights, does some of it again after a step back in time, and runs down.</summary>
@@ -61,10 +61,4 @@ public sealed class CrewViewTests : EngineTest
         Assert.Equal(0, WzAudioManager.get.GetCurrentlyPlayingSounds);
         return view.Object;
     }
-
-    /// <summary>All that stands, flies or lies about, but for what the managers of rings and marks keep for all.</summary>
-    static string Things() => string.Join(' ', Scene.Roots
-        .Where(root => root.ActiveInTree && root.TemplateCode != "Level" && !root.Name.EndsWith("Singleton", StringComparison.Ordinal)
-            && root.Get<ParticleSystem>() is not { Emitting: false })
-        .Select(root => root.Name).Order());
 }

@@ -435,7 +435,7 @@ public sealed class App : MonoSingleton<App>
         DestroyMainPopupTool();
         DisableViews();
         views.Stop();
-        world.StopIntro();
+        world.Stop();
         AppState = AppState.Loading;
         Network.Requests.StopServerResponse();
         FadeIn(0);
@@ -488,7 +488,6 @@ public sealed class App : MonoSingleton<App>
     {
         DeviceFeatures.resetDeviceStatReceived();
         RulesContext.Client.Config.ResetLoadedFlags();
-        world.StopConfigJobs();
         world.CountAsFirst();
         restarting.Begin(dropSavedActions: true);
     }

@@ -68,7 +68,7 @@ public sealed class AssetBundle
             return null;
         try
         {
-            return type == typeof(AudioClip) ? MpegAudio.Read(name, file) : ReadPicture(name, file);
+            return type == typeof(AudioClip) ? MpegAudio.Read(file).ToClip(name) : ReadPicture(name, file);
         }
         catch (InvalidDataException e)
         {

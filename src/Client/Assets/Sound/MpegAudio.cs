@@ -3,13 +3,20 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Reads sounds that come as MP3 files.</summary>
-public static class MpegAudio
+/// <summary>A sound that came as an MP3 file, unpacked.</summary>
+public sealed class MpegAudio
 {
     const int LongestSeconds = 300;
 
+    readonly float[] samples;
+    readonly int channels;
+
+    MpegAudio(float[] samples, int channels) => (this.samples, this.channels) = (samples, channels);
+
+    public AudioClip ToClip(string name) => new(name, samples, channels);
+
     /// <summary>The whole sound; what is none is refused with an <see cref="InvalidDataException"/>. Any thread may ask.</summary>
-    public static AudioClip Read(string name, byte[] file)
+    public static MpegAudio Read(byte[] file)
     {
         try
         {
@@ -20,7 +27,7 @@ public static class MpegAudio
                 samples.AddRange(piece.AsSpan(0, count));
             if (samples.Count == 0)
                 throw new InvalidDataException("there is no sound in it");
-            return new AudioClip(name, Resample([.. samples], sound.Channels, sound.SampleRate), sound.Channels);
+            return new MpegAudio(Resample([.. samples], sound.Channels, sound.SampleRate), sound.Channels);
         }
         catch (Exception e) when (e is not InvalidDataException)
         {

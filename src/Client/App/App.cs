@@ -14,7 +14,7 @@ public sealed class App : MonoSingleton<App>
     readonly Synchronization world;
     readonly Scanning scanning;
     readonly Pausing pausing;
-    readonly Restarting restarting;
+    readonly AppRestart restarting;
 
     public App()
     {

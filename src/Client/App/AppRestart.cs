@@ -3,7 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Starts the game anew without ending the program: every screen goes, and the world is fetched again.</summary>
-sealed class Restarting(App app, Synchronization world)
+sealed class AppRestart(App app, Synchronization world)
 {
     Job? reconnecting;
 

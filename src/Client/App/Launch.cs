@@ -13,7 +13,7 @@ sealed class Launch(App app, Synchronization world)
         wzLog.Info(app, "Starting app");
         StatUtils.get.sendAppActivateStarted();
         ScreenTimeout.get.Loading();
-        RulesContext.Client.Config.CurrentLocale = app.GetCurrentLocale();
+        RulesContext.Client.Config.CurrentLocale = Languages.OfStart();
         app.ShowFormPreloader();
         Network.Begin();
         yield return Wait.EndOfFrame;

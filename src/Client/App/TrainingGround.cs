@@ -17,6 +17,7 @@ static class TrainingGround
         rules.User.userName = rules.User.displayName = "Marlow";
         App.get.ShowFormPreloader();
         Launch.MakeServices();
+        App.get.InitializeNavigation();
         Job.make(ToBattle());
     }
 

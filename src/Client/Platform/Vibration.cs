@@ -1,11 +1,29 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
-/// <summary>Shakes the device. No desktop can be shaken, so that this only says so once.</summary>
+/// <summary>Shakes what the player holds: a gamepad. No desktop itself can be shaken, which this says once.</summary>
 public static class Vibration
 {
     public enum VibrationType { Small, Medium, Big }
 
-    public static void Vibrate(VibrationType type) => VibrateGamepad(type);
+    public static void Vibrate(VibrationType type)
+    {
+        if (!Input.PadInUse)
+            wzLog.InfoOnce(nameof(Vibration), "Nothing but gamepads can shake here.");
+        VibrateGamepad(type);
+    }
 
-    public static void VibrateGamepad(VibrationType type) => wzLog.InfoOnce(nameof(Vibration), "Nothing can shake here.");
+    public static void VibrateGamepad(VibrationType type)
+    {
+        if (!Input.PadInUse)
+            return;
+        var (strength, seconds) = type switch
+        {
+            VibrationType.Small => (0.25f, 0.08f),
+            VibrationType.Medium => (0.45f, 0.14f),
+            _ => (0.8f, 0.3f),
+        };
+        Gamepads.Shake(strength, seconds);
+    }
 }

@@ -1,13 +1,32 @@
 namespace Vantorel;
 
-/// <summary>Tells a player with a gamepad what its buttons do on the present screen. No gamepad is read yet, so it has nothing to show.</summary>
-public sealed class NavigationHelpTool() : ToolBase(null)
+/// <summary>Tells a player with a gamepad what its buttons do in the present scene.</summary>
+public sealed class NavigationHelpTool : ToolBase
 {
-    public void SetupForBattle() => Say();
+    public NavigationHelpTool() : base(null) =>
+        HasForm<UIFormNavigationHelp>(form => form.SetupIconsGroups(gamepadIconsIsVisible: true, keyboardIconsIsVisible: true), shown: false);
 
-    public void SetupForBuilder() => Say();
+    public override bool CheckFormsInModel() => false;
 
-    public void HideNavigation() => CloseUIForms();
+    public void SetupForBattle() => Show(form => form.SetupForBattle());
 
-    static void Say() => wzLog.InfoOnce(nameof(NavigationHelpTool), "There is no help for gamepads yet.");
+    public void SetupForBuilder() => Show(form => form.SetupForBuilder());
+
+    public void HideNavigation() => GetForm<UIFormNavigationHelp>()?.HideNavigation();
+
+    public override void Initialize() => UICamera.get.OnScreenDimensionChangeCallback += ScreenSizeChanged;
+
+    public override void UnsubscribeToEvents()
+    {
+        if (UICamera.isInstantinated)
+            UICamera.get.OnScreenDimensionChangeCallback -= ScreenSizeChanged;
+    }
+
+    void Show(Action<UIFormNavigationHelp> setup)
+    {
+        GetUIForm(setup);
+        ShowUIForm<UIFormNavigationHelp>(UIFormManager.TOP_CANVAS);
+    }
+
+    void ScreenSizeChanged() => GetForm<UIFormNavigationHelp>()?.ControlFormVisibility();
 }

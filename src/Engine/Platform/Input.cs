@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorel.Engine;
 
 /// <summary>
-/// What the player does with mouse, keys and fingers. The window and whoever feeds events share one queue.
+/// What the player does with mouse, keys, fingers and gamepads. The window and whoever feeds events share one queue.
 /// </summary>
 public static class Input
 {
@@ -12,6 +12,8 @@ public static class Input
     static readonly List<Touch> Fingers = [];
     static readonly Switches<Key> Keys = new();
     static readonly Switches<MouseButton> Buttons = new();
+    static readonly Switches<PadButton> PadButtons = new();
+    static readonly Vector2[] Sticks = new Vector2[2];
 
     /// <summary>What happened since the last frame, in its order.</summary>
     public static IReadOnlyList<InputEvent> Events => Now;
@@ -25,6 +27,15 @@ public static class Input
     /// <summary>How far the wheel was turned in this frame, in its steps.</summary>
     public static Vector2 Wheel { get; private set; }
 
+    /// <summary>There is a gamepad, and neither mouse nor finger has been used since the last touch of it.</summary>
+    public static bool PadInUse { get; private set; }
+
+    /// <summary>How far it leans: up and right positive, 1 at most.</summary>
+    public static Vector2 Stick(PadStick stick) => Sticks[(int)stick];
+
+    public static bool Held(PadButton button) => PadButtons.Held(button);
+    public static bool Pressed(PadButton button) => PadButtons.Pressed(button);
+    public static bool Released(PadButton button) => PadButtons.Released(button);
     public static bool Held(Key key) => Keys.Held(key);
     public static bool Held(MouseButton button) => Buttons.Held(button);
 
@@ -51,6 +62,7 @@ public static class Input
         Wheel = default;
         Keys.BeginFrame();
         Buttons.BeginFrame();
+        PadButtons.BeginFrame();
         AgeTouches();
         while (Waiting.TryPeek(out var next) && !ChangedAlready(next))
         {
@@ -67,6 +79,7 @@ public static class Input
         Fingers.Clear();
         Keys.Reset();
         Buttons.Reset();
+        LosePads();
         (Mouse, Wheel) = (default, default);
     }
 
@@ -75,6 +88,7 @@ public static class Input
         InputKind.KeyDown => !e.Repeated && Keys.Changed(e.Key),
         InputKind.KeyUp => Keys.Changed(e.Key),
         InputKind.MouseDown or InputKind.MouseUp => Buttons.Changed(e.Button),
+        InputKind.PadDown or InputKind.PadUp => PadButtons.Changed(e.PadButton),
         InputKind.TouchBegan => IndexOf(e.Finger) >= 0,
         InputKind.TouchEnded or InputKind.TouchCanceled => IndexOf(e.Finger) is >= 0 and var i && Fingers[i].Phase == TouchPhase.Began,
         _ => false,
@@ -82,6 +96,13 @@ public static class Input
 
     static void Apply(InputEvent e)
     {
+        PadInUse = e.Kind switch
+        {
+            InputKind.MouseMove or InputKind.MouseDown or InputKind.Wheel or InputKind.TouchBegan => false,
+            InputKind.PadDown => true,
+            InputKind.StickMoved => PadInUse || e.Position != default,
+            _ => PadInUse,
+        };
         switch (e.Kind)
         {
             case InputKind.MouseMove:
@@ -117,7 +138,26 @@ public static class Input
             case InputKind.TouchCanceled:
                 SetTouch(e, TouchPhase.Canceled);
                 break;
+            case InputKind.PadsChanged when e.PadCount == 0:
+                LosePads();
+                break;
+            case InputKind.PadDown:
+                PadButtons.Press(e.PadButton);
+                break;
+            case InputKind.PadUp:
+                PadButtons.Release(e.PadButton);
+                break;
+            case InputKind.StickMoved:
+                Sticks[(int)e.Stick] = e.Position;
+                break;
         }
+    }
+
+    static void LosePads()
+    {
+        PadButtons.Reset();
+        Array.Clear(Sticks);
+        PadInUse = false;
     }
 
     static void AgeTouches()

@@ -1,6 +1,5 @@
 using System.Numerics;
 using SDL;
-using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Vantorel.Engine;
@@ -27,6 +26,10 @@ public static unsafe class Window
 
     /// <summary>The part that no notch or rounded corner covers: left, bottom, width and height in device pixels.</summary>
     public static Vector4 SafeArea { get; private set; } = new(0, 0, Width, Height);
+
+    internal static bool IsOpen => window != null;
+
+    internal static bool IsSeen => window != null && !SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_HIDDEN);
 
     public static float Dpi { get; private set; } = UsualDpi;
 
@@ -110,21 +113,8 @@ public static unsafe class Window
     {
         set
         {
-            if (window == null || value.Drawing is not { } drawing)
-                return;
-            using var picture = new SKBitmap(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Premul);
-            using (var canvas = new SKCanvas(picture))
-                drawing.Paint(canvas, drawing.Size, new Vector2(IconSize) / drawing.Size);
-            var pixels = new byte[picture.ByteCount];
-            fixed (byte* first = pixels)
-            {
-                // The system wants colours that are not darkened by their transparency.
-                using var pixmap = picture.PeekPixels();
-                pixmap.ReadPixels(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)first, picture.RowBytes);
-                var surface = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)first, picture.RowBytes);
-                SDL_SetWindowIcon(window, surface);
-                SDL_DestroySurface(surface);
-            }
+            if (window != null)
+                SystemPicture.Make(value, IconSize, IconSize, surface => SDL_SetWindowIcon(window, (SDL_Surface*)surface));
         }
     }
 
@@ -161,6 +151,8 @@ public static unsafe class Window
         if (window == null)
             return;
         Gpu.Stop();
+        Gamepads.Stop();
+        MouseCursor.Release();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -186,7 +178,7 @@ public static unsafe class Window
                     Pause(false);
                     break;
                 default:
-                    if (WindowInput.Translate(e, window) is { } input)
+                    if ((WindowInput.Translate(e, window) ?? Gamepads.Translate(e)) is { } input)
                         Input.Feed(input);
                     break;
             }

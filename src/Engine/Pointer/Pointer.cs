@@ -18,16 +18,22 @@ public static class Pointer
     public static bool Used { get; private set; }
 
     /// <summary>Whether the interface lies over that point of the screen.</summary>
-    public static bool IsOver(Vector2 screen) => HitTest.At(screen, out _) != null;
+    public static bool IsOver(Vector2 screen) => Under(screen) != null;
+
+    /// <summary>What of the interface lies uppermost at a point of the screen.</summary>
+    public static SceneObject? Under(Vector2 screen) => HitTest.At(screen, out _);
 
     internal static void Step()
     {
         Used = false;
         foreach (var e in Input.Events)
             Take(e);
-        // What lies under a resting mouse can change, too.
+        // What lies under a resting mouse can change, too. While a gamepad is used the mouse is not there.
         foreach (var track in Tracks)
-            track.Hover();
+            if (Input.PadInUse && !track.Holds)
+                track.Leave();
+            else
+                track.Hover();
     }
 
     internal static void Reset()

@@ -7,7 +7,8 @@ public abstract class BoundEvent
 
     internal void Bind(Binding binding) => bindings.Add(binding);
 
-    private protected bool IsBound => bindings.Count > 0;
+    /// <summary>A template says what it does.</summary>
+    public bool IsBound => bindings.Count > 0;
 
     private protected void CallBound(object? argument)
     {

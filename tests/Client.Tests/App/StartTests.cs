@@ -55,12 +55,57 @@ public sealed class StartTests : EngineTest
         }
     }
 
-    void StartGame()
+    [Fact]
+    public void Whoever_finds_no_opponent_is_told_so_at_home()
+    {
+        var elsewhere = Path.Combine(folder, "elsewhere");
+        using var server = new LocalServer(new(elsewhere) { OpponentWait = TimeSpan.FromHours(1) });
+        var address = server.Listen(new(System.Net.IPAddress.Loopback, 0));
+        File.Copy(Path.Combine(elsewhere, "secrets.json"), Path.Combine(folder, "secrets.json"));
+        StartGame($"sf://{address}");
+
+        var (begin, looks) = (Clock.RealNow, new List<double>());
+        App.get.ScanRetry += _ => looks.Add(Clock.RealNow - begin);
+        Click(Scene.First<UIFormBattleCall>()!.Battle.Object);
+        Await(() => looks.Count == 9, 0.05);
+        // Flight and scene come before the first.
+        Assert.All(looks.Zip(looks.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 4.9, 5.2));
+        Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, 0.05);
+        Assert.InRange(Clock.RealNow - begin, 47, 52);
+        Assert.Equal(GlobalConstants.DialogStrings.OpponentNotFound, Scene.First<UITextMessage>()!.MessageText.text);
+        Frames(200);
+        Assert.Equal(9, looks.Count);
+    }
+
+    [Fact]
+    public void A_server_that_fails_is_asked_less_and_less_often_until_the_player_decides()
+    {
+        StartGame();
+        List<double> asked = [];
+        Network.Requests.WaitingForWorld += Fail;
+        App.get.Synchronize(false);
+        Await(() => Scene.First<UIFormPopup>()?.IsIdleState() == true, 0.05);
+        Assert.Equal([1, 2, 3], asked.Zip(asked.Skip(1), (one, next) => Math.Round(next - one)));
+
+        Network.Requests.WaitingForWorld -= Fail;
+        Click(Scene.First<UIFormPopup>()!.ButtonBottom.Object);
+        AwaitLobby();
+        Assert.Null(Scene.First<UIFormPopup>());
+
+        void Fail()
+        {
+            asked.Add(Clock.RealNow);
+            Network.Requests.ServerResponse!(null, QueueStatus.Failed);
+        }
+    }
+
+    void StartGame(string? serverUrl = null)
     {
         MainLoop.Reset();
         Singletons.Reset();
         Device.DataFolder = folder;
         Services.Start();
+        App.customServerUrlFromURLSCHEME = serverUrl;
         App.get.Begin();
         AwaitLobby();
     }

@@ -30,6 +30,7 @@ public sealed class StatUtilsTests : FormTest, IOutsideStatistics
     [Fact]
     public void Figures_are_rounded_and_repeats_left_out_as_the_server_expects()
     {
+        LibModel.Instance.our_world = LibModel.Instance.world = [];
         Stats.sendMEM(0);
         Stats.sendMemoryFreed(-1025);
         Stats.configDownloadTimeFullUrl("rules", 12.25f);

@@ -96,24 +96,44 @@ sealed class Synchronization(App app, Answers answers)
         yield return Wait.While(() => !IsGameReady);
         if (status != QueueStatus.Completed || answer?.system == null)
         {
-            yield return Wait.For(TryAgain());
+            // A job of its own: stopping the queue ends the one that takes its answer.
+            JobHelper.kill_job(request);
+            request = Job.make(TryAgain());
             yield break;
         }
         failures = 0;
         answers.Last = answer;
+        WarnOfFullDisk();
         answers.TellAboutLostActions(answer);
         yield return Wait.For(LoadConfiguration(answer));
         Queue.ServerResponse = null;
         if (Rules.Config is not { ConfigLoaded: true, LocaleLoaded: true })
         {
             wzLog.Error(app, "Could not load configuration file");
-            app.ShowRestartAppForm(GlobalConstants.DialogStrings.ConnectionLost, GlobalConstants.DialogStrings.NetworkError, GlobalConstants.DialogStrings.Restart, noButton: false);
+            Queue.ShowConnectionProblemsForm(maintenance: false);
         }
         else
         {
             yield return Wait.For(EnterGame(answer));
         }
         answers.ShowPopups(answer);
+    }
+
+    // Neither configuration nor texts are there to say it with.
+    void WarnOfFullDisk()
+    {
+        if (Etcetera.GetFreeDiskSpace() is not { } free || free >= Rules.Config.Constants.min_disk_space)
+            return;
+        app.ShowPopups([new()
+        {
+            popup_type = "info",
+            localized = true,
+            title = Word(GlobalConstants.HintsStrings.LowDiskSpacePopupTitle),
+            description = Word(GlobalConstants.HintsStrings.LowDiskSpacePopupWarning),
+            buttons = [new() { text = Word(GlobalConstants.HintsStrings.LowDiskSpacePupupButtonText) }],
+        }]);
+
+        static string Word(string key) => GlobalConstants.HintsStrings.GetPreloaderMessage(Rules.Config.CurrentLocale, key);
     }
 
     IEnumerator<Wait?> TryAgain()
@@ -143,7 +163,8 @@ sealed class Synchronization(App app, Answers answers)
 
     IEnumerator<Wait?> EnterGame(SyncData answer)
     {
-        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        App.LocalizeConstantMessages();
+        app.InitializeNavigation();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;

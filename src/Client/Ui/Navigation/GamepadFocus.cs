@@ -3,6 +3,19 @@ namespace Vantorel;
 /// <summary>Whether the interface is used with a gamepad now, and whether its keys are held back.</summary>
 public sealed class GamepadFocus : ClassSingleton<GamepadFocus>
 {
-    public bool Active { get; set; }
+    public event Action? ActiveChanged;
+
+    public bool Active
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ActiveChanged?.Invoke();
+        }
+    }
+
     public bool Locked { get; set; }
 }

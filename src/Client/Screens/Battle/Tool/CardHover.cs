@@ -34,14 +34,14 @@ sealed class CardHover(MainVorrakTool tool)
         Forget();
     }
 
-    // A finger that has gone lies over nothing.
+    // A finger that has gone lies over nothing, and a gamepad has a marker of its own.
     void NoticeMouse()
     {
         for (var i = 0; i < Input.Events.Count; i++)
             hasMouse = Input.Events[i].Kind switch
             {
                 InputKind.MouseMove or InputKind.MouseDown => true,
-                InputKind.TouchBegan => false,
+                InputKind.TouchBegan or InputKind.PadDown => false,
                 _ => hasMouse,
             };
     }

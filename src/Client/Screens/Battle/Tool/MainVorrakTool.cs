@@ -19,6 +19,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     readonly CardPlay play;
     readonly DeployBorder border;
     readonly HeroControls hero;
+    readonly GamepadCards pad;
     readonly TutorialHooks tutorial;
     readonly BattleSounds sounds;
 
@@ -30,6 +31,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         Battle = view;
         (border, play, chat, flyBy, tutorial, sounds) = (new(this), new(this), new(this), new(this), new(this), new(this));
         hero = new(this, play);
+        pad = new(this, hero);
         (input, opening, progress) = (new(this, play, hero), new(this, chat), new(this, play, border));
         closing = new(this, progress, flyBy);
 
@@ -107,10 +109,12 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         Battle.EmotionReceivedEvent += EmoticonReceivedHandler;
         VorrakCamera.get.OnTouch += TouchHandler;
         App.get.ScanRetry += OnScanRetry;
+        pad.Listen();
     }
 
     public override void UnsubscribeToEvents()
     {
+        pad.Unlisten();
         Battle.FlyCompleted -= FlyCompletedHandler;
         Battle.BattleInited -= BattleInitedHandler;
         Battle.BattleEnded -= BattleEndedHandler;
@@ -319,6 +323,28 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void HideBorderIfCardNotSelected() => border.HideIfNotNeeded();
 
     public void TouchHandler(Vector3 point) => input.OnArenaTouched();
+
+    // A gamepad, and lessons that do the same
+
+    public void JoystickJoystickDeployHandler(Vector3 position) => pad.Deploy(position);
+
+    /// <summary>Plays a chosen card at a point of the screen.</summary>
+    public void JoystickDeployCard(UIArenaDeployWidget widget, Vector2 screenPoint, bool hitInHeroRadius) => pad.Deploy(widget, screenPoint, hitInHeroRadius);
+
+    /// <param name="indexInCardsList">From 0 at the left.</param>
+    /// <param name="heroAbility">The hero's trick, and no card.</param>
+    public void JoystickSelectCardHandler(int indexInCardsList, bool heroAbility) => pad.Select(indexInCardsList, heroAbility);
+
+    public void JoystickSelectPreviousCardHandler() => pad.Step(-1);
+
+    public void JoystickSelectNextCardHandler() => pad.Step(1);
+
+    public void JoystickMarkerMovedHandler(VorrakCamera.RayAndHitData hit) => pad.OnMarkerMoved(hit);
+
+    public void JoystickMarkerUpdateHandler(VorrakCamera.RayAndHitData hit) => pad.OnMarkerUpdate();
+
+    /// <summary>While it is locked, the marker neither shows cards nor plays them.</summary>
+    public void LockUnlockMarkerForGhostNavigation(bool locked) => pad.IsLocked = locked;
 
     // The hand
 

@@ -3,10 +3,17 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Whether the player moves through the game with a gamepad. It exists only where that is possible at all.</summary>
+/// <summary>
+/// The marker with which a gamepad plays: over the interface it stands on one control after the other, over the arena it aims. It exists only where
+/// gamepads are used at all, and is seen while one is in the player's hands.
+/// </summary>
 public sealed class Navigation : MonoSingleton<Navigation>
 {
-    // What lies under the marker of the gamepad: each time that it has moved, and in each frame
+    readonly MarkerDriver driver;
+
+    public Navigation() => driver = new(this);
+
+    // What lies under the marker: each time that it has moved, and in each frame
     public static Action<VorrakCamera.RayAndHitData>? OnMarkerMoved;
     public static Action<VorrakCamera.RayAndHitData>? OnMarkerUpdate;
 
@@ -21,8 +28,27 @@ public sealed class Navigation : MonoSingleton<Navigation>
     /// <summary>How far the right stick leans, and what is selected.</summary>
     public static Action<float, SceneObject?>? GamePadRightStickXIsPressedEvent;
 
+    // Set by the template
+
+    public Canvas NavigationCanvas = null!;
+
+    /// <summary>Covers the whole screen.</summary>
+    public UIRect ScreenRect = null!;
+    public UIRect Marker = null!;
+    public CanvasGroup MarkerCanvasGroup = null!;
+
+    /// <summary>In units of the layout, in a sixtieth of a second.</summary>
+    public float MarkerSpeed = 10;
+
+    /// <summary>What the marker stands on.</summary>
+    public UINavigation? Target => driver.Target;
+
     public bool Active { get => GamepadFocus.get.Active; set => GamepadFocus.get.Active = value; }
     public bool Locked { get => GamepadFocus.get.Locked; set => GamepadFocus.get.Locked = value; }
 
     public static bool NavigationIsOn() => isInstantinated && get.Active;
+
+    protected override void OnCreated() => NavigationCanvas.Camera = TopCamera.get.topCamera;
+
+    protected override void OnFrame() => driver.Step();
 }

@@ -3,7 +3,11 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Starts the game anew without ending the program: every screen goes, and the world is fetched again.</summary>
+<<<<<<<< HEAD:src/Client/App/AppRestart.cs
 sealed class AppRestart(App app, Synchronization world)
+========
+sealed class StartingAnew(App app, Synchronization world)
+>>>>>>>> main:src/Client/App/StartingAnew.cs
 {
     Job? reconnecting;
 

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>The marker over a battle. It tells what lies under it, and which card the player wants; what becomes of that is the battle's affair.</summary>
+sealed class ArenaMarker
+{
+    // A card that has just been chosen shows at once, although the marker rests.
+    const double ChangeShows = 0.3;
+
+    // The cross lies as the cards do: the first one at the left.
+    static readonly PadButton[] slots = [PadButton.Left, PadButton.Up, PadButton.Right, PadButton.Down];
+
+    Vector2 last;
+    double showUntil;
+
+    /// <summary>There is a battle, and no form in front of it.</summary>
+    public static bool IsThere => VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
+        && UIFormManager.Instance.DisabledCanvasesCount() == 0 && UINavigation.OpenBounds == null;
+
+    /// <param name="at">In pixels.</param>
+    /// <param name="control">What of the interface lies there.</param>
+    public void Step(Vector2 at, UINavigation? control)
+    {
+        var hit = VorrakCamera.get.GetRayAndHit(at);
+        if (Choose())
+            showUntil = Clock.RealNow + ChangeShows;
+        Navigation.OnMarkerUpdate?.Invoke(hit);
+        if (at != last || Clock.RealNow < showUntil)
+            Navigation.OnMarkerMoved?.Invoke(hit);
+        last = at;
+        if (Input.Pressed(PadButton.West) || Input.Pressed(PadButton.South) && control == null)
+        {
+            showUntil = Clock.RealNow + ChangeShows;
+            Navigation.JoystickDeployButtonEvent?.Invoke(hit.Hit);
+        }
+    }
+
+    public void Leave() => last = default;
+
+    static bool Choose()
+    {
+        for (var i = 0; i < slots.Length; i++)
+            if (Input.Pressed(slots[i]))
+                Navigation.JoystickSelectCardEvent?.Invoke(i, false);
+        if (Input.Pressed(PadButton.North))
+            Navigation.JoystickSelectCardEvent?.Invoke(0, true);
+        if (Input.Pressed(PadButton.LeftShoulder))
+            Navigation.JoystickSelectPrevious?.Invoke();
+        if (Input.Pressed(PadButton.RightShoulder))
+            Navigation.JoystickSelectNext?.Invoke();
+        return Array.Exists(slots, Input.Pressed) || Input.Pressed(PadButton.LeftShoulder) || Input.Pressed(PadButton.RightShoulder);
+    }
+}

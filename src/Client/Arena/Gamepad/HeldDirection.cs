@@ -1,0 +1,34 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>The cross of a gamepad, or the arrows of a keyboard: held down, they step again and again.</summary>
+sealed class HeldDirection
+{
+    const double First = 0.35, Further = 0.11;
+
+    static readonly (PadButton Button, Key Key, Vector2 Way)[] all =
+    [
+        (PadButton.Up, Key.Up, Vector2.UnitY), (PadButton.Down, Key.Down, -Vector2.UnitY),
+        (PadButton.Left, Key.Left, -Vector2.UnitX), (PadButton.Right, Key.Right, Vector2.UnitX),
+    ];
+
+    double again;
+
+    /// <summary>Where to step in this frame, if anywhere.</summary>
+    public Vector2? Read()
+    {
+        if (InputProxy.AnyInputIsActive)
+            return null;
+        foreach (var (button, key, way) in all)
+        {
+            var begins = Input.Pressed(button) || Input.Pressed(key);
+            if (!begins && (!Input.Held(button) && !Input.Held(key) || Clock.RealNow < again))
+                continue;
+            again = Clock.RealNow + (begins ? First : Further);
+            return way;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Lets the marker go through lists of any length: a step beyond the last row that can be seen scrolls first.</summary>
+sealed class ListSteps
+{
+    // Long enough for a row to come into view
+    const double Scrolling = 0.2;
+    const int MostTries = 3;
+    const double Notch = 0.13;
+
+    Vector2 wanted;
+    double dueAt = double.MaxValue, scrollAt;
+    int tries;
+
+    /// <summary>A list has moved for a step that is still to come.</summary>
+    public bool IsDue(out Vector2 direction)
+    {
+        direction = wanted;
+        if (Clock.RealNow < dueAt)
+            return false;
+        dueAt = double.MaxValue;
+        return true;
+    }
+
+    /// <summary>True when the step has to wait for the list.</summary>
+    public bool ScrollsInstead(UINavigation? from, UINavigation? next, Vector2 direction)
+    {
+        if (direction.Y == 0 || from?.Object.GetAbove<ScrollView>() is not { } list || next?.Object.GetAbove<ScrollView>() == list
+            || !CanMove(list, direction.Y) || tries == MostTries)
+        {
+            tries = 0;
+            return false;
+        }
+        tries++;
+        Turn(list, direction.Y);
+        (wanted, dueAt) = (direction, Clock.RealNow + Scrolling);
+        return true;
+    }
+
+    /// <summary>The right stick turns the wheel over whatever lies there.</summary>
+    public void Scroll(Vector2 at, float lean)
+    {
+        if (lean == 0 || Clock.RealNow < scrollAt || Pointer.Under(at)?.GetAbove<ScrollView>() is not { } list)
+            return;
+        scrollAt = Clock.RealNow + Notch / Math.Abs(lean);
+        Turn(list, MathF.Sign(lean));
+    }
+
+    static bool CanMove(ScrollView list, float up) => list.Seen(1) < 1 && (up > 0 ? list.Reached(1) < 0.999f : list.Reached(1) > 0.001f);
+
+    static void Turn(ScrollView list, float notches) => list.OnWheel(new PointerEvent { Wheel = new(0, notches) });
+}

@@ -1,0 +1,152 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// Turns what the player does with a gamepad into steps, presses and aim. The left stick moves the marker, the cross steps from control to control,
+/// the lower button presses, the right one goes back. The keyboard's arrows and Enter do the same meanwhile.
+/// </summary>
+sealed class MarkerDriver(Navigation navigation)
+{
+    const double EquipEvery = 0.1;
+
+    /// <summary>How fast the marker comes to rest in the middle of what it stands on.</summary>
+    const float Settling = 14;
+
+    readonly HeldDirection cross = new();
+    readonly ArenaMarker arena = new();
+    readonly ListSteps lists = new();
+    double equipAt;
+
+    public UINavigation? Target { get; private set; }
+
+    Vector2 Place
+    {
+        get
+        {
+            var seen = Camera.ToScreen(navigation.Marker.Object.Position);
+            return new(seen.X, seen.Y);
+        }
+    }
+
+    Camera Camera => navigation.NavigationCanvas.Camera!;
+
+    public void Step()
+    {
+        if (Input.PadInUse != navigation.Active)
+            Switch(Input.PadInUse);
+        if (!navigation.Active)
+            return;
+        Equip();
+        // Without a form in front, the arena is what the player aims at.
+        var aims = ArenaMarker.IsThere;
+        Move(aims);
+        if (aims)
+            arena.Step(Place, Target);
+        else if (cross.Read() is { } direction)
+            StepTo(direction);
+        else if (lists.IsDue(out var again))
+            StepTo(again);
+        Press();
+        lists.Scroll(Place, Input.Stick(PadStick.Right).Y);
+        if (Input.Stick(PadStick.Right).X is not 0 and var lean)
+            Navigation.GamePadRightStickXIsPressedEvent?.Invoke(lean, Target?.Object);
+        navigation.MarkerCanvasGroup.Alpha = 1;
+    }
+
+    void Switch(bool on)
+    {
+        navigation.Active = on;
+        MouseCursor.Hidden = on;
+        if (on)
+            return;
+        StandOn(null);
+        arena.Leave();
+        navigation.MarkerCanvasGroup.Alpha = 0;
+    }
+
+    // Screens, rows and bubbles come at any time, and nobody has to tell.
+    void Equip()
+    {
+        if (Clock.RealNow < equipAt)
+            return;
+        equipAt = Clock.RealNow + EquipEvery;
+        foreach (var root in Scene.Roots)
+            if (root.Active && root.Get<Canvas>() != null)
+                UINavigation.InjectNavigation(root);
+    }
+
+    void Move(bool aims)
+    {
+        var lean = Input.Stick(PadStick.Left);
+        // A stick that hardly leans aims finely.
+        var way = lean * lean.Length() * navigation.MarkerSpeed * Clock.UnscaledDelta * 60;
+        var marker = navigation.Marker;
+        if (aims || way != Vector2.Zero || Target?.Cull() != false)
+        {
+            marker.AnchoredPosition += way;
+            StandOn(aims ? UnderMarker() : Find(way));
+        }
+        // At rest it stays on its control, which may move itself.
+        else if (navigation.ScreenRect.ScreenToLocal(Target.Middle, Camera, out var middle))
+            marker.AnchoredPosition = Vector2.Lerp(marker.AnchoredPosition, middle, Math.Min(1, Settling * Clock.UnscaledDelta));
+        var reach = navigation.ScreenRect.Size / 2;
+        marker.AnchoredPosition = Vector2.Clamp(marker.AnchoredPosition, -reach, reach);
+    }
+
+    // On the field a button beside the marker is not meant.
+    UINavigation? UnderMarker() =>
+        UINavigation.SelectedItem = UINavigation.Find(navigation.Marker, Camera, Vector2.Zero, navigation.ScreenRect) is { } found
+            && found.rectTransform.Contains(Place, UINavigation.GetCamera(found)) ? found : null;
+
+    // What it stood on may be gone, with its whole screen. Then it goes to whatever lies nearest.
+    UINavigation? Find(Vector2 way)
+    {
+        var found = UINavigation.Find(navigation.Marker, Camera, way, navigation.ScreenRect);
+        return found != null || way != Vector2.Zero ? found : UINavigation.SelectedItem = NavigationSearch.Closest(Place);
+    }
+
+    void StepTo(Vector2 direction)
+    {
+        var next = NavigationSearch.Next(Target, Target?.Middle ?? Place, direction);
+        if (lists.ScrollsInstead(Target, next, direction) || next == null)
+            return;
+        navigation.ScreenRect.ScreenToLocal(next.Middle, Camera, out var middle);
+        navigation.Marker.AnchoredPosition = middle;
+        UINavigation.SelectedItem = next;
+        StandOn(next);
+    }
+
+    void Press()
+    {
+        if (Input.Pressed(PadButton.East) && UINavigation.OpenBounds is { } open)
+            open.Close();
+        else if (Input.Pressed(PadButton.East))
+        {
+            Input.Feed(InputEvent.Press(Key.Escape));
+            Input.Feed(InputEvent.Release(Key.Escape));
+        }
+        if (Pressed(PadButton.South, Key.Enter))
+            Target?.Press();
+        if (!Released(PadButton.South, Key.Enter) || Target is not { } pressed)
+            return;
+        pressed.Release();
+        if (!pressed.Cull())
+            pressed.OnNavigationSubmit();
+    }
+
+    // Enter belongs to the text as long as one is written.
+    static bool Pressed(PadButton button, Key key) => Input.Pressed(button) || !InputProxy.AnyInputIsActive && Input.Pressed(key);
+
+    static bool Released(PadButton button, Key key) => Input.Released(button) || !InputProxy.AnyInputIsActive && Input.Released(key);
+
+    void StandOn(UINavigation? target)
+    {
+        if (target == Target)
+            return;
+        Target.OrNull()?.Leave();
+        Target = target;
+        target?.Enter();
+    }
+}

@@ -1,0 +1,33 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Lets the right stick move a slider on which the marker stands.</summary>
+public sealed class UISliderXboxGamePadSupport : Component
+{
+    public Slider Target = null!;
+
+    /// <summary>Which part of the whole way a stick that leans fully goes in a second.</summary>
+    public float Sensitivity = 0.7f;
+
+    /// <summary>Raised with the new value.</summary>
+    public readonly BoundEvent<float> OnXboxSliderValueChangedEvent = new();
+
+    // A slider of whole numbers takes its steps when enough has come together.
+    float reached;
+
+    protected override void OnCreated() => Navigation.GamePadRightStickXIsPressedEvent += ScrollIsPressedHandler;
+
+    protected override void OnDestroyed() => Navigation.GamePadRightStickXIsPressedEvent -= ScrollIsPressedHandler;
+
+    void ScrollIsPressedHandler(float value, SceneObject? selectedObject)
+    {
+        if (selectedObject != Target.Object)
+            return;
+        if (MathF.Abs(reached - Target.Value) > (Target.Whole ? 1 : 0))
+            reached = Target.Value;
+        reached = Math.Clamp(reached + value * Sensitivity * (Target.Max - Target.Min) * Clock.UnscaledDelta, Target.Min, Target.Max);
+        Target.Value = reached;
+        OnXboxSliderValueChangedEvent.Raise(Target.Value);
+    }
+}

@@ -1,0 +1,202 @@
+using System.Numerics;
+using Vantorel.Engine;
+using HeroModes = Vorrak.UIFormDeployVorrak.HeroModes;
+
+namespace Vorrak;
+
+/// <summary>
+/// How a gamepad plays cards: its buttons pick one of the hand, the marker on the arena shows what it would bring, and another button sends it out.
+/// Then the next card is picked by itself.
+/// </summary>
+sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
+{
+    const int CARD_MAX_INDEX = 3;
+
+    /// <summary>The card whose preview follows the marker; -1 for none.</summary>
+    int lastSelectedCode = -1;
+
+    /// <summary>A lesson holds the marker back: it neither shows cards nor plays them.</summary>
+    public bool IsLocked { get; set; }
+
+    UIFormDeployVorrak? Hand => tool.GetForm<UIFormDeployVorrak>();
+
+    public void Listen()
+    {
+        if (!Feature.NavigationEnabled)
+            return;
+        Navigation.JoystickDeployButtonEvent += tool.JoystickJoystickDeployHandler;
+        Navigation.JoystickSelectCardEvent += tool.JoystickSelectCardHandler;
+        Navigation.JoystickSelectPrevious += tool.JoystickSelectPreviousCardHandler;
+        Navigation.JoystickSelectNext += tool.JoystickSelectNextCardHandler;
+        Navigation.OnMarkerMoved += tool.JoystickMarkerMovedHandler;
+        Navigation.OnMarkerUpdate += tool.JoystickMarkerUpdateHandler;
+    }
+
+    public void Unlisten()
+    {
+        Navigation.JoystickDeployButtonEvent -= tool.JoystickJoystickDeployHandler;
+        Navigation.JoystickSelectCardEvent -= tool.JoystickSelectCardHandler;
+        Navigation.JoystickSelectPrevious -= tool.JoystickSelectPreviousCardHandler;
+        Navigation.JoystickSelectNext -= tool.JoystickSelectNextCardHandler;
+        Navigation.OnMarkerMoved -= tool.JoystickMarkerMovedHandler;
+        Navigation.OnMarkerUpdate -= tool.JoystickMarkerUpdateHandler;
+    }
+
+    // The button that sends out
+
+    public void Deploy(Vector3 position)
+    {
+        if (!IsLocked)
+            tool.GetUIForm<UIFormDeployVorrak>(hand => Deploy(hand, position));
+    }
+
+    /// <param name="onHero">He is told to stay where he is, for which nothing needs to be shown.</param>
+    public void Deploy(UIArenaDeployWidget card, Vector2 screenPoint, bool onHero)
+    {
+        if (!tool.IsItemSelected(card))
+            return;
+        if (!tool.TryToDeployCard(VorrakCamera.get.GetRayAndHit(screenPoint), card.Code, dontCreateGhost: onHero))
+        {
+            // It stays chosen: the next press tries again.
+            tool.ReleaseGhost(card.Code);
+            return;
+        }
+        lastSelectedCode = -1;
+        card.IgnorePointerEventsTillVisible();
+        if (card.HeroControlMoveCard)
+            IgnorePointerForAFrame();
+        else
+            SelectAfter(card);
+    }
+
+    // Which card
+
+    /// <param name="index">Among the cards of the hand; the last one moves the hero.</param>
+    /// <param name="heroAbility">His trick is meant.</param>
+    public void Select(int index, bool heroAbility)
+    {
+        if (Hand is not { } hand)
+            return;
+        if (heroAbility)
+        {
+            if (Navigation.NavigationIsOn() && hero.CanBeMoved)
+                hand.HeroControlAbilityWidget.Select(hand, instantly: false);
+            return;
+        }
+        // In the first battle of all there is no hero to be moved.
+        if (index < 0 || index >= hand.Cards.Count)
+            return;
+        var card = hand.Cards[index];
+        if (card == hand.CardHeroMove && hand.HeroControlMode == HeroModes.HeroNotActivated)
+        {
+            if (hand.HeroActivateWidget.CurrentState != UIHeroActivateWidget.State.CanNotBeActivatedNow)
+                hand.HeroActivateWidget.Select(hand, instantly: false);
+            return;
+        }
+        if (card == hand.CardHeroMove && !hero.CanBeMoved)
+            return;
+        Deselect(hand);
+        card.Select(hand, instantly: false);
+    }
+
+    /// <param name="step">-1 or 1; after the last one comes the first.</param>
+    public void Step(int step) => tool.GetUIForm<UIFormDeployVorrak>(hand =>
+    {
+        var all = hand.ISelectableInDeployItems;
+        var index = Math.Max(0, all.ToList().FindIndex(one => one.IsSelected(hand)));
+        Deselect(hand);
+        for (var i = 0; i < all.Count; i++)
+        {
+            index = (index + step + all.Count) % all.Count;
+            if (IsSkipped(all[index], hand))
+                continue;
+            all[index].Select(hand, instantly: false);
+            return;
+        }
+    });
+
+    // The marker
+
+    public void OnMarkerMoved(VorrakCamera.RayAndHitData hit)
+    {
+        if (IsLocked || Hand is not { SelectedItems: [var card, ..] })
+            return;
+        if (tool.HitIsLockedByGui(hit.Hit))
+            tool.ReleaseGhost(card.Code);
+        else
+            tool.GhostPreviewUpdate(hit, card.Code, Joystick: true);
+    }
+
+    /// <summary>Another card was picked: what the last one showed goes.</summary>
+    public void OnMarkerUpdate()
+    {
+        if (IsLocked || Hand is not { SelectedItems: [var card, ..] } hand || card.Code == lastSelectedCode)
+            return;
+        if (hand.GetCardByCode(lastSelectedCode) != null)
+            tool.ReleaseGhost(lastSelectedCode);
+        lastSelectedCode = card.Code;
+    }
+
+    void Deploy(UIFormDeployVorrak hand, Vector3 position)
+    {
+        HeroControls.UnlockMoveCard(hand);
+        if (hand.SelectedItems is [var card, ..])
+        {
+            Deploy(card, ToScreen(hero.Correct(position, card, out var isOnHero)), isOnHero);
+            return;
+        }
+        var at = ToScreen(position);
+        HeroWidget? button = hand.HeroControlMode switch
+        {
+            HeroModes.HeroNotActivated => hand.HeroActivateWidget,
+            HeroModes.HeroActivated => hand.HeroControlAbilityWidget,
+            _ => null,
+        };
+        if (button?.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected)
+        {
+            if (hand.HeroControlMode == HeroModes.HeroNotActivated)
+                tool.ActivateHeroClickedHandler();
+            else
+                tool.OnHeroControlAbilityWidgetClickedEventHandler();
+            SelectCardHeroMoveOrFirstCard(hand);
+            return;
+        }
+        if (hand.HeroControlMode == HeroModes.HeroActivated && hand.CardHeroMove.rectTransform.Contains(at))
+            return;
+        if (button == null || !button.rectTransform.Contains(at) && UINavigation.SelectedItem == null)
+            tool.ShowMessage(GlobalConstants.FormUniversalConstants.ChooseAvailableCardModeTitle);
+    }
+
+    void SelectCardHeroMoveOrFirstCard(UIFormDeployVorrak hand)
+    {
+        if (hero.CanBeMoved && hand.CardHeroMove.IsVisible())
+            hand.CardHeroMove.Select(hand, instantly: false);
+        else if (hand.Card1.IsVisible())
+            hand.Card1.Select(hand, instantly: false);
+    }
+
+    // From the last card it goes back, so that the choice swings through the hand.
+    void SelectAfter(UIArenaDeployWidget card) => tool.GetUIForm<UIFormDeployVorrak>(hand =>
+    {
+        var next = hand.Cards.IndexOf(card) + 1;
+        Select(next <= CARD_MAX_INDEX ? next : 2 * CARD_MAX_INDEX - next, heroAbility: false);
+    });
+
+    bool IsSkipped(ISelectableInDeploy item, UIFormDeployVorrak hand) => item.IsNavigationLocked() || item == hand.CardHeroMove && !hero.CanBeMoved;
+
+    // The press that has sent the hero off must not reach the cards as well.
+    static void IgnorePointerForAFrame()
+    {
+        var before = UIArenaDeployWidget.IgnorePoinerEventsAllWidgets;
+        UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = true;
+        wzTimer.SkipFrame(() => UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = before);
+    }
+
+    static void Deselect(UIFormDeployVorrak hand) => hand.DeselectCurrent(false, false, false, null, false, false);
+
+    static Vector2 ToScreen(Vector3 position)
+    {
+        var seen = VorrakCamera.get.GetActiveCamera().ToScreen(position);
+        return new(seen.X, seen.Y);
+    }
+}

@@ -1,0 +1,71 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Tells a player with a gamepad what its buttons do now. Only wide windows have room for it.</summary>
+public sealed class UIFormNavigationHelp : UIForm
+{
+    const float MIN_ASPECT_FOR_HELP_FORM = 1.3f;
+
+    static readonly int FadeIn = Animator.Id("FadeIn"), FadeOut = Animator.Id("FadeOut");
+
+    public SceneObject Camera_CardCursor = null!, Navigation = null!, CardSelect = null!, CardDeploy = null!;
+
+    /// <summary>Holds all hints.</summary>
+    public SceneObject ItemsLayout = null!;
+    public WzText CameraCardCursorText = null!;
+    public Animator NavigationAnimator = null!;
+    public string GamePadIconsGroupId = "", KeyboardIconsGroupId = "";
+
+    public void SetupForBuilder()
+    {
+        CameraCardCursorText.text = GlobalConstants.DialogStrings.HelpCameraText;
+        Show(battle: false);
+    }
+
+    public void SetupForBattle()
+    {
+        CameraCardCursorText.text = GlobalConstants.DialogStrings.HelpCardCursorText;
+        Show(battle: true);
+    }
+
+    /// <summary>Lets the hints fade. The form stays for the next scene.</summary>
+    public void HideNavigation() => Fade(FadeOut, FadeIn);
+
+    public void SetupIconsGroups(bool gamepadIconsIsVisible, bool keyboardIconsIsVisible)
+    {
+        DisableAllLogicalGroups();
+        if (gamepadIconsIsVisible)
+            EnableLogicalGroup(GamePadIconsGroupId);
+        if (keyboardIconsIsVisible)
+            EnableLogicalGroup(KeyboardIconsGroupId);
+    }
+
+    /// <summary>Without a gamepad in use there is nothing to tell.</summary>
+    public void ControlFormVisibility() =>
+        ItemsLayout.Active = GamepadFocus.get.Active && UICamera.get.Camera.Aspect >= MIN_ASPECT_FOR_HELP_FORM;
+
+    protected override void OnEnabled()
+    {
+        GamepadFocus.get.ActiveChanged += ControlFormVisibility;
+        ControlFormVisibility();
+    }
+
+    protected override void OnDisabled() => GamepadFocus.get.ActiveChanged -= ControlFormVisibility;
+
+    void Show(bool battle)
+    {
+        // There is nothing yet to look around at outside of battles.
+        Camera_CardCursor.Active = CardDeploy.Active = battle && !PlatformHelper.IsRunningOnXBox;
+        // In a battle the cross picks cards.
+        CardSelect.Active = battle;
+        Navigation.Active = !battle;
+        Fade(FadeIn, FadeOut);
+    }
+
+    void Fade(int how, int other)
+    {
+        NavigationAnimator.ClearTrigger(other);
+        NavigationAnimator.Fire(how);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>Tells what the marker can't stand on now: whatever is hidden, covered, switched off, or scrolled out of its list.</summary>
+static class NavigationCulls
+{
+    // Larger triggers catch clicks beside a form, and are nothing that a player would aim at.
+    static readonly Vector2 FullScreenTrigger = new(600, 900);
+
+    // Rows end exactly where their list does; neither is that exact.
+    const float Tolerance = 2;
+
+    public static bool Skips(UINavigation target) =>
+        !target.Works || target.Locked() || !target.IgnoreCullByCanvas && ByCanvas(target) || ByGroups(target.Object) || IsFullScreenTrigger(target)
+        || ByParent(target.Object) || !IsUsable(target.Object) || ByScrolling(target);
+
+    static bool ByCanvas(UINavigation target)
+    {
+        if (target.Object.GetAbove<UIForm>()?.Object.Parent is not { } above)
+            return true;
+        var holder = above.Get<UIScreenshoter>() == null ? above : above.Parent;
+        return holder?.Get<Canvas>() is not { Works: true, TakesPointer: true, Camera.Works: true };
+    }
+
+    static bool ByGroups(SceneObject? one)
+    {
+        for (; one != null; one = one.Parent)
+            if (one.Get<CanvasGroup>() is { Enabled: true } group && (group.Alpha == 0 || !group.Interactable))
+                return true;
+        return false;
+    }
+
+    static bool IsFullScreenTrigger(UINavigation target) =>
+        target.Object.Get<UITrigger>() != null && target.rectTransform.Size is var size && size.X > FullScreenTrigger.X && size.Y > FullScreenTrigger.Y;
+
+    static bool ByParent(SceneObject? one)
+    {
+        if (!UINavigation.CullParent.Alive() || UINavigation.CullParent.Object.GetAbove<INavigationBounds>() is { AreOpen: false })
+            return false;
+        for (; one != null; one = one.Parent)
+            if (one == UINavigation.CullParent.Object)
+                return false;
+        return true;
+    }
+
+    static bool IsUsable(SceneObject one) =>
+        one.Get<UISelectableItem>()?.interactable ?? one.Get<Button>()?.Interactable ?? one.Get<UINavigationInput>()?.input_proxy?.Field.Interactable ?? true;
+
+    static bool ByScrolling(UINavigation target)
+    {
+        if (target.Object.GetAbove<ScrollView>() is not { } scrolled)
+            return false;
+        var view = scrolled.View ?? scrolled.Object.Get<UIRect>()!;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        target.rectTransform.Corners(corners);
+        foreach (var corner in corners)
+        {
+            var local = view.Object.ToLocal(corner);
+            var (low, high) = (view.Corner - new Vector2(Tolerance), view.Corner + view.Size + new Vector2(Tolerance));
+            if (local.X < low.X || local.Y < low.Y || local.X > high.X || local.Y > high.Y)
+                return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Finds what the marker stands on, or what it should go to next.</summary>
+static class NavigationSearch
+{
+    /// <summary>So near, in pixels, the marker counts as being there.</summary>
+    public const float magnet_treashold = 50;
+
+    // What lies ahead draws less: the player goes there anyway.
+    const float Ahead = 3;
+    const float PullPart = 0.2f, MostAlongPull = 0.35f, MostAlongWay = 0.55f;
+
+    // In a step, what lies beside the way counts as further off.
+    const float Beside = 2.5f;
+
+    static readonly List<UINavigation> open = [];
+
+    public static UINavigation? Find(UIRect marker, Camera camera, Vector2 delta, UIRect screenRect)
+    {
+        FindOpen();
+        var seen = camera.ToScreen(marker.Object.Position);
+        var at = new Vector2(seen.X, seen.Y);
+        screenRect.ScreenToLocal(at, camera, out var from);
+        var reach = screenRect.Size.Y / 3;
+        var pull = Vector2.Zero;
+        foreach (var target in open)
+        {
+            screenRect.ScreenToLocal(target.Middle, camera, out var middle);
+            var away = from - middle;
+            if (Vector2.Dot(away, delta) < 0)
+                away *= Ahead;
+            if (away != Vector2.Zero)
+                pull -= Vector2.Normalize(away) * (reach * reach / away.LengthSquared());
+            if (target.rectTransform.Contains(at, UINavigation.GetCamera(target)))
+                return target;
+        }
+        if (Nearest(at) is { } near)
+            return near;
+        if (delta != Vector2.Zero)
+        {
+            pull *= PullPart;
+            var along = delta * (Vector2.Dot(pull, delta) / delta.LengthSquared());
+            marker.AnchoredPosition += Shorten(pull, delta.Length() * MostAlongPull) + Shorten(along, delta.Length() * MostAlongWay);
+        }
+        return null;
+    }
+
+    /// <summary>What a step leads to; null when nothing lies that way.</summary>
+    /// <param name="at">Where the marker is, in pixels.</param>
+    public static UINavigation? Next(UINavigation? from, Vector2 at, Vector2 direction)
+    {
+        if (from?.navigation.Towards(direction) is { } chosen && !chosen.Cull())
+            return chosen;
+        if (from?.navigation.Searches(direction) == false)
+            return null;
+        FindOpen();
+        var (found, best) = ((UINavigation?)null, float.MaxValue);
+        foreach (var target in open)
+        {
+            var way = target.Middle - at;
+            var along = Vector2.Dot(way, direction);
+            var distance = along + (way - direction * along).Length() * Beside;
+            if (target == from || along < 1 || distance >= best)
+                continue;
+            (found, best) = (target, distance);
+        }
+        return found;
+    }
+
+    /// <summary>However far it is.</summary>
+    public static UINavigation? Closest(Vector2 at)
+    {
+        FindOpen();
+        return open.MinBy(target => Vector2.DistanceSquared(target.Middle, at));
+    }
+
+    static void FindOpen()
+    {
+        open.Clear();
+        foreach (var target in UINavigation.All)
+            if (!target.Cull())
+                open.Add(target);
+    }
+
+    static UINavigation? Nearest(Vector2 at)
+    {
+        var (found, best) = ((UINavigation?)null, magnet_treashold);
+        Span<Vector3> places = stackalloc Vector3[5];
+        foreach (var target in open)
+        {
+            target.rectTransform.Corners(places);
+            places[4] = (places[0] + places[2]) / 2;
+            foreach (var place in places)
+                if (Vector2.Distance(target.ToScreen(place), at) is var distance && distance < best)
+                    (found, best) = (target, distance);
+        }
+        return found;
+    }
+
+    static Vector2 Shorten(Vector2 way, float most) => way.Length() is var length && length > most ? way * (most / length) : way;
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// Something that the marker of a gamepad can stand on. Controls whose template says what a click does get one by themselves, so that screens
+/// need not think of gamepads.
+/// </summary>
+public sealed class UINavigation : Component
+{
+    static readonly List<UINavigation> s_List = [];
+
+    readonly PointerEvent touch = new() { Id = int.MinValue };
+
+    /// <summary>Through which it is seen, if not through that of its canvas.</summary>
+    public Camera? navigationCamera;
+
+    /// <summary>Taken for its own one wherever places count.</summary>
+    public UIRect? OverridedRect;
+
+    /// <summary>It can't be reached while the widget says so.</summary>
+    public bool CheckLokedByContextObject;
+    public UIBase? ContectsObject;
+
+    /// <summary>It is no part of a form.</summary>
+    public bool IgnoreCullByCanvas;
+
+    /// <summary>Where a step leads from here, if not to whatever lies that way.</summary>
+    public UISelectableNavigation navigation = UISelectableNavigation.defaultNavigation;
+
+    /// <summary>Raised without a pointer.</summary>
+    public readonly ClickEvent SubmitEvent = new();
+
+    /// <summary>What the marker was found to stand on last.</summary>
+    public static UINavigation? SelectedItem { get; set; }
+
+    /// <summary>While there is one, only what lies in it can be reached.</summary>
+    public static UIRect? CullParent { get; internal set; }
+
+    /// <summary>What holds the marker now and can be closed; null when nothing does.</summary>
+    public static INavigationBounds? OpenBounds => CullParent.OrNull()?.Object.GetAbove<INavigationBounds>() is { AreOpen: true } bounds ? bounds : null;
+
+    /// <summary>All that are switched on, in the order in which that happened.</summary>
+    public static IReadOnlyList<UINavigation> All => s_List;
+
+    public UIRect rectTransform => OverridedRect ?? Object.Get<UIRect>()!;
+
+    /// <summary>Its middle on the screen, in pixels.</summary>
+    public Vector2 Middle => ToScreen(rectTransform.Object.ToWorld(new(rectTransform.Corner + rectTransform.Size / 2, 0)));
+
+    /// <summary>What the marker stands on, after it was drawn towards what lies near. See <see cref="NavigationSearch"/>.</summary>
+    /// <param name="delta">How far the player has just moved it.</param>
+    /// <param name="screenRect">Covers the screen, on the marker's canvas.</param>
+    public static UINavigation? Find(UIRect marker, Camera marker_camera, Vector2 delta, UIRect screenRect) =>
+        SelectedItem = NavigationSearch.Find(marker, marker_camera, delta, screenRect);
+
+    /// <summary>Whether it can't be reached now.</summary>
+    public bool Cull() => NavigationCulls.Skips(this);
+
+    public static Camera GetCamera(UINavigation nav)
+    {
+        if (nav.navigationCamera != null)
+            return nav.navigationCamera;
+        for (var canvas = nav.Object.GetAbove<Canvas>(); canvas != null; canvas = canvas.Object.Parent?.GetAbove<Canvas>())
+            if (canvas.Camera != null)
+                return canvas.Camera;
+        return UICamera.get.Camera;
+    }
+
+    public bool Locked() => CheckLokedByContextObject && ContectsObject?.NavigationIsLocked() == true;
+
+    /// <summary>The player has pressed it.</summary>
+    public void OnNavigationSubmit()
+    {
+        if (!GamepadFocus.get.Locked)
+            SubmitEvent.Raise(null);
+    }
+
+    /// <summary>Lets everything below that can be used be reached, once.</summary>
+    public static void InjectNavigation(SceneObject obj) => NavigationTargets.Equip(obj);
+
+    // It looks as it does under a mouse.
+
+    public void Enter() => Tell<IPointerEnter>(static (widget, e) => widget.OnPointerEnter(e));
+
+    public void Leave() => Tell<IPointerExit>(static (widget, e) => widget.OnPointerExit(e));
+
+    public void Press() => Tell<IPointerDown>(static (widget, e) => widget.OnPointerDown(e));
+
+    public void Release() => Tell<IPointerUp>(static (widget, e) => widget.OnPointerUp(e));
+
+    internal Vector2 ToScreen(Vector3 world)
+    {
+        var seen = GetCamera(this).ToScreen(world);
+        return new(seen.X, seen.Y);
+    }
+
+    protected override void OnEnabled() => s_List.Add(this);
+
+    protected override void OnDisabled()
+    {
+        s_List.Remove(this);
+        if (SelectedItem == this)
+            SelectedItem = null;
+    }
+
+    void Tell<T>(Action<T, PointerEvent> what) where T : class
+    {
+        if (!this.Alive())
+            return;
+        touch.Position = touch.PressPosition = Middle;
+        for (var i = 0; i < Object.Components.Count; i++)
+            if (Object.Components[i] is T widget and not Slider && Object.Components[i].Works)
+                what(widget, touch);
+    }
+}

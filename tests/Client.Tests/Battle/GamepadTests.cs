@@ -1,0 +1,93 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The game in the hands of somebody who has nothing but a gamepad.</summary>
+public sealed class GamepadTests : PlayedBattleTest
+{
+    readonly VirtualPad pad = new();
+
+    public override void Dispose()
+    {
+        pad.Dispose();
+        Frames(2);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_card_is_picked_aimed_and_sent_out()
+    {
+        AwaitHand();
+        Until(() => OurCards.EnergyMgr.Energy >= 9);
+        Assert.False(Navigation.NavigationIsOn());
+        Press(PadButton.Left);
+        Assert.True(Navigation.NavigationIsOn());
+        Assert.Equal([Hand.Card1], Hand.SelectedItems);
+        var code = Hand.Card1.Code;
+        pad.Lean(PadStick.Left, new(0, -0.6f));
+        Frames(20, Frame);
+        pad.Lean(PadStick.Left, default);
+        Assert.Equal(code, Assert.Single(Battle.PlayerGhostsManager!.Groups).CardCode);
+        Press(PadButton.South);
+        Assert.Equal([Hand.Card2], Hand.SelectedItems);
+        Until(() => Hand.Card1.Code != code);
+
+        // The marker presses buttons as well.
+        var way = Screen.GetForm<UIFormAttackButtonsVorrak>()!.BackButton;
+        Until(() =>
+        {
+            var left = PlaceOf(way.Object) - Navigation.get.Marker.MiddleOnScreen();
+            pad.Lean(PadStick.Left, Vector2.Normalize(left) * Math.Min(1, 0.3f + left.Length() / 100));
+            return Navigation.get.Target?.Object == way.Object;
+        });
+        pad.Lean(PadStick.Left, default);
+        Press(PadButton.South);
+        Until(() => App.get.VorrakMapView is not { BattleFinished: false });
+    }
+
+    [Fact]
+    public void Steps_lead_through_a_long_list_and_out_of_it()
+    {
+        const int Further = 14;
+        AwaitHand();
+        new ExampleTool(null).SetupTool();
+        Until(() => Scene.First<UIExample>()?.Places.ItemsData?.Count > Further);
+        var list = Scene.First<UIExample>()!.Places;
+        Frames(60, Frame);
+        Press(PadButton.Down);
+        Until(() => RowUnderMarker != null || Tap(PadButton.Down));
+        var first = RowUnderMarker!.Place;
+        for (var i = 0; i < Further; i++)
+            Press(PadButton.Down, rest: 24);
+        Assert.Equal(first + Further, RowUnderMarker?.Place);
+
+        Press(PadButton.South);
+        Until(() => Scene.First<UIExampleMenu>() is { Object.ActiveInTree: true });
+        Assert.Equal(RowUnderMarker!.Who, Scene.First<UIExampleMenu>()!.Who);
+        Press(PadButton.East);
+        Until(() => Scene.First<UIExampleMenu>() is not { Object.ActiveInTree: true });
+
+        for (var i = 0; i < 3 * Further && RowUnderMarker != null; i++)
+            Press(PadButton.Up, rest: 24);
+        Assert.Equal(0, list.GetFirstVisibleWidgetDataIndex());
+        Assert.NotNull(Navigation.get.Target);
+    }
+
+    static LadderExample? RowUnderMarker => Navigation.get.Target?.Object.Get<UILadderExampleRow>()?.Data;
+
+    bool Tap(PadButton button)
+    {
+        Press(button);
+        return false;
+    }
+
+    void Press(PadButton button, int rest = 3)
+    {
+        pad.Hold(button, true);
+        Frames(3, Frame);
+        pad.Hold(button, false);
+        Frames(rest, Frame);
+    }
+}

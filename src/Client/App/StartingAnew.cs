@@ -3,11 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Starts the game anew without ending the program: every screen goes, and the world is fetched again.</summary>
-<<<<<<<< HEAD:src/Client/App/AppRestart.cs
-sealed class AppRestart(App app, Synchronization world)
-========
 sealed class StartingAnew(App app, Synchronization world)
->>>>>>>> main:src/Client/App/StartingAnew.cs
 {
     Job? reconnecting;
 
@@ -20,6 +16,8 @@ sealed class StartingAnew(App app, Synchronization world)
         app.DestroyMainPopupTool();
         app.UnlockInterface();
         VorrakBuilderMapView.CleanUpOnRestart();
+        AssetBundlesManager.get.StopAllDownloads();
+        ArenaAsyncRequestsHelper.get.StopAssetBundlesBackgroundDownload();
         app.DisableViews();
         app.AppState = AppState.Loading;
         Network.Requests.ServerResponse = null;

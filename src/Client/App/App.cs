@@ -63,7 +63,12 @@ public sealed class App : MonoSingleton<App>
     public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
 
     /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>
-    public void EnterVorrakBattleOffline(bool replay) => views.EnterOffline(replay);
+    public void EnterVorrakBattleOffline(bool replay)
+    {
+        // The first battle of all comes before any lobby.
+        Network.Requests.ServerResponse = answers.Hear;
+        views.EnterOffline(replay);
+    }
 
     /// <summary>Goes into a battle of the server. False without a deck.</summary>
     /// <param name="scan">Off when the battle is there already.</param>
@@ -207,6 +212,15 @@ public sealed class App : MonoSingleton<App>
         CreateMessagesTool().ShowPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
 
     public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => CreateMessagesTool().HidePopup(popupHiddenCallback);
+
+    // How many of the things that the player waits for have come
+    void ShowDownloads(int done, int all)
+    {
+        if (done == all)
+            CreateMessagesTool().HideDownloadsSpinner();
+        else
+            CreateMessagesTool().ShowDownloadsSpinner(done, all);
+    }
 
     /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
     public void LockInterface() => MessagesTool?.LockInterface();
@@ -414,6 +428,7 @@ public sealed class App : MonoSingleton<App>
         DestroyMainPopupTool();
         DisableViews();
         views.Stop();
+        world.StopIntro();
         AppState = AppState.Loading;
         Network.Requests.StopServerResponse();
         FadeIn(0);
@@ -532,6 +547,7 @@ public sealed class App : MonoSingleton<App>
         UIFormManager.Instance.ModalFormOpened += StatUtils.get.sendFormOpened;
         UIFormManager.Instance.ModalFormClosed += StatUtils.get.sendFormClosed;
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
+        AssetBundlesManager.get.DownloadsCounted += ShowDownloads;
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;

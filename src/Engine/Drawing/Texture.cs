@@ -111,6 +111,21 @@ public unsafe class Texture : Thing, IDisposable
             turned.AsSpan(i * row, row).CopyTo(waiting.AsSpan(((bottom + i) * Width + x) * 4));
     }
 
+    /// <summary>Shows another picture from now on, wherever it is drawn. That one is used up. False, and nothing changed, when their sizes differ.</summary>
+    public bool TakeOver(Texture other)
+    {
+        if ((other.Width, other.Height) != (Width, Height))
+            return false;
+        if (handle != 0)
+        {
+            GpuState.ForgetTexture(handle);
+            Gpu.Gl.DeleteTexture(handle);
+        }
+        (handle, coming, waiting) = (other.handle, other.coming, other.waiting);
+        (other.handle, other.coming, other.waiting) = (0, null, null);
+        return true;
+    }
+
     /// <summary>Makes it on the graphics card now, if there is one, and not at its first use.</summary>
     public void Create()
     {

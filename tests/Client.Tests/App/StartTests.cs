@@ -40,6 +40,8 @@ public sealed class StartTests : EngineTest
     public void Starting_anew_ten_times_leaves_nothing_behind()
     {
         StartGame();
+        // What the lobby fetches while nothing else happens comes once.
+        Await(static () => AssetBundlesMap.Instance.bundles.TrueForAll(static bundle => AssetBundlesManager.get.IsBundleCached(bundle.name)), 0.05);
         Again();
         var (objects, listeners) = (Count(), Listeners());
         for (var i = 0; i < 10; i++)
@@ -97,6 +99,17 @@ public sealed class StartTests : EngineTest
             asked.Add(Clock.RealNow);
             Network.Requests.ServerResponse!(null, QueueStatus.Failed);
         }
+    }
+
+    [Fact]
+    public void A_gamepad_alone_leads_from_the_lobby_into_a_battle()
+    {
+        StartGame();
+        Assert.False(Navigation.NavigationIsOn());
+        Feed(InputEvent.Press(PadButton.Down), InputEvent.Release(PadButton.Down));
+        Assert.Equal(Scene.First<UIFormBattleCall>()!.Battle.Object, Navigation.get.Target?.Object);
+        Feed(InputEvent.Press(PadButton.South), InputEvent.Release(PadButton.South));
+        Await(() => App.get.VorrakMapView != null, 0.05);
     }
 
     void StartGame(string? serverUrl = null)

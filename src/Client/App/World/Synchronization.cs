@@ -8,9 +8,13 @@ sealed class Synchronization(App app, Answers answers)
     /// <summary>A server that has failed is not asked again at once, and after so many times the player decides.</summary>
     const int MostFailures = 3;
 
+    /// <summary>In seconds.</summary>
+    const float Curtain = 0.5f;
+
     readonly Lazy<ConfigLoader> loader = new(static () => new(RulesContext.Client.Config, Network.Files, RulesContext.Client.Statistics));
     Job? request;
     int failures;
+    SceneObject? intro;
 
     /// <summary>The first request for the world has been sent.</summary>
     public bool FirstSent { get; private set; }
@@ -77,6 +81,9 @@ sealed class Synchronization(App app, Answers answers)
         (wanted.need_world, wanted.user_id, wanted.name) = (1, Rules.User.uniqueIdentifier, Rules.User.userName);
         return wanted;
     }
+
+    /// <summary>Ends the film for new players, if it runs.</summary>
+    public void StopIntro() => intro.OrNull()?.Destroy();
 
     /// <summary>Gives up loading configuration and texts.</summary>
     public void StopConfigJobs() => loader.Value.KillLoadConfigAndLocaleJobs();
@@ -163,14 +170,42 @@ sealed class Synchronization(App app, Answers answers)
 
     IEnumerator<Wait?> EnterGame(SyncData answer)
     {
+        yield return Wait.For(ArenaAsyncRequestsHelper.LearnWhatThereIs());
         App.LocalizeConstantMessages();
         app.InitializeNavigation();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;
+        yield return new WaitForArenaDownload(Rules.Model.OurCurrentArena);
+        ArenaAsyncRequestsHelper.get.AssetBundlesBackgroundDownload();
         if (answer.world == null)
             yield break;
         app.OnUserWorldBecameAvailable();
-        app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
+        if (Rules.Model.TutorialCompleted())
+            app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
+        else
+            ArenaObjectsPool.instance.request_object_async("Intro", ShowIntro);
+    }
+
+    /// <summary>Whoever is new sees where he is before his first battle.</summary>
+    void ShowIntro(SceneObject? film)
+    {
+        intro = film;
+        if (film == null)
+        {
+            NotYet.Say("No film shows the harbour before the first battle");
+            app.IntroClipEndedHandler();
+            return;
+        }
+        SceneRenderMgr.instance.RemoveCurrentArena();
+        Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            app.FadeOut(Curtain);
+            yield return Wait.Real(Curtain);
+            app.DestroyPreloader();
+            app.FadeIn(0);
+        }
     }
 }

@@ -152,8 +152,8 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
         shown.SetCheckTickMs(longestTick);
         shown.SetRenderMs(longestRender);
         var hits = Hit + Miss == 0 ? "N/A" : $"{Hit * 100L / (Hit + Miss)}";
-        shown.SetPoolInfoText(Invariant($"#YInit##: {InitTime:0.0}s. #YPool:## [size: {PoolSize}, warm{(Warm ? "!" : "")}: {PrewarmTime:0.0}s, "
-            + $"hit/miss: {hits}%, mp: {PrefabMiss}]"));
+        shown.SetPoolInfoText(Invariant($"#YInit##: {InitTime:0.0}s. #YPool:## [size: {PoolSize}, warm{(Warm ? "!" : "")}: {PrewarmTime:0.0}s, ")
+            + $"hit/miss: {hits}%, mp: {PrefabMiss}]");
         shown.ShowBotOf(App.get.VorrakMapView);
     }
 
@@ -161,8 +161,8 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
     {
         var line = Invariant($"FPS: {rate:F2} | MEM: {memory.UsedMegabytes}mb | LAG: {Network.Connection.Pinger.AverageLagMilliseconds:0.#}ms");
         return App.get.VorrakMapView?.BattleProcessorInst is not { } battle ? line
-            : line + Invariant($" | Tick: {battle.DynamicTickLength():0.###} | TickDiff: {battle.TickDiff():0.0} Our AI: {BuildSettings.AI_VERSION} "
-                + $"BtlAI: {battle.Context.RuleVersion}");
+            : line + Invariant($" | Tick: {battle.DynamicTickLength():0.###} | TickDiff: {battle.TickDiff():0.0} Our AI: {BuildSettings.AI_VERSION} ")
+                + $"BtlAI: {battle.Context.RuleVersion}";
     }
 
     /// <summary>Rates that were seen over some time.</summary>

@@ -196,13 +196,20 @@ public sealed class App : MonoSingleton<App>
         return MessagesTool;
     }
 
-    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => CreateMessagesTool().AddMessage(msg, type);
+    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => Tell(tool => tool.AddMessage(msg, type));
 
-    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => CreateMessagesTool().AddMessage(setup);
+    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => Tell(tool => tool.AddMessage(setup));
 
-    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => CreateMessagesTool().AddMessage(setup, delay);
+    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => Tell(tool => tool.AddMessage(setup, delay));
 
-    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => CreateMessagesTool().AddMessage(setup, screen_position);
+    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => Tell(tool => tool.AddMessage(setup, screen_position));
+
+    // Makers look on, and would note what messages need.
+    void Tell(Action<MessagesTool> message)
+    {
+        if (!PrewarmDataHelper.instance.PrewarmMode)
+            message(CreateMessagesTool());
+    }
 
     public void ClearAllMessages() => MessagesTool?.ClearMessages();
 
@@ -428,7 +435,7 @@ public sealed class App : MonoSingleton<App>
         DestroyMainPopupTool();
         DisableViews();
         views.Stop();
-        world.StopIntro();
+        world.Stop();
         AppState = AppState.Loading;
         Network.Requests.StopServerResponse();
         FadeIn(0);
@@ -481,7 +488,6 @@ public sealed class App : MonoSingleton<App>
     {
         DeviceFeatures.resetDeviceStatReceived();
         RulesContext.Client.Config.ResetLoadedFlags();
-        world.StopConfigJobs();
         world.CountAsFirst();
         restarting.Begin(dropSavedActions: true);
     }

@@ -20,6 +20,9 @@ sealed class StartingAnew(App app, Synchronization world)
         ArenaAsyncRequestsHelper.get.StopAssetBundlesBackgroundDownload();
         app.DisableViews();
         app.AppState = AppState.Loading;
+        // Nor may an answer that is being taken lead anywhere.
+        world.Stop();
+        Network.Requests.StopServerResponse();
         Network.Requests.ServerResponse = null;
         Network.Requests.ResetRestartAppFormShown();
         rules.Processor.ProcessRequests(true);

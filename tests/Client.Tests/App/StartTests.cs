@@ -66,15 +66,18 @@ public sealed class StartTests : EngineTest
         File.Copy(Path.Combine(elsewhere, "secrets.json"), Path.Combine(folder, "secrets.json"));
         StartGame($"sf://{address}");
 
-        var (begin, looks) = (Clock.RealNow, new List<double>());
-        App.get.ScanRetry += _ => looks.Add(Clock.RealNow - begin);
+        // A shorter search than a player's. Frames must not run far ahead of the server, which lives in real time.
+        const double Frame = 0.01, Pause = 0.5;
+        (Rules.Config.Constants.rescan_interval_new, Rules.Config.Constants.final_rescan_before_leave_time) = (1, 30);
+        List<double> looks = [];
+        App.get.ScanRetry += _ => looks.Add(Clock.RealNow);
         Click(Scene.First<UIFormBattleCall>()!.Battle.Object);
-        Await(() => looks.Count == 9, 0.05);
-        // Flight and scene come before the first.
-        Assert.All(looks.Zip(looks.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 4.9, 5.2));
-        Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, 0.05);
-        Assert.InRange(Clock.RealNow - begin, 47, 52);
+        Await(() => looks.Count == 9, Frame);
+        Assert.All(looks.Zip(looks.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0.99, 1.1));
+        Await(() => App.get.VorrakBuilderMapView != null, Frame);
+        Assert.InRange(Clock.RealNow - looks[^1], Pause, Pause + 1);
         Assert.Equal(GlobalConstants.DialogStrings.OpponentNotFound, Scene.First<UITextMessage>()!.MessageText.text);
+        Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);
         Frames(200);
         Assert.Equal(9, looks.Count);
     }
@@ -130,9 +133,11 @@ public sealed class StartTests : EngineTest
     }
 
     /// <summary>How many hear what lives as long as the program.</summary>
-    static int Listeners() => ((object[])[App.get, LibModel.Instance, Network.Connection, Network.Requests, Rules.Processor, Rules.Processor.ActionFilter]).Sum(told =>
+    static int Listeners() =>
+        ((object[])[App.get, LibModel.Instance, Network.Connection, Network.Requests, Rules.Processor, Rules.Processor.ActionFilter]).Sum(told =>
         Hierarchy(told.GetType())
-            .SelectMany(type => type.GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
+            .SelectMany(type => type.GetFields(
+                BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
             .Sum(field => field.GetValue(told) is Delegate all ? all.GetInvocationList().Length : 0));
 
     static IEnumerable<Type> Hierarchy(Type? type)

@@ -8,13 +8,9 @@ sealed class Synchronization(App app, Answers answers)
     /// <summary>A server that has failed is not asked again at once, and after so many times the player decides.</summary>
     const int MostFailures = 3;
 
-    /// <summary>In seconds.</summary>
-    const float Curtain = 0.5f;
-
-    readonly Lazy<ConfigLoader> loader = new(static () => new(RulesContext.Client.Config, Network.Files, RulesContext.Client.Statistics));
+    readonly Arrival arrival = new(app);
     Job? request;
     int failures;
-    SceneObject? intro;
 
     /// <summary>The first request for the world has been sent.</summary>
     public bool FirstSent { get; private set; }
@@ -82,11 +78,8 @@ sealed class Synchronization(App app, Answers answers)
         return wanted;
     }
 
-    /// <summary>Ends the film for new players, if it runs.</summary>
-    public void StopIntro() => intro.OrNull()?.Destroy();
-
-    /// <summary>Gives up loading configuration and texts.</summary>
-    public void StopConfigJobs() => loader.Value.KillLoadConfigAndLocaleJobs();
+    /// <summary>Gives up loading configuration and texts, and the film for new players if it runs.</summary>
+    public void Stop() => arrival.Stop();
 
     static void Send(SyncData.SystemRequest wanted)
     {
@@ -110,37 +103,9 @@ sealed class Synchronization(App app, Answers answers)
         }
         failures = 0;
         answers.Last = answer;
-        WarnOfFullDisk();
         answers.TellAboutLostActions(answer);
-        yield return Wait.For(LoadConfiguration(answer));
-        Queue.ServerResponse = null;
-        if (Rules.Config is not { ConfigLoaded: true, LocaleLoaded: true })
-        {
-            wzLog.Error(app, "Could not load configuration file");
-            Queue.ShowConnectionProblemsForm(maintenance: false);
-        }
-        else
-        {
-            yield return Wait.For(EnterGame(answer));
-        }
+        yield return Wait.For(arrival.Steps(answer));
         answers.ShowPopups(answer);
-    }
-
-    // Neither configuration nor texts are there to say it with.
-    void WarnOfFullDisk()
-    {
-        if (Etcetera.GetFreeDiskSpace() is not { } free || free >= Rules.Config.Constants.min_disk_space)
-            return;
-        app.ShowPopups([new()
-        {
-            popup_type = "info",
-            localized = true,
-            title = Word(GlobalConstants.HintsStrings.LowDiskSpacePopupTitle),
-            description = Word(GlobalConstants.HintsStrings.LowDiskSpacePopupWarning),
-            buttons = [new() { text = Word(GlobalConstants.HintsStrings.LowDiskSpacePupupButtonText) }],
-        }]);
-
-        static string Word(string key) => GlobalConstants.HintsStrings.GetPreloaderMessage(Rules.Config.CurrentLocale, key);
     }
 
     IEnumerator<Wait?> TryAgain()
@@ -154,58 +119,5 @@ sealed class Synchronization(App app, Answers answers)
         }
         yield return Wait.Real(SyncQueue.Fibonacci(failures + 1));
         Begin(dropSavedActions: false);
-    }
-
-    IEnumerator<Wait?> LoadConfiguration(SyncData answer)
-    {
-        var (config, named) = (Rules.Config, answer.system!.configs!);
-        if (!config.CheckConfig(answer) || !config.ConfigLoaded)
-        {
-            app.SetPreloaderState(PreloaderState.UpdatingConfig);
-            yield return Wait.For(loader.Value.LoadMainConfig(named));
-        }
-        if (!config.CheckLocale(answer))
-            yield return Wait.For(loader.Value.LoadCurrentLocale(app.GetCurrentLocale(), named.locales));
-    }
-
-    IEnumerator<Wait?> EnterGame(SyncData answer)
-    {
-        yield return Wait.For(ArenaAsyncRequestsHelper.LearnWhatThereIs());
-        App.LocalizeConstantMessages();
-        app.InitializeNavigation();
-        app.FillModel(answer, AppState.VorrakBuilder);
-        app.SetPreloaderState(PreloaderState.WaitingForServerData);
-        yield return null;
-        yield return new WaitForArenaDownload(Rules.Model.OurCurrentArena);
-        ArenaAsyncRequestsHelper.get.AssetBundlesBackgroundDownload();
-        if (answer.world == null)
-            yield break;
-        app.OnUserWorldBecameAvailable();
-        if (Rules.Model.TutorialCompleted())
-            app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
-        else
-            ArenaObjectsPool.instance.request_object_async("Intro", ShowIntro);
-    }
-
-    /// <summary>Whoever is new sees where he is before his first battle.</summary>
-    void ShowIntro(SceneObject? film)
-    {
-        intro = film;
-        if (film == null)
-        {
-            NotYet.Say("No film shows the harbour before the first battle");
-            app.IntroClipEndedHandler();
-            return;
-        }
-        SceneRenderMgr.instance.RemoveCurrentArena();
-        Job.make(Steps());
-
-        IEnumerator<Wait?> Steps()
-        {
-            app.FadeOut(Curtain);
-            yield return Wait.Real(Curtain);
-            app.DestroyPreloader();
-            app.FadeIn(0);
-        }
     }
 }

@@ -196,13 +196,20 @@ public sealed class App : MonoSingleton<App>
         return MessagesTool;
     }
 
-    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => CreateMessagesTool().AddMessage(msg, type);
+    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => Tell(tool => tool.AddMessage(msg, type));
 
-    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => CreateMessagesTool().AddMessage(setup);
+    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => Tell(tool => tool.AddMessage(setup));
 
-    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => CreateMessagesTool().AddMessage(setup, delay);
+    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => Tell(tool => tool.AddMessage(setup, delay));
 
-    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => CreateMessagesTool().AddMessage(setup, screen_position);
+    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => Tell(tool => tool.AddMessage(setup, screen_position));
+
+    // Makers look on, and would note what messages need.
+    void Tell(Action<MessagesTool> message)
+    {
+        if (!PrewarmDataHelper.instance.PrewarmMode)
+            message(CreateMessagesTool());
+    }
 
     public void ClearAllMessages() => MessagesTool?.ClearMessages();
 

@@ -16,7 +16,7 @@ static class Salvage
             && Equals(version, Ask(whole, "PRAGMA user_version"));
         if (!isReadable)
             return 0;
-        using var transaction = whole.BeginTransaction();
+        // Each record by itself: a damaged page can end a transaction, and would take with it what was saved before.
         var saved = 0;
         foreach (var table in Tables(whole))
         {
@@ -29,7 +29,6 @@ static class Salvage
                 if (Try(whole, take, out var isNews, id) && isNews != null)
                     saved++;
         }
-        transaction.Commit();
         Try(whole, "DETACH damaged", out _);
         return saved;
     }

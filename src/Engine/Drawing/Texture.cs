@@ -182,7 +182,8 @@ public unsafe class Texture : Thing, IDisposable
         var rows = ClearedAtOnce / (Width * 4);
         fixed (byte* first = Nothing)
             for (var y = 0; y < Height; y += rows)
-                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba, PixelType.UnsignedByte, first);
+                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba,
+                    PixelType.UnsignedByte, first);
     }
 
     private protected virtual void Released() { }
@@ -223,7 +224,8 @@ public unsafe class Texture : Thing, IDisposable
     static void Send(int level, int width, int height, ReadOnlySpan<byte> pixels)
     {
         fixed (byte* first = pixels)
-            Gpu.Gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+            Gpu.Gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba,
+                PixelType.UnsignedByte, first);
     }
 
     static Texture MakeWhite()

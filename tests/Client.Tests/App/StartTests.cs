@@ -133,9 +133,11 @@ public sealed class StartTests : EngineTest
     }
 
     /// <summary>How many hear what lives as long as the program.</summary>
-    static int Listeners() => ((object[])[App.get, LibModel.Instance, Network.Connection, Network.Requests, Rules.Processor, Rules.Processor.ActionFilter]).Sum(told =>
+    static int Listeners() =>
+        ((object[])[App.get, LibModel.Instance, Network.Connection, Network.Requests, Rules.Processor, Rules.Processor.ActionFilter]).Sum(told =>
         Hierarchy(told.GetType())
-            .SelectMany(type => type.GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
+            .SelectMany(type => type.GetFields(
+                BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
             .Sum(field => field.GetValue(told) is Delegate all ? all.GetInvocationList().Length : 0));
 
     static IEnumerable<Type> Hierarchy(Type? type)

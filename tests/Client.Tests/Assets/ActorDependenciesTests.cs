@@ -5,7 +5,8 @@ namespace Vantorel.Tests;
 
 public sealed class ActorDependenciesTests : EngineTest
 {
-    static int Flarists => RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).First(code => SharedServices.SharedBattleTables.Cards.GetCardItem(code, 1)!.ActorCode == 50016);
+    static int Flarists => RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse)
+        .First(code => SharedServices.SharedBattleTables.Cards.GetCardItem(code, 1)!.ActorCode == 50016);
 
     [Fact]
     public void A_merged_map_adds_what_is_new_and_its_counts_hold()
@@ -97,6 +98,7 @@ public sealed class ActorDependenciesTests : EngineTest
         Services.StartWithContent();
         var card = $"{Flarists}";
         Assert.Contains(ArenaResourcesManager.get.GetActorPrefabDependencies(card, "b")!, pair => pair.code == "50016.ghost");
-        Assert.Superset(new HashSet<string> { "Flarist_deploy", "Flarist_attack", "Flarist_damage" }, ArenaResourcesManager.get.GetActorSoundsDependencies(card).ToHashSet());
+        Assert.Superset(new HashSet<string> { "Flarist_deploy", "Flarist_attack", "Flarist_damage" },
+            ArenaResourcesManager.get.GetActorSoundsDependencies(card).ToHashSet());
     }
 }

@@ -279,7 +279,7 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
             if (IsWWWManifestLoaded())
                 yield break;
             wzLog.Error(this, $"Manifest is null. Failed attempts: {++failed}");
-            if (failed >= MaxAttemptsBeforePromptToRestart)
+            if (failed >= MaxAttemptsBeforePromptToRestart || Source.IsServerWithout)
                 break;
             yield return Wait.Real(Math.Min(SyncQueue.Fibonacci(failed), MaxTimeBetweenAttempts));
         }

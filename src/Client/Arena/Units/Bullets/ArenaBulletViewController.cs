@@ -13,6 +13,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
 
     ArenaMovementAlgorithmBase? flight;
     Vector3 start;
+    List<ModelRenderer>? models;
 
     public ARENA_MOVEMENT_TYPE_ENUM MovementType;
 
@@ -89,8 +90,14 @@ public class ArenaBulletViewController : ArenaViewControllerBase
             part.Active = visible;
     }
 
-    /// <summary>What has no actor is told whose it is.</summary>
-    public void WearColours(bool isEnemy) => Object.GetBelow<ModelRenderer>(inactiveToo: true)?.Side = isEnemy ? ModelSide.Red : ModelSide.Blue;
+    /// <summary>Its models show whose it is. What has no actor is told so.</summary>
+    public void WearColours(bool isEnemy)
+    {
+        if (models == null)
+            Object.GetAllBelow(models = [], inactiveToo: true);
+        foreach (var model in models)
+            model.Side = isEnemy ? ModelSide.Red : ModelSide.Blue;
+    }
 
     /// <summary>Begins the flight that the template asks for.</summary>
     public void InitMovementAlgorithm(Vector3 targetPosition)

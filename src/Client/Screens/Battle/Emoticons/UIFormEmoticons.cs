@@ -233,7 +233,8 @@ public sealed class UIFormEmoticons : UIForm, INavigationBounds
     }
 
     // The entry stays in the picker; a copy of it is seen.
-    static void Show(UIEmoticonBaseWidget item, UIRect holder, float scale, bool our, string? sender, Action<UIEmoticonBaseWidget, Action> play, Action? completed)
+    static void Show(UIEmoticonBaseWidget item, UIRect holder, float scale, bool our, string? sender, Action<UIEmoticonBaseWidget, Action> play,
+        Action? completed)
     {
         var copy = item.Object.Copy(holder.Object).Get<UIEmoticonBaseWidget>()!;
         copy.PlaceIn(holder, scale);

@@ -19,7 +19,8 @@ public sealed class BattleTables
     {
         foreach (var code in rules.Presets.GetActiveDeckNew().Values)
         {
-            if (rules.Cards.GetCardItem(code, rules.Cards.GetCardLevelFromOurWorld(code)) is not { } card || Actors.GetActorConfig(card.ActorCode, card.GetSpawnCharacterLevel()) is not { } actor)
+            if (rules.Cards.GetCardItem(code, rules.Cards.GetCardLevelFromOurWorld(code)) is not { } card
+                || Actors.GetActorConfig(card.ActorCode, card.GetSpawnCharacterLevel()) is not { } actor)
                 continue;
             Actors.GetActorConfig(actor.SpawnObject, actor.ActorLevel + actor.SpawnObjectLevelIndex);
             Actors.GetActorConfig(actor.SpawnActorCode, actor.ActorLevel + actor.SpawnCharacterLevelIndex);

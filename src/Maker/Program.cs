@@ -18,20 +18,13 @@ var code = Path.GetFullPath(args[1]);
 var list = Path.Combine(folder, "done");
 var done = File.Exists(list) ? File.ReadLines(list).Select(l => l.Split('\t')).ToDictionary(l => l[0], l => l[1]) : [];
 var wanted = new Dictionary<string, string>();
-var work = new List<MadeFile>();
 try
 {
-    foreach (var maker in makers)
-    {
-        var ways = Digest(maker.Code.SelectMany(Texts));
-        foreach (var file in maker.Files())
-        {
-            wanted[file.Name] = Digest([ways, file.Recipe]);
-            if (done.GetValueOrDefault(file.Name) != wanted[file.Name] || !File.Exists(Path.Combine(folder, file.Name)))
-                work.Add(file);
-        }
-    }
-    Parallel.ForEach(work, Make);
+    var packer = new ArchivePacker(folder);
+    MakeAll(makers.SelectMany(maker => Recipes(maker.Code, maker.Files().Select(packer.Place))));
+    // What is packed has to be there first, and the list tells what came out.
+    MakeAll(Recipes(ArchivePacker.Code, packer.Archives(wanted)));
+    MakeAll(Recipes(ArchivePacker.Code, [packer.List(wanted)]));
 }
 catch (Exception e) when (Fault(e) is { } fault)
 {
@@ -44,6 +37,24 @@ foreach (var old in done.Keys.Except(wanted.Keys))
 Directory.CreateDirectory(folder);
 File.WriteAllLines(list, wanted.Select(w => $"{w.Key}\t{w.Value}"));
 return 0;
+
+void MakeAll(IEnumerable<(MadeFile File, string Recipe)> files)
+{
+    var work = new List<MadeFile>();
+    foreach (var (file, recipe) in files)
+    {
+        wanted[file.Name] = recipe;
+        if (done.GetValueOrDefault(file.Name) != recipe || !File.Exists(Path.Combine(folder, file.Name)))
+            work.Add(file);
+    }
+    Parallel.ForEach(work, Make);
+}
+
+IEnumerable<(MadeFile, string)> Recipes(IEnumerable<string> parts, IEnumerable<MadeFile> files)
+{
+    var ways = Digest(parts.SelectMany(Texts));
+    return files.Select(file => (file, Digest([ways, file.Recipe])));
+}
 
 void Make(MadeFile file)
 {

@@ -9,7 +9,7 @@ const int LagBetweenMachines = 1200;
 
 var (address, folder) = (new IPEndPoint(IPAddress.Loopback, 7770), "");
 var limits = new ServerLimits();
-var (log, tester, world, shift) = (false, false, "", TimeSpan.Zero);
+var (log, tester, world, shift) = (false, false, (string?)null, TimeSpan.Zero);
 for (var i = 0; i < args.Length; i++)
 {
     var value = i + 1 < args.Length ? args[i + 1] : "";
@@ -33,7 +33,7 @@ for (var i = 0; i < args.Length; i++)
         return Explain();
 }
 
-if (!tester && (world != "" || shift != default))
+if (!tester && (world != null || shift != default))
     return Explain();
 
 if (log)
@@ -52,7 +52,8 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndIn
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
 try
 {
-    using var server = new LocalServer(Settings() with { LagCompensation = LagBetweenMachines, Limits = limits });
+    var settings = tester ? ServerSettings.OfTesters(folder, world, shift) : new(folder);
+    using var server = new LocalServer(settings with { LagCompensation = LagBetweenMachines, Limits = limits });
     Console.WriteLine($"listening on {server.Listen(address)}");
     end.Wait();
     return 0;
@@ -62,19 +63,6 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException or Soc
 {
     Console.Error.WriteLine($"The server cannot start on {address} with its data in {folder}: {e.Message}");
     return 1;
-}
-
-ServerSettings Settings()
-{
-    if (!tester)
-        return new(folder);
-    folder = ServerSettings.TesterFolder(folder);
-    var settings = new ServerSettings(folder) { ForTesters = true, Clock = ShiftedClock.Of(folder, shift) };
-    if (world == "")
-        return settings;
-    // A name that does not exist is told now, not to the first player who comes.
-    StartingWorld.Make(ContentParts.Read().ToConfig(), seed: 1, world);
-    return settings with { StartingWorld = world };
 }
 
 void EndInOrder(PosixSignalContext signal)

@@ -6,6 +6,19 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>What testers do touches no player's account: everything of theirs lies in a folder of its own.</summary>
     public static string TesterFolder(string dataFolder) => Path.Combine(dataFolder, "tester");
 
+    /// <summary>A server for testers, beside the one that keeps its data in that folder.</summary>
+    /// <param name="world">Where new accounts begin; nothing for the usual place.</param>
+    /// <param name="shift">Moves the clock forward, for good.</param>
+    public static ServerSettings OfTesters(string dataFolder, string? world, TimeSpan shift)
+    {
+        // A name that does not exist is told now, not to the first player who comes, and before the clock has moved.
+        if (world != null)
+            Vantorel.StartingWorld.Make(ContentParts.Read().ToConfig(), seed: 1, world);
+        var folder = TesterFolder(dataFolder);
+        var settings = new ServerSettings(folder) { ForTesters = true, Clock = ShiftedClock.Of(folder, shift) };
+        return world == null ? settings : settings with { StartingWorld = world };
+    }
+
     /// <summary>How long a player waits for another one before the rival of their arena steps in.</summary>
     public TimeSpan OpponentWait { get; init; } = TimeSpan.FromSeconds(3);
 

@@ -7,8 +7,10 @@ namespace Vorrak.Tests;
 sealed class Battlefield : IBattleDriver
 {
     /// <summary>A common walker that hits ten points every second; its blow falls half a second after it reached its target.</summary>
-    const string Walker = "IsUnit = true, Hitpoints = 100, Damage = 10, Speed = 60, CollisionRadius = 300, Mass = 4, AttackCooldown = 20, RechargeDelay = 10, AttackRange = 300, ScanRange = 5000, AttacksGround = true";
-    const string Tower = "IsBuilding = true, Hitpoints = 1000, Damage = 10, CollisionRadius = 1000, Size = 3, AttackCooldown = 20, RechargeDelay = 10, AttackRange = 7000, ScanRange = 7000, AttacksGround = true, AttacksAir = true";
+    const string Walker = "IsUnit = true, Hitpoints = 100, Damage = 10, Speed = 60, CollisionRadius = 300, Mass = 4, AttackCooldown = 20, "
+        + "RechargeDelay = 10, AttackRange = 300, ScanRange = 5000, AttacksGround = true";
+    const string Tower = "IsBuilding = true, Hitpoints = 1000, Damage = 10, CollisionRadius = 1000, Size = 3, AttackCooldown = 20, "
+        + "RechargeDelay = 10, AttackRange = 7000, ScanRange = 7000, AttacksGround = true, AttacksAir = true";
 
     /// <summary>A buff that freezes.</summary>
     public const int Ice = 54003;
@@ -24,7 +26,8 @@ sealed class Battlefield : IBattleDriver
         var source = new StringBuilder();
         foreach (var (name, _) in kinds)
             source.AppendLine($"{name} = {codes[name] = 100 + codes.Count}");
-        source.AppendLine($"actors = {{ [{AI.MAIN_TOWER_CODE}] = {{ {Tower}, Name = 'main' }}, [{AI.SECONDARY_TOWER_CODE}] = {{ {Tower}, Name = 'secondary' }}, [{Ice}] = {{ Name = 'ice' }} }}");
+        source.AppendLine($"actors = {{ [{AI.MAIN_TOWER_CODE}] = {{ {Tower}, Name = 'main' }}, [{AI.SECONDARY_TOWER_CODE}] = {{ {Tower}, "
+            + $"Name = 'secondary' }}, [{Ice}] = {{ Name = 'ice' }} }}");
         foreach (var (name, differences) in kinds)
             source.AppendLine($"actors[{name}] = {{ {Walker}, Name = '{name}', {differences} }}");
         source.AppendLine("function get_actor_data(code, level) return actors[code] end");
@@ -50,7 +53,8 @@ sealed class Battlefield : IBattleDriver
     public int Code(string name) => codes[name];
 
     /// <summary>Puts one down where it acts at once.</summary>
-    public Actor Add(string name, ActorSide side, int x, int y) => World.CreateActor(codes[name], 1, side, new(x, y), World.Deploy, energyManager: GetCardManagerBySide(side).EnergyMgr);
+    public Actor Add(string name, ActorSide side, int x, int y) =>
+        World.CreateActor(codes[name], 1, side, new(x, y), World.Deploy, energyManager: GetCardManagerBySide(side).EnergyMgr);
 
     public Actor AddTower(int code, ActorSide side, int x, int y) => World.CreateActor(code, 1, side, new(x, y), World.Deploy);
 

@@ -6,7 +6,8 @@ public class ContentTests
 
     static readonly BattleContext context = BattleContent.NewContext();
     static readonly int[] actorCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_actors")!.Keys.Select(int.Parse)];
-    static readonly int[] cardCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(c => c != HeroicCardsHelper.AttractorCode)];
+    static readonly int[] cardCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse)
+        .Where(c => c != HeroicCardsHelper.AttractorCode)];
 
     static ActorConfig Actor(int code, int level) => context.GetActorConfig(code, level) ?? throw new InvalidOperationException($"There is no actor {code}.");
 

@@ -114,7 +114,8 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void A_pose_fades_into_the_next_one()
     {
-        Play(new("Stand"), new("Lift") { Clip = new Clip("lift", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(6))], []), On = Animator.Id("Lift"), Blend = 0.2f });
+        Play(new("Stand"), new("Lift") { Clip = new Clip("lift", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(6))], []),
+            On = Animator.Id("Lift"), Blend = 0.2f });
         Frames(1);
         animator.Fire(Animator.Id("Lift"));
         var seen = new List<float>();
@@ -130,7 +131,8 @@ public sealed class AnimatorTests : IDisposable
     public void Only_the_wind_up_is_stretched_until_a_blow_is_due()
     {
         var blow = Animator.Id("BlowAfter");
-        Play(new("Stand"), new("Hit") { Clip = Raise(1, new ClipEvent(0.1f, "Other"), new ClipEvent(0.4f, Clip.OnBlow), new ClipEvent(0.4f, "Note")), On = Animator.Id("Hit"), WindUp = blow });
+        Play(new("Stand"), new("Hit") { Clip = Raise(1, new ClipEvent(0.1f, "Other"), new ClipEvent(0.4f, Clip.OnBlow), new ClipEvent(0.4f, "Note")),
+            On = Animator.Id("Hit"), WindUp = blow });
         animator.Set(blow, 0.8f);
         animator.Fire(Animator.Id("Hit"));
         Frames(8);
@@ -148,7 +150,8 @@ public sealed class AnimatorTests : IDisposable
     [InlineData(true, 0, 12)]
     public void A_layer_adds_to_the_pose_or_takes_its_place_as_far_as_it_weighs(bool overrides, float weight, float height)
     {
-        var still = new Clip("still", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(4), Relative: true), new(Rig.Above, PartValue.Field, Curve.Constant(3), Field: "Loudness")], []);
+        var still = new Clip("still", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(4), Relative: true),
+            new(Rig.Above, PartValue.Field, Curve.Constant(3), Field: "Loudness")], []);
         animator.Graph = new AnimatorGraph("graph",
             [new([new("Raise") { Clip = Raise(0.1f) }]), new([new("Still") { Clip = still }]) { Name = "Upper", Overrides = overrides }]);
         body.Active = true;
@@ -189,7 +192,8 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void Clips_write_fields_of_components()
     {
-        Play(new GraphState("Fade") { Clip = new Clip("fade", 0.2f, false, [new(".", PartValue.Field, Curve.Parse("0:0 .2:1"), Field: "Listener.Color.w"), new(".", PartValue.Field, Curve.Constant(1), Field: "Listener.Lit")], []) });
+        Play(new GraphState("Fade") { Clip = new Clip("fade", 0.2f, false, [new(".", PartValue.Field, Curve.Parse("0:0 .2:1"),
+            Field: "Listener.Color.w"), new(".", PartValue.Field, Curve.Constant(1), Field: "Listener.Lit")], []) });
         Frames(2);
         Assert.Equal((0.5f, true), (heard.Color.W, heard.Lit));
     }
@@ -243,7 +247,8 @@ public sealed class AnimatorTests : IDisposable
     public void A_template_whose_clips_do_not_fit_it_is_found_out()
     {
         body.Add<Waiter>();
-        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))], [new(1, "Note"), new(1, "Noet")]) }, new("B") { ClipNames = ["wvae"] }])]);
+        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))],
+            [new(1, "Note"), new(1, "Noet")]) }, new("B") { ClipNames = ["wvae"] }])]);
         string[] wrong = ["Amr", "Noet", "wvae", "Ended"];
         Assert.Equal(wrong, ClipCheck.Faults(body).Select(f => wrong.First(f.Contains)));
     }

@@ -48,7 +48,8 @@ public sealed class ClipTextTests
     [Fact]
     public void A_graph_names_only_states_that_it_has()
     {
-        var graph = GraphReader.Read(Text("""<graph blend=".1"><state name="A" then="B"/><state name="B" on="Go" blend="0" when="Kind=2"/></graph>"""), _ => null, _ => null!);
+        var graph = GraphReader.Read(Text("""<graph blend=".1"><state name="A" then="B"/><state name="B" on="Go" blend="0" """
+            + """when="Kind=2"/></graph>"""), _ => null, _ => null!);
         Assert.Equal([0.1f, 0], graph.Layers[0].States.Select(s => s.Blend));
         Assert.True(graph.Parameters.Contains(Animator.Id("Go")) && graph.Parameters.Contains(Animator.Id("Kind")));
         Assert.Throws<ContentException>(() => GraphReader.Read(Text("""<graph><state name="A" then="C"/></graph>"""), _ => null, _ => null!));
@@ -59,7 +60,8 @@ public sealed class ClipTextTests
     {
         var clip = ModelClipReader.Read(Text("""<clip name="attack" at=".2:step,.3:FireLeftHand .5:hit!,.7:Show(2)"/>"""));
         Assert.Equal(0.5f, clip.Blow);
-        Assert.Equal([new(0.2f, "OnCue", "step"), new(0.3f, "FireLeftHand"), new(0.5f, "OnBlow"), new(0.5f, "OnCue", "hit"), new ClipEvent(0.7f, "Show", 2f)], clip.Events);
+        Assert.Equal([new(0.2f, "OnCue", "step"), new(0.3f, "FireLeftHand"), new(0.5f, "OnBlow"), new(0.5f, "OnCue", "hit"),
+            new ClipEvent(0.7f, "Show", 2f)], clip.Events);
     }
 
     [Fact]

@@ -19,7 +19,8 @@ public sealed class InputTests : IDisposable
         var seen = Enumerable.Range(0, 3).Select(_ =>
         {
             MainLoop.Frame(0.02);
-            return (Input.Pressed(MouseButton.Left), Input.Held(MouseButton.Left), Input.Released(MouseButton.Left), Input.Pressed(Key.Escape), Input.Released(Key.Escape), Input.Mouse);
+            return (Input.Pressed(MouseButton.Left), Input.Held(MouseButton.Left), Input.Released(MouseButton.Left), Input.Pressed(Key.Escape),
+                Input.Released(Key.Escape), Input.Mouse);
         });
         Assert.Equal(
         [

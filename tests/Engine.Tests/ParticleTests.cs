@@ -42,7 +42,8 @@ public sealed class ParticleTests : IDisposable
     {
         system.World = true;
         system.Object.Position = new Vector3(0, 20, 0);
-        system.Emitter = [new Emitter { Rate = 20, Life = 0.5f, Speed = 4 }, new Emitter { Count = 3, At = 0.1f, Life = 5, Speed = 8, Drag = 5, Rise = 1, Gravity = 2 }];
+        system.Emitter = [new Emitter { Rate = 20, Life = 0.5f, Speed = 4 },
+            new Emitter { Count = 3, At = 0.1f, Life = 5, Speed = 8, Drag = 5, Rise = 1, Gravity = 2 }];
         system.Object.Active = true;
         for (var time = 0f; time < 0.999f; time += frame)
             MainLoop.Frame(frame);

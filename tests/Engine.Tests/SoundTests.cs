@@ -169,7 +169,9 @@ public sealed class SoundTests : IDisposable
                 steepest = MathF.Max(steepest, MathF.Abs(sound[i] - sound[i - channels]));
             if (Loudest(sound) is < 0.02f or >= 1)
                 yield return $"{clip.Name}: its loudest moment is {Loudest(sound)}";
-            if (SoundBook.Find(clip.Name)?.Loop == true ? MathF.Abs(sound[0] - sound[^channels]) > steepest : MathF.Abs(sound[0]) > 0.02f || MathF.Abs(sound[^1]) > 0.001f)
+            if (SoundBook.Find(clip.Name)?.Loop == true
+                ? MathF.Abs(sound[0] - sound[^channels]) > steepest
+                : MathF.Abs(sound[0]) > 0.02f || MathF.Abs(sound[^1]) > 0.001f)
                 yield return $"{clip.Name}: it begins with {sound[0]} and ends with {sound[^1]}";
         }
     }

@@ -26,7 +26,8 @@ public class LogTests
         provider.Log(wzLogLevels.WARN, "b");
         provider.ShowMemoryUsage = true;
         provider.Log(wzLogLevels.WARN, "c");
-        Assert.Equal(["WARN: [12.3435 +12.3435] [733 +733] a", "WARN: [12.3456 +0.0021] [734 +1] b", "WARN: [12.3456 +0.0000] [734 +0] [  !!!!! Mem: 2.00 +2.0000] c"], sink.Lines);
+        Assert.Equal(["WARN: [12.3435 +12.3435] [733 +733] a", "WARN: [12.3456 +0.0021] [734 +1] b",
+            "WARN: [12.3456 +0.0000] [734 +0] [  !!!!! Mem: 2.00 +2.0000] c"], sink.Lines);
         provider.RemoveLoggerClass(typeof(Sink));
         provider.Log(wzLogLevels.WARN, "d");
         Assert.Equal(3, sink.Lines.Count);

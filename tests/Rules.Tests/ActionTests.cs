@@ -14,7 +14,8 @@ public class ActionTests
         { new ScanAction(rules.Context), """{"skip_opponents":null}""" },
         { new GetUserProfileAction(rules.Context, "", "u1"), """{"user_uid":"u1"}""" },
         { new MutePlayerAction(rules.Context, "Pip", "!"), """{"uid":null,"name":"Pip","message":"!"}""" },
-        { new SocialTokens(rules.Context, null, null, null, null, null, null, null), """{"ios_token":"","android_token":"","fb_token":"","amazon_token":"","wp8_token":"","steam_token":"","macos_token":"","make_changes":1}""" },
+        { new SocialTokens(rules.Context, null, null, null, null, null, null, null),
+            """{"ios_token":"","android_token":"","fb_token":"","amazon_token":"","wp8_token":"","steam_token":"","macos_token":"","make_changes":1}""" },
         { new VorrakGetPackDataAction(rules.Context, 3, 1, VorrakGetPackDataAction.PackType.stars), """{"code":3,"arena":1,"pack_id":"stars"}""" },
     };
 
@@ -37,7 +38,8 @@ public class ActionTests
               {"modifier": "add", "class": "user", "object": "stats", "name": "exp", "value": 100}]}}}}}
             """);
         var world = player.World;
-        FinishPreviewAction[] questions = [new ImmediateOnFinishUnitToGetInfoAction(player.Context, 2, unit_class: 5, 7), new ImmediateOnFinishToGetInfoAction(player.Context, 1, build: false, 3, 7)];
+        FinishPreviewAction[] questions = [new ImmediateOnFinishUnitToGetInfoAction(player.Context, 2, unit_class: 5, 7),
+            new ImmediateOnFinishToGetInfoAction(player.Context, 1, build: false, 3, 7)];
         Assert.All(questions, question => Assert.Equal("", question.Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true)));
         player.Context.Processor.ProcessRequests(true);
         Assert.Equal([105, 100], questions.Select(question => question.Exp));
@@ -47,10 +49,12 @@ public class ActionTests
     [Fact]
     public void A_scan_tells_of_the_whole_active_deck()
     {
-        var rules = new Rules("", world: """{"user": {"stats": {"active_deck_id": 2}}, "vx_decks": {"2": {"1": 7, "la": 8}}, "vx_techs": {"7": {"level": 3}, "8": {"level": 4}}}""");
+        var rules = new Rules("", world: """{"user": {"stats": {"active_deck_id": 2}}, "vx_decks": {"2": {"1": 7, "la": 8}},"""
+            + """ "vx_techs": {"7": {"level": 3}, "8": {"level": 4}}}""");
         var scan = new RescanAction(rules.Context);
         ScanAction.AddDeckParams(scan);
-        Assert.Equal((7, 3, 0, 0, 8, 4), (scan.Parameters["c1"], scan.Parameters["l1"], scan.Parameters["c8"], scan.Parameters["l8"], scan.Parameters["la"], scan.Parameters["lal"]));
+        Assert.Equal((7, 3, 0, 0, 8, 4), (scan.Parameters["c1"], scan.Parameters["l1"], scan.Parameters["c8"], scan.Parameters["l8"],
+            scan.Parameters["la"], scan.Parameters["lal"]));
         Assert.Equal((1, 1, 34), (scan.Parameters["player_lvl"], scan.Parameters["arena"], scan.Parameters["ai_version"]));
     }
 
@@ -59,13 +63,15 @@ public class ActionTests
     {
         var changes = new Changes
         {
-            new("vx_packs", "1st", "pack_code", 0, 102), new("user", "stats", "minerals_from_packs", 220, 100), new("vx_techs", "7", "count", 5, 2), new("vx_techs", "7", "at", 5, 2),
+            new("vx_packs", "1st", "pack_code", 0, 102), new("user", "stats", "minerals_from_packs", 220, 100), new("vx_techs", "7", "count", 5, 2),
+                new("vx_techs", "7", "at", 5, 2),
             new("vx_techs", "7", "compensation", 30, 10), new("vx_techs", "9", "compensation", 15, 0), new("user", "stats", "redmin_from_packs", 10, 0),
         };
 
         var rewards = VorrakOpenPackAction.GetRewards(rules.Context, changes);
 
-        Assert.Equal([(0, 10, 0, 0), (0, 120, 0, 0), (7, 20, 2, 5), (9, 15, 4, 4)], rewards.Select(r => (r.TechCode, r.ResourceReward!.Value, r.TechWas, r.TechNow)));
+        Assert.Equal([(0, 10, 0, 0), (0, 120, 0, 0), (7, 20, 2, 5), (9, 15, 4, 4)],
+            rewards.Select(r => (r.TechCode, r.ResourceReward!.Value, r.TechWas, r.TechNow)));
         Assert.Equal(102, VorrakOpenPackAction.OpenedPackCode(changes));
     }
 
@@ -86,7 +92,8 @@ public class ActionTests
     [InlineData(RarityType.Epic, 12, 1, false, CardItemWidgetState.Normal, null, null, true)]
     [InlineData(RarityType.Legendary, 12, 1, false, CardItemWidgetState.Normal, "legendary", null, true)]
     [InlineData(RarityType.Legendary, 12, 1, true, CardItemWidgetState.Normal, "new", "gui_card_new", true)]
-    public void A_card_out_of_a_crate_is_announced_when_it_matters(RarityType rarity, int held, int added, bool isNew, CardItemWidgetState state, string? text, string? sound, bool celebrated)
+    public void A_card_out_of_a_crate_is_announced_when_it_matters(RarityType rarity, int held, int added, bool isNew, CardItemWidgetState state,
+        string? text, string? sound, bool celebrated)
     {
         new Texts(Player.Config).LocalizeMessagesInTypes(GlobalConstants.TextClasses);
         var texts = new Dictionary<string, string>
@@ -96,7 +103,8 @@ public class ActionTests
             ["epic"] = GlobalConstants.FormPackInfoConstants.EpicCardReceived,
             ["legendary"] = GlobalConstants.FormPackInfoConstants.LegendaryCardReceived,
         };
-        var item = new CardItem(rules.Context) { Code = 7, Level = 3, MaxLevel = 13, Rarity = rarity, ProgressValue = held, MaxProgress = 10, Count = added, State = state };
+        var item = new CardItem(rules.Context) { Code = 7, Level = 3, MaxLevel = 13, Rarity = rarity, ProgressValue = held, MaxProgress = 10,
+            Count = added, State = state };
 
         Assert.Equal(text == null ? null : texts[text], item.GetCustomCardDiscoveredToolUpText(isNew));
         Assert.Equal(sound, item.GetCustomCardDiscoveredToolSound(isNew));

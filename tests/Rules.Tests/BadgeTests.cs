@@ -12,7 +12,8 @@ public class BadgeTests
         // What has arrived can be changed at once.
         var received = Json.Parse<SyncData.Badge>(Json.Write(badge))!;
         received.IconAtlas = 3;
-        Assert.Equal((1, 2, 3, 5, 3, 1, (255, 128, 0)), (received.BorderAtlas, received.BorderIndex, received.IconAtlas, received.IconIndex, received.BackAtlas, received.BackIndex, received.IconColor));
+        Assert.Equal((1, 2, 3, 5, 3, 1, (255, 128, 0)),
+            (received.BorderAtlas, received.BorderIndex, received.IconAtlas, received.IconIndex, received.BackAtlas, received.BackIndex, received.IconColor));
     }
 
     [Theory]

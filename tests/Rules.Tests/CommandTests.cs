@@ -32,7 +32,8 @@ public class CommandTests
     [InlineData("""{"modifier": "update", "value": "#key"}, null""")]
     [InlineData("""{"modifier": "lua", "lua_function": "fail"}""")]
     [InlineData("""{"modifier": "lua", "lua_function": "endless"}""")]
-    [InlineData("""{"modifier": "show_message"}, {"modifier": "register_push", "force": "no bool"}, {"modifier": "equals", "class": "a", "object": "b", "name": "c", "value": 1}""")]
+    [InlineData("""{"modifier": "show_message"}, {"modifier": "register_push", "force": "no bool"}, """
+        + """{"modifier": "equals", "class": "a", "object": "b", "name": "c", "value": 1}""")]
     public void A_command_that_fails_anywhere_leaves_the_world_as_it_was(string failing)
     {
         const string World = """{"user":{"allowed_action":{"cmd_x":1},"stats":{"coins":100}},"map":{"1":{"code":5}}}""";
@@ -212,7 +213,8 @@ public class CommandTests
     [InlineData("tick", "{}", "")]
     public void The_tutorial_allows_one_command(string command, string parameters, string error)
     {
-        var rules = new Rules(""" "open": [], "buy": [], "scan": [], "tick": [], "teach": [{"modifier": "allow_action", "cmd_": "open", "param_object_id": 7}] """,
+        var rules = new Rules(""" "open": [], "buy": [], "scan": [], "tick": [],"""
+            + """ "teach": [{"modifier": "allow_action", "cmd_": "open", "param_object_id": 7}] """,
             """ "action_types": {"auto": ["tick"]} """);
         var told = 0;
         rules.Context.Processor.ActionFilter.FilterCallback += () => told++;
@@ -265,7 +267,8 @@ public class CommandTests
     [Fact]
     public void What_a_log_line_tells_of_a_command_opens_no_account()
     {
-        var masked = LoggedSecrets.Mask(Json.ParseMap("""{"fb_token": "abc", "new_uid": "xyz", "transaction": {"receipt": "def"}, "inner": {"Password": "ghi", "coins": 5}}"""));
+        var masked = LoggedSecrets.Mask(Json.ParseMap("""{"fb_token": "abc", "new_uid": "xyz", "transaction": {"receipt": "def"},"""
+            + """ "inner": {"Password": "ghi", "coins": 5}}"""));
         Assert.Equal("""{"fb_token":"***","new_uid":"***","transaction":"***","inner":{"Password":"***","coins":5}}""", masked);
     }
 

@@ -128,7 +128,8 @@ public sealed class LinkTests : IDisposable
         Assert.Equal(secrets, File.ReadAllText(file));
     }
 
-    TcpLinkListener Listen(int largestIncoming = LinkCodec.LargestMessage) => new(new(IPAddress.Loopback, 0), LinkCertificate.OfServer(folder), largestIncoming);
+    TcpLinkListener Listen(int largestIncoming = LinkCodec.LargestMessage) =>
+        new(new(IPAddress.Loopback, 0), LinkCertificate.OfServer(folder), largestIncoming);
 
     static CancellationToken Soon => new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;
 }

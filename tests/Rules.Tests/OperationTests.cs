@@ -113,7 +113,8 @@ public class OperationTests
         queue.Push(7, false);
         queue.Push(7, false);
         var error = Execute(rules, $$"""{"modifier": "remove_from_queue", "queue": "units", "index": {{index}}, "out_1": "making", "out_2": "unit"}""");
-        Assert.Equal(expected, error != null ? (string?)error["code"] : string.Join(' ', Enumerable.Range(queue.Start, queue.End - queue.Start).Select(i => $"{queue.Code(i)}x{queue.Count(i)}")));
+        Assert.Equal(expected, error != null ? (string?)error["code"] : string.Join(' ',
+            Enumerable.Range(queue.Start, queue.End - queue.Start).Select(i => $"{queue.Code(i)}x{queue.Count(i)}")));
     }
 
     [Fact]
@@ -144,7 +145,8 @@ public class OperationTests
         new ItemQueue(rules.Model, "map", "1", "units").Push(5, false);
         new ItemQueue(rules.Model, "map", "1", "units").Push(6, false);
         var cmd = new JsonMap { ["object_id"] = 1, ["at"] = 100 };
-        Assert.Null(rules.Context.Modifiers.ExecuteModifier(new() { ["modifier"] = "finish_units_production", ["queue"] = "units", ["factory_class"] = "yard" }, cmd, []));
+        Assert.Null(rules.Context.Modifiers.ExecuteModifier(new() { ["modifier"] = "finish_units_production", ["queue"] = "units",
+            ["factory_class"] = "yard" }, cmd, []));
         Assert.Equal((3, 50), (rules.Model.Get("user", "stats", "made"), cmd["total_time"]));
     }
 
@@ -155,7 +157,8 @@ public class OperationTests
             "items": {"40": {"code": 40, "classes": ["hut"], "class_id": 4}, "50": {"code": 50, "classes": ["mill"], "class_id": 5} },
             "actions": {"all": {"raze": [{"modifier": "remove_object", "id": "@object_id"}, {"modifier": "check_param", "expected": 1, "actual": 1}]} }
             """, world: """{"map":{"1":{"code":40,"state":2},"2":{"code":50,"state":2},"3":{"code":40,"state":1},"4":{"code":40,"state":2}}}""");
-        Assert.Null(Execute(rules, """{"modifier": "iterate_map_objects", "class_name_filter": "hut", "state_filter": 2, "section": "actions", "class": "all", "name": "raze"}"""));
+        Assert.Null(Execute(rules, """{"modifier": "iterate_map_objects", "class_name_filter": "hut","""
+            + """ "state_filter": 2, "section": "actions", "class": "all", "name": "raze"}"""));
         Assert.Equal("""{"map":{"2":{"code":50,"state":2},"3":{"code":40,"state":1}}}""", rules.World);
     }
 

@@ -35,7 +35,8 @@ public class ProtocolTests
             parameters = new() { ["tournament_mode"] = 1 },
         };
         var read = Json.Parse<BattleOptions>(Json.Write(options));
-        Assert.Equal((150001, 4, 9, "Bo", 1), (read.blue.c1, read.blue.l1, read.blue.squad!.id, read.red.GetDisplayUserName(), read.parameters!["tournament_mode"]));
+        Assert.Equal((150001, 4, 9, "Bo", 1), (read.blue.c1, read.blue.l1, read.blue.squad!.id, read.red.GetDisplayUserName(),
+            read.parameters!["tournament_mode"]));
         Assert.True(read.blue.AIVersionSupported() && !read.red.AIVersionSupported());
         Assert.Null(read.league);
     }

@@ -50,7 +50,8 @@ public class SquadTests
             squad_war_enemy = [new() { uid = "x", defence_status = 4 }],
         });
         Assert.Equal([("d", 0), ("c", 2), ("b", 1), ("a", 1)], war.GetAttacks().Select(attack => (attack.attacker_uid, war.GetAttackNewStars(attack))));
-        Assert.Equal((4, 0, 25, "Theirs"), (war.GetOurSquadCurrentStars(), war.GetEnemySquadCurrentStars(), war.GetOurSquadMaxStars(), war.GetAttacks()[0].defender_squad_name));
+        Assert.Equal((4, 0, 25, "Theirs"), (war.GetOurSquadCurrentStars(), war.GetEnemySquadCurrentStars(), war.GetOurSquadMaxStars(),
+            war.GetAttacks()[0].defender_squad_name));
 
         static SyncData.SquadWarMember Fighter(string name, string target, int stars, int at) =>
             new() { uid = name, opponent_1_uid = target, opponent_1_stars = stars, opponent_1_ident = name, opponent_1_replay_created_at = at };
@@ -67,7 +68,8 @@ public class SquadTests
               {"uid": "b", "attacks_count": 1, "opponent_1_uid": "x", "opponent_1_stars": 3, "opponent_1_dmg_percent": 80, "opponent_1_minerals": 1}]}
             """)!;
         var war = squad.War;
-        Assert.Equal((16, 2, 1, "3.active"), (war.GetTotalMineralsLoot(), war.GetOurVictoriousAttacks(), war.GetDestroyedByOurSquadBasesCount(), war.GetAttacksAndStateKey()));
+        Assert.Equal((16, 2, 1, "3.active"), (war.GetTotalMineralsLoot(), war.GetOurVictoriousAttacks(), war.GetDestroyedByOurSquadBasesCount(),
+            war.GetAttacksAndStateKey()));
         Assert.Equal((1f, 50f, 0f), (war.GetOurAverageNewStarsPerAttack(), war.GetOurAverageDmgPerAttack(), war.GetEnemyAverageDmgPerAttack()));
         Assert.Equal("b", war.GetOpponentByUid("x")!.GetEnemyBestAttack(rules)!.attacker_uid);
         Assert.Equal([0, 1], squad.squad_war!.Select(member => member.attacks_left(rules.Config.Constants)));

@@ -30,7 +30,8 @@ public sealed partial class Actor
 
     /// <summary>Only the world makes actors that take part in the battle.</summary>
     internal Actor(AI ai, int code, int level, int index, ActorSide side, Int2 destination, AILogicalState logicalState, Actor? target, Int2? targetPosition,
-        EnergyManager? energyManager, bool useTeleportationWithGhost, Actor? parent, int energyCostInTicks, Int2? direction, bool exactDeployPos, RarityType rarity, HeroData? heroData)
+        EnergyManager? energyManager, bool useTeleportationWithGhost, Actor? parent, int energyCostInTicks, Int2? direction, bool exactDeployPos,
+        RarityType rarity, HeroData? heroData)
     {
         this.code = code;
         AIOwner = ai;
@@ -299,13 +300,15 @@ public sealed partial class Actor
 
     // Bringing others in.
 
-    public Actor? CreateBulletAtPosition(int bulletCode, Int2 destination, Actor? target, Int2 targetPos, Int2? direction, bool exactDeployPos, Actor? parent) =>
+    public Actor? CreateBulletAtPosition(int bulletCode, Int2 destination, Actor? target, Int2 targetPos, Int2? direction, bool exactDeployPos,
+        Actor? parent) =>
         Bullets.Launch(this, bulletCode, destination, target, targetPos, direction, exactDeployPos, parent);
 
     /// <summary>A bullet of any kind from here at what it aims at.</summary>
     [LuaMember]
     public void FireBullet(int bulletCode) =>
-        CreateBulletAtPosition(bulletCode, Position, ActorData.TargetData.Actor, ActorData.TargetData.Position, direction: null, exactDeployPos: false, parent: null);
+        CreateBulletAtPosition(bulletCode, Position, ActorData.TargetData.Actor, ActorData.TargetData.Position, direction: null,
+            exactDeployPos: false, parent: null);
 
     public void BoomerangBack() => Bullets.Return(this);
     public int ChargesLeft() => Properties.ChainBullet() ? ActorData.R1_Int : 0;
@@ -383,7 +386,8 @@ public sealed partial class Actor
 
     /// <summary>Four colours, each as red, green, blue and opacity from 0 to 255: of a flash, its rim, the lasting light and its rim.</summary>
     [LuaMember]
-    void SetRimAndBackVisual(int r1, int g1, int b1, int a1, int r2, int g2, int b2, int a2, int r3, int g3, int b3, int a3, int r4, int g4, int b4, int a4, int highlightType, double timeToLive)
+    void SetRimAndBackVisual(int r1, int g1, int b1, int a1, int r2, int g2, int b2, int a2, int r3, int g3, int b3, int a3, int r4, int g4, int b4,
+        int a4, int highlightType, double timeToLive)
     {
         static ColorInt Colour(int r, int g, int b, int a) => ColorInt.CreateColorInt((byte)r, (byte)g, (byte)b, (byte)a);
         SetRimAndBackVisualColors(Colour(r1, g1, b1, a1), Colour(r2, g2, b2, a2), Colour(r3, g3, b3, a3), Colour(r4, g4, b4, a4),

@@ -1,7 +1,8 @@
 namespace Vorrak;
 
 /// <summary>One scheduled step of an actor: where it is, what it does, and at which tick it decides again.</summary>
-public struct ActorState(Int2 destination, Int2 destinationPrevious, int tick, int tickPrevious, AILogicalState logicalState, AILogicalState logicalStatePrevious, double m)
+public struct ActorState(Int2 destination, Int2 destinationPrevious, int tick, int tickPrevious, AILogicalState logicalState,
+    AILogicalState logicalStatePrevious, double m)
 {
     /// <summary>The actor's position.</summary>
     public Int2 Destination = destination;

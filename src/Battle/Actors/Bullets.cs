@@ -43,7 +43,8 @@ static class Bullets
     /// <summary>The second half of a boomerang's way, back to where it was thrown.</summary>
     public static void Return(Actor bullet)
     {
-        var back = Launch(bullet, bullet.Properties.ActorCode, bullet.Position, bullet.Parent, bullet.DeployPos, bullet.DeployPos - bullet.Position, true, bullet.Parent);
+        var back = Launch(bullet, bullet.Properties.ActorCode, bullet.Position, bullet.Parent, bullet.DeployPos, bullet.DeployPos - bullet.Position,
+            true, bullet.Parent);
         if (back != null)
             back.ActorData.BoomerangBack = true;
     }

@@ -25,7 +25,8 @@ static class Dash
         if (actor.Properties.RechargeDelay > 0)
             actor.AddRechargeDelayToNextAttack();
         // Two that leap at each other arrive together.
-        if (!sameDashTargetCheck && target != null && target.ActorIndex < actor.ActorIndex && !target.ActorData.Dead && target.Dashing() && target.ActorData.Target2 == actor)
+        if (!sameDashTargetCheck && target != null && target.ActorIndex < actor.ActorIndex && !target.ActorData.Dead && target.Dashing()
+            && target.ActorData.Target2 == actor)
             Check(target, sameDashTargetCheck: true);
     }
 
@@ -42,7 +43,8 @@ static class Dash
         else if (data.DashAt <= tick)
         {
             var way = target.Position - actor.Position;
-            way.SetLength(Math.Min((int)way.GetMagnitude() - target.Properties.CollisionRadius, properties.DashMaxRange + properties.CollisionRadius), cutOnly: false);
+            way.SetLength(Math.Min((int)way.GetMagnitude() - target.Properties.CollisionRadius, properties.DashMaxRange + properties.CollisionRadius),
+                cutOnly: false);
             data.DashAt = 0;
             data.DashTo = actor.Position + way;
             actor.ResetNeedTarget();

@@ -41,7 +41,8 @@ static class HeroAbility
     {
         ref var data = ref part.ActorData;
         var properties = part.Properties;
-        if (!properties.HeroAbilityAvailable || !data.Activated || data.HeroAbilityReadyIn > 0 || !data.UseHeroAbilityWhenReady || properties.HeroAbilityFunc.Length == 0)
+        if (!properties.HeroAbilityAvailable || !data.Activated || data.HeroAbilityReadyIn > 0 || !data.UseHeroAbilityWhenReady
+            || properties.HeroAbilityFunc.Length == 0)
             return;
         data.RendHeroAbilityCastThisTick = true;
         part.AIOwner.Scripts.CallIfDefined(properties.HeroAbilityFunc, part);

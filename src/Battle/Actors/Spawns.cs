@@ -73,10 +73,12 @@ static class Spawns
             Spawn(actor, properties.DeathSpawnActorCode, properties.DeathSpawnCount, properties.DeathSpawnPushBack, false, false);
             return;
         }
-        var answers = world.Scripts.Ask(properties.DeathSpawnDeployFunc, properties.ActorCode, properties.ActorLevel, actor.Position.ToScript(), (int)actor.Side, actor);
+        var answers = world.Scripts.Ask(properties.DeathSpawnDeployFunc, properties.ActorCode, properties.ActorLevel, actor.Position.ToScript(),
+            (int)actor.Side, actor);
         foreach (var answer in answers.Sorted())
             if (answer.Exists)
-                Create(actor, answer.Number("code"), answer.Number("level", 1), answer.Point("x", "y"), properties.DeathSpawnPushBack, false, answer.Number("tick_offset"));
+                Create(actor, answer.Number("code"), answer.Number("level", 1), answer.Point("x", "y"), properties.DeathSpawnPushBack, false,
+                    answer.Number("tick_offset"));
         actor.ActorData.RendSpawnWasThisTick = true;
     }
 

@@ -55,7 +55,8 @@ static class Walking
     static bool KeepsPathPoint(Actor actor, Int2 aim, bool newRules)
     {
         ref var data = ref actor.ActorData;
-        if (actor.Memory.GotOutOfMap != actor.Memory.GotOutOfMapWas || data.OldTarget == null || data.OldTarget != data.TargetData.Actor || data.PathPoint is not { } point)
+        if (actor.Memory.GotOutOfMap != actor.Memory.GotOutOfMapWas || data.OldTarget == null || data.OldTarget != data.TargetData.Actor
+            || data.PathPoint is not { } point)
             return false;
         var position = actor.Position;
         var toPointSqr = point.GetDistanceSquared(position);

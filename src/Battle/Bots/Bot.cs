@@ -61,7 +61,8 @@ public sealed class Bot
 
     // How it chooses.
 
-    public CardAiPointsData? FindCardWithPoint(CardDeployManager cardManager, IReadOnlyList<ActorCluster> ourClusters, IReadOnlyList<ActorCluster> enemyClusters) =>
+    public CardAiPointsData? FindCardWithPoint(CardDeployManager cardManager, IReadOnlyList<ActorCluster> ourClusters,
+        IReadOnlyList<ActorCluster> enemyClusters) =>
         cardAi.FindCardWithPoint(Side, lastCardCode, cardManager, ourClusters, enemyClusters);
 
     /// <summary>The more energy it has, the less choosy it is.</summary>
@@ -79,7 +80,9 @@ public sealed class Bot
         return Side == ActorSide.b ? (LastBlueClusters, LastRedClusters) : (LastRedClusters, LastBlueClusters);
     }
 
-    /// <summary>What it plays in a battle without a screen, where it decides at most once a second. It takes only what is paid for: nothing can wait there.</summary>
+    /// <summary>
+    /// What it plays in a battle without a screen, where it decides at most once a second. It takes only what is paid for: nothing can wait there.
+    /// </summary>
     public CardAiPointsData? Choose(CardDeployManager cardManager, int tick)
     {
         if (tick < lastManualDeployTick + ticksBetweenAttempts)
@@ -124,7 +127,8 @@ public sealed class Bot
 
     void Play(CardDeployManager cardManager, IBotScreen screen, List<ActorCluster> ours, List<ActorCluster> theirs)
     {
-        if (FindCardWithPoint(cardManager, ours, theirs) is not { } choice || EnergyDiff(choice, cardManager) < CheapEnough || !IsErrorAcceptable(choice, cardManager))
+        if (FindCardWithPoint(cardManager, ours, theirs) is not { } choice || EnergyDiff(choice, cardManager) < CheapEnough
+            || !IsErrorAcceptable(choice, cardManager))
             return;
         if (screen.UseCard(choice.Point.x, choice.Point.y, choice.Card.Code, choice.Card.Level, Side))
             lastCardCode = choice.Card.Code;

@@ -45,7 +45,9 @@ public static class BotCardsDecks
         var known = DecksOf(level);
         if (known != null && deck_index >= 0 && deck_index < known.Count)
             return known[deck_index].deck;
-        wzLog.Warn(nameof(GetForLevel), known == null ? $"No decks for level {level}. Using first level deck!" : $"No deck for level {level} at index {deck_index}");
+        wzLog.Warn(nameof(GetForLevel), known == null
+            ? $"No decks for level {level}. Using first level deck!"
+            : $"No deck for level {level} at index {deck_index}");
         return DefaultDeck;
     }
 

@@ -199,7 +199,8 @@ public sealed class BotTeacher(BattleTables tables, string checkKey, string deck
             {
                 var marks = string.Join(',', player.MutationsList);
                 var isWinner = player.Id == winner;
-                text.AppendFormat(Row, isWinner ? "#" : " ", isWinner ? spree : 0, player.Id, player.Victories, player.TotalVictories, marks[Math.Max(0, marks.Length - ShownMutations)..]);
+                text.AppendFormat(Row, isWinner ? "#" : " ", isWinner ? spree : 0, player.Id, player.Victories, player.TotalVictories,
+                    marks[Math.Max(0, marks.Length - ShownMutations)..]);
             }
             return "REPORT>> " + text.Replace("\n", "\nREPORT>> ");
         }

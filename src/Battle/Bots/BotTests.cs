@@ -46,7 +46,8 @@ static class BotTests
                 return -0.7f;
             case BotTest.AiBots:
                 foreach (var side in (ActorSide[])[ActorSide.b, ActorSide.r])
-                    if (bot.FindCardWithPoint(battle.GetCardManagerBySide(side), ours, theirs) is { } own && Bot.EnergyDiff(own, battle.GetCardManagerBySide(side)) >= Bot.CheapEnough)
+                    if (bot.FindCardWithPoint(battle.GetCardManagerBySide(side), ours, theirs) is { } own
+                        && Bot.EnergyDiff(own, battle.GetCardManagerBySide(side)) >= Bot.CheapEnough)
                         Use(own, own.Point, side);
                 return chance.Next(0, 4);
             default:

@@ -14,7 +14,8 @@ public static class BoundingCircle
         center = points[0];
         for (var i = 0; i < hull.Count; i++)
             for (var j = i + 1; j < hull.Count; j++)
-                TryCircle(hull, new((int)Math.Round((hull[i].x + hull[j].x) * 0.5), (int)Math.Round((hull[i].y + hull[j].y) * 0.5)), i, j, i, ref best, ref center);
+                TryCircle(hull, new((int)Math.Round((hull[i].x + hull[j].x) * 0.5), (int)Math.Round((hull[i].y + hull[j].y) * 0.5)), i, j, i,
+                    ref best, ref center);
         for (var i = 0; i < hull.Count; i++)
             for (var j = i + 1; j < hull.Count; j++)
                 for (var k = j + 1; k < hull.Count; k++)

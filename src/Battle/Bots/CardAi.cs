@@ -28,7 +28,8 @@ public sealed class CardAi(BattleContext context)
 
     /// <summary>The best card with its place; none while there is nobody to judge by.</summary>
     /// <param name="SkipCardCode">Not this one again.</param>
-    public CardAiPointsData? FindCardWithPoint(ActorSide side, int SkipCardCode, CardDeployManager ourDeck, IReadOnlyList<ActorCluster> ourClusters, IReadOnlyList<ActorCluster> enemyClusters)
+    public CardAiPointsData? FindCardWithPoint(ActorSide side, int SkipCardCode, CardDeployManager ourDeck, IReadOnlyList<ActorCluster> ourClusters,
+        IReadOnlyList<ActorCluster> enemyClusters)
     {
         CardAiPointsData? best = null;
         foreach (var choice in EvaluateCards(side, SkipCardCode, ourDeck, ourClusters, enemyClusters))
@@ -38,7 +39,8 @@ public sealed class CardAi(BattleContext context)
     }
 
     /// <summary>Every card of the hand that may be played, each at its best place.</summary>
-    public List<CardAiPointsData> EvaluateCards(ActorSide side, int SkipCardCode, CardDeployManager ourDeck, IReadOnlyList<ActorCluster> ourClusters, IReadOnlyList<ActorCluster> enemyClusters)
+    public List<CardAiPointsData> EvaluateCards(ActorSide side, int SkipCardCode, CardDeployManager ourDeck, IReadOnlyList<ActorCluster> ourClusters,
+        IReadOnlyList<ActorCluster> enemyClusters)
     {
         var choices = new List<CardAiPointsData>(4);
         if (ourClusters.Count == 0 || enemyClusters.Count == 0)

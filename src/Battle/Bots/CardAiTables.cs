@@ -62,5 +62,6 @@ public static class CardAiTables
         return data;
     }
 
-    static CardAiParam Param(CsvRecord row, string name) => new(StrToDouble(row[name + "Value"], allowNeg: false), StrToDouble(row[name + "Weight"], allowNeg: false));
+    static CardAiParam Param(CsvRecord row, string name) =>
+        new(StrToDouble(row[name + "Value"], allowNeg: false), StrToDouble(row[name + "Weight"], allowNeg: false));
 }

@@ -36,7 +36,9 @@ public static class ClusterImpl
             cluster.Actors.Add(actor);
             cluster.SumHp += actor.ActorData.HP;
             cluster.SumDmg += properties.Damage;
-            cluster.SumBulletDmg += properties.BulletCode == 0 ? 0 : actor.AIOwner.Context.GetActorConfig(properties.BulletCode, properties.ActorLevel)?.Damage ?? 0;
+            cluster.SumBulletDmg += properties.BulletCode == 0
+                ? 0
+                : actor.AIOwner.Context.GetActorConfig(properties.BulletCode, properties.ActorLevel)?.Damage ?? 0;
             positions.Add(actor.Position);
         }
         BoundingCircle.FindMinimalBoundingCircle(positions, out cluster.Center, out cluster.Radius);

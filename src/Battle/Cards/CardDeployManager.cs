@@ -150,10 +150,12 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
         {
             var place = places[i];
             var tickOffset = place.TickOffset >= 0 ? place.TickOffset : comesFlying ? 0 : card.DeployInterval * i;
-            var created = Create(place.Code, place.Level, place.Position, comesFlying ? place.Position : null, tickOffset, cost * 1000 / places.Count, fromPreview);
+            var created = Create(place.Code, place.Level, place.Position, comesFlying ? place.Position : null, tickOffset,
+                cost * 1000 / places.Count, fromPreview);
             if (comesFlying || created.Properties.SpawnObject < 1)
                 continue;
-            var companion = Create(created.Properties.SpawnObject, actor.ActorLevel + created.Properties.SpawnObjectLevelIndex, place.Position, null, tickOffset, 0, false);
+            var companion = Create(created.Properties.SpawnObject, actor.ActorLevel + created.Properties.SpawnObjectLevelIndex, place.Position, null,
+                tickOffset, 0, false);
             LogDeploy(ai, tick, companion.Properties, companion.Properties.Name, place.Position);
         }
     }

@@ -24,7 +24,9 @@ public sealed class ActionsManager(BattleContext context)
     /// <summary>The text as which a command travels.</summary>
     public static string GetActionStringified(int cardCode, int level, Int2 position) => DeployCommand.Write(cardCode, level, position);
 
-    /// <summary>Files an update's commands. False when one of them applies to a tick that is over: it counts all the same, so the battle must go back.</summary>
+    /// <summary>
+    /// Files an update's commands. False when one of them applies to a tick that is over: it counts all the same, so the battle must go back.
+    /// </summary>
     public bool AddAction(onBattleUpdatedStruct data, int currentTick)
     {
         if (data.actions == null)

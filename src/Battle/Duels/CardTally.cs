@@ -33,7 +33,8 @@ public sealed class CardTally
         foreach (var (code, _, _, _) in cards)
         {
             var row = rows.GetValueOrDefault(code);
-            rows[code] = new(code, row.Wins + (won ? 1 : 0), row.Losses + (lost ? 1 : 0), row.Draws + (won || lost ? 0 : 1), row.Plays + plays.GetValueOrDefault(code));
+            rows[code] = new(code, row.Wins + (won ? 1 : 0), row.Losses + (lost ? 1 : 0), row.Draws + (won || lost ? 0 : 1),
+                row.Plays + plays.GetValueOrDefault(code));
         }
     }
 }

@@ -72,7 +72,8 @@ sealed class Disturbance(Duels duels, DuelResult duel)
         {
             var hash = new StateHash();
             actor.AddTo(ref hash);
-            actors.Add($"{actor.ActorIndex} {actor} {actor.ActorData.NextState.LogicalState.Type()} at {actor.Position}, {actor.ActorData.HP} HP, state {hash.Value:x16}");
+            actors.Add($"{actor.ActorIndex} {actor} {actor.ActorData.NextState.LogicalState.Type()} at {actor.Position}, {actor.ActorData.HP} HP, "
+                + $"state {hash.Value:x16}");
         }
     }
 }

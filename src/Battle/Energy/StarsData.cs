@@ -42,7 +42,8 @@ public sealed class StarsData
     }
 
     /// <summary>Who has won at a tick. Each side's list holds the ticks at which the other side's towers fell.</summary>
-    public static BattleResult GetCurrentResult(int maxTick, StarsData blueTowersDestroyedData, StarsData redTowersDestroyedData, int battleLength, int battleOvertime, out int endBattleTick)
+    public static BattleResult GetCurrentResult(int maxTick, StarsData blueTowersDestroyedData, StarsData redTowersDestroyedData, int battleLength,
+        int battleOvertime, out int endBattleTick)
     {
         int lastBlue = FallenAt(blueTowersDestroyedData, MAX_STARS - 1, maxTick), lastRed = FallenAt(redTowersDestroyedData, MAX_STARS - 1, maxTick);
         endBattleTick = Math.Min(lastBlue, lastRed);

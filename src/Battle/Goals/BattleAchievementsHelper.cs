@@ -18,7 +18,8 @@ public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable acto
     public int GetUnclaimedAchievementsCount => ActiveAchievements.Count(a => a.GetReward() != null);
     public int GetAvailableAchievementsForActiveDeck() => ActiveAchievements.Count(IsCardFromAchievementInActiveDeck);
     public bool IsCardFromAchievementInActiveDeck(BattleAchievement achievement) =>
-        actors.GetActorConfig(achievement.ActorCode, 1) is { CardIconCode: > 0 and var card } && PresetManager.ContainsItemInPresetByCode(rules.Presets.GetActiveDeckNew(), card);
+        actors.GetActorConfig(achievement.ActorCode, 1) is { CardIconCode: > 0 and var card }
+            && PresetManager.ContainsItemInPresetByCode(rules.Presets.GetActiveDeckNew(), card);
     public int GetIndexOfFirstUnclaimedAchievement() => ActiveAchievements.FindIndex(a => a.GetReward() != null);
 
     /// <summary>The opponent's epic cards that the player lacks, by their actors: whoever beats one may be offered it.</summary>

@@ -21,7 +21,8 @@ public sealed class BattleGoals
     /// <param name="side">The player's side.</param>
     /// <param name="achievements">The player's feats by the code of the card's actor.</param>
     /// <param name="epicOfferCards">For each actor of the opponent's rare cards that the player lacks, the card.</param>
-    public BattleGoals(AI world, BackupManager backups, ActorSide side, IReadOnlyDictionary<int, BattleAchievement> achievements, IReadOnlyDictionary<int, int> epicOfferCards)
+    public BattleGoals(AI world, BackupManager backups, ActorSide side, IReadOnlyDictionary<int, BattleAchievement> achievements,
+        IReadOnlyDictionary<int, int> epicOfferCards)
     {
         this.side = side;
         this.epicOfferCards = epicOfferCards;
@@ -35,21 +36,25 @@ public sealed class BattleGoals
     /// <summary>A step was reached. Told once, whatever the battle does later.</summary>
     public event Action<BattleAchievement, Goal>? GoalCompleted;
 
-    /// <summary>What was reached, for the battle's report: by the actor's code the status of the three steps, the kills in a row, and a card to offer.</summary>
+    /// <summary>
+    /// What was reached, for the battle's report: by the actor's code the status of the three steps, the kills in a row, and a card to offer.
+    /// </summary>
     public JsonMap AchievementsForBattleAction
     {
         get
         {
             var report = new JsonMap();
             foreach (var (code, streak) in streaks)
-                report[$"{code}"] = Report((int)Reached(code, GoalPaths.g1).Status, (int)Reached(code, GoalPaths.g2).Status, (int)Reached(code, GoalPaths.g3).Status, streak.Kills, 0);
+                report[$"{code}"] = Report((int)Reached(code, GoalPaths.g1).Status, (int)Reached(code, GoalPaths.g2).Status,
+                    (int)Reached(code, GoalPaths.g3).Status, streak.Kills, 0);
             if (epicOffer != 0)
                 report[$"{epicOffer}"] = Report(0, 0, 0, 0, epicOfferCards[epicOffer]);
             return report;
         }
     }
 
-    static JsonMap Report(int g1, int g2, int g3, int kills, int epicOffer) => new() { ["g1"] = g1, ["g2"] = g2, ["g3"] = g3, ["c"] = kills, ["eo"] = epicOffer };
+    static JsonMap Report(int g1, int g2, int g3, int kills, int epicOffer) =>
+        new() { ["g1"] = g1, ["g2"] = g2, ["g3"] = g3, ["c"] = kills, ["eo"] = epicOffer };
 
     /// <summary>The feats as this battle leaves them.</summary>
     public IEnumerable<BattleAchievement> Results
@@ -102,7 +107,8 @@ public sealed class BattleGoals
         }
     }
 
-    bool IsDone(int code) => Reached(code, GoalPaths.g1).IsCompleted() && Reached(code, GoalPaths.g2).IsCompleted() && Reached(code, GoalPaths.g3).IsCompleted();
+    bool IsDone(int code) =>
+        Reached(code, GoalPaths.g1).IsCompleted() && Reached(code, GoalPaths.g2).IsCompleted() && Reached(code, GoalPaths.g3).IsCompleted();
 
     Goal Reached(int code, GoalPaths path)
     {

@@ -32,6 +32,7 @@ public readonly record struct ActorLogItem
 
     internal StringBuilder AppendTo(StringBuilder text) => EnergyLog
         ? text.Append($"\nt: {Tick} log: {NumAdded} s: {Side} energy: {Energy}")
-        : text.Append($"\nt: {Tick} log: {NumAdded} s: {Side} a: {ActorName}({ActorCode}) l: {ActorLevel} idx: \"{ActorId}\" {FromState} => {ToState} x: {X} y: {Y}")
+        : text.Append($"\nt: {Tick} log: {NumAdded} s: {Side} a: {ActorName}({ActorCode}) l: {ActorLevel} idx: \"{ActorId}\" {FromState} => {ToState} "
+            + $"x: {X} y: {Y}")
             .Append($" hp: {HP} n_hp: {NextHP} t_idx: \"{TargetID}\" m:{M} pp: {PathPoint} {Buffs} {Message}");
 }

@@ -10,7 +10,8 @@ public static class BattleReport
     /// <param name="cardsUsage">How often the player used each card.</param>
     /// <param name="achievements">The battle's <see cref="BattleGoals.AchievementsForBattleAction"/>.</param>
     public static JsonMap Write(int battleId, ActorSide side, int blueStars, int redStars, BattleOptions battleOptions,
-        IReadOnlyList<BattleActionStruct>? battleActions, int battleLength, string? battleLog, IReadOnlyDictionary<int, int>? cardsUsage, JsonMap? achievements) => new()
+        IReadOnlyList<BattleActionStruct>? battleActions, int battleLength, string? battleLog, IReadOnlyDictionary<int, int>? cardsUsage,
+        JsonMap? achievements) => new()
         {
             ["battle_id"] = battleId,
             ["side"] = $"{side}",

@@ -31,7 +31,8 @@ public sealed class MapData
     public static MapData Arena => arena.Value;
 
     // Where a side may deploy at the start, and after it put out the left, the right or both lights of the other side.
-    public readonly bool[,] initial_map = new bool[SIZE_X, SIZE_Y], left_map = new bool[SIZE_X, SIZE_Y], right_map = new bool[SIZE_X, SIZE_Y], both_map = new bool[SIZE_X, SIZE_Y];
+    public readonly bool[,] initial_map = new bool[SIZE_X, SIZE_Y], left_map = new bool[SIZE_X, SIZE_Y], right_map = new bool[SIZE_X, SIZE_Y],
+        both_map = new bool[SIZE_X, SIZE_Y];
 
     // For cards that go anywhere: all ground, and all but the river.
     public readonly bool[,] empty_map = new bool[SIZE_X, SIZE_Y], empty_map_only_river = new bool[SIZE_X, SIZE_Y];

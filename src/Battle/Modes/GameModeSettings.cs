@@ -25,7 +25,8 @@ public sealed partial class GameModeSettings
     [LuaMember] public int HeroCanBeActivatedTick, AttractorMinX, AttractorMaxX, AttractorMinY, AttractorMaxY;
 
     // What the screens leave out, and whether the result is reported.
-    [LuaMember] public bool SendBattle, Error, DontShowResults, DontShowFinalCountdownHint, DontShowEnergySpeedChangeHint, DontShowSuddenDeathHint, DontShowHeroActivationHint;
+    [LuaMember] public bool SendBattle, Error, DontShowResults, DontShowFinalCountdownHint, DontShowEnergySpeedChangeHint, DontShowSuddenDeathHint,
+        DontShowHeroActivationHint;
     [LuaMember] public BattleResultWindowSettings BattleResultSettings = new();
 
     // Script functions.
@@ -76,7 +77,8 @@ public sealed partial class GameModeSettings
 
     static void SetCommonDefaults(GameModeSettings settings)
     {
-        (settings.StartEnergy, settings.MaxEnergy, settings.EnergySpeed, settings.X3EnergyTick) = (EnergyManager.START_ENERGY, EnergyManager.MAX_ENERGY, EnergyManager.ENERGY_TICKS, Never);
+        (settings.StartEnergy, settings.MaxEnergy, settings.EnergySpeed, settings.X3EnergyTick) =
+            (EnergyManager.START_ENERGY, EnergyManager.MAX_ENERGY, EnergyManager.ENERGY_TICKS, Never);
         (settings.AttractorMinX, settings.AttractorMaxX) = (3500, 28500);
         (settings.AttractorMinY, settings.AttractorMaxY) = (MapData.MIN_Y, MapData.MAX_Y);
         settings.CreateTowers = true;

@@ -195,7 +195,8 @@ public sealed partial class BattleProcessor : IBattleDriver
     public bool IsOverHere() => AIInst.BattleEnded(AIInst.CurrentTick, out _);
 
     /// <summary>The battle is over, and no command can change that any more.</summary>
-    public bool IsOverForGood(out int endBattleTick) => AIInst.BattleEnded(GetApprovedTick(), out endBattleTick) && BattleManager.ActionsManager.HaveAllCommands();
+    public bool IsOverForGood(out int endBattleTick) =>
+        AIInst.BattleEnded(GetApprovedTick(), out endBattleTick) && BattleManager.ActionsManager.HaveAllCommands();
 
     /// <summary>In seconds.</summary>
     public int TimeLeft() => Math.Max((int)MathF.Floor(AIInst.TicksLeft(AIInst.CurrentTick) * pacing.FixedLength), 0);

@@ -36,7 +36,8 @@ static class HeadlessBattle
             deploying += Stopwatch.GetTimestamp() - before;
         });
         var (total, bots) = (Stopwatch.GetElapsedTime(start), Stopwatch.GetElapsedTime(0, deploying));
-        Log(battle, $"ExecuteBotsBattle done in {total.TotalMilliseconds:0} (bots deploy took {bots.TotalMilliseconds:0}, execute tick {(total - bots).TotalMilliseconds:0})");
+        Log(battle, $"ExecuteBotsBattle done in {total.TotalMilliseconds:0} (bots deploy took {bots.TotalMilliseconds:0}, execute tick "
+            + $"{(total - bots).TotalMilliseconds:0})");
         return battle.AIInst.GetBattleResult();
     }
 
@@ -57,5 +58,6 @@ static class HeadlessBattle
     }
 
     static void Log(BattleProcessor battle, string what) => wzLog.Info(battle,
-        $"{what} {battle.AIInst.GetBattleResult()} blue stars: {battle.AIInst.GetStarsBySide(ActorSide.b)} red stars: {battle.AIInst.GetStarsBySide(ActorSide.r)}");
+        $"{what} {battle.AIInst.GetBattleResult()} blue stars: {battle.AIInst.GetStarsBySide(ActorSide.b)} red stars: "
+            + $"{battle.AIInst.GetStarsBySide(ActorSide.r)}");
 }

@@ -5,7 +5,8 @@ static class LevelRules
 {
     public static TournamentLevels ModeOf(in BattleOptions options) =>
         options.parameters != null ? (TournamentLevels)options.parameters.Get(OptionNotes.TournamentMode, 0)
-        : options.battle_type == (int)BattleRoomTypes.friendly && !new AIFixes(RuleVersionOf(options)).TOURNAMENT_MODE_FRIENDLY_BATTLES_ON_CLIENT_FIX ? TournamentLevels.fixed_levels
+        : options.battle_type == (int)BattleRoomTypes.friendly
+            && !new AIFixes(RuleVersionOf(options)).TOURNAMENT_MODE_FRIENDLY_BATTLES_ON_CLIENT_FIX ? TournamentLevels.fixed_levels
         : TournamentLevels.player_levels;
 
     /// <summary>The version of the rules that both players know.</summary>

@@ -28,7 +28,9 @@ sealed class TickPacing(BattleProcessor battle, bool followsServer)
             return;
         // A lead of the whole period or more leaves no ticks to fill it with: as slow as possible then.
         var ticks = expectedServerTick - currentTick + TICKS_ADJUSTMENT_PERIOD;
-        var target = ticks <= 0 ? FixedLength * LongestStretch : Math.Clamp(FixedLength * TICKS_ADJUSTMENT_PERIOD / ticks, ShortestLength, FixedLength * LongestStretch);
+        var target = ticks <= 0
+            ? FixedLength * LongestStretch
+            : Math.Clamp(FixedLength * TICKS_ADJUSTMENT_PERIOD / ticks, ShortestLength, FixedLength * LongestStretch);
         DynamicLength = (target + 2 * DynamicLength) / 3;
         if (Math.Abs(DynamicLength - FixedLength) < Negligible)
             DynamicLength = FixedLength;

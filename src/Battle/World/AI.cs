@@ -159,8 +159,9 @@ public sealed partial class AI
     /// <param name="energyCost">In thousandths of a point.</param>
     /// <param name="exactDeployPos">A projectile starts here and not at its launcher's edge.</param>
     public Actor CreateActor(int code, int level, ActorSide side, Int2 destination, AILogicalState state, Actor? target = null, Int2? targetPosition = null,
-        EnergyManager? energyManager = null, bool useTeleportationWithGhost = false, bool zeroActivation = false, Actor? parent = null, int deployTickOffset = 0,
-        int energyCost = 0, Int2? direction = null, bool exactDeployPos = false, RarityType rarity = RarityType.Common, bool doNotAddToPhysics = false, HeroData? heroData = null)
+        EnergyManager? energyManager = null, bool useTeleportationWithGhost = false, bool zeroActivation = false, Actor? parent = null,
+        int deployTickOffset = 0, int energyCost = 0, Int2? direction = null, bool exactDeployPos = false, RarityType rarity = RarityType.Common,
+        bool doNotAddToPhysics = false, HeroData? heroData = null)
     {
         var costInTicks = MicroEnergyToTicks(energyManager, energyCost);
         var actor = new Actor(this, code, level, roster.NextIndex(), side, destination, state, target, targetPosition,
@@ -175,7 +176,8 @@ public sealed partial class AI
         return actor;
     }
 
-    public void CreateTowers(ActorSide side, EnergyManager? energyMgr, Int2 mainTower, Int2 secondaryTower1, Int2 secondaryTower2, int playerLevel, HeroData? heroData)
+    public void CreateTowers(ActorSide side, EnergyManager? energyMgr, Int2 mainTower, Int2 secondaryTower1, Int2 secondaryTower2, int playerLevel,
+        HeroData? heroData)
     {
         CreateActor(SECONDARY_TOWER_CODE, playerLevel, side, secondaryTower1, Deploy, energyManager: energyMgr);
         CreateActor(SECONDARY_TOWER_CODE, playerLevel, side, secondaryTower2, Deploy, energyManager: energyMgr);
@@ -310,9 +312,11 @@ public sealed partial class AI
 
     // Where cards put their actors.
 
-    public List<DeployData> GetDeployPositions(ActorConfig actorConfig, int count, int startAngle, ActorSide side, Int2 position, bool fixPosition, bool canPlaceOnBuildings, out Int2 centerPos) =>
+    public List<DeployData> GetDeployPositions(ActorConfig actorConfig, int count, int startAngle, ActorSide side, Int2 position, bool fixPosition,
+        bool canPlaceOnBuildings, out Int2 centerPos) =>
         placement.GetDeployPositions(actorConfig, count, startAngle, side, position, fixPosition, canPlaceOnBuildings, out centerPos);
-    public List<DeployData> GetDeployDataFromLua(CardConfig config, Int2 position, ActorSide side, bool fixPosition, bool canPlaceOnBuildings, out Int2 centerPos) =>
+    public List<DeployData> GetDeployDataFromLua(CardConfig config, Int2 position, ActorSide side, bool fixPosition, bool canPlaceOnBuildings,
+        out Int2 centerPos) =>
         placement.GetDeployDataFromLua(config, position, side, fixPosition, canPlaceOnBuildings, out centerPos);
 
     /// <param name="hit">A point on the ground, in metres.</param>
@@ -359,7 +363,8 @@ public sealed partial class AI
     [LuaMember] Actor? FindActor(int side, int code, int sortBy, int order) => ActorQueries.FindFirst(this, (ActorSide)side, code, sortBy == 1, order == 1);
 
     [LuaMember] LuaValue CreateInt2(int x, int y) => new Int2(x, y).ToScript();
-    [LuaMember("MicroEnergyToTicks")] int MicroEnergyToTicksForScripts(EnergyManager? energyManager, int microEnergy) => MicroEnergyToTicks(energyManager, microEnergy);
+    [LuaMember("MicroEnergyToTicks")] int MicroEnergyToTicksForScripts(EnergyManager? energyManager, int microEnergy) =>
+        MicroEnergyToTicks(energyManager, microEnergy);
     [LuaMember("GetStarsBySide")] int GetStarsBySideForScripts(int side) => GetStarsBySide((ActorSide)side);
     [LuaMember] int GetStartAngle(int count) => DeployPlacement.GetStartAngle(count);
     [LuaMember] int GetAngleStep(int count) => DeployPlacement.GetAngleStep(count);

@@ -71,7 +71,9 @@ sealed class BattleScripts(ScriptHost host)
 
     /// <summary>A position that a script gave, as a table with x and y.</summary>
     public static Int2 ReadPosition(LuaValue value) =>
-        value.TryRead<LuaTable>(out var table) ? new(table["x"].Read<int>(), table["y"].Read<int>()) : throw new ArgumentException("A position with x and y is expected here.");
+        value.TryRead<LuaTable>(out var table)
+            ? new(table["x"].Read<int>(), table["y"].Read<int>())
+            : throw new ArgumentException("A position with x and y is expected here.");
 
     public static Int2? ReadPositionIfAny(LuaValue value) => value.Type == LuaValueType.Nil ? null : ReadPosition(value);
 

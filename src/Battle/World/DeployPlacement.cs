@@ -14,7 +14,8 @@ sealed class DeployPlacement(AI world)
 
     public TowersDestroyed GetTowersDestroyed(ActorSide side) => grid.GetTowersDestroyed(side);
 
-    public List<DeployData> GetDeployPositions(ActorConfig actor, int count, int startAngle, ActorSide side, Int2 position, bool fixPosition, bool canPlaceOnBuildings, out Int2 centerPos)
+    public List<DeployData> GetDeployPositions(ActorConfig actor, int count, int startAngle, ActorSide side, Int2 position, bool fixPosition,
+        bool canPlaceOnBuildings, out Int2 centerPos)
     {
         centerPos = FindPlace(position, actor.Size, side, fixPosition, canPlaceOnBuildings);
         var places = new List<DeployData>(Math.Max(count, 0));

@@ -11,7 +11,8 @@ readonly struct ScriptAnswer(JsonMap? map)
     public ScriptAnswer Entry(string key) => new(Value(key) as JsonMap);
 
     /// <summary>All entries in the order of their keys as texts, so that "10" comes before "2".</summary>
-    public IEnumerable<ScriptAnswer> Sorted() => map == null ? [] : map.OrderBy(e => e.Key, StringComparer.Ordinal).Select(e => new ScriptAnswer(e.Value as JsonMap));
+    public IEnumerable<ScriptAnswer> Sorted() =>
+        map == null ? [] : map.OrderBy(e => e.Key, StringComparer.Ordinal).Select(e => new ScriptAnswer(e.Value as JsonMap));
 
     object? Value(string key) => map != null && map.TryGetValue(key, out var value) ? value : null;
 }

@@ -14,7 +14,7 @@ public sealed class App : MonoSingleton<App>
     readonly Synchronization world;
     readonly Scanning scanning;
     readonly Pausing pausing;
-    readonly Restarting restarting;
+    readonly StartingAnew restarting;
 
     public App()
     {
@@ -31,6 +31,11 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>Another server than the built-in one, if a link has named it.</summary>
     public static string? customServerUrlFromURLSCHEME { get => ServerAddress.get.FromLink; set => ServerAddress.get.FromLink = value; }
+
+    /// <summary>Where the game's server is, as "sf://host:port".</summary>
+    public string serverUrl => ServerAddress.get.Url;
+
+    public bool IsOnBuildSettingsServer() => serverUrl == BuildSettings.SERVER_URL;
 
     /// <summary>The back key, when nothing that lies over the screens has taken it.</summary>
     public Action? AndroidBackButtonPressed;
@@ -58,7 +63,12 @@ public sealed class App : MonoSingleton<App>
     public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
 
     /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>
-    public void EnterVorrakBattleOffline(bool replay) => views.EnterOffline(replay);
+    public void EnterVorrakBattleOffline(bool replay)
+    {
+        // The first battle of all comes before any lobby.
+        Network.Requests.ServerResponse = answers.Hear;
+        views.EnterOffline(replay);
+    }
 
     /// <summary>Goes into a battle of the server. False without a deck.</summary>
     /// <param name="scan">Off when the battle is there already.</param>
@@ -66,6 +76,18 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>The server has put the player into a battle's room: the search has led to it, or a friend, or an earlier run of the program.</summary>
     public void SmartfoxBattleRoomJoinedHandler(string roomName, int battle_id) => views.EnterRoom(battle_id);
+
+    /// <summary>Goes into a battle against a friend, or to watch one. False without a deck, unless the player only watches.</summary>
+    /// <param name="parameters">What the server asks for; "custom_action_name" names the command.</param>
+    public bool EnterVorrakFriendlyBattle(JsonMap parameters) => views.EnterFriendly(parameters);
+
+    /// <summary>For testers: lets bots learn from each other. The program stands still meanwhile.</summary>
+    public void EnterBotTechingMode()
+    {
+        wzLog.Info(this, "Starting bot teaching");
+        Vorrak.VorrakMapView.OfflineMode = true;
+        new Vorrak.BotTeacher(SharedBattleTables, checkKey: "").Teach();
+    }
 
     /// <summary>Flies into the battle, then calls back.</summary>
     public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
@@ -174,13 +196,20 @@ public sealed class App : MonoSingleton<App>
         return MessagesTool;
     }
 
-    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => CreateMessagesTool().AddMessage(msg, type);
+    public void ShowMessage(string msg, MessageDetailsType type = MessageDetailsType.Normal) => Tell(tool => tool.AddMessage(msg, type));
 
-    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => CreateMessagesTool().AddMessage(setup);
+    public void ShowMessage<T>(Action<T> setup) where T : UIMessage => Tell(tool => tool.AddMessage(setup));
 
-    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => CreateMessagesTool().AddMessage(setup, delay);
+    public void ShowMessage<T>(Action<T> setup, float delay) where T : UIMessage => Tell(tool => tool.AddMessage(setup, delay));
 
-    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => CreateMessagesTool().AddMessage(setup, screen_position);
+    public void ShowMessage<T>(Action<T> setup, Vector2 screen_position) where T : UIMessage => Tell(tool => tool.AddMessage(setup, screen_position));
+
+    // Makers look on, and would note what messages need.
+    void Tell(Action<MessagesTool> message)
+    {
+        if (!PrewarmDataHelper.instance.PrewarmMode)
+            message(CreateMessagesTool());
+    }
 
     public void ClearAllMessages() => MessagesTool?.ClearMessages();
 
@@ -190,6 +219,15 @@ public sealed class App : MonoSingleton<App>
         CreateMessagesTool().ShowPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
 
     public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => CreateMessagesTool().HidePopup(popupHiddenCallback);
+
+    // How many of the things that the player waits for have come
+    void ShowDownloads(int done, int all)
+    {
+        if (done == all)
+            CreateMessagesTool().HideDownloadsSpinner();
+        else
+            CreateMessagesTool().ShowDownloadsSpinner(done, all);
+    }
 
     /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
     public void LockInterface() => MessagesTool?.LockInterface();
@@ -378,6 +416,14 @@ public sealed class App : MonoSingleton<App>
 
     public void ResetLastChatMessageTimestamp() => WorldFill.ResetLastChatMessageTimestamp();
 
+    /// <summary>The command that an order of the server names; null when it names none.</summary>
+    /// <param name="executeAtCmd">Its own time has come, for which it may name another command.</param>
+    public static ActionBase? CreateFromParams(JsonMap action, bool executeAtCmd) => DelayedActions.Make(action, executeAtCmd);
+
+    /// <summary>Runs an order of the server. Returns the error text, empty when there is none.</summary>
+    /// <param name="baseAction">The command, if somebody has made it already.</param>
+    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd, ActionBase? baseAction = null) => DelayedActions.Execute(action, executeAtCmd, baseAction);
+
     /// <summary>Runs what the server has left for this player.</summary>
     public void AddDelayedActions(SyncData response) => DelayedActions.Add(response);
 
@@ -389,10 +435,23 @@ public sealed class App : MonoSingleton<App>
         DestroyMainPopupTool();
         DisableViews();
         views.Stop();
+        world.Stop();
         AppState = AppState.Loading;
         Network.Requests.StopServerResponse();
         FadeIn(0);
     }
+
+    /// <summary>The player has learnt the game.</summary>
+    public static event Action? TutorialCompleted;
+
+    public void OnTutorialCompleted()
+    {
+        StatUtils.get.tutorialComplete();
+        TutorialCompleted?.Invoke();
+    }
+
+    /// <summary>The film before the first battle is over, and that battle begins.</summary>
+    public void IntroClipEndedHandler() => EnterVorrakBattleOffline(replay: false);
 
     internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable?.Invoke();
 
@@ -400,6 +459,17 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>The language whose texts are loaded, as a code.</summary>
     public string GetCurrentLocale() => Languages.Current();
+
+    public string GetCurrentLocaleNotSafe() => GetCurrentLocale();
+
+    /// <summary>The player's own choice or the device's, whether or not the game has texts in it.</summary>
+    public string GetPrefsOrCurrentSystemLanguage() => Languages.Preferred();
+
+    /// <summary>Puts the texts of the loaded language where the screens read them.</summary>
+    public static void LocalizeConstantMessages() => L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+
+    /// <summary>The languages that the edition for the Windows store offers.</summary>
+    public IReadOnlyList<string> GetSupportedLanguagesWsa() => Languages.SupportedOfWindowsStore();
 
     /// <summary>Starts the game anew in another language, for good.</summary>
     public void ForceReloadLocaleAndRestart(string locale) => Languages.Change(locale);
@@ -412,6 +482,15 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>Goes on as another player, from now on.</summary>
     public void setNewPreferedIdAndRestart(string id) => restarting.SwitchTo(id);
+
+    /// <summary>A link has named another player or another server: everything is asked for anew.</summary>
+    public void RestartOnAdminUrlHandled()
+    {
+        DeviceFeatures.resetDeviceStatReceived();
+        RulesContext.Client.Config.ResetLoadedFlags();
+        world.CountAsFirst();
+        restarting.Begin(dropSavedActions: true);
+    }
 
     /// <summary>The machine had no memory left; the lobby tidies up when it next begins.</summary>
     public static bool LowMemoryHappened { get; set; }
@@ -474,6 +553,7 @@ public sealed class App : MonoSingleton<App>
         UIFormManager.Instance.ModalFormOpened += StatUtils.get.sendFormOpened;
         UIFormManager.Instance.ModalFormClosed += StatUtils.get.sendFormClosed;
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
+        AssetBundlesManager.get.DownloadsCounted += ShowDownloads;
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;

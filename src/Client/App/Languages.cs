@@ -7,6 +7,9 @@ static class Languages
 {
     const string Usual = "en";
 
+    /// <summary>The game's typeface has no letters for these.</summary>
+    static readonly string[] OtherScripts = ["ko", "ja", "zh", "hi", "fa"];
+
     static ConfigConstants Constants => RulesContext.Client.Config.Constants;
 
     /// <summary>As a code; nobody asks here whether the game has texts in it.</summary>
@@ -15,6 +18,9 @@ static class Languages
         var choice = Prefs.GetString(UserInfo.LOCALE_SET_KEY, "");
         return GlobalConstants.languageMap.GetValueOrDefault(choice != "" ? choice : SystemLanguageHelper.CurrentLanguage(), Usual);
     }
+
+    /// <summary>The one in which the game speaks before it has read its texts.</summary>
+    public static string OfStart() => Preferred() is var language && OtherScripts.Contains(language) ? Usual : language;
 
     /// <summary>The language to load. Before there is a configuration, nobody knows which ones there are.</summary>
     public static string Current() =>

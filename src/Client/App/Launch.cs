@@ -13,7 +13,7 @@ sealed class Launch(App app, Synchronization world)
         wzLog.Info(app, "Starting app");
         StatUtils.get.sendAppActivateStarted();
         ScreenTimeout.get.Loading();
-        RulesContext.Client.Config.CurrentLocale = app.GetCurrentLocale();
+        RulesContext.Client.Config.CurrentLocale = Languages.OfStart();
         app.ShowFormPreloader();
         Network.Begin();
         yield return Wait.EndOfFrame;
@@ -25,6 +25,8 @@ sealed class Launch(App app, Synchronization world)
         if (PlayerPrefsManager.HasKey(WorldQueries.LastArenaPreference))
             MapView.SetupArena();
         Window.Icon = Sprite.Named("app-icon")!;
+        AssetsDownloadManagerSysManager.instance.StartDownload(null);
+        MapView.ViewInitializedEvent += ApplyDownloads;
         wzLog.Info(app, "StartApp");
         StatUtils.get.sendAppActivateSuccess();
         StatUtils.get.sendCurrentIME();
@@ -32,6 +34,13 @@ sealed class Launch(App app, Synchronization world)
         yield return Wait.While(() => app.VorrakBuilderMapView is not { Initialized: true });
         yield return Wait.For(Warmup.LongSteps());
         Warmup.Begin();
+    }
+
+    // Only a scene has something to apply them to.
+    static void ApplyDownloads(MapView firstView)
+    {
+        MapView.ViewInitializedEvent -= ApplyDownloads;
+        AssetsDownloadManagerSysManager.instance.ReloadAndStartApplyingAssets();
     }
 
     /// <summary>All that a scene needs and that lives as long as the program.</summary>

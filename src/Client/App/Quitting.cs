@@ -65,6 +65,7 @@ sealed class Quitting
         App.get.SaveStatus();
         // Whatever the player still sees stands still, under a picture of it.
         UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
+        AssetsDownloadManagerSysManager.ShutDown();
         PerformanceMonitor.get.SaveLastPerformanceStatus();
         yield return Wait.For(Network.EndSteps());
         PlayerPrefsManager.Save();

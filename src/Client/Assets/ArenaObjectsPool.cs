@@ -67,6 +67,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
             returned.Destroy();
             return;
         }
+        PrewarmDataHelper.instance.RegisterReturnToPool(code);
         returned.SetParent(null, keepWorld: false);
         returned.Active = false;
         if (!free.TryGetValue(code, out var stack))
@@ -191,6 +192,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
 
     SceneObject? Take(string code)
     {
+        PrewarmDataHelper.instance.AddPoolRequest(code);
         var counter = ArenaResourcesManager.get.DoNotShowInPoolStats(code) ? null : Counter;
         if (free.TryGetValue(code, out var stack) && stack.TryPop(out var ready))
         {

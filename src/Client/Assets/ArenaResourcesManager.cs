@@ -4,7 +4,7 @@ namespace Vantorel;
 
 /// <summary>
 /// The one way in which the client loads an asset by its code. Whoever waits for the same one shares a single load.
-/// Everything ships with the program, so an asset that the catalogue does not hold exists nowhere.
+/// What the catalogue does not hold comes in a bundle from the server, or exists nowhere.
 /// </summary>
 public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
 {
@@ -44,7 +44,8 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     }
 
     /// <summary>Null when it is missing or of another type.</summary>
-    public T? Load<T>(string code) where T : class => Find(code) is { } asset ? Read<T>(asset) : null;
+    public T? Load<T>(string code) where T : class =>
+        Find(code) is { } asset ? Read<T>(asset) : Bundled(code) is { } bundled ? AssetBundlesManager.get.RequestAsset<T>(bundled) : null;
 
     /// <summary>The asset named after its type.</summary>
     public T? Load<T>() where T : class => Load<T>(typeof(T).Name);
@@ -55,7 +56,10 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     {
         if (Find(code) is not { } asset)
         {
-            callback(null);
+            if (Bundled(code) is { } bundled)
+                AssetBundlesManager.get.RequestAsset(bundled, callback);
+            else
+                callback(null);
             return;
         }
         var key = (asset.name, typeof(T));
@@ -73,6 +77,8 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     public List<string> GetActorSoundsDependencies(string code) => Dependencies.With(code).GetActorSoundsDependencies(code);
 
     public bool AssetRegistered(string code) => catalogue.AssetRegistered(code);
+
+    public bool IsAssetFromAssetBundle(string assetName) => AssetBundlesMap.Instance.AssetRegistered(assetName);
 
     /// <summary>Whether a load of that code is under way.</summary>
     public bool Loading(string code)
@@ -93,7 +99,21 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         ended = begun;
         foreach (var key in loads.Keys.ToArray())
             Deliver(key, null);
+        AssetBundlesManager.get.StopAllDownloads();
     }
+
+    /// <summary>Fetches a bundle by its address.</summary>
+    public void Download(string url, Action<ResourceDownloadHandle> callback, int version)
+    {
+        AssetStatistics.assetNeeded(url);
+        var handle = ResourceDownloadHandle.GetHandle(url, uri: true, version);
+        handle.Callback = callback;
+        handle.FromCache = AssetBundleManager.IsWWWCached(url, version);
+        Download(url, handle);
+    }
+
+    /// <param name="url">The handle knows its own.</param>
+    public void Download(string url, ResourceDownloadHandle handle) => Job.make(handle.Steps());
 
     /// <summary>Lets go of everything that can be loaded again, over some frames.</summary>
     public void CleanupMemory(Action? callback = null)
@@ -110,6 +130,9 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     ActorDependencies Dependencies => field ??= new(Load<ActorsDependenciesMap>(DEPENDENCIES_ASSET_NAME));
 
     ResourcesMapPair? Find(string code) => catalogue.Find(code) ?? catalogue.Find(MapCode(code));
+
+    static AssetDescriptor? Bundled(string code) =>
+        AssetBundlesMap.Instance.GetAssetDescriptor(code) ?? AssetBundlesMap.Instance.GetAssetDescriptor(MapCode(code));
 
     T? Read<T>(ResourcesMapPair asset) where T : class
     {

@@ -1,8 +1,17 @@
+using Vantorel;
+
 namespace Vorrak;
 
-/// <summary>Knows what every battle needs, whichever cards are played.</summary>
+/// <summary>
+/// Knows what every battle needs, whichever cards are played. For makers it also notes what the towers of each level and each card ask for, while
+/// <see cref="PrewarmRun"/> plays them one by one.
+/// </summary>
 public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
 {
+    readonly SortedDictionary<int, SortedDictionary<string, int>> _prewarmData = [];
+    readonly SortedDictionary<int, SortedSet<string>> _prewarmSounds = [];
+    readonly HashSet<string> _returnToPoolWas = [];
+
     /// <summary>The sounds of the towers are not among them: those belong to the player's level.</summary>
     public IReadOnlyList<string> StandartBattleSoundNameListForPrewarm { get; } =
     [
@@ -11,4 +20,79 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
         "Hero_Activation", "Hero_Death", "Hero_Deploy", "battle_star", "gui_emotion_text_received",
         "phase_double_oil", "phase_overtime", "phase_countdown", "phase_countdown_last", "phase_end",
     ];
+
+    /// <summary>Everything that is asked for is noted, and nothing else disturbs the battle.</summary>
+    public bool PrewarmMode { get; set; }
+
+    /// <summary>Whose actors are noted.</summary>
+    public ActorSide Side { get; set; } = ActorSide.r;
+
+    /// <summary>Who plays now: a player's level for its towers, or a card.</summary>
+    public int CurrentActorCode { get; set; }
+
+    /// <summary>What the present actors have asked of the pool, and how often.</summary>
+    public IReadOnlyDictionary<string, int> CurrentTemplates => _prewarmData.GetValueOrDefault(CurrentActorCode) ?? [];
+
+    public void AddPoolRequest(string code)
+    {
+        if (!PrewarmMode || CurrentActorCode > ActorNeeds.HighestLevel && BelongsToTowers(code))
+            return;
+        var templates = Of(_prewarmData);
+        templates[code] = templates.GetValueOrDefault(code) + 1;
+    }
+
+    public void AddSoundRequest(string code)
+    {
+        if (PrewarmMode && code is not ("" or AudioConstants.CloseWindow))
+            Of(_prewarmSounds).Add(code);
+    }
+
+    public void RegisterReturnToPool(string code)
+    {
+        if (PrewarmMode)
+            _returnToPoolWas.Add(code);
+    }
+
+    /// <summary>The actor has played out. What never came back to the pool was asked for once for the whole battle.</summary>
+    public void FilterByReturnsToPool()
+    {
+        if (_prewarmData.TryGetValue(CurrentActorCode, out var templates))
+            foreach (var code in templates.Keys.Except(_returnToPoolWas).ToArray())
+                templates[code] = 1;
+        _returnToPoolWas.Clear();
+    }
+
+    /// <summary>Writes both files into the folder from which the program was started; <see cref="ActorsDependenciesMap"/> reads them.</summary>
+    public void Save()
+    {
+        _prewarmData.Remove(0);
+        Write($"PrewarmRawData_{Side}", _prewarmData, static templates => new JsonMap(templates.Select(pair => new KeyValuePair<string, object?>(pair.Key, pair.Value))));
+        Write("PrewarmSounds", _prewarmSounds, static sounds => sounds.ToList<object?>());
+        _prewarmData.Clear();
+    }
+
+    // They stand in every battle and shoot at everybody, so what they need is no card's own.
+    bool BelongsToTowers(string code)
+    {
+        foreach (var (actor, templates) in _prewarmData)
+            if (actor is > 0 and <= ActorNeeds.HighestLevel && templates.ContainsKey(code))
+                return true;
+        return false;
+    }
+
+    T Of<T>(SortedDictionary<int, T> all) where T : new()
+    {
+        if (!all.TryGetValue(CurrentActorCode, out var noted))
+            all[CurrentActorCode] = noted = new();
+        return noted;
+    }
+
+    void Write<T>(string file, SortedDictionary<int, T> all, Func<T, object> toJson)
+    {
+        JsonMap map = [];
+        foreach (var (actor, noted) in all)
+            map[$"{actor}"] = toJson(noted);
+        File.WriteAllText(file, Json.Write(map));
+        wzLog.Info(this, $"Written: {Path.GetFullPath(file)}");
+    }
 }

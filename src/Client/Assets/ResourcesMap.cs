@@ -12,10 +12,14 @@ public sealed class ResourcesMap
 
     readonly Dictionary<string, ResourcesMapPair> byName = [];
 
-    /// <summary>All that the content declares, each under its own name, and after it the lines of the asset "ResourcesMap", which can say otherwise.</summary>
+    /// <summary>
+    /// All that the content declares and that does not come in bundles, each under its own name, and after it the lines of the asset "ResourcesMap",
+    /// which can say otherwise.
+    /// </summary>
     public static ResourcesMap Load()
     {
-        var all = new ResourcesMap { map = [.. Resources.Names.Select(name => new ResourcesMapPair { name = name, path = name })] };
+        var names = Resources.Names.Where(static name => ContentFolder.ShowsArchives || !AssetBundlesMap.Instance.AssetRegistered(name));
+        var all = new ResourcesMap { map = [.. names.Select(name => new ResourcesMapPair { name = name, path = name })] };
         if (Resources.Load<ResourcesMap>(PATH_TO_RESOURCES_MAP) is { } written)
             all.map.AddRange(written.map);
         all.UpdateMap();

@@ -1,14 +1,56 @@
 namespace Vantorel;
 
+/// <summary>How much of the game can be felt.</summary>
+public enum TapticLevel { None, Minimal, Full }
+
+public enum NotificationFeedback { Success, Warning, Error }
+
+public enum ImpactFeedback { Light, Medium, Heavy }
+
 /// <summary>Lets the finger feel what happens to a card, where the device can knock.</summary>
 public static class TapticManager
 {
-    static readonly AndroidHapticFeedbackManager Device = new();
+    static AndroidHapticFeedbackManager? androidManager;
 
-    public static void OnCardDrag() => Device.Selection();
+    public static TapticLevel Level { get; private set; } = TapticLevel.Full;
+
+    public static void SetTapticLevel(TapticLevel _level) => Level = _level;
+
+    /// <summary>Whether a player may choose a level.</summary>
+    public static bool IsSupport() => true;
+
+    // The end of a drag and a chosen card are felt at every level, only less.
+
+    public static void OnCardDrag()
+    {
+        if (Level == TapticLevel.Full)
+            Selection();
+    }
 
     /// <summary>A card was chosen.</summary>
-    public static void OnCardActived() => Device.Impact();
+    public static void OnCardActived()
+    {
+        if (Level == TapticLevel.Full)
+            Impact(ImpactFeedback.Light);
+        else
+            Selection();
+    }
 
-    public static void OnCardDeployed() => Device.Notification();
+    public static void OnCardDeployed()
+    {
+        if (Level == TapticLevel.Full)
+            Notification(NotificationFeedback.Success);
+        else
+            Selection();
+    }
+
+    public static void Selection() => Device.Selection();
+
+    /// <param name="feedback">No device of ours tells one from another.</param>
+    public static void Impact(ImpactFeedback feedback) => Device.Impact();
+
+    /// <param name="feedback">No device of ours tells one from another.</param>
+    public static void Notification(NotificationFeedback feedback) => Device.Notification();
+
+    static AndroidHapticFeedbackManager Device => androidManager ??= new();
 }

@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>Puts the game away without ending it.</summary>
@@ -8,6 +6,6 @@ public static class Backgrounder
     public static void getToBackground()
     {
         CrashReportHelper.LeaveBreadcrumb("Backgrounder -> getToBackground");
-        Window.Minimise();
+        wzSupport.instance.sendToBackground();
     }
 }

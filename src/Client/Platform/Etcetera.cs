@@ -11,16 +11,8 @@ public static class Etcetera
     /// <summary>The free space where the game keeps its data, in mebibytes; nothing when it is unknown.</summary>
     public static int? GetFreeDiskSpace()
     {
-        try
-        {
-            var free = (int)Math.Min(new DriveInfo(Device.DataFolder).AvailableFreeSpace >> 20, int.MaxValue);
-            wzLog.Debug("Etcetera -> GetFreeDiskSpace", $"Freed disk space: {free}");
-            return free;
-        }
-        catch (IOException e)
-        {
-            wzLog.Error(e);
-            return null;
-        }
+        var free = wzSupport.instance.getFreeDiskSpace();
+        wzLog.Debug("Etcetera -> GetFreeDiskSpace", $"Freed disk space: {free}");
+        return free;
     }
 }

@@ -74,7 +74,8 @@ public static class Feature
             return resultIfNotExists;
         try
         {
-            return IsFastEnough(Number("performance_limit", NO_PERFORMANCE_LIMIT)) && Number(GetKey(), ALWAYS_DISABLED) is >= 0 and <= BuildSettings.VERSION_NUMBER;
+            return IsFastEnough(Number("performance_limit", NO_PERFORMANCE_LIMIT))
+                && Number(GetKey(), ALWAYS_DISABLED) is >= 0 and <= BuildSettings.VERSION_NUMBER;
         }
         catch (InvalidCastException)
         {
@@ -82,7 +83,8 @@ public static class Feature
             return false;
         }
 
-        int Number(string key, int otherwise) => !feature.TryGetValue(key, out var value) ? otherwise : value is int number ? number : throw new InvalidCastException();
+        int Number(string key, int otherwise) =>
+            !feature.TryGetValue(key, out var value) ? otherwise : value is int number ? number : throw new InvalidCastException();
     }
 
     // What may be too much for the machine waits until somebody measures it.

@@ -38,10 +38,8 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
     /// <param name="shift">Moves the server's clock forward, for good.</param>
     public void Test(string? world, TimeSpan shift)
     {
-        var folder = Device.DataFolder = ServerSettings.TesterFolder(Device.DataFolder);
-        Server = new(folder) { ForTesters = true, Clock = ShiftedClock.Of(folder, shift) };
-        if (world != null)
-            Server = Server with { StartingWorld = world };
+        Server = ServerSettings.OfTesters(Device.DataFolder, world, shift);
+        Device.DataFolder = Server.DataFolder;
         (World, beginsAnew) = (world, world != null);
     }
 

@@ -28,6 +28,17 @@ public static partial class WebUtils
     public static string toQueryString(IEnumerable<KeyValuePair<string, string>> query) =>
         string.Join('&', query.Select(p => $"{Uri.EscapeDataString(p.Key)}={Uri.EscapeDataString(p.Value)}"));
 
+    /// <summary>A file of the web, which fails when it is very large or takes very long.</summary>
+    public static Task<byte[]> Fetch(string url) => Web.GetByteArrayAsync(url);
+
+    /// <summary>Sends a form, and brings what the server answers.</summary>
+    public static async Task<byte[]> Post(string url, IEnumerable<KeyValuePair<string, string>> fields)
+    {
+        using var form = new FormUrlEncodedContent(fields);
+        using var answer = await Web.PostAsync(url, form);
+        return await answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
+    }
+
     public static bool check_supported_external_image(string? url) => !string.IsNullOrEmpty(url) && Picture().IsMatch(url);
 
     /// <summary>Downloads a picture and hands it over, or null when there is none.</summary>

@@ -180,7 +180,7 @@ sealed class Connector
             wzLog.Error(this, $"Connection unsuccesfull during handshake: {error.Message}");
         refusal = (error as ServerTroubleException)?.Trouble;
         States.Fire(error == null ? SfTrigger.Connected
-            : refusal != null || attempts >= MaxReconnectionsBeforeError ? SfTrigger.MaxConnectionRetryExceeded
+            : refusal != null || MetStranger || attempts >= MaxReconnectionsBeforeError ? SfTrigger.MaxConnectionRetryExceeded
             : SfTrigger.NoConnectionRetry);
     }
 

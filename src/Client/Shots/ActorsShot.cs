@@ -10,7 +10,7 @@ namespace Vantorel;
 /// </summary>
 public sealed class ActorsShot : ShotScene
 {
-    const int Apart = 4400, Level = 9, FirstCard = 150000;
+    const int Level = 9, FirstCard = 150000;
 
     /// <summary>How much of the field is seen, as a part of what a battle shows.</summary>
     const float Zoom = 0.25f, StuntZoom = 0.36f;
@@ -20,6 +20,9 @@ public sealed class ActorsShot : ShotScene
 
     public int Unit = 50010;
     public int Against = 50010;
+
+    /// <summary>In battle units.</summary>
+    public int Apart = 4400;
 
     /// <summary>Seen by the player of the red side.</summary>
     public bool Red;

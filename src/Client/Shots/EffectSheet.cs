@@ -14,7 +14,8 @@ public sealed class EffectSheet : ShotScene
 
     public override void Build()
     {
-        var codes = Resources.TemplateCodes.Where(c => c.StartsWith("fx_", StringComparison.Ordinal) && !c.Contains('.')).Order(StringComparer.Ordinal).ToArray();
+        var codes = Resources.TemplateCodes.Where(c => c.StartsWith("fx_", StringComparison.Ordinal) && !c.Contains('.'))
+            .Order(StringComparer.Ordinal).ToArray();
         var rows = (codes.Length + Columns - 1) / Columns;
         for (var i = 0; i < codes.Length; i++)
         {

@@ -9,8 +9,10 @@ public sealed class MaterialShot : ShotScene
     static readonly (string Shader, string Property, float Value)[] Looks =
     [
         ("Unit", "", 0), ("Unit", "_HighlightColor", 0.6f), ("Unit/HIGHLIGHT", "_RimColor", 1), ("Unit", "_Opacity", 0.5f),
-        ("Unit/TELEPORTATION", "_IncinerationLevel", 2.2f), ("Unit/TELEPORTATION", "_IncinerationLevel", 1.2f), ("Unit/TELEPORTATION", "_IncinerationLevel", 0.3f), ("Ghost", "", 0),
-        ("Unit/INCINERATION", "_IncinerationLevel", 0.1f), ("Unit/INCINERATION", "_IncinerationLevel", 0.35f), ("Unit/INCINERATION", "_IncinerationLevel", 0.6f), ("Unit/INCINERATION", "_IncinerationLevel", 0.8f),
+        ("Unit/TELEPORTATION", "_IncinerationLevel", 2.2f), ("Unit/TELEPORTATION", "_IncinerationLevel", 1.2f),
+        ("Unit/TELEPORTATION", "_IncinerationLevel", 0.3f), ("Ghost", "", 0),
+        ("Unit/INCINERATION", "_IncinerationLevel", 0.1f), ("Unit/INCINERATION", "_IncinerationLevel", 0.35f),
+        ("Unit/INCINERATION", "_IncinerationLevel", 0.6f), ("Unit/INCINERATION", "_IncinerationLevel", 0.8f),
     ];
 
     public override string Name => "materials";
@@ -24,7 +26,8 @@ public sealed class MaterialShot : ShotScene
         for (var i = 0; i < Looks.Length; i++)
         {
             var (shader, property, value) = Looks[i];
-            var shown = new SceneObject(shader) { LocalPosition = new Vector3(i % 4 * 3 - 4.5f, 0, 3.4f - i / 4 * 4.2f), LocalRotation = Turn.FromEuler(0, 150, 0) }.Add<ModelRenderer>();
+            var shown = new SceneObject(shader) { LocalPosition = new Vector3(i % 4 * 3 - 4.5f, 0, 3.4f - i / 4 * 4.2f),
+                LocalRotation = Turn.FromEuler(0, 150, 0) }.Add<ModelRenderer>();
             shown.Model = "keelguard";
             shown.Shared = new Material(Shaders.Find(shader));
             var values = new PropertyBlock();

@@ -8,6 +8,9 @@ public sealed class NavigationHelpTool : ToolBase
 
     public override bool CheckFormsInModel() => false;
 
+    /// <summary>What the world allows is of no concern here.</summary>
+    public override bool CheckFormsInTool(JsonMap? allowedForms) => GetFormProxy<UIFormNavigationHelp>() != null;
+
     public void SetupForBattle() => Show(form => form.SetupForBattle());
 
     public void SetupForBuilder() => Show(form => form.SetupForBuilder());

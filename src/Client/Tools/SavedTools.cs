@@ -20,7 +20,9 @@ public static class SavedTools
             Saved.Add((tool.GetType(), tool.Save()));
     }
 
-    /// <param name="onlyActiveTool">Opens the hindmost screen alone, and keeps the others for the next call. A view that has one already gets the others.</param>
+    /// <param name="onlyActiveTool">
+    /// Opens the hindmost screen alone, and keeps the others for the next call. A view that has one already gets the others.
+    /// </param>
     public static void Restore(MapView view, bool onlyActiveTool) => restoring = Job.make(Steps(view, onlyActiveTool));
 
     static IEnumerator<Wait?> Steps(MapView view, bool onlyActiveTool)

@@ -142,11 +142,15 @@ public static class FormUtility
     public static bool SetImageFromAtlas(Image? image, string iconId, bool resizeTargetByNativeSize, bool applyCustomPivot) =>
         AtlasManager.get.SetupImage(iconId, image, resizeTargetByNativeSize, applyCustomPivot);
 
-    public static bool SetupImageToResourceIcon(ResourceType type, Image? image, IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup>? iconsSetup = null) =>
-        (iconsSetup ?? CurrencyIcons.UIResourcesIconsDefault).TryGetValue(type, out var icon) && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize: true, applyCustomPivot: false);
+    public static bool SetupImageToResourceIcon(ResourceType type, Image? image,
+        IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup>? iconsSetup = null) =>
+        (iconsSetup ?? CurrencyIcons.UIResourcesIconsDefault).TryGetValue(type, out var icon)
+            && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize: true, applyCustomPivot: false);
 
-    public static bool SetupImageToCrystalIcon(CrystalType type, Image? image, IReadOnlyDictionary<CrystalType, UIIconValueCostCounter.IconSetup>? iconsSetup = null, bool resizeTargetByNativeSize = false) =>
-        (iconsSetup ?? CurrencyIcons.UICrystallsIconsDefault).TryGetValue(type, out var icon) && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize, applyCustomPivot: false);
+    public static bool SetupImageToCrystalIcon(CrystalType type, Image? image,
+        IReadOnlyDictionary<CrystalType, UIIconValueCostCounter.IconSetup>? iconsSetup = null, bool resizeTargetByNativeSize = false) =>
+        (iconsSetup ?? CurrencyIcons.UICrystallsIconsDefault).TryGetValue(type, out var icon)
+            && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize, applyCustomPivot: false);
 
     /// <summary>Nothing stands for no crystal, and so does an unknown name.</summary>
     public static CrystalType ConvertStringToCrystalType(string? value)

@@ -30,6 +30,7 @@ public sealed class PlayVerb : Verb
             // Before anything in the folder is read or changed.
             using var claim = new FolderClaim(arguments.Has("tester") ? ServerSettings.TesterFolder(Device.DataFolder) : Device.DataFolder);
             TakeOptions(arguments);
+            ContentFolder.ShowsArchives = false;
             Resources.ReadAhead();
             Window.Open("Vantorel", 640, 960);
             Play(arguments);

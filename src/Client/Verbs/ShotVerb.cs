@@ -23,6 +23,7 @@ public sealed class ShotVerb : Verb
         new("drag", "CARD", "of a battle: with that card held over the arena"),
         new("unit", "CODE", "of actors: who fights for blue"),
         new("against", "CODE", "of actors: who fights for red"),
+        new("apart", "N", "of actors: the way between them in battle units, 1000 to a metre; who charges needs 9000"),
         new("only", "TEXT", "of sounds: those whose names begin so"),
     ];
 
@@ -44,8 +45,8 @@ public sealed class ShotVerb : Verb
             (training.Seed, training.Arena, training.Red) =
                 (arguments.Whole("seed", training.Seed), arguments.Whole("arena", training.Arena), arguments.Has("red"));
         if (scene is ActorsShot actors)
-            (actors.Unit, actors.Against, actors.Red) =
-                (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Has("red"));
+            (actors.Unit, actors.Against, actors.Apart, actors.Red) =
+                (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart), arguments.Has("red"));
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.

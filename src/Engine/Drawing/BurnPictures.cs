@@ -25,7 +25,8 @@ static class BurnPictures
                 var (x, y) = (i % NoiseSize * cells / (float)NoiseSize, i / NoiseSize * cells / (float)NoiseSize);
                 var (left, top) = ((int)x, (int)y);
                 var (right, down) = (Soft(x - left), Soft(y - top));
-                height[i] += weight * float.Lerp(float.Lerp(Spot(left, top), Spot(left + 1, top), right), float.Lerp(Spot(left, top + 1), Spot(left + 1, top + 1), right), down);
+                height[i] += weight * float.Lerp(float.Lerp(Spot(left, top), Spot(left + 1, top), right),
+                    float.Lerp(Spot(left, top + 1), Spot(left + 1, top + 1), right), down);
             }
 
             float Spot(int column, int row) => spots[row % cells * cells + column % cells];

@@ -47,7 +47,9 @@ public sealed class Camera : Component
     public float Near { get; set; } = 0.5f;
     public float Far { get; set; } = 260;
 
-    /// <summary>Takes the place of everything that the other values say about the projection. See <see cref="Parallel"/> and <see cref="Perspective"/>.</summary>
+    /// <summary>
+    /// Takes the place of everything that the other values say about the projection. See <see cref="Parallel"/> and <see cref="Perspective"/>.
+    /// </summary>
     public Matrix4x4? Projection { get; set; }
 
     /// <summary>The part of the picture that it fills: left, bottom, width and height, from 0 to 1.</summary>
@@ -110,7 +112,10 @@ public sealed class Camera : Component
         (Lean, Ink, Hidden) = (other.Lean, other.Ink, other.Hidden);
     }
 
-    /// <summary>Where a point of the world is seen: pixels from the bottom left, and its depth, which is negative behind the camera. Heights lean as actors do.</summary>
+    /// <summary>
+    /// Where a point of the world is seen: pixels from the bottom left, and its depth, which is negative behind the camera.
+    /// Heights lean as actors do.
+    /// </summary>
     public Vector3 ToScreen(Vector3 world)
     {
         var at = ToViewport(world);

@@ -46,6 +46,7 @@ public sealed class Glows : QuadRenderer
     static void Add(Quads quads, ParticleLook look, (Vector3 A, Vector3 B, Vector3 C, Vector3 D) corners, Rgba color, Rgba end)
     {
         var (low, high) = ParticleAtlas.Place(look);
-        quads.Add(new Vertex(corners.A, low, color), new Vertex(corners.B, new Vector2(low.X, high.Y), color), new Vertex(corners.C, high, end), new Vertex(corners.D, new Vector2(high.X, low.Y), end));
+        quads.Add(new Vertex(corners.A, low, color), new Vertex(corners.B, new Vector2(low.X, high.Y), color), new Vertex(corners.C, high, end),
+            new Vertex(corners.D, new Vector2(high.X, low.Y), end));
     }
 }

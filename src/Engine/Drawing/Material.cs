@@ -111,7 +111,8 @@ public sealed class Material : Thing, IDisposable
 
     /// <summary>What counts for one renderer: its own block first, then the material, then what holds for all.</summary>
     internal Vector4 Value(in ShaderProperty property, PropertyBlock? own) =>
-        own != null && own.TryGet(property.Id, out var value, out _) || values.TryGet(property.Id, out value, out _) || Shaders.Global.TryGet(property.Id, out value, out _)
+        own != null && own.TryGet(property.Id, out var value, out _) || values.TryGet(property.Id, out value, out _)
+            || Shaders.Global.TryGet(property.Id, out value, out _)
             ? value
             : property.Default;
 

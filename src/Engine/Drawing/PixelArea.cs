@@ -9,7 +9,8 @@ readonly record struct PixelArea(int X, int Y, int Width, int Height)
     {
         var part = camera.Viewport;
         var (left, bottom) = ((int)MathF.Round(part.X * picture.Width), (int)MathF.Round(part.Y * picture.Height));
-        return new PixelArea(left, bottom, (int)MathF.Round((part.X + part.Z) * picture.Width) - left, (int)MathF.Round((part.Y + part.W) * picture.Height) - bottom);
+        return new PixelArea(left, bottom, (int)MathF.Round((part.X + part.Z) * picture.Width) - left,
+            (int)MathF.Round((part.Y + part.W) * picture.Height) - bottom);
     }
 
     /// <summary>What is drawn next fills this area, and its lowest part, from 0 to 1, stays as it is.</summary>
@@ -38,6 +39,7 @@ readonly record struct PixelArea(int X, int Y, int Width, int Height)
         gl.Disable(EnableCap.ScissorTest);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, to);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-        gl.BlitFramebuffer(X, Y, X + Width, Y + Height, area.X, area.Y, area.X + area.Width, area.Y + area.Height, (uint)ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        gl.BlitFramebuffer(X, Y, X + Width, Y + Height, area.X, area.Y, area.X + area.Width, area.Y + area.Height, (uint)ClearBufferMask.ColorBufferBit,
+            BlitFramebufferFilter.Linear);
     }
 }

@@ -74,7 +74,8 @@ public sealed unsafe class Quads : IDisposable
         Upload();
         for (var last = first + count; first < last; first += MostAtOnce)
             if (Gpu.MayDraw())
-                Gpu.Gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)Math.Min(MostAtOnce, last - first) * 6, DrawElementsType.UnsignedShort, null, first * 4);
+                Gpu.Gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)Math.Min(MostAtOnce, last - first) * 6, DrawElementsType.UnsignedShort,
+                    null, first * 4);
     }
 
     public void Dispose()

@@ -50,7 +50,9 @@ sealed class ShaderText
     void Take(string name, (string File, int Line)? from)
     {
         if (!ContentFolder.Has(File(name)))
-            throw from is var (file, at) ? new ContentException(file, at, $"there is no shader file \"{name}\"") : new ContentException(File(name), 0, "this shader is missing");
+            throw from is var (file, at)
+                ? new ContentException(file, at, $"there is no shader file \"{name}\"")
+                : new ContentException(File(name), 0, "this shader is missing");
         var number = files.Count;
         files.Add(name);
         code.Append($"#line 1 {number}\n");

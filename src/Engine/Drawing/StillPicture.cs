@@ -6,7 +6,8 @@ namespace Vantorel.Engine;
 /// <summary>
 /// The scenery of a camera with parallel rays, drawn once, finely and with its depth, and copied from then on. Such a camera only shifts
 /// its picture when it moves sideways or up: so shakes copy it from another place. It is drawn anew when the scenery, the light
-/// or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is drawn like everything else.
+/// or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is
+/// drawn like everything else.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
@@ -27,7 +28,10 @@ sealed class StillPicture : IDisposable
     (Vector3 Place, Look Look)? lastSeen;
     int restsUntil;
 
-    /// <summary>Copies the scenery into the scene. The answer is where the camera stands on the copy's grid of pixels, or null when there is no copy to be had.</summary>
+    /// <summary>
+    /// Copies the scenery into the scene.
+    /// The answer is where the camera stands on the copy's grid of pixels, or null when there is no copy to be had.
+    /// </summary>
     public Vector3? Copy(Camera camera, SceneLayer to, RenderTexture size)
     {
         var projection = camera.WorkingProjection;
@@ -80,7 +84,8 @@ sealed class StillPicture : IDisposable
         var (width, height) = (size.Width + 2 * Border, size.Height + 2 * Border);
         place = camera.Object.Position;
         // The same scale, with room at the edges.
-        var view = new View(place, camera.Object.Rotation, camera.WorkingProjection * Matrix4x4.CreateScale((float)size.Width / width, (float)size.Height / height, 1), 0);
+        var view = new View(place, camera.Object.Rotation,
+            camera.WorkingProjection * Matrix4x4.CreateScale((float)size.Width / width, (float)size.Height / height, 1), 0);
         List.Gather(camera, view);
         if (picture == null || (picture.Width, picture.Height) != (width, height))
         {

@@ -111,6 +111,21 @@ public unsafe class Texture : Thing, IDisposable
             turned.AsSpan(i * row, row).CopyTo(waiting.AsSpan(((bottom + i) * Width + x) * 4));
     }
 
+    /// <summary>Shows another picture from now on, wherever it is drawn. That one is used up. False, and nothing changed, when their sizes differ.</summary>
+    public bool TakeOver(Texture other)
+    {
+        if ((other.Width, other.Height) != (Width, Height))
+            return false;
+        if (handle != 0)
+        {
+            GpuState.ForgetTexture(handle);
+            Gpu.Gl.DeleteTexture(handle);
+        }
+        (handle, coming, waiting) = (other.handle, other.coming, other.waiting);
+        (other.handle, other.coming, other.waiting) = (0, null, null);
+        return true;
+    }
+
     /// <summary>Makes it on the graphics card now, if there is one, and not at its first use.</summary>
     public void Create()
     {
@@ -167,7 +182,8 @@ public unsafe class Texture : Thing, IDisposable
         var rows = ClearedAtOnce / (Width * 4);
         fixed (byte* first = Nothing)
             for (var y = 0; y < Height; y += rows)
-                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba, PixelType.UnsignedByte, first);
+                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba,
+                    PixelType.UnsignedByte, first);
     }
 
     private protected virtual void Released() { }
@@ -208,7 +224,8 @@ public unsafe class Texture : Thing, IDisposable
     static void Send(int level, int width, int height, ReadOnlySpan<byte> pixels)
     {
         fixed (byte* first = pixels)
-            Gpu.Gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+            Gpu.Gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba,
+                PixelType.UnsignedByte, first);
     }
 
     static Texture MakeWhite()

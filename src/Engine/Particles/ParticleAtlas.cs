@@ -82,6 +82,7 @@ static class ParticleAtlas
             case ParticleLook.Flake: Flake(canvas); break;
             case ParticleLook.Spiral: Spiral(canvas); break;
             case ParticleLook.Nut: Nut(canvas); break;
+            case ParticleLook.Screw: Screw(canvas); break;
             case ParticleLook.Box: canvas.DrawColor(SKColors.White); break;
         }
     }
@@ -250,6 +251,17 @@ static class ParticleAtlas
         canvas.DrawPath(Path(Points(6, _ => Half - 4)), paint);
         Fill(canvas, Points(6, _ => Half - 16));
         canvas.DrawCircle(0, 0, 19, paint);
+    }
+
+    static void Screw(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = new SKColor(84, 84, 120) };
+        canvas.DrawRoundRect(SKRect.Create(4 - Half, -17, Cell - 8, 34), 8, 8, paint);
+        canvas.DrawRoundRect(SKRect.Create(4 - Half, -34, 38, 68), 8, 8, paint);
+        Fill(canvas, [new(32 - Half, -8), new(Half - 12, -8), new(Half - 12, 8), new(32 - Half, 8)]);
+        Fill(canvas, [new(13 - Half, -25), new(33 - Half, -25), new(33 - Half, 25), new(13 - Half, 25)]);
+        for (var thread = 0; thread < 4; thread++)
+            canvas.DrawRect(SKRect.Create(thread * 17 - 10, -9, 6, 18), paint);
     }
 
     static void Bolt(SKCanvas canvas)

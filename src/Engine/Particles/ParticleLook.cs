@@ -40,6 +40,8 @@ public enum ParticleLook
     Spiral,
     /// <summary>What is screwed onto a bolt.</summary>
     Nut,
+    /// <summary>What a nut is screwed onto.</summary>
+    Screw,
     /// <summary>All of the material's own picture.</summary>
     Picture,
 }

@@ -27,6 +27,9 @@ public static class Input
     /// <summary>How far the wheel was turned in this frame, in its steps.</summary>
     public static Vector2 Wheel { get; private set; }
 
+    /// <summary>How many gamepads are plugged in.</summary>
+    public static int PadCount { get; private set; }
+
     /// <summary>There is a gamepad, and neither mouse nor finger has been used since the last touch of it.</summary>
     public static bool PadInUse { get; private set; }
 
@@ -80,7 +83,7 @@ public static class Input
         Keys.Reset();
         Buttons.Reset();
         LosePads();
-        (Mouse, Wheel) = (default, default);
+        (Mouse, Wheel, PadCount) = (default, default, 0);
     }
 
     static bool ChangedAlready(InputEvent e) => e.Kind switch
@@ -138,8 +141,10 @@ public static class Input
             case InputKind.TouchCanceled:
                 SetTouch(e, TouchPhase.Canceled);
                 break;
-            case InputKind.PadsChanged when e.PadCount == 0:
-                LosePads();
+            case InputKind.PadsChanged:
+                PadCount = e.PadCount;
+                if (PadCount == 0)
+                    LosePads();
                 break;
             case InputKind.PadDown:
                 PadButtons.Press(e.PadButton);

@@ -9,7 +9,8 @@ public static class Shots
         .Where(t => t.IsSubclassOf(typeof(ShotScene)) && !t.IsAbstract && t.GetConstructor(Type.EmptyTypes) != null)
         .Select(t => (ShotScene)Activator.CreateInstance(t)!)]);
 
-    public static IEnumerable<string> Names => Scenes.Value.Select(s => s.Name).Concat(Resources.TemplateCodes).Concat(ClipSet.All.Select(c => c.Name).Where(Model.Exists)).Order(StringComparer.Ordinal);
+    public static IEnumerable<string> Names => Scenes.Value.Select(s => s.Name).Concat(Resources.TemplateCodes)
+        .Concat(ClipSet.All.Select(c => c.Name).Where(Model.Exists)).Order(StringComparer.Ordinal);
 
     /// <summary>Null when nothing has that name.</summary>
     public static ShotScene? Find(string name) => Scenes.Value.FirstOrDefault(s => s.Name == name)

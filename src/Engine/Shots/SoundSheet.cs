@@ -27,7 +27,8 @@ public sealed class SoundSheet : ShotScene
     {
         var sounds = SoundBook.Entries.Where(e => e.Name.StartsWith(Only, StringComparison.Ordinal)).Select(e => e.Takes[0]).ToArray();
         var columns = Math.Max(1, Window.Width / CellWidth);
-        using var sheet = new SKBitmap(new SKImageInfo(columns * CellWidth, (sounds.Length + columns - 1) / columns * CellHeight, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var sheet = new SKBitmap(new SKImageInfo(columns * CellWidth, (sounds.Length + columns - 1) / columns * CellHeight, SKColorType.Rgba8888,
+            SKAlphaType.Premul));
         var cells = sounds.AsParallel().AsOrdered().Select(Draw).ToArray();
         using (var canvas = new SKCanvas(sheet))
             for (var i = 0; i < cells.Length; i++)
@@ -66,7 +67,8 @@ public sealed class SoundSheet : ShotScene
         var samples = Array.ConvertAll(sound, s => s / (float)short.MaxValue);
         using var font = new SKFont(SKTypeface.Default, 10);
         using var white = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        canvas.DrawText(FormattableString.Invariant($"{clip.Name} {clip.Length:0.00}s {20 * MathF.Log10(samples.Max(MathF.Abs)):0} {Loudness.Of(samples, clip.Channels):0}"), 3, 10, SKTextAlign.Left, font, white);
+        var (peak, loudness) = (20 * MathF.Log10(samples.Max(MathF.Abs)), Loudness.Of(samples, clip.Channels));
+        canvas.DrawText(FormattableString.Invariant($"{clip.Name} {clip.Length:0.00}s {peak:0} {loudness:0}"), 3, 10, SKTextAlign.Left, font, white);
         return cell;
     }
 

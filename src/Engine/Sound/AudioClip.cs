@@ -3,6 +3,9 @@ namespace Vantorel.Engine;
 /// <summary>A piece of sound. What ships with the game is read in the background when it is first wanted.</summary>
 public sealed class AudioClip : Thing
 {
+    /// <summary>Samples a second, of every clip.</summary>
+    public const int Rate = SoundUnits.Rate;
+
     readonly Func<Task<short[]>> read;
     Task<short[]>? samples;
 

@@ -67,7 +67,8 @@ public static class Clock
     internal static void Reset()
     {
         frameStart = Stopwatch.GetTimestamp();
-        (realAtFrameStart, Now, Frame, stepped) = (0, 0, 0, false);
+        // No time passes before the first frame, however long a busy machine takes to get there.
+        (realAtFrameStart, Now, Frame, stepped) = (0, 0, 0, true);
         (nextScale, scale, Delta, UnscaledDelta, SmoothDelta) = (1, 1, 0, 0, 0);
     }
 }

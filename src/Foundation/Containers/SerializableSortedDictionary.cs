@@ -16,7 +16,8 @@ public class SerializableSortedDictionary<TKey, TValue> : SortedDictionary<TKey,
     {
         Clear();
         if (keys.Count != values.Count)
-            throw new InvalidOperationException($"there are {keys.Count} keys and {values.Count} values after deserialization. Make sure that both key and value types are serializable.");
+            throw new InvalidOperationException($"there are {keys.Count} keys and {values.Count} values after deserialization. Make sure that both "
+                + "key and value types are serializable.");
         for (var i = 0; i < keys.Count; i++)
             Add(keys[i], values[i]);
     }

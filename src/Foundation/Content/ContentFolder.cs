@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 
 namespace Vantorel;
@@ -7,13 +8,37 @@ public static class ContentFolder
 {
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content");
 
-    public static bool Has(string name) => File.Exists(Full(name));
+    // What came in archives while the program runs, by name.
+    static readonly ConcurrentDictionary<string, byte[]> Added = new();
+
+    static readonly Lazy<Dictionary<string, byte[]>> Packed = new(static () =>
+        Files(ContentArchive.Folder, ContentArchive.Ending).SelectMany(archive => ContentArchive.Unpack(Bytes(archive))).ToDictionary());
+
+    /// <summary>
+    /// The archives that lie in the folder count as unpacked, as tools and tests want it. The game that is played gets each from its server instead.
+    /// </summary>
+    public static bool ShowsArchives { get; set; } = true;
+
+    public static bool Has(string name) => File.Exists(Full(name)) || InArchive(name) != null;
 
     /// <summary>The raw bytes of a file, named relative to the folder with forward slashes.</summary>
-    public static byte[] Bytes(string name) => Read(name, File.ReadAllBytes);
+    public static byte[] Bytes(string name) => Read(name, File.ReadAllBytes, static bytes => bytes);
 
     /// <summary>The same for files that are too large to be held whole.</summary>
-    public static Stream Open(string name) => Read(name, File.OpenRead);
+    public static Stream Open(string name) => Read(name, File.OpenRead, static Stream (bytes) => new MemoryStream(bytes));
+
+    /// <summary>From now on these files are there too. They take the place of none that lies in the folder.</summary>
+    public static void Add(IReadOnlyDictionary<string, byte[]> files)
+    {
+        foreach (var (name, bytes) in files)
+            Added[name] = bytes;
+    }
+
+    public static void Remove(IEnumerable<string> names)
+    {
+        foreach (var name in names)
+            Added.TryRemove(name, out _);
+    }
 
     /// <summary>The JSON object in a file; anything else is refused with file and line.</summary>
     public static JsonMap Map(string name)
@@ -36,8 +61,14 @@ public static class ContentFolder
                 .Order(StringComparer.Ordinal)
             : [];
 
-    static T Read<T>(string name, Func<string, T> read)
+    // The build packs only what it has made.
+    static byte[]? InArchive(string name) =>
+        Added.GetValueOrDefault(name) ?? (ShowsArchives && name.StartsWith("made/", StringComparison.Ordinal) ? Packed.Value.GetValueOrDefault(name) : null);
+
+    static T Read<T>(string name, Func<string, T> read, Func<byte[], T> unpacked)
     {
+        if (!File.Exists(Full(name)) && InArchive(name) is { } bytes)
+            return unpacked(bytes);
         try
         {
             return read(Full(name));

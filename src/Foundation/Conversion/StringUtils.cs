@@ -20,7 +20,9 @@ public static class StringUtils
     public static byte[] GetBytes(string text) => MemoryMarshal.AsBytes(text.AsSpan()).ToArray();
 
     public static string GetString(byte[] bytes) =>
-        bytes.Length % 2 == 0 ? new string(MemoryMarshal.Cast<byte, char>(bytes)) : throw new ArgumentException("Half a character is left over.", nameof(bytes));
+        bytes.Length % 2 == 0
+            ? new string(MemoryMarshal.Cast<byte, char>(bytes))
+            : throw new ArgumentException("Half a character is left over.", nameof(bytes));
 
     /// <summary>Only the digits, of any script.</summary>
     public static string GetNumbers(string text) => string.Concat(text.Where(char.IsDigit));

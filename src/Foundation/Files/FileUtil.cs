@@ -4,7 +4,9 @@ namespace Vantorel;
 
 public static class FileUtil
 {
-    /// <summary>The digest of a file as it lies on disk, in lower-case digits. A missing file counts as an empty one; an unreadable one gives nothing.</summary>
+    /// <summary>
+    /// The digest of a file as it lies on disk, in lower-case digits. A missing file counts as an empty one; an unreadable one gives nothing.
+    /// </summary>
     public static string GetMD5HashFromFile(string fileName)
     {
         try

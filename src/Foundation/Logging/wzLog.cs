@@ -66,7 +66,8 @@ public static class wzLog
     public static void StartDebug(string that, string message)
     {
         var (memory, time) = (Provider.Memory() >> 20, Provider.Time());
-        Provider.Log(wzLogLevels.ERROR, $"[{lastThat}] [mem diff = {memory - lastMemory}][time diff = {(float)(time - lastStartDebug)}][total mem = {memory}] {message}");
+        Provider.Log(wzLogLevels.ERROR,
+            $"[{lastThat}] [mem diff = {memory - lastMemory}][time diff = {(float)(time - lastStartDebug)}][total mem = {memory}] {message}");
         (lastThat, lastMemory, lastStartDebug) = (that, memory, time);
     }
 

@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Vantorel;
 
-/// <summary>Keeps the newest lines in memory, so that a support mail can carry them. Warnings and errors have a place of their own, or chatter would push them out.</summary>
+/// <summary>
+/// Keeps the newest lines in memory, so that a support mail can carry them.
+/// Warnings and errors have a place of their own, or chatter would push them out.
+/// </summary>
 public sealed class wzLogHolder(wzLogProvider clock) : wzLogInterface
 {
     const int LOG_LIMIT = 2000;

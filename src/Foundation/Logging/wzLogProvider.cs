@@ -79,7 +79,8 @@ public sealed class wzLogProvider
         {
             var memory = Memory();
             var more = memory - lastMemoryUsage;
-            prefix.Append(CultureInfo.InvariantCulture, $"[ {(more > NoticeableBytes ? " !!!!! " : "")}Mem: {memory / 1048576.0:0.00} +{more / 1048576.0:0.0000}] ");
+            prefix.Append(CultureInfo.InvariantCulture,
+                $"[ {(more > NoticeableBytes ? " !!!!! " : "")}Mem: {memory / 1048576.0:0.00} +{more / 1048576.0:0.0000}] ");
             lastMemoryUsage = memory;
         }
         return prefix.ToString();

@@ -12,5 +12,5 @@ sealed class GroundMaker : IMaker
             yield return new MadeFile(PictureOf(name), texts.Recipe(name), () => GroundPainter.Paint(GroundTexts.Load(), name));
     }
 
-    static string PictureOf(string ground) => $"made/grounds/{ground}.webp";
+    public static string PictureOf(string ground) => $"made/grounds/{ground}.webp";
 }

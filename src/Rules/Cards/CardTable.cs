@@ -11,7 +11,8 @@ public sealed class CardTable(JsonMap cards, JsonMap rarities)
     readonly ConcurrentDictionary<(int Code, int Level), CardConfig?> made = new();
 
     /// <summary>Null for code 0 and for a card that the configuration lacks. Levels begin at 1.</summary>
-    public CardConfig? GetCardItem(int cardCode, int level) => cardCode == 0 ? null : made.GetOrAdd((cardCode, Math.Max(level, 1)), static (key, table) => table.Make(key), this);
+    public CardConfig? GetCardItem(int cardCode, int level) =>
+        cardCode == 0 ? null : made.GetOrAdd((cardCode, Math.Max(level, 1)), static (key, table) => table.Make(key), this);
 
     /// <summary>The card that a mirror card plays: the copied one, at the level that the mirror's own gives in its rarity.</summary>
     public CardConfig? GetMirroredCardItem(int cardCode, int level, CardConfig mirrorConfig) =>

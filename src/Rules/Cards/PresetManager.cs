@@ -3,7 +3,10 @@ using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 
 namespace Vorrak;
 
-/// <summary>The player's decks. A deck is read as a map from its positions to card codes, 0 for an empty one, in the order of <see cref="DeckStructure.Deck"/>.</summary>
+/// <summary>
+/// The player's decks. A deck is read as a map from its positions to card codes, 0 for an empty one, in the order of
+/// <see cref="DeckStructure.Deck"/>.
+/// </summary>
 public sealed class PresetManager(RulesContext rules)
 {
     const int PresetsForAll = 3;
@@ -18,11 +21,13 @@ public sealed class PresetManager(RulesContext rules)
     {
         var deck = new DeckMap();
         foreach (var position in DeckStructure.Deck)
-            deck[forChat && !DeckStructure.IsItHeroCard(position) ? "c" + position : position] = rules.Model.Get(GlobalConstants.WorldSections.VorrakDecks, $"{preset}", position);
+            deck[forChat && !DeckStructure.IsItHeroCard(position) ? "c" + position : position] =
+                rules.Model.Get(GlobalConstants.WorldSections.VorrakDecks, $"{preset}", position);
         return deck;
     }
 
-    public Dictionary<PresetPosition, DeckMap> GetItems() => Enum.GetValues<PresetPosition>().ToDictionary(preset => preset, preset => GetTechsForPresetNew((int)preset));
+    public Dictionary<PresetPosition, DeckMap> GetItems() =>
+        Enum.GetValues<PresetPosition>().ToDictionary(preset => preset, preset => GetTechsForPresetNew((int)preset));
 
     public bool HasActiveDeck() => ActivePreset != 0;
 
@@ -44,7 +49,8 @@ public sealed class PresetManager(RulesContext rules)
 
     public static bool ContainsNotEmptyCards(DeckMap? deck) => deck != null && deck.Values.Any(code => code >= 1);
 
-    public bool ContainsEmptyCards(DeckMap? deck) => deck != null && deck.Any(card => card.Value == 0 && (HasHeroCards() || !DeckStructure.IsItHeroCard(card.Key)));
+    public bool ContainsEmptyCards(DeckMap? deck) =>
+        deck != null && deck.Any(card => card.Value == 0 && (HasHeroCards() || !DeckStructure.IsItHeroCard(card.Key)));
 
     public bool HasHeroCards() => rules.Config.Constants.heroes_in_deck > 0;
 
@@ -84,7 +90,9 @@ public sealed class PresetManager(RulesContext rules)
         {
             if (DeckStructure.IsItHeroCard(position) ? onlyDeckCards : onlyHeroicCards)
                 continue;
-            var item = code != 0 ? GetCardItem(code) : new(rules) { State = CardItemWidgetState.Empty, Slot = DeckStructure.GetSlotNameByPresetPosition(position) };
+            var item = code != 0
+                ? GetCardItem(code)
+                : new(rules) { State = CardItemWidgetState.Empty, Slot = DeckStructure.GetSlotNameByPresetPosition(position) };
             item.PresetCardPosition = position;
             items.Add(item);
         }
@@ -143,7 +151,9 @@ public sealed class PresetManager(RulesContext rules)
     /// <param name="activeCardsDeck">The deck as the screen holds it; it is kept up to date.</param>
     public bool SaveChosenItemToDeck(CardItem itemToChange, CardItem newItem, int preset, DeckMap activeCardsDeck)
     {
-        var position = itemToChange.PresetCardPosition != "" ? itemToChange.PresetCardPosition : activeCardsDeck.FirstOrDefault(card => card.Value == itemToChange.Code).Key;
+        var position = itemToChange.PresetCardPosition != ""
+            ? itemToChange.PresetCardPosition
+            : activeCardsDeck.FirstOrDefault(card => card.Value == itemToChange.Code).Key;
         if (position == null || !new VorrakAddToDeckAction(rules, preset, position, newItem.Code).ExecuteAction(showMessage: true))
             return false;
         activeCardsDeck[position] = newItem.Code;

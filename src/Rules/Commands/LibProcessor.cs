@@ -135,7 +135,8 @@ public sealed class LibProcessor(RulesContext rules)
         return null;
     }
 
-    JsonMap? ApplyModifiers(JsonMap item, IList modifiers, string cmd, JsonMap parameters, SyncData.SystemRequest? request, bool sendRequestAndCommit, ActionBase? action)
+    JsonMap? ApplyModifiers(JsonMap item, IList modifiers, string cmd, JsonMap parameters, SyncData.SystemRequest? request, bool sendRequestAndCommit,
+        ActionBase? action)
     {
         var model = rules.Model;
         var errors = new JsonMap();

@@ -79,7 +79,8 @@ public static class ConfigQueries
         }
 
         /// <summary>The crate that a crate of one arena is a variant of; itself when it is none, 0 when there is no such crate.</summary>
-        public int GetBasePackCode(int code) => config.GetVorrakPack($"{code}") is not { } pack ? 0 : pack.Get("BaseChest", 0) is >= 1 and var baseCode ? baseCode : code;
+        public int GetBasePackCode(int code) =>
+            config.GetVorrakPack($"{code}") is not { } pack ? 0 : pack.Get("BaseChest", 0) is >= 1 and var baseCode ? baseCode : code;
 
         public int GetPackArenaLevel(int code) => config.GetVorrakPack($"{code}")?.Get("Arena", 0) ?? 0;
 

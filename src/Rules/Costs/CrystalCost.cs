@@ -9,5 +9,6 @@ public sealed class CrystalCost(int value, CrystalType type) : Cost(value)
 
     public override bool Enough(RulesContext rules) => GetUserResourceCount(rules, Type) >= Value;
 
-    public static int GetUserResourceCount(RulesContext rules, CrystalType type) => type < CrystalType.none ? rules.User.GetCrystals(type) : CostValueType.NotCounted;
+    public static int GetUserResourceCount(RulesContext rules, CrystalType type) =>
+        type < CrystalType.none ? rules.User.GetCrystals(type) : CostValueType.NotCounted;
 }

@@ -40,7 +40,8 @@ public sealed class Packs(RulesContext rules)
         if (!rules.Model.HasEpicCardOffer())
             return false;
         var offer = rules.Model.GetFromEpicCardOffer("epic_offer_code");
-        return rules.Config.Value<JsonMap>("epic_card_offers", $"{offer}") is { } record && record.Get("ChestCode", 0) == rules.Config.GetBasePackCode(packCode);
+        return rules.Config.Value<JsonMap>("epic_card_offers", $"{offer}") is { } record
+            && record.Get("ChestCode", 0) == rules.Config.GetBasePackCode(packCode);
     }
 
     // Names.
@@ -73,7 +74,9 @@ public sealed class Packs(RulesContext rules)
             return PackOpenModeType.OpenUnlocked;
         var action = new VorrakBeginOpenPackAction(rules, packId);
         Try(action);
-        return ActionBase.ErrorCode(action.GetFirstError()) == "one pack is opening now" ? PackOpenModeType.TryOpenWhileAnotherOpeningError : PackOpenModeType.BeginOpen;
+        return ActionBase.ErrorCode(action.GetFirstError()) == "one pack is opening now"
+            ? PackOpenModeType.TryOpenWhileAnotherOpeningError
+            : PackOpenModeType.BeginOpen;
     }
 
     PacksData? Ask(int code, int arena, PackType packType)

@@ -7,7 +7,8 @@ public static class LanguageFiles
 
     /// <summary>The languages that a player can choose.</summary>
     public static IReadOnlyList<string> Locales { get; } =
-        [English, .. ContentFolder.Files("texts", ".json").Where(file => Path.GetDirectoryName(file) == "texts").Select(Path.GetFileNameWithoutExtension).Where(IsComplete!)!];
+        [English, .. ContentFolder.Files("texts", ".json")
+            .Where(file => Path.GetDirectoryName(file) == "texts").Select(Path.GetFileNameWithoutExtension).Where(IsComplete!)!];
 
     /// <summary>The file of one language, as <see cref="Config.LoadLocaleFromJSON"/> reads it.</summary>
     public static JsonMap Read(string locale)

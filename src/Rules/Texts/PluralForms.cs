@@ -52,9 +52,11 @@ static partial class PluralForms
     };
 
     // The second comma is the Arabic one.
-    [GeneratedRegex(@"\{\s*(?<par_index>(\d+))\s*[:]\s*(?<one>([^,\u060C]*?))([,\u060C]\s*(?<few>([^,\u060C]*?)))?([,\u060C]\s*(?<many>([^,\u060C]*?)))?([,\u060C]\s*(?<other>([^,\u060C]*?)))?\}")]
+    [GeneratedRegex(@"\{\s*(?<par_index>(\d+))\s*[:]\s*(?<one>([^,\u060C]*?))([,\u060C]\s*(?<few>([^,\u060C]*?)))?([,\u060C]\s*(?<many>([^,\u060C]*?)))?"
+        + @"([,\u060C]\s*(?<other>([^,\u060C]*?)))?\}")]
     private static partial Regex Groups();
 
-    [GeneratedRegex(@"\{((?<other>([^,]*?))\s*[,\u060C])?((?<many>([^,\u060C]*?))\s*[,\u060C])?((?<few>([^,\u060C]*?))\s*[,\u060C])?(?<one>([^,\u060C]*?))\s*[:]\s*(?<par_index>(\d+))\}", RegexOptions.RightToLeft)]
+    [GeneratedRegex(@"\{((?<other>([^,]*?))\s*[,\u060C])?((?<many>([^,\u060C]*?))\s*[,\u060C])?((?<few>([^,\u060C]*?))\s*[,\u060C])?"
+        + @"(?<one>([^,\u060C]*?))\s*[:]\s*(?<par_index>(\d+))\}", RegexOptions.RightToLeft)]
     private static partial Regex RightToLeftGroups();
 }

@@ -33,7 +33,8 @@ public sealed class Inbox(RulesContext rules)
                 return;
             InboxActions.Insert(insert ? 0 : InboxActions.Count, message);
             if (int.TryParse(TextOf(item, "execute_at"), out var at) && at > 0)
-                Rules.Timers.Register(message.action_id == 0 ? --timersWithoutId : message.action_id, at, () => ItsTimeHasCome(message), TimerDataType.inboxMsg);
+                Rules.Timers.Register(message.action_id == 0 ? --timersWithoutId : message.action_id, at, () => ItsTimeHasCome(message),
+                    TimerDataType.inboxMsg);
         }
         catch (Exception e)
         {

@@ -60,7 +60,8 @@ public static class InboxOffers
 
             var days = item.Get("subscription_days", 0);
             var daysLeft = Math.Clamp(days - inbox.Model.GetFromOurWorldNoDry("user", "subscriptions", "total_active_claimed"), 0, days);
-            var got = string.Format(GlobalConstants.DialogStrings.RedminsGotCurrentTotal, inbox.ActiveSubscriptionRedminClaimed(), inbox.ActiveSubscriptionRedminTotal());
+            var got = string.Format(GlobalConstants.DialogStrings.RedminsGotCurrentTotal, inbox.ActiveSubscriptionRedminClaimed(),
+                inbox.ActiveSubscriptionRedminTotal());
             inbox.AddToInbox(new SyncData.InboxMessage
             {
                 code = code,
@@ -101,7 +102,8 @@ public static class InboxOffers
                 return 0;
             var reward = new GetQuestRewardAction(inbox.Rules, item.Get("subscription_quest_id", 0));
             var canBeClaimed = reward.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) == "";
-            return item.Get("everyday_reward", 0) * (inbox.Model.GetFromOurWorldNoDry("user", "subscriptions", "total_active_claimed") - (canBeClaimed ? 1 : 0));
+            var claimed = inbox.Model.GetFromOurWorldNoDry("user", "subscriptions", "total_active_claimed");
+            return item.Get("everyday_reward", 0) * (claimed - (canBeClaimed ? 1 : 0));
         }
 
         public int ActiveSubscriptionRedminTotal() => inbox.ActiveSubscription()?.Get("subscription_amount", 0) ?? 0;

@@ -11,7 +11,8 @@ public static class StartingWorld
     public static JsonMap Make(Config config, int seed, string name = NewPlayer)
     {
         var plan = config.Value<JsonMap>("starting_worlds", name)
-            ?? throw new InvalidDataException($"There is no starting world \"{name}\", only {string.Join(", ", (config.Value<JsonMap>("starting_worlds") ?? []).Keys)}.");
+            ?? throw new InvalidDataException($"There is no starting world \"{name}\", only "
+                + $"{string.Join(", ", (config.Value<JsonMap>("starting_worlds") ?? []).Keys)}.");
         var world = Json.ParseMap(Json.Write(plan.Map("world")));
         Child(Child(world, "user"), "other")["seed"] = seed;
 

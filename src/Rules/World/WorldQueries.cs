@@ -28,7 +28,8 @@ public static class WorldQueries
         public int StarsPacksOpened() => model.Get(GlobalConstants.WorldSections.VorrakPacks, GlobalConstants.WorldSections.StarsPackId, "packs_opened");
 
         /// <summary>Stars collected towards the next star pack.</summary>
-        public int GetCurrentStars() => model.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakPacks, GlobalConstants.WorldSections.StarsPackId, "stars");
+        public int GetCurrentStars() =>
+            model.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakPacks, GlobalConstants.WorldSections.StarsPackId, "stars");
 
         /// <summary>An offer of an epic card runs and was not taken yet.</summary>
         public bool HasEpicCardOffer() => model.GetFromEpicCardOffer("till") > model.Rules.ServerTimeSec && model.GetFromEpicCardOffer("bought") < 1;

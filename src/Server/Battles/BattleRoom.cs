@@ -34,7 +34,7 @@ sealed class BattleRoom : Room
             if (account == null)
                 continue;
             Seats.Add(new(side, account));
-            feats[side] = Referee.CountFeats(side, new BattleAchievementsHelper(account.Rules, tables.Actors).Achievements);
+            feats[side] = Referee.CountFeats(side, new(account.Rules, tables.Actors));
         }
         // The number is taken from here on, whatever happens to the server.
         rows.Save(record);

@@ -72,8 +72,8 @@ sealed class Referee
     public int StarsOf(ActorSide side) => battle.AIInst.GetStarsBySide(side);
 
     /// <summary>Counts a player's feats from here on.</summary>
-    public BattleGoals CountFeats(ActorSide side, IReadOnlyDictionary<int, BattleAchievement> feats) =>
-        new(battle.AIInst, battle.BackupManager, side, feats, new Dictionary<int, int>());
+    public BattleGoals CountFeats(ActorSide side, BattleAchievementsHelper feats) =>
+        new(battle.AIInst, battle.BackupManager, side, feats.Achievements, feats.FillGetEpicOfferCards(battle.BattleOptions.Of(side.Opponent())));
 
     /// <summary>A battle at its first tick, as both players' machines have it.</summary>
     public static BattleProcessor Prepare(BattleTables tables, BattleOptions options)

@@ -21,8 +21,9 @@ public sealed class HeadlessFight : IBattleRoom
         player.Received += Take;
         Processor.BattleManager.InitBattleWithChanges(battle);
         var side = Processor.BattleManager.Side;
-        var feats = new BattleAchievementsHelper(player.Rules, tables.Actors).Achievements;
-        Processor.Goals = new(Processor.AIInst, Processor.BackupManager, side, feats, new Dictionary<int, int>());
+        var feats = new BattleAchievementsHelper(player.Rules, tables.Actors);
+        var offers = feats.FillGetEpicOfferCards(battle.battle_options.Of(side.Opponent()));
+        Processor.Goals = new(Processor.AIInst, Processor.BackupManager, side, feats.Achievements, offers);
         bot = new(Processor, side);
     }
 

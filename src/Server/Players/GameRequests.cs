@@ -60,7 +60,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         }
         try
         {
-            if (request.Path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) && content.Find(request.Path) is { } file)
+            if (FileBehind(request.Path) is { } file)
                 session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, new() { ["id"] = request.Id, ["data"] = file }));
             else
                 Reply(session, request.Id, Json.Write(request.Path switch
@@ -75,6 +75,11 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
             Refuse(session, request.Id, e.Message);
         }
     }
+
+    byte[]? FileBehind(string path) =>
+        path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) ? content.Find(path)
+        : path.StartsWith(GamePaths.BUNDLES, StringComparison.Ordinal) ? Archives.Find(path)
+        : null;
 
     public void Refuse(Session session, int id, string error)
     {

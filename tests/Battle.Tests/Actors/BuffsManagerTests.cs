@@ -56,7 +56,8 @@ public class BuffsManagerTests
     [Fact]
     public void A_new_buff_takes_the_slot_that_was_freed_last_after_a_step_back_too()
     {
-        string List() => string.Join(' ', buffs.GetAppliedBuffsCodes().Select(code => new[] { "tea", "soup", "haste", "glue" }.First(n => field.Code(n) == code)));
+        string List() =>
+            string.Join(' ', buffs.GetAppliedBuffsCodes().Select(code => new[] { "tea", "soup", "haste", "glue" }.First(n => field.Code(n) == code)));
 
         Give("host", till: 110);
         Give("cook", till: 300);

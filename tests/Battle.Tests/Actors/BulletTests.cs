@@ -6,7 +6,8 @@ public class BulletTests
 {
     const string Still = "Speed = 0, Damage = 0";
     const string Archer = "Damage = 0, BulletCode = arrow, AttackRange = 4000";
-    const string Bullet = "IsUnit = false, IsBullet = true, OnlyEnemies = true, Hitpoints = 0, CollisionRadius = 0, AttackRange = 100, AttackCooldown = 0, RechargeDelay = 0, Speed = 400";
+    const string Bullet = "IsUnit = false, IsBullet = true, OnlyEnemies = true, Hitpoints = 0, CollisionRadius = 0, AttackRange = 100, "
+        + "AttackCooldown = 0, RechargeDelay = 0, Speed = 400";
 
     static (Battlefield, Actor) Shoot(string arrowIs, params (int X, int Y)[] prey)
     {
@@ -77,7 +78,8 @@ public class BulletTests
     [Fact]
     public void What_rolls_hits_everybody_on_its_way_once()
     {
-        var (field, _) = Shoot("ProjectileRadius = 500, ProjectileRange = 5000, AoeToGround = true, Damage = 10", (13000, 9000), (14000, 9300), (14500, 10500), (18000, 9000));
+        var (field, _) = Shoot("ProjectileRadius = 500, ProjectileRange = 5000, AoeToGround = true, Damage = 10", (13000, 9000), (14000, 9300),
+            (14500, 10500), (18000, 9000));
 
         LetArrowsFly(field);
 
@@ -120,7 +122,8 @@ public class BulletTests
                 return shots
             end
             """,
-            ("archer", Archer + ", BulletsDeployFunc = 'fan'"), ("arrow", Bullet + ", ProjectileRadius = 200, ProjectileRange = 5000, AoeToGround = true"), ("prey", Still));
+            ("archer", Archer + ", BulletsDeployFunc = 'fan'"),
+            ("arrow", Bullet + ", ProjectileRadius = 200, ProjectileRange = 5000, AoeToGround = true"), ("prey", Still));
         field.Add("archer", b, 10000, 9000);
         field.Add("prey", r, 13000, 9000);
 

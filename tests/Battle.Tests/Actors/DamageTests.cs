@@ -37,7 +37,8 @@ public class DamageTests
     [Fact]
     public void Healing_also_outlives_the_shots_that_are_on_their_way()
     {
-        var field = new Battlefield([("archer", "BulletCode = arrow"), ("arrow", "IsUnit = false, IsBullet = true, Homing = true, OnlyEnemies = true, Damage = 60")]);
+        var field = new Battlefield([("archer", "BulletCode = arrow"),
+            ("arrow", "IsUnit = false, IsBullet = true, Homing = true, OnlyEnemies = true, Damage = 60")]);
         var (archer, prey) = (field.Add("archer", b, 2000, 2000), field.Add("archer", r, 20000, 9000));
         prey.ReceiveDamage(50, archer);
         prey.ActorData.NextHP -= 40; // a shot flies
@@ -81,7 +82,8 @@ public class DamageTests
     [Fact]
     public void The_strongest_of_those_in_reach_is_hit_each_only_once()
     {
-        var field = new Battlefield([("rain", "IsUnit = false, IsAreaEffect = true, Hitpoints = 0, LifeDuration = 100, AttackCooldown = 10, RechargeDelay = 0, SplashRadius = 2000, HitBiggestTargets = true, OnlyEnemies = true, HitsGround = true"),
+        var field = new Battlefield([("rain", "IsUnit = false, IsAreaEffect = true, Hitpoints = 0, LifeDuration = 100, AttackCooldown = 10, "
+            + "RechargeDelay = 0, SplashRadius = 2000, HitBiggestTargets = true, OnlyEnemies = true, HitsGround = true"),
             ("prey", Still), ("big", Still + ", Hitpoints = 200")]);
         field.Add("rain", b, 10000, 9000);
         Actor prey = field.Add("prey", r, 10700, 9000), big = field.Add("big", r, 9200, 9000);
@@ -96,7 +98,8 @@ public class DamageTests
     [Fact]
     public void A_beam_grows_hotter_on_the_same_target()
     {
-        var field = new Battlefield([("beam", "Damage = 1, VariableDamage2 = 5, VariableDamage3 = 20, VariableDamageTime1 = 20, VariableDamageTime2 = 20, AttackCooldown = 10, RechargeDelay = 5"), ("prey", Still)]);
+        var field = new Battlefield([("beam", "Damage = 1, VariableDamage2 = 5, VariableDamage3 = 20, VariableDamageTime1 = 20, "
+            + "VariableDamageTime2 = 20, AttackCooldown = 10, RechargeDelay = 5"), ("prey", Still)]);
         field.Add("beam", b, 10000, 9000);
         var prey = field.Add("prey", r, 10700, 9000);
         var hits = new List<int>();

@@ -24,7 +24,8 @@ public class MovementTests
     [Fact]
     public void Who_runs_far_enough_hits_harder_once()
     {
-        var field = new Battlefield([("rider", "ChargeDistance = 30, ChargeSpeedMultiplier = 500, DamageSpecial = 50, Speed = 100, AttackCooldown = 10"), ("prey", Still)]);
+        var field = new Battlefield([("rider", "ChargeDistance = 30, ChargeSpeedMultiplier = 500, DamageSpecial = 50, Speed = 100, "
+            + "AttackCooldown = 10"), ("prey", Still)]);
         var rider = field.Add("rider", b, 10000, 12000);
         var prey = field.Add("prey", r, 13000, 12000);
 
@@ -37,7 +38,8 @@ public class MovementTests
     [Fact]
     public void A_leap_begins_after_a_pause_and_hurts_where_it_lands()
     {
-        var field = new Battlefield([("cat", "DashMinRange = 1000, DashMaxRange = 3000, DashCooldown = 10, DashDamage = 30, JumpSpeed = 300, NoDmgDash = true"), ("prey", Still)]);
+        var field = new Battlefield([("cat", "DashMinRange = 1000, DashMaxRange = 3000, DashCooldown = 10, DashDamage = 30, JumpSpeed = 300, "
+            + "NoDmgDash = true"), ("prey", Still)]);
         var cat = field.Add("cat", b, 10000, 12000);
         var prey = field.Add("prey", r, 13000, 12000);
 
@@ -64,7 +66,8 @@ public class MovementTests
     [Fact]
     public void Who_hides_comes_up_to_hit_and_can_only_be_hit_then()
     {
-        var field = new Battlefield([("trap", "IsUnit = false, IsBuilding = true, HidesWhenNotAttacking = true, HideTime = 5, UpTime = 5, Speed = 0"), ("prey", "ScanRange = 1")]);
+        var field = new Battlefield([("trap", "IsUnit = false, IsBuilding = true, HidesWhenNotAttacking = true, HideTime = 5, UpTime = 5, Speed = 0"),
+            ("prey", "ScanRange = 1")]);
         var trap = field.Add("trap", b, 10000, 12000);
         var prey = field.Add("prey", r, 10800, 12000);
         field.RunUntil(() => prey.ActorData.HP < 100);

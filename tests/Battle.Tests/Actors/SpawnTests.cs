@@ -64,7 +64,8 @@ public class SpawnTests
                 return left
             end
             """,
-            ("walker", "Speed = 0"), ("hut", Hut + ", SpawnNumber = 2, SpawnInterval = 1, SpawnPauseTime = 1000, SpawnDeployFunc = 'wave', DeathSpawnActorCode = walker, DeathSpawnDeployFunc = 'last'"));
+            ("walker", "Speed = 0"), ("hut", Hut + ", SpawnNumber = 2, SpawnInterval = 1, SpawnPauseTime = 1000, SpawnDeployFunc = 'wave', "
+                + "DeathSpawnActorCode = walker, DeathSpawnDeployFunc = 'last'"));
         var hut = field.Add("hut", b, 10000, 9000);
         field.Run(3);
         Assert.Equal([new(11000, 5000), new(6000, 6000)], Walkers(field).Select(w => w.DeployPos));
@@ -78,7 +79,8 @@ public class SpawnTests
     public void A_copy_fights_for_the_cloner_and_is_thin()
     {
         var field = new Battlefield("function get_clone_level(cloner, target) return { level = 3 } end",
-            ("cloner", "IsUnit = false, IsAreaEffect = true, Hitpoints = 0, LifeDuration = 1, AttackCooldown = 0, RechargeDelay = 0, Damage = 0, SplashRadius = 2000, HitsGround = true, Clone = true"),
+            ("cloner", "IsUnit = false, IsAreaEffect = true, Hitpoints = 0, LifeDuration = 1, AttackCooldown = 0, RechargeDelay = 0, Damage = 0, "
+                + "SplashRadius = 2000, HitsGround = true, Clone = true"),
             ("walker", "ShieldHitpoints = 50"));
         var original = field.Add("walker", b, 10000, 9000);
         field.Add("cloner", b, 10000, 9500);
@@ -86,14 +88,16 @@ public class SpawnTests
         field.RunUntil(() => Walkers(field).Count() == 2);
 
         var copy = Walkers(field).Last();
-        Assert.Equal((1, 1, true, true, 3), (copy.ActorData.HP, copy.ActorData.NextHP, copy.ActorData.Clone, copy.ActorData.HasShield, copy.Properties.ActorLevel));
+        Assert.Equal((1, 1, true, true, 3), (copy.ActorData.HP, copy.ActorData.NextHP, copy.ActorData.Clone, copy.ActorData.HasShield,
+            copy.Properties.ActorLevel));
         Assert.Equal(50, original.ActorData.HP);
     }
 
     [Fact]
     public void Random_places_are_centres_of_path_cells_and_the_same_for_the_same_tick()
     {
-        var kinds = new[] { ("walker", "Speed = 0"), ("rift", "IsUnit = false, IsAreaEffect = true, Hitpoints = 0, LifeDuration = 100, SplashRadius = 3000, RandomSpawnPos = true, SpawnActorCode = walker, SpawnNumber = 5, SpawnInterval = 2, SpawnPauseTime = 1000") };
+        var kinds = new[] { ("walker", "Speed = 0"), ("rift", "IsUnit = false, IsAreaEffect = true, Hitpoints = 0, LifeDuration = 100, "
+            + "SplashRadius = 3000, RandomSpawnPos = true, SpawnActorCode = walker, SpawnNumber = 5, SpawnInterval = 2, SpawnPauseTime = 1000") };
         Int2[] Places()
         {
             var field = new Battlefield(kinds);

@@ -8,7 +8,8 @@ public class BotTeacherTests
     public void The_best_table_stays_while_the_others_change_and_all_fight_each_other_twice()
     {
         var deck = BotCardsDecks.GetForLevel(1, 0);
-        List<BotTeacher.AiDataTest> players = [.. Enumerable.Range(0, 3).Select(id => new BotTeacher.AiDataTest { Id = id, Victories = id, AiData = CardAiTables.CopyOfGeneral() })];
+        List<BotTeacher.AiDataTest> players = [.. Enumerable.Range(0, 3)
+            .Select(id => new BotTeacher.AiDataTest { Id = id, Victories = id, AiData = CardAiTables.CopyOfGeneral() })];
 
         var results = new BotTeacher(BattleContent.Tables, "test_key", chance: new MersenneTwister(1)).TeachGeneration(deck, players);
 

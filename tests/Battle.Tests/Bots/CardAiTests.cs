@@ -19,8 +19,10 @@ public class CardAiTests
         $"{code},\"{coofA}\",{coofB},0,0,\"{enemyHp}\",{weight},0,0,0,0,0,0,0,0,0.1,{weight},0,0,0,0,0,0,0,0";
 
     static string Table(params string[] rows) =>
-        "Code,CoofA,CoofB,EnemyActorsValue,EnemyActorsWeight,EnemyHpValue,EnemyHpWeight,EnemyDmgValue,EnemyDmgWeight,EnemyBulletDmgValue,EnemyBulletDmgWeight,EnemyDensityValue,EnemyDensityWeight,"
-        + "OurActorsValue,OurActorsWeight,OurHpValue,OurHpWeight,OurDmgValue,OurDmgWeight,OurBulletDmgValue,OurBulletDmgWeight,OurDensityValue,OurDensityWeight,OurDistanceValue,OurDistanceWeight\r\n"
+        "Code,CoofA,CoofB,EnemyActorsValue,EnemyActorsWeight,EnemyHpValue,EnemyHpWeight,EnemyDmgValue,EnemyDmgWeight,"
+        + "EnemyBulletDmgValue,EnemyBulletDmgWeight,EnemyDensityValue,EnemyDensityWeight,"
+        + "OurActorsValue,OurActorsWeight,OurHpValue,OurHpWeight,OurDmgValue,OurDmgWeight,"
+        + "OurBulletDmgValue,OurBulletDmgWeight,OurDensityValue,OurDensityWeight,OurDistanceValue,OurDistanceWeight\r\n"
         + string.Join("\r\n", rows);
 
     static ActorCluster Cluster(int x, int y, float hp) => new() { Center = new(x, y), SumHp = hp };
@@ -49,8 +51,10 @@ public class CardAiTests
     public void The_card_that_fits_best_is_chosen_but_never_the_last_one_again()
     {
         var deck = cards.DeckMgr;
-        ai.SetCardAi(CardAiTables.Parse(Table([.. deck.AvailableCards.Select(c => Row(c.Code, "1", "0", c == deck.Card3 ? "0.2" : c == deck.Card2 ? "0.3" : "0.9", "1"))])));
-        CardAiPointsData? Find(int skip) => ai.FindCardWithPoint(Blue, skip, cards, [Cluster(1000, 1000, 0.1f)], [Cluster(9000, 1000, 0.9f), Cluster(5000, 1000, 0.2f)]);
+        ai.SetCardAi(CardAiTables.Parse(Table([.. deck.AvailableCards.Select(c => Row(c.Code, "1", "0",
+            c == deck.Card3 ? "0.2" : c == deck.Card2 ? "0.3" : "0.9", "1"))])));
+        CardAiPointsData? Find(int skip) =>
+            ai.FindCardWithPoint(Blue, skip, cards, [Cluster(1000, 1000, 0.1f)], [Cluster(9000, 1000, 0.9f), Cluster(5000, 1000, 0.2f)]);
         Assert.Equal(deck.Card3, Find(0)!.Card);
         Assert.Equal(0, Find(0)!.Error, 1e-6);
         Assert.NotEqual(deck.Card3, Find(deck.Card3.Code)!.Card);

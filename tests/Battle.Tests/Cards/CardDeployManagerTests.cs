@@ -24,7 +24,8 @@ public class CardDeployManagerTests
         Assert.True(Use(Deckhands));
         Assert.Equal(10 - CostOf(Deckhands), cards.EnergyMgr.Energy);
         Assert.Equal(3, field.World.Actors.Count);
-        Assert.All(field.World.Actors, a => Assert.Equal((50010, 56 * CostOf(Deckhands) / 3, StateType.Deploy), (a.Properties.ActorCode, a.EnergyCostInTicks, a.ActorData.NextState.LogicalState.Type())));
+        Assert.All(field.World.Actors, a => Assert.Equal((50010, 56 * CostOf(Deckhands) / 3, StateType.Deploy),
+            (a.Properties.ActorCode, a.EnergyCostInTicks, a.ActorData.NextState.LogicalState.Type())));
     }
 
     [Fact]

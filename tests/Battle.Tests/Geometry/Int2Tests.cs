@@ -23,7 +23,8 @@ public class Int2Tests
     };
 
     [Theory, MemberData(nameof(Roundings))]
-    public void Every_way_back_to_whole_numbers_rounds_as_agreed(string rule, Int2 result, Int2 expected) => Assert.True(expected == result, $"{rule}: {result}");
+    public void Every_way_back_to_whole_numbers_rounds_as_agreed(string rule, Int2 result, Int2 expected) =>
+        Assert.True(expected == result, $"{rule}: {result}");
 
     [Fact]
     public void Numbers_wrap_and_long_ways_have_a_length_of_their_own()

@@ -10,7 +10,8 @@ public class BattleAchievementsHelperTests
 
     BattleAchievementsHelper With(int g1, int g2, int g3)
     {
-        rules.Model.world = rules.Model.our_world = Json.ParseMap($$"""{"battle_achievements": {"{{Actor}}": {"g1": {{g1}}, "g2": {{g2}}, "g3": {{g3}} } } }""");
+        rules.Model.world = rules.Model.our_world = Json.ParseMap($$"""{"battle_achievements": {"{{Actor}}": {"g1": {{g1}}, "g2": {{g2}},"""
+            + $$""" "g3": {{g3}} } } }""");
         return new(rules, new(RulesScripts.Create(BattleContent.Config), BattleContent.Cards));
     }
 
@@ -19,7 +20,8 @@ public class BattleAchievementsHelperTests
     {
         var all = With(0, 0, 0);
         Assert.True(all.Achievements[Actor].Goal1.GoalCount > 0);
-        Assert.Equal((all.Achievements.Count, 0, -1), (all.ActiveAchievements.Count, all.GetUnclaimedAchievementsCount, all.GetIndexOfFirstUnclaimedAchievement()));
+        Assert.Equal((all.Achievements.Count, 0, -1),
+            (all.ActiveAchievements.Count, all.GetUnclaimedAchievementsCount, all.GetIndexOfFirstUnclaimedAchievement()));
         Assert.DoesNotContain(With(2, 2, 2).ActiveAchievements, a => a.ActorCode == Actor);
     }
 

@@ -20,12 +20,14 @@ public class RealtimeBattleManagerTests
         {
             ts = tick,
             b = room,
-            actions = [.. commands.Select(c => new BattleActionStruct { t = c.Tick, n = c.N, s = "b", a = ActionsManager.GetActionStringified(1, 1, default) })],
+            actions = [.. commands.Select(c => new BattleActionStruct { t = c.Tick, n = c.N, s = "b",
+            a = ActionsManager.GetActionStringified(1, 1, default) })],
         });
 
         public void VorrakSync(int battle_id, long last_ts, long actions_ts, List<string> _actions) => Heard.Add($"sync {last_ts}");
         public void VorrakAsync(int battle_id, long last_ts, long actions_ts, List<string> _actions) => Heard.Add($"async {actions_ts} {_actions.Single()}");
-        public void SendInBattleMessageFromUser(string? from, int battle_id, int emoji, bool disconnect, int squad_Id, string? displayName, string? xboxId) => Heard.Add($"{from} {emoji}");
+        public void SendInBattleMessageFromUser(string? from, int battle_id, int emoji, bool disconnect, int squad_Id, string? displayName, string? xboxId) =>
+            Heard.Add($"{from} {emoji}");
     }
 
     static PlayerBattleData Player(string squad = "", int cards = 8)
@@ -63,7 +65,8 @@ public class RealtimeBattleManagerTests
     [InlineData("Cy", null, "moths", ActorSide.b, true)]
     [InlineData("Cy", "moths", "moths", ActorSide.r, true)]
     [InlineData("Cy", "larks", "moths", ActorSide.b, true)]
-    public void The_player_sees_the_battle_from_the_own_side_and_others_from_their_squads(string name, string? squad, string redSquad, ActorSide side, bool watches)
+    public void The_player_sees_the_battle_from_the_own_side_and_others_from_their_squads(string name, string? squad, string redSquad,
+        ActorSide side, bool watches)
     {
         var manager = Enter(name, squad, Start(redSquad)).BattleManager;
         Assert.Equal((side, watches, 7), (manager.Side, manager.Spectator, manager.BattleId));

@@ -15,7 +15,8 @@ public class BattleProcessorTests
 
     BattleProcessor Start(BattleOptions options, bool offline = true, BattleContext? context = null, ModeChoice? mode = null)
     {
-        var battle = new BattleProcessor(context ?? BattleContent.NewContext(), offlineMode: offline, surroundings: new() { Time = () => time, Mode = mode ?? new() });
+        var battle = new BattleProcessor(context ?? BattleContent.NewContext(), offlineMode: offline,
+            surroundings: new() { Time = () => time, Mode = mode ?? new() });
         battle.StartBattle(new() { battle_options = options });
         return battle;
     }
@@ -57,7 +58,8 @@ public class BattleProcessorTests
     [InlineData("", 5, true, "lesson", "lesson")]
     [InlineData("", 0, true, "", "battle_setup")]
     public void One_script_sets_the_battle_up(string extra, int lesson, bool hasExtraScripts, string lessonFunction, string function) =>
-        Assert.Equal(function, new ModeChoice { LessonCode = lesson, LessonFunction = lessonFunction, HasExtraScripts = hasExtraScripts }.FunctionFor("otherwise", extra, isLocal: true));
+        Assert.Equal(function, new ModeChoice { LessonCode = lesson, LessonFunction = lessonFunction,
+            HasExtraScripts = hasExtraScripts }.FunctionFor("otherwise", extra, isLocal: true));
 
     [Fact]
     public void A_modes_script_can_change_the_battle_and_give_it_up()

@@ -10,7 +10,8 @@ public class CollisionTests
     /// <summary>Two bodies of one side, 400 apart where they need 600, after one tick.</summary>
     static (Int2 First, Int2 Second) Touch(string firstIs, string secondIs, int rules = 34, int apart = 400)
     {
-        var field = new Battlefield([("first", $"{Still}, {firstIs}"), ("second", $"{Still}, {secondIs}")], context: s => new BattleContext(s, new([], [])) { RuleVersion = rules });
+        var field = new Battlefield([("first", $"{Still}, {firstIs}"), ("second", $"{Still}, {secondIs}")],
+            context: s => new BattleContext(s, new([], [])) { RuleVersion = rules });
         var (first, second) = (field.Add("first", b, 10000, 12000), field.Add("second", b, 10000 + apart, 12000));
         field.Run(1);
         return (first.Position, second.Position);

@@ -78,10 +78,34 @@ public sealed class BattleViewTests : PlayedBattleTest
     }
 
     [Fact]
-    public void A_battle_of_the_server_follows_its_clock_and_its_word()
+    public void A_world_that_comes_during_a_battle_of_the_server_waits_for_its_end()
     {
-        const double TicksPerFrame = 2;
-        var server = 0.0;
+        BeginBattleOfServer();
+        var (fought, model) = (Battle, LibModel.Instance);
+        var before = model.our_world;
+        Answer();
+        Assert.Equal((fought, before), (App.get.VorrakMapView, model.our_world));
+
+        fought.ProcessEndBattle(fought.AIInst.CurrentTick);
+        Answer();
+        Assert.NotSame(before, model.our_world);
+        Until(() => App.get.VorrakBuilderMapView is { Initialized: true });
+        // There is nobody to ask.
+        Forgive("VorrakSync");
+
+        static void Answer()
+        {
+            Network.Requests.ServerResponse!(new()
+            {
+                system = new() { name = "Marlow" },
+                world = StartingWorld.Make(RulesContext.Client.Config, seed: 2, "practised"),
+            }, QueueStatus.Completed);
+            Frames(2);
+        }
+    }
+
+    static void BeginBattleOfServer()
+    {
         Network.Connection.Battles.CurrentBattle = new()
         {
             status = EBattleStatus.BATTLE_STARTED,
@@ -91,6 +115,14 @@ public sealed class BattleViewTests : PlayedBattleTest
         };
         Assert.True(App.get.EnterVorrakBattle(scan: false));
         Until(() => App.get.VorrakMapView is { IsOnline: true, BattleStarted: true });
+    }
+
+    [Fact]
+    public void A_battle_of_the_server_follows_its_clock_and_its_word()
+    {
+        const double TicksPerFrame = 2;
+        var server = 0.0;
+        BeginBattleOfServer();
         Serve(30);
         Window.Pause(true);
         Serve(100);

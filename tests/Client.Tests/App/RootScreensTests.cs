@@ -102,10 +102,12 @@ public sealed class RootScreensTests : FormTest
     [Fact]
     public void Errors_that_only_inform_are_read_one_after_the_other()
     {
-        App.get.ShowHouston([new() { notify_only = true, message_code = "ds_yes" }, new() { notify_only = true, ignore = true }, new() { notify_only = true, message_code = "unknown" }]);
+        App.get.ShowHouston([new() { notify_only = true, message_code = "ds_yes" }, new() { notify_only = true, ignore = true },
+            new() { notify_only = true, message_code = "unknown" }]);
         Settle();
         var form = Shown<UIFormHouston>()!;
-        foreach (var expected in new[] { ("Yes", GlobalConstants.DialogStrings.Next), (GlobalConstants.FormProblemReportRefreshConstants.Message, GlobalConstants.DialogStrings.Ok) })
+        foreach (var expected in new[] { ("Yes", GlobalConstants.DialogStrings.Next),
+            (GlobalConstants.FormProblemReportRefreshConstants.Message, GlobalConstants.DialogStrings.Ok) })
         {
             Assert.Equal(expected, (form.MessageTextSprite.text, form.RefreshButton.TargetText!.UnformattedText));
             Click(form.RefreshButton.Object);

@@ -26,7 +26,8 @@ public sealed class ServicesTests : EngineTest
         PlayerPrefsManager.Save();
         MainLoop.Reset();
         Services.Start();
-        Assert.Equal(("player", 1f, 0), (PlayerPrefsManager.GetStringEncrypted("id"), PlayerPrefsManager.GetFloat("volume"), PlayerPrefsManager.GetInt("volume")));
+        Assert.Equal(("player", 1f, 0), (PlayerPrefsManager.GetStringEncrypted("id"), PlayerPrefsManager.GetFloat("volume"),
+            PlayerPrefsManager.GetInt("volume")));
     }
 
     [Fact]
@@ -60,13 +61,16 @@ public sealed class ServicesTests : EngineTest
     {
         DeviceFeatures.resetDeviceStatReceived();
         Assert.Equal("Desktop", DeviceFeatures.GetSystemInfo()!["deviceType"]);
-        DeviceFeatures.SetFeatures(Json.ParseMap("""{"type": "known", "shadows": 2, "assets_quality": "HIGH", "should_not_send_stat": true, "ad_types_priority": ["t", "v"], "targetFPS": 30}"""));
+        DeviceFeatures.SetFeatures(Json.ParseMap("""{"type": "known", "shadows": 2, "assets_quality": "HIGH","""
+            + """ "should_not_send_stat": true, "ad_types_priority": ["t", "v"], "targetFPS": 30}"""));
         Assert.Null(DeviceFeatures.GetSystemInfo());
-        Assert.Equal((DeviceFeatures.DeviceType.known, SHADOW_QUALITY_ENUM.GOOD, EAssetDownloaderSettingsQuality.HIGH, 30), (DeviceFeatures.type, DeviceFeatures.Shadows, DeviceFeatures.AssetsQuality, DeviceFeatures.AutoFps));
+        Assert.Equal((DeviceFeatures.DeviceType.known, SHADOW_QUALITY_ENUM.GOOD, EAssetDownloaderSettingsQuality.HIGH, 30),
+            (DeviceFeatures.type, DeviceFeatures.Shadows, DeviceFeatures.AssetsQuality, DeviceFeatures.AutoFps));
         PlayerPrefsManager.SetInt("graphics_shadow_type", 0);
         PlayerPrefsManager.SetInt("manual_shadow_current_value", 1);
         DeviceFeatures.SetFeatures(Json.ParseMap("""{"type": "Known", "shadows": 3}"""));
-        Assert.Equal((DeviceFeatures.DeviceType.unknown, SHADOW_QUALITY_ENUM.SIMPLE, -1), (DeviceFeatures.type, DeviceFeatures.Shadows, DeviceFeatures.AutoFps));
+        Assert.Equal((DeviceFeatures.DeviceType.unknown, SHADOW_QUALITY_ENUM.SIMPLE, -1),
+            (DeviceFeatures.type, DeviceFeatures.Shadows, DeviceFeatures.AutoFps));
         Assert.True(DeviceFeatures.ShouldNotSendCollectStats);
         Assert.Equal(["t", "v"], DeviceFeatures.AdTypesPriority);
     }

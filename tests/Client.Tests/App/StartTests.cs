@@ -40,6 +40,8 @@ public sealed class StartTests : EngineTest
     public void Starting_anew_ten_times_leaves_nothing_behind()
     {
         StartGame();
+        // What the lobby fetches while nothing else happens comes once.
+        Await(static () => AssetBundlesMap.Instance.bundles.TrueForAll(static bundle => AssetBundlesManager.get.IsBundleCached(bundle.name)), 0.05);
         Again();
         var (objects, listeners) = (Count(), Listeners());
         for (var i = 0; i < 10; i++)
@@ -55,12 +57,71 @@ public sealed class StartTests : EngineTest
         }
     }
 
-    void StartGame()
+    [Fact]
+    public void Whoever_finds_no_opponent_is_told_so_at_home()
+    {
+        var elsewhere = Path.Combine(folder, "elsewhere");
+        using var server = new LocalServer(new(elsewhere) { OpponentWait = TimeSpan.FromHours(1) });
+        var address = server.Listen(new(System.Net.IPAddress.Loopback, 0));
+        File.Copy(Path.Combine(elsewhere, "secrets.json"), Path.Combine(folder, "secrets.json"));
+        StartGame($"sf://{address}");
+
+        // A shorter search than a player's. Frames must not run far ahead of the server, which lives in real time.
+        const double Frame = 0.01, Pause = 0.5;
+        (Rules.Config.Constants.rescan_interval_new, Rules.Config.Constants.final_rescan_before_leave_time) = (1, 30);
+        List<double> looks = [];
+        App.get.ScanRetry += _ => looks.Add(Clock.RealNow);
+        Click(Scene.First<UIFormBattleCall>()!.Battle.Object);
+        Await(() => looks.Count == 9, Frame);
+        Assert.All(looks.Zip(looks.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0.99, 1.1));
+        Await(() => App.get.VorrakBuilderMapView != null, Frame);
+        Assert.InRange(Clock.RealNow - looks[^1], Pause, Pause + 1);
+        Assert.Equal(GlobalConstants.DialogStrings.OpponentNotFound, Scene.First<UITextMessage>()!.MessageText.text);
+        Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);
+        Frames(200);
+        Assert.Equal(9, looks.Count);
+    }
+
+    [Fact]
+    public void A_server_that_fails_is_asked_less_and_less_often_until_the_player_decides()
+    {
+        StartGame();
+        List<double> asked = [];
+        Network.Requests.WaitingForWorld += Fail;
+        App.get.Synchronize(false);
+        Await(() => Scene.First<UIFormPopup>()?.IsIdleState() == true, 0.05);
+        Assert.Equal([1, 2, 3], asked.Zip(asked.Skip(1), (one, next) => Math.Round(next - one)));
+
+        Network.Requests.WaitingForWorld -= Fail;
+        Click(Scene.First<UIFormPopup>()!.ButtonBottom.Object);
+        AwaitLobby();
+        Assert.Null(Scene.First<UIFormPopup>());
+
+        void Fail()
+        {
+            asked.Add(Clock.RealNow);
+            Network.Requests.ServerResponse!(null, QueueStatus.Failed);
+        }
+    }
+
+    [Fact]
+    public void A_gamepad_alone_leads_from_the_lobby_into_a_battle()
+    {
+        StartGame();
+        Assert.False(Navigation.NavigationIsOn());
+        Feed(InputEvent.Press(PadButton.Down), InputEvent.Release(PadButton.Down));
+        Assert.Equal(Scene.First<UIFormBattleCall>()!.Battle.Object, Navigation.get.Target?.Object);
+        Feed(InputEvent.Press(PadButton.South), InputEvent.Release(PadButton.South));
+        Await(() => App.get.VorrakMapView != null, 0.05);
+    }
+
+    void StartGame(string? serverUrl = null)
     {
         MainLoop.Reset();
         Singletons.Reset();
         Device.DataFolder = folder;
         Services.Start();
+        App.customServerUrlFromURLSCHEME = serverUrl;
         App.get.Begin();
         AwaitLobby();
     }
@@ -72,9 +133,11 @@ public sealed class StartTests : EngineTest
     }
 
     /// <summary>How many hear what lives as long as the program.</summary>
-    static int Listeners() => ((object[])[App.get, LibModel.Instance, Network.Connection, Network.Requests, Rules.Processor, Rules.Processor.ActionFilter]).Sum(told =>
+    static int Listeners() =>
+        ((object[])[App.get, LibModel.Instance, Network.Connection, Network.Requests, Rules.Processor, Rules.Processor.ActionFilter]).Sum(told =>
         Hierarchy(told.GetType())
-            .SelectMany(type => type.GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
+            .SelectMany(type => type.GetFields(
+                BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
             .Sum(field => field.GetValue(told) is Delegate all ? all.GetInvocationList().Length : 0));
 
     static IEnumerable<Type> Hierarchy(Type? type)

@@ -38,6 +38,17 @@ public sealed class ActorViewTests : EngineTest
         Assert.InRange(steps.Max(), steps.Average(), steps.Average() * 1.03f);
     }
 
+    [Fact]
+    public void Flyers_who_hover_in_one_place_are_seen_beside_each_other()
+    {
+        const int Puffin = 50006;
+        var flock = Enumerable.Range(0, 4).Select(_ => battle.Put(Puffin, ActorSide.b, 12, 9)).ToList();
+        battle.RunTo(60);
+        var places = flock.ConvertAll(puffin => battle.ViewOf<ArenaUnitViewController>(puffin).MoveTransform.Position);
+        foreach (var (i, place) in places.Index())
+            Assert.All(places.Skip(i + 1), other => Assert.True(Vector3.Distance(place, other) > 0.8f));
+    }
+
     [Theory]
     [InlineData(Deckhand)]
     [InlineData(Porter)]

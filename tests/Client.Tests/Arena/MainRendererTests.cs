@@ -64,8 +64,8 @@ public sealed class MainRendererTests : EngineTest
         battle.Put(Deckhand, ActorSide.r, 20, 9).SetVisual1("rim");
         battle.Processor.BlueCardManager.UseCardNoDeckCheck(BucketOfBolts, 1, new(24000, 9000), battle.World, battle.World.CurrentTick);
         battle.RunTo(28);
-        // The light of his arrival, and the mark where the bucket will land.
-        Assert.Equal((before.Bars + 1, before.Shadows + 1, 1, 2), ShownBattle.Belongings);
+        // The light of his arrival.
+        Assert.Equal((before.Bars + 1, before.Shadows + 1, 1, 1), ShownBattle.Belongings);
 
         battle.Processor.BackupManager.RestoreBackup("test");
         battle.RunTo(80);
@@ -136,7 +136,7 @@ public sealed class MainRendererTests : EngineTest
         var actor = world.CreateActor(50010, 1, ActorSide.b, new Int2(8000, 8000), world.MinDelay);
         var view = new SceneObject().Add<ListeningView>();
         var record = new ActorViewData(actor)
-            { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
+        { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
         ViewTick.Tell(record);
         view.Heard.Clear();
         change(actor);

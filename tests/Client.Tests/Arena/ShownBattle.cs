@@ -54,6 +54,12 @@ sealed class ShownBattle
     public static (int Bars, int Shadows, int Plates, int Effects) Belongings =>
         (ProgressBblArenaMgr.instance.Bars.Count, ArenaBlobShadowMgr.instance.Count, BackplateHiglightMgr.instance.Count, Scene.Roots.Count(IsLastingEffect));
 
+    /// <summary>All that stands, flies or lies about, but for what the managers of rings and marks keep for all.</summary>
+    public static string Things() => string.Join(' ', Scene.Roots
+        .Where(root => root.ActiveInTree && root.TemplateCode != "Level" && !root.Name.EndsWith("Singleton", StringComparison.Ordinal)
+            && root.Get<ParticleSystem>() is not { Emitting: false })
+        .Select(root => root.Name).Order());
+
     public long CommandTick(int command) => duel.Commands[command].t;
 
     public void TakeLateCommand() => Processor.BattleManager.BattleUpdatedHandler(new() { actions = [Late], ts = Late.t });

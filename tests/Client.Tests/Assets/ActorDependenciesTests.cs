@@ -5,7 +5,8 @@ namespace Vantorel.Tests;
 
 public sealed class ActorDependenciesTests : EngineTest
 {
-    static int Flarists => RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).First(code => SharedServices.SharedBattleTables.Cards.GetCardItem(code, 1)!.ActorCode == 50016);
+    static int Flarists => RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse)
+        .First(code => SharedServices.SharedBattleTables.Cards.GetCardItem(code, 1)!.ActorCode == 50016);
 
     [Fact]
     public void A_merged_map_adds_what_is_new_and_its_counts_hold()
@@ -63,6 +64,10 @@ public sealed class ActorDependenciesTests : EngineTest
             battle.Put(Porter, side, 14, 3.5f);
             battle.Processor.GetCardManagerBySide(side).UseCardNoDeckCheck(card, 1, new(15000, 3500), battle.World, 0);
             battle.RunTo(Ticks, 1 / 10.0);
+            // Many bring something only when they run down.
+            foreach (var actor in battle.World.Actors.Where(a => a.Side == side && a.Properties.Hitpoints > 0 && !AI.IsMainOrSecondaryTower(a.Properties.ActorCode)).ToList())
+                actor.ReceiveDamage(100000, actor);
+            battle.RunTo(Ticks + 40, 1 / 10.0);
             late.AddRange(all.Where(pool.PrefabLoaded).Except(always).Except(Needs(card, side)).Select(code => $"{card}: {code}"));
             battle.Renderer.Object.Destroy();
             Frames(1);
@@ -93,6 +98,7 @@ public sealed class ActorDependenciesTests : EngineTest
         Services.StartWithContent();
         var card = $"{Flarists}";
         Assert.Contains(ArenaResourcesManager.get.GetActorPrefabDependencies(card, "b")!, pair => pair.code == "50016.ghost");
-        Assert.Superset(new HashSet<string> { "Flarist_deploy", "Flarist_attack", "Flarist_damage" }, ArenaResourcesManager.get.GetActorSoundsDependencies(card).ToHashSet());
+        Assert.Superset(new HashSet<string> { "Flarist_deploy", "Flarist_attack", "Flarist_damage" },
+            ArenaResourcesManager.get.GetActorSoundsDependencies(card).ToHashSet());
     }
 }

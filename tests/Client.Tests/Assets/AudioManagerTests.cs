@@ -26,6 +26,48 @@ public sealed class AudioManagerTests : EngineTest
         Assert.NotNull(audio.PlaySoundManually2D("ping"));
     }
 
+    [Fact]
+    public void A_sound_that_nobody_owns_any_more_ends_with_its_clip()
+    {
+        var source = audio.PlaySoundManually2D("ping")!;
+        source.audioSource.Pitch = 1.5f;
+        AutoDisableManualSoundHelper.Registry(source);
+        Frames(8);
+        Assert.Equal(1, audio.GetCurrentlyPlayingSounds);
+        Frames(4);
+        Assert.Equal((0, 1f), (audio.GetCurrentlyPlayingSounds, source.audioSource.Pitch));
+    }
+
+    [Fact]
+    public void What_is_switched_on_is_heard_unless_it_goes_off_within_the_frame()
+    {
+        var bell = new SceneObject("bell") { Active = false };
+        bell.Add<WzAudioPlayOnEnable>().SoundName = "ping";
+        (bell.Active, bell.Active) = (true, false);
+        Frames(1);
+        Assert.Equal(0, audio.GetCurrentlyPlayingSounds);
+        bell.Active = true;
+        Frames(1);
+        Assert.Equal(1, audio.GetCurrentlyPlayingSounds);
+    }
+
+    [Theory]
+    [InlineData(TapticLevel.Full, new[] { 4, 3, 6 })]
+    [InlineData(TapticLevel.Minimal, new[] { 4, 4 })]
+    [InlineData(TapticLevel.None, new[] { 4, 4 })]
+    public void A_card_is_felt_as_strongly_as_the_player_wants(TapticLevel level, int[] knocks)
+    {
+        var felt = new List<int>();
+        AndroidHapticFeedbackManager.Performed += felt.Add;
+        TapticManager.SetTapticLevel(level);
+        TapticManager.OnCardDrag();
+        TapticManager.OnCardActived();
+        TapticManager.OnCardDeployed();
+        AndroidHapticFeedbackManager.Performed -= felt.Add;
+        TapticManager.SetTapticLevel(TapticLevel.Full);
+        Assert.Equal(knocks, felt);
+    }
+
     [Theory]
     [InlineData("over")]
     [InlineData("stopped")]

@@ -6,7 +6,8 @@ namespace Vantorel.Tests;
 public sealed class BattleSoundTests : EngineTest
 {
     // What another sound speaks for: a beam that buzzes, lights that go out with a crash, a Captain whose arms do the work, a bun.
-    static readonly string[] Silent = ["Sunpetal_attack", "Beacon_destroy", "CaptainVane_attack", "CaptainBarrow_attack", "CaptainLark_attack", "CaptainVane_death", "CaptainBarrow_death", "CaptainLark_death", "HotBun_hit"];
+    static readonly string[] Silent = ["Sunpetal_attack", "Beacon_destroy", "CaptainVane_attack", "CaptainBarrow_attack", "CaptainLark_attack",
+        "CaptainVane_death", "CaptainBarrow_death", "CaptainLark_death", "HotBun_hit"];
 
     /// <summary>Sounds are found by the names of those who make them, so a new card or a misspelt sound would be silent.</summary>
     [Fact]
@@ -21,7 +22,8 @@ public sealed class BattleSoundTests : EngineTest
             if (actors.GetActorConfig(int.Parse(code), 1) is { } actor)
                 wanted.UnionWith(SoundsOf(actor));
         Assert.Equal("", string.Join(' ', wanted.Except(Silent).Where(name => SoundBook.Find(name) == null).Order()));
-        Assert.Equal([], config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(card => card is > 150000 and < 153000 && DeploySoundMgr.instance.GetDeploySoundName(card) == null));
+        Assert.Equal([], config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(card => card is > 150000 and < 153000
+            && DeploySoundMgr.instance.GetDeploySoundName(card) == null));
     }
 
     static IEnumerable<string> SoundsOf(ActorConfig actor)

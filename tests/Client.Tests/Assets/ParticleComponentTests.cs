@@ -34,7 +34,8 @@ public sealed class ParticleComponentTests : EngineTest
         Emitter(e =>
         {
             e.emitOnlyFromActiveTransforms = true;
-            e.bursts = [new EmitBurst { minCount = 2, maxCount = 2 }, new EmitBurst { time = 0.5f, minCount = 1, maxCount = 1, overrideTransform = points[2] }, new EmitBurst { time = 1, minCount = 9, maxCount = 9 }];
+            e.bursts = [new EmitBurst { minCount = 2, maxCount = 2 }, new EmitBurst { time = 0.5f, minCount = 1, maxCount = 1,
+                overrideTransform = points[2] }, new EmitBurst { time = 1, minCount = 9, maxCount = 9 }];
         });
         Frames(3);
         Assert.Equal(4, system.Count);

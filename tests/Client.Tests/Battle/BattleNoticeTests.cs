@@ -13,8 +13,10 @@ public sealed class BattleNoticeTests : FormTest
         var plates = Open<UIFormPlayerInBattle>();
         var plate = plates.OpponentPlate;
         // Its sign lies in a set that only a newer program has.
-        plates.RefreshOpponent(new() { name = "Odalys", fame = 4812, squad = new() { name = "Red Gannets", badge = new() { IconAtlas = 3, IconIndex = 5 }, league_level = 2 } });
-        Assert.Equal(("4812", "badge-icon-5", true, false), (plate.fameCounter.text, plate.Badge.Icon.Sprite!.Name, plate.Badge.Works, plate.NoSquadIcon.Works));
+        plates.RefreshOpponent(new() { name = "Odalys", fame = 4812,
+            squad = new() { name = "Red Gannets", badge = new() { IconAtlas = 3, IconIndex = 5 }, league_level = 2 } });
+        Assert.Equal(("4812", "badge-icon-5", true, false),
+            (plate.fameCounter.text, plate.Badge.Icon.Sprite!.Name, plate.Badge.Works, plate.NoSquadIcon.Works));
         plates.RefreshOpponent(new() { name = "Odalys", squad = new() { badge = new() { image = "image_6", back = "unknown" } } });
         Assert.Equal(("badge-icon-9", "badge-border-0"), (plate.Badge.Icon.Sprite!.Name, plate.Badge.Border.Sprite!.Name));
         plates.RefreshOpponent(new() { name = "Odalys" });
@@ -67,7 +69,8 @@ public sealed class BattleNoticeTests : FormTest
         Assert.False(message.Object.Active);
 
         (string, string, int, int) Told() =>
-            (message.CounterText.text, message.card.Sprite!.Name, message.dark_stars.Count(star => star.Active), message.light_stars.Count(star => star.Active));
+            (message.CounterText.text, message.card.Sprite!.Name, message.dark_stars.Count(star => star.Active),
+                message.light_stars.Count(star => star.Active));
     }
 
     [Theory]

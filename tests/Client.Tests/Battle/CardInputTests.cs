@@ -147,7 +147,8 @@ public sealed class CardInputTests : PlayedBattleTest
     public void Two_fingers_play_two_cards_and_leave_no_ghost_where_they_were()
     {
         Deal(10, Flarist, Deckhands, BucketOfBolts);
-        Vector2[] from = [PlaceOf(Hand.GetCardByCode(Flarist)!.Object), PlaceOf(Hand.GetCardByCode(Deckhands)!.Object)], to = [Seen(10.5f, 4.5f), Seen(10.5f, 13.5f)];
+        Vector2[] from = [PlaceOf(Hand.GetCardByCode(Flarist)!.Object), PlaceOf(Hand.GetCardByCode(Deckhands)!.Object)],
+            to = [Seen(10.5f, 4.5f), Seen(10.5f, 13.5f)];
         for (var finger = 0; finger < 2; finger++)
             Feed(InputEvent.TouchBegan(finger, from[finger]), InputEvent.TouchMoved(finger, to[finger]));
         Frames(20, Frame);

@@ -75,6 +75,17 @@ public sealed class GamepadTests : PlayedBattleTest
         Assert.NotNull(Navigation.get.Target);
     }
 
+    [Fact]
+    public void The_result_is_left_by_a_press()
+    {
+        DebugTool.ShowFormBattleResultOnBattleStart = true;
+        Until(() => Scene.First<UIFormVorrakBattleResult>()?.ReturnButton.Object.GetAbove<CanvasGroup>() is { Alpha: >= 1, Interactable: true }, 0.1);
+        Frames(20, 0.1);
+        Until(() => Navigation.get.Target?.Object == Scene.First<UIFormVorrakBattleResult>()!.ReturnButton.Object || Tap(PadButton.Down));
+        Press(PadButton.South);
+        Until(() => Scene.First<UIFormVorrakBattleResult>() == null, 0.1);
+    }
+
     static LadderExample? RowUnderMarker => Navigation.get.Target?.Object.Get<UILadderExampleRow>()?.Data;
 
     bool Tap(PadButton button)

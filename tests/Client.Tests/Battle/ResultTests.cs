@@ -75,7 +75,8 @@ public sealed class ResultTests : FormTest
     [InlineData(true, false, false, 0, "30 12 0 coins 5")]
     public void Who_has_not_won_sees_only_what_the_league_counts(bool isLesson, bool isAtStake, bool hasWon, int points, string expected)
     {
-        var shown = ResultRewards.Shown([Brass, new() { Code = 12 }, new() { Code = 30 }, new LeagueItem { Coins = 5, Points = points }], isLesson, isAtStake, hasWon);
+        var shown = ResultRewards.Shown([Brass, new() { Code = 12 }, new() { Code = 30 }, new LeagueItem { Coins = 5, Points = points }], isLesson,
+            isAtStake, hasWon);
         Assert.Equal(expected, string.Join(' ', shown.Select(reward => reward is LeagueItem league ? $"coins {league.Coins}" : $"{reward.Code}")));
     }
 
@@ -127,7 +128,8 @@ public sealed class ResultTests : FormTest
     static UIFormVorrakBattleResult Result(Outcome result, int ours, int theirs)
     {
         var form = Open<UIFormVorrakBattleResult>();
-        form.SetupForm(new() { result = result, PlayerName = "Marlow", StarsEarned = ours, FameEarned = 30 }, new() { PlayerName = "Odalys", StarsEarned = theirs }, showFame: true, null);
+        form.SetupForm(new() { result = result, PlayerName = "Marlow", StarsEarned = ours, FameEarned = 30 },
+            new() { PlayerName = "Odalys", StarsEarned = theirs }, showFame: true, null);
         return form;
     }
 }

@@ -24,7 +24,9 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
         Assert.True(VorrakCamera.get is { CameraControlledByFlyby: false, OrthoCamera.Enabled: true });
     }
 
-    /// <summary>The same battle in two arenas by turns: what is made once and kept has been made after the first few, and nothing may grow from then on.</summary>
+    /// <summary>
+    /// The same battle in two arenas by turns: what is made once and kept has been made after the first few, and nothing may grow from then on.
+    /// </summary>
     [Fact]
     public void Ten_battles_leave_memory_as_it_was()
     {
@@ -62,7 +64,8 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
     }
 
     static WeakReference[] WhatBelongsToTheBattle() =>
-        [new(Battle), new(Battle.AIInst), new(Battle.BattleProcessorInst), new(Screen), new(Battle.MainRendererInst), new(Battle.PlayerGhostsManager), new(Hand)];
+        [new(Battle), new(Battle.AIInst), new(Battle.BattleProcessorInst), new(Screen), new(Battle.MainRendererInst),
+            new(Battle.PlayerGhostsManager), new(Hand)];
 
     // With oil to spare, half a minute sees every card.
     static void MakeShortAndLively()

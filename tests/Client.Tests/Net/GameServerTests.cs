@@ -17,7 +17,8 @@ public sealed class GameServerTests : IDisposable
     Player Player => machine.Player;
     SyncQueue Requests => machine.Requests;
 
-    public GameServerTests() => server = new LocalServer(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, BattleClock = () => confirmations * 0.012 });
+    public GameServerTests() =>
+        server = new LocalServer(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, BattleClock = () => confirmations * 0.012 });
 
     public void Dispose()
     {
@@ -66,7 +67,8 @@ public sealed class GameServerTests : IDisposable
         var (world, manager) = (battle.AIInst, battle.BattleManager);
         manager.onBattleChanged += battle.StartBattle;
         manager.InitBattleWithChanges(connection.Battles.CurrentBattle);
-        battle.Goals = new(world, battle.BackupManager, manager.Side, new BattleAchievementsHelper(Player.Rules, tables.Actors).Achievements, new Dictionary<int, int>());
+        battle.Goals = new(world, battle.BackupManager, manager.Side, new BattleAchievementsHelper(Player.Rules, tables.Actors).Achievements,
+            new Dictionary<int, int>());
         var bot = new Bot(battle, manager.Side);
         var (end, heard, breaks, played) = (0, 0.0, new Queue<int>([100, 400]), 0);
         connection.onBattleOk += _ => (heard, confirmations) = (Player.Now, confirmations + 1);

@@ -29,7 +29,8 @@ public class HttpTransportTests
         var answers = new List<(string, string?)>();
         using var web = new HttpMessageInvoker(new Web(status, answer));
         new ZSecureHttpTransport(web, action => action(), cipher)
-            .sendRest(new HttpRequest(new Uri("https://harbour/stats"), System.Text.Encoding.UTF8.GetBytes(body)), (error, text) => answers.Add((error ?? "", text)));
+            .sendRest(new HttpRequest(new Uri("https://harbour/stats"), System.Text.Encoding.UTF8.GetBytes(body)),
+                (error, text) => answers.Add((error ?? "", text)));
         return Assert.Single(answers);
     }
 

@@ -13,7 +13,8 @@ public sealed class FormUtilityTests : FormTest
     [Fact]
     public void Each_currency_has_its_icon()
     {
-        Assert.All(CurrencyIcons.UIResourcesIconsDefault.Values.Concat(CurrencyIcons.UIResourcesIconsBig.Values).Concat(CurrencyIcons.UICrystallsIconsDefault.Values),
+        Assert.All(CurrencyIcons.UIResourcesIconsDefault.Values.Concat(CurrencyIcons.UIResourcesIconsBig.Values)
+            .Concat(CurrencyIcons.UICrystallsIconsDefault.Values),
             icon => Assert.NotNull(Engine.Sprite.Named(icon.IconName)));
         Assert.Equal(CrystalType.none, FormUtility.ConvertStringToCrystalType("nonsense"));
         Assert.Equal("big", FormUtility.ChooseCrystalObject(CrystalType.spirit_cr, "small", "middle", "big", "boost"));

@@ -39,7 +39,8 @@ public sealed class MessagesTests : FormTest
     public void A_lock_swallows_clicks_on_any_screen()
     {
         var clicks = 0;
-        var box = new EmptyTool().AddMessageBoxTool(form => form.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "title", "?"), yes: _ => clicks++, destroyOnYes: false);
+        var box = new EmptyTool().AddMessageBoxTool(form => form.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "title", "?"), yes: _ => clicks++,
+            destroyOnYes: false);
         App.get.CreateMessagesTool();
         Settle();
         var yes = box.GetForm<UIFormMessageBox>()!.ButtonYes.Object;
@@ -88,7 +89,8 @@ public sealed class MessagesTests : FormTest
     [InlineData(1)]
     public void A_waiting_screen_covers_all_until_the_world_is_there(int tutorialCompleted)
     {
-        LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = tutorialCompleted } } };
+        LibModel.Instance.our_world = LibModel.Instance.world =
+            new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = tutorialCompleted } } };
         App.get.IsSyncInProgress = false;
         App.get.SetBlurScreen("One moment", disableCurrentView: false, showButton: true);
         Settle();
@@ -121,7 +123,8 @@ public sealed class MessagesTests : FormTest
     [Fact]
     public void Messages_come_whatever_the_world_allows()
     {
-        LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["allowed_forms"] = new JsonMap { ["UIFormTutorial"] = 1 } } };
+        LibModel.Instance.our_world = LibModel.Instance.world =
+            new JsonMap { ["user"] = new JsonMap { ["allowed_forms"] = new JsonMap { ["UIFormTutorial"] = 1 } } };
         App.get.ShowMessage("Hello");
         Frames(3);
         Assert.Single(Toasts);

@@ -59,7 +59,8 @@ public sealed class ModalFormTests : FormTest
         var box = Ask(tool, "below");
         UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
         Settle();
-        var question = new EmptyTool().AddMessageBoxTool(form => form.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "above", "?"), modal: false, canvasName: canvas);
+        var question = new EmptyTool().AddMessageBoxTool(form => form.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "above", "?"), modal: false,
+            canvasName: canvas);
         Settle();
         box.Destroy();
         UIFormManager.Instance.ReleaseTopCanvasScreenshoter();

@@ -73,4 +73,20 @@ public sealed class ModelTests : WindowTest
             OneShotScreenshotsPool.get.RequestScreenshot(wanted, (picture, _) => refused += picture == null ? 1 : 0);
         Until(() => refused == impossible.Length, 0.1);
     }
+
+    [Theory]
+    [InlineData(RenderedToTextureObject.RTT_POT_RENDER_TYPE.POT_NONE, 5, 3)]
+    [InlineData(RenderedToTextureObject.RTT_POT_RENDER_TYPE.POT_TEXTURE_OBJECT_SCALE, 8, 4)]
+    public void A_picture_is_as_large_as_its_object(RenderedToTextureObject.RTT_POT_RENDER_TYPE type, int width, int height)
+    {
+        var shown = new SceneObject("Box") { LocalScale = new(5.2f, 3.4f, 1) };
+        var box = shown.Add<MeshRenderer>();
+        (box.Mesh, box.Shared) = (Resources.Load<Mesh>("box 1"), Resources.Load<Material>("Unit"));
+        var picture = new RenderedToTextureObject();
+        picture.SetRTT_POT_Type(type);
+        picture.RenderGameObjectToTexture(shown);
+        Assert.Equal((width, height, 0), (picture.GetRTT()!.Width, picture.GetRTT()!.Height, shown.Layer));
+        picture.ReleaseRTT();
+        Assert.Null(picture.GetRTT());
+    }
 }

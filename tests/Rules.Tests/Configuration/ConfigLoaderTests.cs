@@ -22,7 +22,9 @@ public sealed class ConfigLoaderTests : IDisposable
         Download = url =>
         {
             downloads.Add(url);
-            return failures-- > 0 || !server.TryGetValue(url, out var bytes) ? Task.FromException<byte[]>(new HttpRequestException("lost")) : Task.FromResult(bytes);
+            return failures-- > 0 || !server.TryGetValue(url, out var bytes)
+                ? Task.FromException<byte[]>(new HttpRequestException("lost"))
+                : Task.FromResult(bytes);
         },
     }, times);
 

@@ -102,7 +102,8 @@ public class ConfigTests
     {
         var config = Config("""{"constants": {"shadow_light_rotation": {}}, "features": {"shadows": {}}}""");
         ConfigOverride.ApplyConfigPatch(config, "standalone_prod");
-        Assert.Equal("""{"constants":{"shadow_light_rotation":{"str_value":"90/0/0"}},"features":{"shadows":{"standalone_prod":0,"performance_limit":999}}}""", Json.Write(config.config["configs"]));
+        Assert.Equal("""{"constants":{"shadow_light_rotation":{"str_value":"90/0/0"}},"features":{"shadows":{"standalone_prod":0,"performance_limit":999}}}""",
+            Json.Write(config.config["configs"]));
     }
 
     [Theory]

@@ -22,7 +22,8 @@ public class CollectionTests
         if (error != "")
             Assert.Equal(before, player.World);
         else
-            Assert.Equal((2, 0, 0, 4), (player[$"vx_techs/{Porter}/level"], player[$"vx_techs/{Porter}/count"], player["user/stats/minerals"], player["user/stats/exp"]));
+            Assert.Equal((2, 0, 0, 4), (player[$"vx_techs/{Porter}/level"], player[$"vx_techs/{Porter}/count"], player["user/stats/minerals"],
+                player["user/stats/exp"]));
     }
 
     [Theory]
@@ -120,7 +121,8 @@ public class CollectionTests
         var player = new Player("practised");
         Assert.Equal("", player.Run(new VorrakGenerateShopTechsAction(player.Context)));
         Assert.Equal("too_early_to_finish", player.Run(new VorrakGenerateShopTechsAction(player.Context)));
-        var offer = player.Model.world!.Map("vx_tech_shop")!.Keys.Select(int.Parse).First(code => Player.Config.Cards.GetCardItem(code, 1)!.Rarity == RarityType.Rare);
+        var offer = player.Model.world!.Map("vx_tech_shop")!.Keys.Select(int.Parse)
+            .First(code => Player.Config.Cards.GetCardItem(code, 1)!.Rarity == RarityType.Rare);
 
         var buy = new VorrakBuyTechAction(player.Context, offer, 2);
         Player.Try(buy);

@@ -32,8 +32,10 @@ public class CommandsTests
         var player = new Player("practised", isServer);
         foreach (var (path, value) in new[]
         {
-            ("vx_packs/1st/pack_code", 401), ("vx_packs/1st/unlocked", 1), ("vx_packs/2nd/pack_code", 402), ("vx_packs/3rd/pack_code", 401), ("vx_packs/3rd/at", Player.Monday - 1),
-            ("vx_pack_shop/1st/code", 404), ("vx_pack_shop/1st/count", 1), ("vx_tech_shop/150024/count", 2), ("vx_techs/150024/count", 100), ("user/stats/minerals", 100_000),
+            ("vx_packs/1st/pack_code", 401), ("vx_packs/1st/unlocked", 1), ("vx_packs/2nd/pack_code", 402), ("vx_packs/3rd/pack_code", 401),
+                ("vx_packs/3rd/at", Player.Monday - 1),
+            ("vx_pack_shop/1st/code", 404), ("vx_pack_shop/1st/count", 1), ("vx_tech_shop/150024/count", 2), ("vx_techs/150024/count", 100),
+            ("user/stats/minerals", 100_000),
             ("user/stats/exp", 10_000), ("battle_achievements/50016/g1", 1), ("quests/1001/status", 1), ("quests/1011/status", 2), ("user/other/tester", 1),
         })
             player[path] = value;

@@ -14,7 +14,8 @@ public class CratesTests
 
         Assert.Equal("", player.Run(new VorrakClickOnHarvesterPackAction(player.Context, "1st")));
         Assert.Equal(Player.Monday + 7200, player["vx_packs/1st/at"]);
-        Assert.Equal((PackOpenModeType.OpenNow, PackOpenModeType.TryOpenWhileAnotherOpeningError), (packs.GetPackOpenMode("1st"), packs.GetPackOpenMode("2nd")));
+        Assert.Equal((PackOpenModeType.OpenNow, PackOpenModeType.TryOpenWhileAnotherOpeningError),
+            (packs.GetPackOpenMode("1st"), packs.GetPackOpenMode("2nd")));
         Assert.Equal("one pack is opening now", player.Run(new VorrakBeginOpenPackAction(player.Context, "2nd")));
         Assert.Equal("pack can't be open now", player.Run(new VorrakFinishOpenPackAction(player.Context, "1st")));
 
@@ -52,7 +53,8 @@ public class CratesTests
         var arena = Player.Config.GetPackArenaLevel(code);
         for (var seed = 1; seed <= 10; seed++)
         {
-            var player = new Player(seed: seed * 1000) { ["user/stats/current_arena"] = arena, ["vx_packs/1st/pack_code"] = code, ["vx_packs/1st/unlocked"] = 1 };
+            var player = new Player(seed: seed * 1000) { ["user/stats/current_arena"] = arena, ["vx_packs/1st/pack_code"] = code,
+                ["vx_packs/1st/unlocked"] = 1 };
             var promised = player.Context.Packs.GetPackDataByCode(code)!;
             var action = new VorrakOpenPackAction(player.Context, "1st");
             Player.Try(action);
@@ -74,7 +76,8 @@ public class CratesTests
         var action = new VorrakOpenPackAction(player.Context, "1st");
         Player.Try(action);
 
-        var cards = PackContentData.GetPackContentData(player.Context, action.DryChanges)!.DataList.Where(i => i.ResourceReward != null && i.Code != 0).ToArray();
+        var cards = PackContentData.GetPackContentData(player.Context,
+            action.DryChanges)!.DataList.Where(i => i.ResourceReward != null && i.Code != 0).ToArray();
 
         Assert.NotEmpty(cards);
         Assert.All(cards, card => Assert.True(card is { Count: 0, ResourceReward: { Type: ResourceType.minerals, Value: > 0 } }));

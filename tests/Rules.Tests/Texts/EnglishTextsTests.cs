@@ -11,13 +11,15 @@ public partial class EnglishTextsTests
     static readonly Dictionary<string, string> all = GlobalConstants.EnglishTexts.ToDictionary(t => t.Key, t => t.Text);
 
     // Texts for machines, not for eyes.
-    static readonly IEnumerable<KeyValuePair<string, string>> prose = all.Where(t => !t.Key.StartsWith("filter_") && !t.Value.Contains("://") && !t.Value.StartsWith("{0}/fb_"));
+    static readonly IEnumerable<KeyValuePair<string, string>> prose = all.Where(t => !t.Key.StartsWith("filter_") && !t.Value.Contains("://")
+        && !t.Value.StartsWith("{0}/fb_"));
 
     [Fact]
     public void Every_text_that_screens_read_is_there()
     {
         texts.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
-        Assert.Empty(GlobalConstants.TextClasses.SelectMany(c => c.Members).Where(m => m.Key != null && texts.GetLocalizedL10NInfo(m.Key) == "").Select(m => m.Key));
+        Assert.Empty(GlobalConstants.TextClasses.SelectMany(c => c.Members).Where(m => m.Key != null && texts.GetLocalizedL10NInfo(m.Key) == "")
+            .Select(m => m.Key));
         Assert.Equal("Loading...", GlobalConstants.LoadingTextStrings.Loading);
         Assert.Equal("{0}/fb_product?product_id={1}", GlobalConstants.PaymentsStrings.FbProductOgUrl);
         Assert.Equal("Next", texts.GetLocalizedL10NInfo("fd\u0441_next_card_label"));
@@ -65,14 +67,16 @@ public partial class EnglishTextsTests
             var filled = texts.GetPluralized(text, [.. numbers.Select(_ => "7")]);
             Assert.False(filled.Contains('{') || filled.Contains('}'), $"{key} has a brace too many: {text}");
             Assert.True(ColorTag().Count(text) == EndTag().Count(text), $"{key} has a colour without an end: {text}");
-            Assert.True(!key.EndsWith("_format") || numbers.Count > 0 || key.EndsWith("_no_format") || key == "fsqc_searching_format", $"{key} has no parameter: {text}");
+            Assert.True(!key.EndsWith("_format") || numbers.Count > 0 || key.EndsWith("_no_format") || key == "fsqc_searching_format",
+                $"{key} has no parameter: {text}");
         }
     }
 
     [Fact]
     public void One_word_stands_for_one_thing()
     {
-        foreach (var (key, text) in prose.Concat(GlobalConstants.HintsStrings.Hints["en"].Skip(1).Select((tip, i) => new KeyValuePair<string, string>($"tip {i + 1}", tip))))
+        foreach (var (key, text) in prose.Concat(GlobalConstants.HintsStrings.Hints["en"].Skip(1)
+            .Select((tip, i) => new KeyValuePair<string, string>($"tip {i + 1}", tip))))
         {
             Assert.False(string.IsNullOrWhiteSpace(text), $"{key} is blank");
             var word = Forbidden().Match(Icon().Replace(text, ""));
@@ -101,6 +105,7 @@ public partial class EnglishTextsTests
     private static partial Regex Icon();
 
     // What the rules call things, and what is never said.
-    [GeneratedRegex(@"\b(kill\w*|die[sd]?|dying|dead|death|wars?|enem(y|ies)|units?|minerals|redmins?|spice|uranium|fame|energy|hero(es|ic)?|towers?|packs?|containers?|perks?|techs?|harvesters?|attractor|commander|donat\w+)\b", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"\b(kill\w*|die[sd]?|dying|dead|death|wars?|enem(y|ies)|units?|minerals|redmins?|spice|uranium|fame|energy|hero(es|ic)?|"
+        + @"towers?|packs?|containers?|perks?|techs?|harvesters?|attractor|commander|donat\w+)\b", RegexOptions.IgnoreCase)]
     private static partial Regex Forbidden();
 }

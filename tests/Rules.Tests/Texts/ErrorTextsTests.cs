@@ -13,7 +13,8 @@ public class ErrorTextsTests
     }
 
     [Theory]
-    [InlineData("""{"code": "insufficient_resource", "name": "minerals", "have": 1500, "required": 2000}""", "It takes 2\u00A0000 Brass, and you have 1\u00A0500.")]
+    [InlineData("""{"code": "insufficient_resource", "name": "minerals", "have": 1500, "required": 2000}""", "It takes 2\u00A0000 Brass, and you have "
+        + "1\u00A0500.")]
     [InlineData("""{"code": "insufficient_resource", "name": "redmin", "have": "1", "required": 20}""", "It takes 20 Glints, and you have 1.")]
     [InlineData("""{"code": "insufficient_resource", "name": "entity_fr", "have": 2, "required": 5}""", "It takes 5, and you have 2 green crumbs.")]
     [InlineData("""{"code": "insufficient_resource", "name": "Hats", "have": 2, "required": 5}""", "Hats: it takes 5, and you have 2.")]
@@ -32,7 +33,9 @@ public class ErrorTextsTests
     public void A_shed_for_Brass_can_be_too_small()
     {
         player.Context.Model.Set("user", "buildings", "30400", 1);
-        Assert.Equal("Larger Brass sheds hold more Brass.", errors.FormatActionErrorMessage(new() { ["code"] = "storage or collector limit reached", ["res"] = "minerals" }));
-        Assert.Equal(["spaceport limit", "Not enough Cogs.", ""], new[] { "spaceport limit", "not enough coins", "" }.Select(GlobalConstants.ActionsErrorsCodes.GetLocalizedValue));
+        Assert.Equal("Larger Brass sheds hold more Brass.",
+            errors.FormatActionErrorMessage(new() { ["code"] = "storage or collector limit reached", ["res"] = "minerals" }));
+        Assert.Equal(["spaceport limit", "Not enough Cogs.", ""],
+            new[] { "spaceport limit", "not enough coins", "" }.Select(GlobalConstants.ActionsErrorsCodes.GetLocalizedValue));
     }
 }

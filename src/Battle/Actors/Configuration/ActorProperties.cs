@@ -26,7 +26,10 @@ static class ActorProperties
             else if (field.FieldType == value.GetType())
                 field.SetValue(config, value);
             else
-                throw new InvalidCastException($"Actor {config.ActorCode}: {key} is {value}, but a{(field.FieldType == typeof(int) ? " whole number" : " boolean")} is expected.");
+            {
+                var expected = field.FieldType == typeof(int) ? "whole number" : "boolean";
+                throw new InvalidCastException($"Actor {config.ActorCode}: {key} is {value}, but a {expected} is expected.");
+            }
         }
     }
 

@@ -34,9 +34,34 @@ sealed class ViewSwitch(App app)
         FlyToBattle(isThere || !LibModel.Instance.TutorialCompleted() ? 0 : Flight, red: false, replay, LoadBattle);
     }
 
-    public bool EnterOnline(bool scan)
+    public bool EnterOnline(bool scan) => Enter(needsDeck: true, () =>
     {
-        if (!PresetManager.Instance.HasActiveDeck())
+        if (scan)
+            app.Scan(auto: false);
+    });
+
+    public bool EnterFriendly(JsonMap parameters)
+    {
+        var command = parameters.Get(ScanAction.CUSTOM_ACTION_NAME, ScanAction.FRIENDLY_SCAN_ACTION_NAME);
+        return Enter(needsDeck: command != ScanAction.SPECTATOR_JOIN_ACTION_NAME, () =>
+        {
+            var join = new BasicAction(RulesContext.Client, GlobalConstants.CommandCenterCode, id: 1, state: -1, [], command);
+            ScanAction.AddDeckParams(join);
+            foreach (var (key, value) in parameters)
+                join.AddParameter(key, value);
+            if (parameters.Get("mode", "") is { Length: > 0 } mode)
+                join.AddParameter("extra", new GameModeSetup { mode = mode });
+            if (join.ExecuteAction(showMessage: true))
+                MapView.SendActions(false);
+            else
+                app.ToBuilder();
+        });
+    }
+
+    /// <param name="ask">Asks the server for the battle, once its scene is on its way.</param>
+    bool Enter(bool needsDeck, Action ask)
+    {
+        if (needsDeck && !PresetManager.Instance.HasActiveDeck())
         {
             app.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
             return false;
@@ -46,8 +71,7 @@ sealed class ViewSwitch(App app)
         FlyToBattle(Flight, red: false, replay: false, () =>
         {
             LoadBattle();
-            if (scan)
-                app.Scan(auto: false);
+            ask();
         });
         return true;
     }

@@ -36,7 +36,7 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public void SendRequest(SyncData.SystemRequest request, ActionType type) => Network.Send(request, type);
 
-    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd) => DelayedActions.Execute(action, executeAtCmd);
+    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd) => App.get.ExecuteDelayedAction(action, executeAtCmd);
 
     public void setNewPreferedIdAndRestart(string id) => App.get.setNewPreferedIdAndRestart(id);
 

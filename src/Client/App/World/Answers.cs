@@ -18,7 +18,12 @@ sealed class Answers(App app)
     static LibModel Model => LibModel.Instance;
     static Config Config => RulesContext.Client.Config;
 
-    public Job Hear(SyncData? answer, QueueStatus status) => Job.make(Take(answer, status));
+    /// <summary>Takes a new answer. An older one that is being taken once more gives way.</summary>
+    public Job Hear(SyncData? answer, QueueStatus status)
+    {
+        StopTakingAgain();
+        return Job.make(Take(answer, status));
+    }
 
     /// <summary>Takes a text in the place of the server's answer.</summary>
     public void Apply(string json)
@@ -44,7 +49,7 @@ sealed class Answers(App app)
     {
         StopTakingAgain();
         keepsQueue = lastNeedWorld && LastWithWorld != null;
-        again = Hear(keepsQueue ? LastWithWorld : lastOpponent ? LastWithOpponent ?? Last : Last, QueueStatus.Completed);
+        again = Job.make(Take(keepsQueue ? LastWithWorld : lastOpponent ? LastWithOpponent ?? Last : Last, QueueStatus.Completed));
     }
 
     public void StopTakingAgain() => JobHelper.kill_job(again);
@@ -145,6 +150,8 @@ sealed class Answers(App app)
             app.ShowPopupMessageInBattle(answer.system!.popups ?? []);
         else
             ShowPopups(answer);
+        if (answer.products_to_consume is { Length: > 0 })
+            NotYet.Say("The store hands over nothing that was bought");
         Model.Squad.Attacks ??= answer.attacks;
         Model.Squad.AttacksByUs ??= answer.attacks_by_us;
         Model.Session.RemoteConfig = answer.remote_config ?? Model.Session.RemoteConfig;

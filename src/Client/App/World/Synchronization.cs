@@ -8,7 +8,7 @@ sealed class Synchronization(App app, Answers answers)
     /// <summary>A server that has failed is not asked again at once, and after so many times the player decides.</summary>
     const int MostFailures = 3;
 
-    readonly Lazy<ConfigLoader> loader = new(static () => new(RulesContext.Client.Config, Network.Files, RulesContext.Client.Statistics));
+    readonly Arrival arrival = new(app);
     Job? request;
     int failures;
 
@@ -78,8 +78,8 @@ sealed class Synchronization(App app, Answers answers)
         return wanted;
     }
 
-    /// <summary>Gives up loading configuration and texts.</summary>
-    public void StopConfigJobs() => loader.Value.KillLoadConfigAndLocaleJobs();
+    /// <summary>Gives up loading configuration and texts, and the film for new players if it runs.</summary>
+    public void Stop() => arrival.Stop();
 
     static void Send(SyncData.SystemRequest wanted)
     {
@@ -96,23 +96,15 @@ sealed class Synchronization(App app, Answers answers)
         yield return Wait.While(() => !IsGameReady);
         if (status != QueueStatus.Completed || answer?.system == null)
         {
-            yield return Wait.For(TryAgain());
+            // A job of its own: stopping the queue ends the one that takes its answer.
+            JobHelper.kill_job(request);
+            request = Job.make(TryAgain());
             yield break;
         }
         failures = 0;
         answers.Last = answer;
         answers.TellAboutLostActions(answer);
-        yield return Wait.For(LoadConfiguration(answer));
-        Queue.ServerResponse = null;
-        if (Rules.Config is not { ConfigLoaded: true, LocaleLoaded: true })
-        {
-            wzLog.Error(app, "Could not load configuration file");
-            app.ShowRestartAppForm(GlobalConstants.DialogStrings.ConnectionLost, GlobalConstants.DialogStrings.NetworkError, GlobalConstants.DialogStrings.Restart, noButton: false);
-        }
-        else
-        {
-            yield return Wait.For(EnterGame(answer));
-        }
+        yield return Wait.For(arrival.Steps(answer));
         answers.ShowPopups(answer);
     }
 
@@ -127,30 +119,5 @@ sealed class Synchronization(App app, Answers answers)
         }
         yield return Wait.Real(SyncQueue.Fibonacci(failures + 1));
         Begin(dropSavedActions: false);
-    }
-
-    IEnumerator<Wait?> LoadConfiguration(SyncData answer)
-    {
-        var (config, named) = (Rules.Config, answer.system!.configs!);
-        if (!config.CheckConfig(answer) || !config.ConfigLoaded)
-        {
-            app.SetPreloaderState(PreloaderState.UpdatingConfig);
-            yield return Wait.For(loader.Value.LoadMainConfig(named));
-        }
-        if (!config.CheckLocale(answer))
-            yield return Wait.For(loader.Value.LoadCurrentLocale(app.GetCurrentLocale(), named.locales));
-    }
-
-    IEnumerator<Wait?> EnterGame(SyncData answer)
-    {
-        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
-        app.InitializeNavigation();
-        app.FillModel(answer, AppState.VorrakBuilder);
-        app.SetPreloaderState(PreloaderState.WaitingForServerData);
-        yield return null;
-        if (answer.world == null)
-            yield break;
-        app.OnUserWorldBecameAvailable();
-        app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
     }
 }

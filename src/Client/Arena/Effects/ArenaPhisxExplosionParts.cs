@@ -137,19 +137,18 @@ public sealed class ArenaPhisxExplosionParts : Component
                 part.RBody.Push(in_explosionPosition, in_explosionForce, in_explosionRadius);
     }
 
-    /// <summary>What sat on something that turns flies on along its circle.</summary>
-    /// <param name="in_partsIndexArray">Their places in the array of pieces.</param>
+    /// <summary>What sat on something that turned flies on along its circle, and turns on by itself.</summary>
+    /// <param name="in_middle">Where the axis passes, in the world.</param>
+    /// <param name="in_axis">Of length 1.</param>
     /// <param name="in_angleSpeed">Degrees a second.</param>
-    /// <param name="in_direction">Seen from each piece.</param>
-    public static void AddTangentInertiaForce(
-        ArenaPhisxExplosionParts in_parts, int[] in_partsIndexArray, float in_radius, float in_angleSpeed, Vector3 in_direction)
+    public void AddTangentInertiaForce(Vector3 in_middle, Vector3 in_axis, float in_angleSpeed)
     {
-        if (!in_parts.IsCanApplayForceState)
+        if (!IsCanApplayForceState)
             return;
-        foreach (var index in in_partsIndexArray)
+        foreach (var part in BreakPartArray)
         {
-            var part = in_parts.BreakPartArray[index];
-            part.RBody.Velocity += part.transform.DirectionToWorld(in_direction * (in_radius * MathF.Tau * in_angleSpeed / 360));
+            part.RBody.Velocity += Vector3.Cross(in_axis, part.transform.Position - in_middle) * float.DegreesToRadians(in_angleSpeed);
+            part.RBody.Spin += in_axis * in_angleSpeed;
         }
     }
 

@@ -27,8 +27,9 @@ public sealed class BreakApart
     {
         var place = PartsTransformForPhysxCopy is [var first, ..] ? first.Position : owner.GetDamagePoint();
         Effect.Play(ExplosionPrefabName, place, ExplosionTimelenght, isEnemy: owner.IsEnemy);
-        var pieces = PhysxPartsPrefabName == "" ? null : CreateAndSetupExplosion(
-            PhysxPartsPrefabName, PhysxPartsTimelenght, owner.MoveTransform.Position, owner.MoveTransform.Rotation, PartsTransformForPhysxCopy, forces);
+        var code = owner.IsEnemy ? ArenaObjectsPool.EnemyCode(PhysxPartsPrefabName) : PhysxPartsPrefabName;
+        var pieces = code == "" ? null : CreateAndSetupExplosion(
+            code, PhysxPartsTimelenght, owner.MoveTransform.Position, owner.MoveTransform.Rotation, PartsTransformForPhysxCopy, forces);
         SetVisible(false);
         return pieces;
     }

@@ -15,8 +15,9 @@ sealed class ArenaMarker
     Vector2 last;
     double showUntil;
 
-    /// <summary>There is a battle, and no form in front of it.</summary>
-    public bool IsThere => VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle && UIFormManager.Instance.DisabledCanvasesCount() == 0;
+    /// <summary>There is a battle that takes cards, and no form in front of it.</summary>
+    public static bool IsThere => Navigation.JoystickDeployButtonEvent != null && VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
+        && UIFormManager.Instance.DisabledCanvasesCount() == 0 && UINavigation.OpenBounds == null;
 
     /// <param name="at">In pixels.</param>
     /// <param name="control">What of the interface lies there.</param>

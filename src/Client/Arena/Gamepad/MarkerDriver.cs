@@ -14,6 +14,8 @@ sealed class MarkerDriver(Navigation navigation)
     /// <summary>How fast the marker comes to rest in the middle of what it stands on.</summary>
     const float Settling = 14;
 
+    const int SliderSteps = 20;
+
     readonly HeldDirection cross = new();
     readonly ArenaMarker arena = new();
     readonly ListSteps lists = new();
@@ -40,7 +42,7 @@ sealed class MarkerDriver(Navigation navigation)
             return;
         Equip();
         // Without a form in front, the arena is what the player aims at.
-        var aims = arena.IsThere;
+        var aims = ArenaMarker.IsThere;
         Move(aims);
         if (aims)
             arena.Step(Place, Target);
@@ -64,6 +66,7 @@ sealed class MarkerDriver(Navigation navigation)
         StandOn(null);
         arena.Leave();
         navigation.MarkerCanvasGroup.Alpha = 0;
+        UICursorBehaviour.Show(UICursorBehaviour.NORMAL_CURSOR_NAME);
     }
 
     // Screens, rows and bubbles come at any time, and nobody has to tell.
@@ -109,6 +112,12 @@ sealed class MarkerDriver(Navigation navigation)
 
     void StepTo(Vector2 direction)
     {
+        if (direction.X != 0 && Target?.Object.Get<Slider>() is { } slider)
+        {
+            var part = (slider.Max - slider.Min) / SliderSteps;
+            slider.Value += direction.X * (slider.Whole ? Math.Max(1, part) : part);
+            return;
+        }
         var next = NavigationSearch.Next(Target, Target?.Middle ?? Place, direction);
         if (lists.ScrollsInstead(Target, next, direction) || next == null)
             return;
@@ -120,7 +129,9 @@ sealed class MarkerDriver(Navigation navigation)
 
     void Press()
     {
-        if (Input.Pressed(PadButton.East))
+        if (Input.Pressed(PadButton.East) && UINavigation.OpenBounds is { } open)
+            open.Close();
+        else if (Input.Pressed(PadButton.East))
         {
             Input.Feed(InputEvent.Press(Key.Escape));
             Input.Feed(InputEvent.Release(Key.Escape));

@@ -64,7 +64,9 @@ public sealed class OneShotScreenshotsPool : MonoSingleton<OneShotScreenshotsPoo
 
     /// <summary>The template of whom a card calls; null when there is nobody.</summary>
     public static string? GetHeroCardPrefabName(int cardCode) =>
-        cardCode > 0 && SharedBattleTables.Cards.GetCardItem(cardCode, 1) is { } card ? SharedBattleTables.Actors.GetActorConfig(card.ActorCode, 1)?.prefab_base : null;
+        cardCode > 0 && SharedBattleTables.Cards.GetCardItem(cardCode, 1) is { } card
+            ? SharedBattleTables.Actors.GetActorConfig(card.ActorCode, 1)?.prefab_base
+            : null;
 
     protected override void OnLateFrame()
     {

@@ -66,7 +66,10 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
         if (StrikeEffectName == "" || Record is not { ActorObj.AlreadyStruck: var all })
             return;
         for (; struck < all.Count; struck++)
-            Effect.Play(StrikeEffectName, MovingState.GetConvertedVectorFromInt2(all[struck].Position));
+        {
+            var place = MovingState.GetConvertedVectorFromInt2(all[struck].Position);
+            Effect.Play(StrikeEffectName, place)?.Get<ArenaBulletViewController>()?.InitWithStartPosition(Renderer, null, place);
+        }
     }
 
     // It lasts as long as the rules say, whatever speeds others up.

@@ -14,6 +14,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     TickPath path;
     BodyWeight weight;
     BodyCollider? hull;
+    FlightRoom? room;
     bool hitsArea;
 
     /// <summary>How fast it turns, in parts a second: when it looks there almost, and when it looks away.</summary>
@@ -53,6 +54,8 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         if (in_actorViewData is not { ActorObj: var actor })
             return;
         path.Begin(MoveTransform.Position, actor.AIOwner.CurrentTick);
+        if (actor.Properties.FlyingHeight > 0)
+            (room ??= new()).Begin(MoveTransform.Position, actor.Properties.CollisionRadius);
         hitsArea = actor.Properties.AreaDamageRadius > 0;
         if (NeedUsePhysCollider)
             (hull ??= new(this)).Show(actor.Properties.FlyingHeight > 0);
@@ -92,6 +95,8 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         if (Record is not { ActorObj: var actor })
             return;
         var position = path.At(tickProgress);
+        if (room != null)
+            position = room.Spread(position);
         MoveTransform.Position = position;
         MoveHealthBubble(position);
         var turned = TurnTowards(Goal(actor, position) - position);
@@ -124,6 +129,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public override void OnDeath()
     {
         base.OnDeath();
+        room?.End();
         hull?.Hide();
         if (NeedPlayOnDeathSparcleFX && DamagePoint != null && Record != null)
             DeathSparks.Play(this, Record.ActorObj);
@@ -132,6 +138,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public override void OnReleaseGameObj()
     {
         base.OnReleaseGameObj();
+        room?.End();
         hull?.Hide();
         ArenaUnitDeathEffectMgr.instance.ClearUnitFromDeathEffect(this);
     }

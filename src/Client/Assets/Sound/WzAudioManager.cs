@@ -83,6 +83,7 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     {
         if (DebugTool.AUTOPLAY || DebugTool.TeachBots)
             return null;
+        PrewarmDataHelper.instance.AddSoundRequest(soundName);
         if (!sounds.TryGetValue(soundName, out var group))
             return createIfNotExists ? sounds[soundName] = new WzAudioGroup(soundName) : null;
         return in_withoutInsctanceCountCheck || group.instancesMaxCount < 1 || sources.Playing(group) < group.instancesMaxCount ? group : null;

@@ -116,7 +116,8 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
             PerformanceMonitor.get.UpdateStatus(reports.Mean);
             reports = default;
         }
-        if (!IsDue(ref sinceSent, seconds, DeviceFeatures.type == DeviceFeatures.DeviceType.known ? sendTimeForKnownDevice : sendTimeForUnknownDevice) || StatUtils.DisableStats)
+        if (!IsDue(ref sinceSent, seconds, DeviceFeatures.type == DeviceFeatures.DeviceType.known ? sendTimeForKnownDevice : sendTimeForUnknownDevice)
+            || StatUtils.DisableStats)
             return;
         StatUtils.get.sendMEM(memory.UsedMegabytes);
         StatUtils.get.sendFPS(PerformanceMonitor.get.CurrentStatus, (int)(rate * 1000));
@@ -151,7 +152,8 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
         shown.SetCheckTickMs(longestTick);
         shown.SetRenderMs(longestRender);
         var hits = Hit + Miss == 0 ? "N/A" : $"{Hit * 100L / (Hit + Miss)}";
-        shown.SetPoolInfoText(Invariant($"#YInit##: {InitTime:0.0}s. #YPool:## [size: {PoolSize}, warm{(Warm ? "!" : "")}: {PrewarmTime:0.0}s, hit/miss: {hits}%, mp: {PrefabMiss}]"));
+        shown.SetPoolInfoText(Invariant($"#YInit##: {InitTime:0.0}s. #YPool:## [size: {PoolSize}, warm{(Warm ? "!" : "")}: {PrewarmTime:0.0}s, ")
+            + $"hit/miss: {hits}%, mp: {PrefabMiss}]");
         shown.ShowBotOf(App.get.VorrakMapView);
     }
 
@@ -159,7 +161,8 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
     {
         var line = Invariant($"FPS: {rate:F2} | MEM: {memory.UsedMegabytes}mb | LAG: {Network.Connection.Pinger.AverageLagMilliseconds:0.#}ms");
         return App.get.VorrakMapView?.BattleProcessorInst is not { } battle ? line
-            : line + Invariant($" | Tick: {battle.DynamicTickLength():0.###} | TickDiff: {battle.TickDiff():0.0} Our AI: {BuildSettings.AI_VERSION} BtlAI: {battle.Context.RuleVersion}");
+            : line + Invariant($" | Tick: {battle.DynamicTickLength():0.###} | TickDiff: {battle.TickDiff():0.0} Our AI: {BuildSettings.AI_VERSION} ")
+                + $"BtlAI: {battle.Context.RuleVersion}";
     }
 
     /// <summary>Rates that were seen over some time.</summary>

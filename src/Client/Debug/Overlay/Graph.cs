@@ -43,5 +43,6 @@ public sealed class Graph : UILineRenderer
     }
 
     /// <summary>From the lower left corner. Values that are all the same lie flat at the bottom.</summary>
-    public Vector2 PointAt(int index) => Rect.Size * new Vector2((float)index / maxPoints, highest > lowest ? (values[index] - lowest) / (highest - lowest) : 0);
+    public Vector2 PointAt(int index) =>
+        Rect.Size * new Vector2((float)index / maxPoints, highest > lowest ? (values[index] - lowest) / (highest - lowest) : 0);
 }

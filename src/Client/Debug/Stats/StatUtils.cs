@@ -203,10 +203,14 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     {
         ref var told = ref type == "fail" ? ref predictedFailure : ref predictedPurchase;
         var rules = RulesContext.Client;
-        if (told || !rules.Model.OurWorldLoaded)
+        if (told)
             return;
         told = true;
-        Send("iap_predict", type, Text(rules.Model.GetFromOurWorldNoDry("user", "stats", "rozurav_bought_total")), Text(rules.Processor.cc_level()),
+        // Whoever leaves before their world has come has bought nothing yet.
+        var (bought, centre) = rules.Model.OurWorldLoaded
+            ? (rules.Model.GetFromOurWorldNoDry("user", "stats", "rozurav_bought_total"), rules.Processor.cc_level())
+            : (0, 1);
+        Send("iap_predict", type, Text(bought), Text(centre),
             rules.Shortfalls.NotEnoughSpiceErrorsCount, rules.Shortfalls.FirstActionNotEnoughSpice);
         rules.Shortfalls.ResetNotEnoughSpiceCounter();
     }

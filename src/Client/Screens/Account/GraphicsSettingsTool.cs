@@ -39,7 +39,8 @@ public static class GraphicsSettingsTool
     public static bool IsAutoFPS() => IsAuto(GRAPHICS_FPS_STATE_KEY);
     public static bool IsAutoScale() => IsAuto(GRAPHICS_SCALE_STATE_KEY);
 
-    public static SHADOW_QUALITY_ENUM ShadowQuality() => (SHADOW_QUALITY_ENUM)InForce(GRAPHICS_SHADOW_STATE_KEY, MANUAL_SHADOW_CURRENT_VALUE_KEY, (int)AUTO_SHADOWS_VALUE);
+    public static SHADOW_QUALITY_ENUM ShadowQuality() =>
+        (SHADOW_QUALITY_ENUM)InForce(GRAPHICS_SHADOW_STATE_KEY, MANUAL_SHADOW_CURRENT_VALUE_KEY, (int)AUTO_SHADOWS_VALUE);
 
     public static int TargetFPS() => InForce(GRAPHICS_FPS_STATE_KEY, MANUAL_FPS_CURRENT_VALUE_KEY, AUTO_FPS_VALUE);
 

@@ -55,7 +55,8 @@ sealed class BattleHints(ToolBase tool)
         if (seconds is < 1 or > FinalCountdown || seconds == lastSecond)
             return;
         lastSecond = seconds;
-        tool.ShowMessage(StringUtils.TextForm(seconds), view.AIInst.OvertimeWas ? MessageDetailsType.BattleEndCountdownOvertime : MessageDetailsType.BattleEndCountdown);
+        tool.ShowMessage(StringUtils.TextForm(seconds),
+            view.AIInst.OvertimeWas ? MessageDetailsType.BattleEndCountdownOvertime : MessageDetailsType.BattleEndCountdown);
         view.MainRendererInst?.OnCountdown();
     }
 

@@ -19,7 +19,8 @@ public static class InfoSetup
         var above = cardConfig.SpawnCharacterLevelIndex < 1 ? 0 : cardConfig.SpawnCharacterLevelIndex - (actorConfig is { IsBuilding: true } ? 0 : 1);
         var (code, level) = (data.Type, actorConfig) switch
         {
-            (InfoType.OrbLevel or InfoType.WaspLevel or InfoType.MarineLevel, { } actor) => (actor.SpawnActorCode, actor.ActorLevel + actor.SpawnCharacterLevelIndex),
+            (InfoType.OrbLevel or InfoType.WaspLevel or InfoType.MarineLevel, { } actor) =>
+                (actor.SpawnActorCode, actor.ActorLevel + actor.SpawnCharacterLevelIndex),
             (InfoType.FragmentLevel or InfoType.MorosSphereLevel, { } actor) => (actor.DeathSpawnActorCode, actor.ActorLevel),
             _ => (cardConfig.ActorCode, cardConfig.CardLevel + above),
         };

@@ -7,7 +7,8 @@ namespace Vorrak;
 static class PropertySets
 {
     public static readonly InfoType[] Standart8PropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];
-    static readonly InfoType[] Standart8PlusChargeDamagePropertiesSet = [Hitpoints, DpS, Damage, ChargeDamage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];
+    static readonly InfoType[] Standart8PlusChargeDamagePropertiesSet = [Hitpoints, DpS, Damage, ChargeDamage, HitSpeed, Targets, Speed,
+        InfoType.Range, DeployTime];
     static readonly InfoType[] Standart8AreaDamagePropertiesSet = [Hitpoints, DpS, AreaDamage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];
     static readonly InfoType[] Standart8PlusCountPropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime, Count];
     static readonly InfoType[] OrbsPropertiesSet = [CardSummonLevel, DeployTime, Count];
@@ -18,8 +19,10 @@ static class PropertySets
     static readonly InfoType[] Standart3EffectPropertiesSet = [AreaDamage, MainTowerDamage, Radius];
     static readonly InfoType[] Standart3EffectPlusStunDurationPropertiesSet = [AreaDamage, MainTowerDamage, Radius, StunDuration];
     static readonly InfoType[] Standart8BuildingsPropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, InfoType.Range, DeployTime, LifeTime];
-    static readonly InfoType[] Standart8BuildingsAreaDamagePropertiesSet = [Hitpoints, DpS, AreaDamage, HitSpeed, Targets, InfoType.Range, DeployTime, LifeTime];
-    static readonly InfoType[] Standart8WithDeathDamageForthPropertiesSet = [Hitpoints, DpS, Damage, DeathDamage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];
+    static readonly InfoType[] Standart8BuildingsAreaDamagePropertiesSet = [Hitpoints, DpS, AreaDamage, HitSpeed, Targets, InfoType.Range,
+        DeployTime, LifeTime];
+    static readonly InfoType[] Standart8WithDeathDamageForthPropertiesSet = [Hitpoints, DpS, Damage, DeathDamage, HitSpeed, Targets, Speed,
+        InfoType.Range, DeployTime];
 
     public static InfoType[] Of(int code) => code switch
     {

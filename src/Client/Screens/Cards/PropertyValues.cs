@@ -34,18 +34,21 @@ static class PropertyValues
     static ActorConfig? SpawnedBy(ActorConfig? actor) => actor == null ? null : Actor(actor.SpawnObject, actor.ActorLevel + actor.SpawnObjectLevelIndex);
 
     // Some do no harm by falling, but leave somebody who does.
-    static ActorConfig? LeftBehindBy(ActorConfig? actor) => actor is { DeathDamage: < 1, DeathSpawnActorCode: > 0 } ? Actor(actor.DeathSpawnActorCode, actor.ActorLevel) : actor;
+    static ActorConfig? LeftBehindBy(ActorConfig? actor) =>
+        actor is { DeathDamage: < 1, DeathSpawnActorCode: > 0 } ? Actor(actor.DeathSpawnActorCode, actor.ActorLevel) : actor;
 
     // Harm that grows while it lasts is told from its least to its most.
     static string Harm(ActorConfig hit, int damage, int targets) =>
         (hit.VariableDamage3 < 1 ? Whole(damage) : $"{damage}-{hit.VariableDamage3}") + (targets >= 1 ? $" x{targets}" : "");
 
-    static string CopyLevel(CardConfig? mirror, RarityType rarity) => Whole(mirror == null ? null : SharedBattleTables.Cards.GetMirroredLevelByRarity(mirror, rarity, 1));
+    static string CopyLevel(CardConfig? mirror, RarityType rarity) =>
+        Whole(mirror == null ? null : SharedBattleTables.Cards.GetMirroredLevelByRarity(mirror, rarity, 1));
 
     static string Whole(int? value) => value is { } number ? L10N.ToDigitNumber(number) : "";
 
     static string Seconds(int? ticks) => ticks is not int count || count == 0 ? ""
-        : string.Create(CultureInfo.InvariantCulture, $"{Math.Round(count * BattleContext.UsualTickLength / 1000.0, 1, MidpointRounding.AwayFromZero)} {GlobalConstants.FormUtilityConstants.secp}");
+        : string.Create(CultureInfo.InvariantCulture,
+            $"{Math.Round(count * BattleContext.UsualTickLength / 1000.0, 1, MidpointRounding.AwayFromZero)} {GlobalConstants.FormUtilityConstants.secp}");
 
     static string Unknown()
     {

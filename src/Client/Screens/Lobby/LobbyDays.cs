@@ -16,7 +16,8 @@ sealed class LobbyDays(Action updated)
             AwaitNext(day);
             MapView.SendActions(true);
         }
-        foreach (var due in (ActionBase[])[new VorrakRefreshDonateLimitAction(Rules), new VorrakGenerateShopTechsAction(Rules), new VorrakGenerateShopPacksAction(Rules)])
+        foreach (var due in (ActionBase[])[new VorrakRefreshDonateLimitAction(Rules), new VorrakGenerateShopTechsAction(Rules),
+            new VorrakGenerateShopPacksAction(Rules)])
             due.ExecuteAction(showMessage: false);
         MapView.SendActions(true);
         updated();

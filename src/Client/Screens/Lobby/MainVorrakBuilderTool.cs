@@ -33,8 +33,13 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void ToBattle()
     {
-        if (App.get.EnterVorrakBattle(scan: true))
-            CloseUIForms();
+        App.get.LockInterface();
+        ArenaAsyncRequestsHelper.get.WaitForOurDeckAndRedCards(() =>
+        {
+            App.get.UnlockInterface();
+            if (App.get.EnterVorrakBattle(scan: true))
+                CloseUIForms();
+        });
     }
 
     void Refresh() => GetUIForm<UIFormBattleCall>(Refresh);

@@ -82,6 +82,7 @@ public sealed class VorrakBuilderMapView : MapView
 
     IEnumerator<Wait?> Begin()
     {
+        AssetBundlesManager.get.UnloadAllAssetBundles(allObjects: false);
         // What was meant for a battle that never came is meant for none after it.
         MainVorrakTool.FriendlyBattle = false;
         ReplayHelper.get.ActualReplay = null;
@@ -111,6 +112,7 @@ public sealed class VorrakBuilderMapView : MapView
 
         FlyHome(isHidden ? 0 : CAMERA_ROTATION_TIME);
         yield return Wait.While(() => !VorrakCamera.get.CameraFlyManager.FlyDone || isHidden && !isPlaced);
+        VorrakCamera.get.SetPerspectiveCamera(true);
         LibModel.Instance.RefreshSkins();
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();

@@ -63,7 +63,8 @@ public sealed class BattleResultStarController : Component
     protected override void OnFirstFrame() => Group.Alpha = 0;
 
     protected override void OnFrame() =>
-        View.ObjectToRender?.LocalRotation = Turn.FromEuler(0, View.RenderEnable ? Spin + Sway * (float)Math.Sin(Clock.RealNow * SwayPace + Object.LocalPosition.X) : 0, 0);
+        View.ObjectToRender?.LocalRotation = Turn.FromEuler(0,
+            View.RenderEnable ? Spin + Sway * (float)Math.Sin(Clock.RealNow * SwayPace + Object.LocalPosition.X) : 0, 0);
 
     protected override void OnDestroyed() => JobHelper.kill_job(showing);
 }

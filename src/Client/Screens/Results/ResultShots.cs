@@ -6,14 +6,16 @@ namespace Vantorel;
 
 /// <summary>How a battle has ended; take several moments.</summary>
 /// <param name="rewards">Without any it was a training battle.</param>
-abstract class BattleResultShot(string name, int ourStars, int theirStars, params ArenaShopData[] rewards) : BattleEndShot<UIFormVorrakBattleResult>("result-" + name)
+abstract class BattleResultShot(string name, int ourStars, int theirStars, params ArenaShopData[] rewards)
+    : BattleEndShot<UIFormVorrakBattleResult>("result-" + name)
 {
     protected static ArenaShopData Crate(int code, string name, bool missed = false) => new() { ItemName = name, Code = code, RewardIsUnavailable = missed };
 
     protected override void Fill(UIFormVorrakBattleResult form)
     {
         var isTraining = rewards.Length == 0;
-        form.SetupForm(Player("Marlow", "Wind Otters", Badge(0, 2, 12), ourStars, theirStars), Player("Odalys", "Red Gannets", Badge(5, 6, 4), theirStars, ourStars), !isTraining, null);
+        form.SetupForm(Player("Marlow", "Wind Otters", Badge(0, 2, 12), ourStars, theirStars),
+            Player("Odalys", "Red Gannets", Badge(5, 6, 4), theirStars, ourStars), !isTraining, null);
         form.RefreshRewardItems([.. rewards]);
         foreach (var item in form.RewardItems)
             form.StartAppearanceAnimationEvent.Subscribe(_ => item.PlayAnimation(static _ => { }));

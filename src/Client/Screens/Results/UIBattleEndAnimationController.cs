@@ -6,11 +6,13 @@ namespace Vorrak;
 /// <summary>The steps in which the result of a battle comes onto the screen.</summary>
 public sealed class UIBattleEndAnimationController : UIJobAnimationController
 {
-    public ClipPlayer OurPlateController = null!, EnemyPlateController = null!, OurRaysController = null!, EnemyRaysController = null!, MatchOverController = null!,
+    public ClipPlayer OurPlateController = null!, EnemyPlateController = null!, OurRaysController = null!, EnemyRaysController = null!,
+        MatchOverController = null!,
         ShadowController = null!, BottomButtonsGroupController = null!, RewardPlateAppearanceController = null!, BattleResultTextController = null!;
 
     /// <summary>Clips that more than one of them plays, or that are its only one.</summary>
-    public string PlateShownStateId = "", WinStatusStateId = "", RaysShowStateId = "", MatchOverShowStateId = "", ShadowShowStateId = "", BottomButtonsShowStateId = "",
+    public string PlateShownStateId = "", WinStatusStateId = "", RaysShowStateId = "", MatchOverShowStateId = "", ShadowShowStateId = "",
+        BottomButtonsShowStateId = "",
         RewardPlateAppearanceStateId = "", BattleResultTextStateId = "";
 
     IEnumerable<ClipPlayer> All =>

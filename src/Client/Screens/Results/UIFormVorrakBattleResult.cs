@@ -31,7 +31,8 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     public PlayerPlate OurPlate = null!, EnemyPlate = null!;
     public WzText BattleResultText = null!, MatchOverText = null!;
     public UISelectableItem ReturnButton = null!, ShareReplayButton = null!;
-    public CanvasGroup BackShadowAlphaGroup = null!, MatchOverContentAlphaGroup = null!, BattleResultTextAlphaGroup = null!, BottomButtonsContentAlphaGroup = null!,
+    public CanvasGroup BackShadowAlphaGroup = null!, MatchOverContentAlphaGroup = null!, BattleResultTextAlphaGroup = null!,
+        BottomButtonsContentAlphaGroup = null!,
         OurRaysAlphaGroup = null!, EnemyRaysAlphaGroup = null!;
     public SceneObject StarsGroup = null!;
     public BattleResultStarsModelRendererController StarsController = null!;
@@ -60,7 +61,9 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
 
     public void SetupForm(in BattleResultData ourPlayerData, in BattleResultData enemyPlayerData, bool showFame, BattleResultWindowSettings? settings)
     {
-        MatchOverText.text = settings?.DontShowResultText == true ? "" : Text(settings?.CenterTextL10N, GlobalConstants.FormVorrakBattleResultConstants.MatchOver);
+        MatchOverText.text = settings?.DontShowResultText == true
+            ? ""
+            : Text(settings?.CenterTextL10N, GlobalConstants.FormVorrakBattleResultConstants.MatchOver);
         (OurData, EnemyData) = (ourPlayerData, enemyPlayerData);
         Show(OurPlate, ourPlayerData);
         Show(EnemyPlate, enemyPlayerData);
@@ -111,7 +114,8 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     public void SetToInitialState()
     {
         AnimationsController.Stop();
-        foreach (var group in (ReadOnlySpan<CanvasGroup>)[BackShadowAlphaGroup, OurPlate.Group, EnemyPlate.Group, MatchOverContentAlphaGroup, BattleResultTextAlphaGroup, OurRaysAlphaGroup, EnemyRaysAlphaGroup])
+        foreach (var group in (ReadOnlySpan<CanvasGroup>)[BackShadowAlphaGroup, OurPlate.Group, EnemyPlate.Group, MatchOverContentAlphaGroup,
+            BattleResultTextAlphaGroup, OurRaysAlphaGroup, EnemyRaysAlphaGroup])
             group.Alpha = 0;
         StarsGroup.Active = false;
         ControlBottomButtonsGroupActivity(false);

@@ -95,7 +95,8 @@ public sealed class VorrakBattleResultTool : ToolBase
 
         form.SetupForm(ours, theirs, !offline && !view.TutorialBattle, settings);
         form.ShowShareReplayButton(CanShare);
-        form.RefreshRewardItems(ResultRewards.Shown(rewards, view.BattleProcessorInst.LessonCode > 0, (!offline || IsTest) && !view.ReplayMode, ours.result == Outcome.Won));
+        form.RefreshRewardItems(ResultRewards.Shown(rewards, view.BattleProcessorInst.LessonCode > 0, (!offline || IsTest) && !view.ReplayMode,
+            ours.result == Outcome.Won));
         if (view.TutorialBattle)
             form.ReturnButton.Text = GlobalConstants.FormBattleResultConstants.ContinueButtonText;
         form.StartAppearance(null);

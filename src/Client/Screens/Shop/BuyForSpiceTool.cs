@@ -13,5 +13,6 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             actionFailedCallback?.Invoke();
     }
 
-    public void ShowBuySpiceDialogInternal(CostValueType res) => wzLog.InfoOnce(nameof(BuyForSpiceTool), "There is no shop yet that could sell what is missing.");
+    public void ShowBuySpiceDialogInternal(CostValueType res) =>
+        wzLog.InfoOnce(nameof(BuyForSpiceTool), "There is no shop yet that could sell what is missing.");
 }

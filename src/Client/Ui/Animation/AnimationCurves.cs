@@ -91,14 +91,16 @@ public sealed class AnimationCurves : Component
         var opacity = At(AnimationOpacityCurve, time);
         var x = XOffset == 0 ? null : At(AnimationXOffsetCurve, time) * XOffset / Reference(AnimationXOffsetCurve!, XOffsetType);
         var y = YOffset == 0 ? null : At(AnimationYOffsetCurve, time) * YOffset / Reference(AnimationYOffsetCurve!, YOffsetType);
-        var turn = (X: At(AnimationRotationEulerAngleXCurve, time), Y: At(AnimationRotationEulerAngleYCurve, time), Z: At(AnimationRotationEulerAngleZCurve, time));
+        var turn = (X: At(AnimationRotationEulerAngleXCurve, time), Y: At(AnimationRotationEulerAngleYCurve, time),
+            Z: At(AnimationRotationEulerAngleZCurve, time));
         if ((scaleX ?? scaleY ?? opacity ?? x ?? y ?? turn.X ?? turn.Y ?? turn.Z) == null)
             return false;
 
         var now = target.LocalScale;
         target.LocalScale = new Vector3(scaleX ?? now.X, scaleY ?? now.Y, now.Z);
         if (target.Get<UIRect>() is { } rect && (x ?? y) != null)
-            rect.AnchoredPosition = new Vector2(x == null ? rect.AnchoredPosition.X : start.X + x.Value, y == null ? rect.AnchoredPosition.Y : start.Y + y.Value);
+            rect.AnchoredPosition = new Vector2(x == null ? rect.AnchoredPosition.X : start.X + x.Value,
+                y == null ? rect.AnchoredPosition.Y : start.Y + y.Value);
         if ((turn.X ?? turn.Y ?? turn.Z) != null)
         {
             var euler = target.LocalEuler;

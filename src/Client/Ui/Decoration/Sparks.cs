@@ -67,7 +67,8 @@ public sealed class Sparks : MovingGraphic
             angle = swing;
         }
         var color = Colors.Keys[(int)(Lot(own, 7) * Colors.Keys.Count)].Color;
-        Stamp(quads, Sprite, new(0.5f), Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(angle) * Matrix3x2.CreateTranslation(place), Rgba.From(color * Color));
+        Stamp(quads, Sprite, new(0.5f), Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(angle) * Matrix3x2.CreateTranslation(place),
+            Rgba.From(color * Color));
     }
 
     /// <summary>A number from 0 to below 1 that looks like chance, and is the same whenever that one is asked that question.</summary>

@@ -3,7 +3,9 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Shows one long page that scrolls: a shop with its sections, a player with all that is known of them. It can go to any named part of the page.</summary>
+/// <summary>
+/// Shows one long page that scrolls: a shop with its sections, a player with all that is known of them. It can go to any named part of the page.
+/// </summary>
 public sealed class UIDeck : Component
 {
     // The page has to move so far before its parts are asked again whether they can be seen.
@@ -71,7 +73,9 @@ public sealed class UIDeck : Component
             scrollRect.Content?.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Goes to the part of the page that has that name, and calls back when it is there, when there is none, or when something else moves the page.</summary>
+    /// <summary>
+    /// Goes to the part of the page that has that name, and calls back when it is there, when there is none, or when something else moves the page.
+    /// </summary>
     public void ScrollTo(string widgetName, bool smooth, Action? cb = null)
     {
         EndMovement();
@@ -140,7 +144,8 @@ public sealed class UIDeck : Component
     UIScrollItem MakePage()
     {
         var code = scrollItemWidget.GetType().Name;
-        var page = ArenaObjectsPool.get.request_object(code)?.Get<UIScrollItem>() ?? throw new InvalidOperationException($"no template \"{code}\" has a page of that class");
+        var page = ArenaObjectsPool.get.request_object(code)?.Get<UIScrollItem>()
+            ?? throw new InvalidOperationException($"no template \"{code}\" has a page of that class");
         var place = page.rectTransform;
         place.Object.SetParent((scrollRect.View ?? rectTransform).Object, keepWorld: false);
         (place.AnchorMin, place.AnchorMax, place.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));

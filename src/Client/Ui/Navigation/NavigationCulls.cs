@@ -66,9 +66,3 @@ static class NavigationCulls
         return false;
     }
 }
-
-/// <summary>What holds the marker only while it is open, although it is always there.</summary>
-public interface INavigationBounds
-{
-    bool AreOpen { get; }
-}

@@ -80,9 +80,9 @@ static class NavigationSearch
     static void FindOpen()
     {
         open.Clear();
-        foreach (var target in UINavigation.All)
-            if (!target.Cull())
-                open.Add(target);
+        for (var i = 0; i < UINavigation.All.Count; i++)
+            if (!UINavigation.All[i].Cull())
+                open.Add(UINavigation.All[i]);
     }
 
     static UINavigation? Nearest(Vector2 at)

@@ -2,7 +2,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Changes the mouse over a control, where the game is played with a gamepad as well.</summary>
+/// <summary>Changes the mouse over a control, as long as the game can be played with a gamepad as well.</summary>
 public sealed class UICursorBehaviour : Component, IPointerEnter, IPointerExit, IPointerDown
 {
     public const string NORMAL_CURSOR_NAME = "normal";
@@ -19,18 +19,18 @@ public sealed class UICursorBehaviour : Component, IPointerEnter, IPointerExit, 
 
     public void OnPointerDown(PointerEvent e) => ShowIfUsable(PRESSED_CURSOR_NAME);
 
+    public static void Show(string name)
+    {
+        // The marker of a gamepad is no mouse.
+        if (Feature.NavigationEnabled && !GamepadFocus.get.Active)
+            MouseCursor.Show(Input.PadCount > 0 ? Cursors.GetCursorByName(name) : null);
+    }
+
     protected override void OnCreated() => target = Object.GetBelow<UINavigation>(inactiveToo: true);
 
     void ShowIfUsable(string name)
     {
         if (target?.Cull() == false)
             Show(name);
-    }
-
-    // The marker of a gamepad is no mouse.
-    static void Show(string name)
-    {
-        if (Feature.NavigationEnabled && !GamepadFocus.get.Active)
-            MouseCursor.Show(Cursors.GetCursorByName(name));
     }
 }

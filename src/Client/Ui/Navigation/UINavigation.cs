@@ -38,6 +38,9 @@ public sealed class UINavigation : Component
     /// <summary>While there is one, only what lies in it can be reached.</summary>
     public static UIRect? CullParent { get; internal set; }
 
+    /// <summary>What holds the marker now and can be closed; null when nothing does.</summary>
+    public static INavigationBounds? OpenBounds => CullParent.OrNull()?.Object.GetAbove<INavigationBounds>() is { AreOpen: true } bounds ? bounds : null;
+
     /// <summary>All that are switched on, in the order in which that happened.</summary>
     public static IReadOnlyList<UINavigation> All => s_List;
 

@@ -238,7 +238,7 @@ public sealed class WzText : Component, IAfterLoad
         Label.FontSize = Label.MaxSize = ownSize ?? style.FontSize;
         (Label.CharSpacing, Label.WordSpacing, Label.LineSpacing, Label.ParSpacing) =
             (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
-        Label.Material = Effect(style.OutlineAndShadowPreset, style.OutlinePreset, style.ShadowPreset, style.DefaultPreset);
+        Label.Material = EffectMaterial(style.OutlineAndShadowPreset, style.OutlinePreset, style.ShadowPreset, style.DefaultPreset);
         ControlGrayScale();
     }
 
@@ -256,11 +256,11 @@ public sealed class WzText : Component, IAfterLoad
     {
         Label.LayoutNow();
         if (style?.fontBestFitTable?.GetMap(Label.FontSize) is { } map)
-            Label.Material = Effect(map.outlineAndShadowPreset, map.outlinePreset, map.shadowPreset, null) ?? Label.Material;
+            Label.Material = EffectMaterial(map.outlineAndShadowPreset, map.outlinePreset, map.shadowPreset, null) ?? Label.Material;
     }
 
     /// <summary>The one of the given materials that shows the effects which both the style and the label want.</summary>
-    Material? Effect(Material? both, Material? outline, Material? shadow, Material? none) =>
+    Material? EffectMaterial(Material? both, Material? outline, Material? shadow, Material? none) =>
         EnableOutline && EnableShadows && style!.outlineAndShadowsEnabled ? both
         : EnableOutline && style!.outlineEnabled ? outline
         : EnableShadows && style!.shadowEnabled ? shadow

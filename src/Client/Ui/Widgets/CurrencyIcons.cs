@@ -5,13 +5,15 @@ namespace Vantorel;
 /// <summary>The icon of each currency, by its name and the height at which it is shown, and what counters do with it.</summary>
 public static class CurrencyIcons
 {
-    public static readonly IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup> UIResourcesIconsDefault = new Dictionary<ResourceType, UIIconValueCostCounter.IconSetup>
+    public static readonly IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup> UIResourcesIconsDefault =
+        new Dictionary<ResourceType, UIIconValueCostCounter.IconSetup>
     {
         [ResourceType.redmin] = new("ui_icon_ruby_small", 26),
         [ResourceType.minerals] = new("ui_icon_minerals_small", 34),
     };
 
-    public static readonly IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup> UIResourcesIconsBig = new Dictionary<ResourceType, UIIconValueCostCounter.IconSetup>
+    public static readonly IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup> UIResourcesIconsBig =
+        new Dictionary<ResourceType, UIIconValueCostCounter.IconSetup>
     {
         [ResourceType.redmin] = new("ui_icon_ruby_big", 37),
         [ResourceType.minerals] = new("ui_icon_minerals_big", 46),

@@ -41,10 +41,12 @@ public sealed class UIIconValueCostCounter : Row
         ValueCounter.text = value;
     }
 
-    public void SetupTextAndIcon(string? value, ResourceType resourceTypeIcon, WzFontStyle? fontStyle = null, bool iconFromRight = true, TextAnchor counterAlignment = TextAnchor.MiddleCenter) =>
+    public void SetupTextAndIcon(string? value, ResourceType resourceTypeIcon, WzFontStyle? fontStyle = null, bool iconFromRight = true,
+        TextAnchor counterAlignment = TextAnchor.MiddleCenter) =>
         Setup(value, resourceTypeIcon, fontStyle, iconFromRight, counterAlignment);
 
-    public void SetupTextAndIcon(string? value, CrystalType crystalTypeIcon, WzFontStyle? fontStyle = null, bool iconFromRight = true, TextAnchor counterAlignment = TextAnchor.MiddleCenter) =>
+    public void SetupTextAndIcon(string? value, CrystalType crystalTypeIcon, WzFontStyle? fontStyle = null, bool iconFromRight = true,
+        TextAnchor counterAlignment = TextAnchor.MiddleCenter) =>
         Setup(value, crystalTypeIcon, fontStyle, iconFromRight, counterAlignment);
 
     public void SetupCost(Cost? cost, WzFontStyle? fontStyle = null, bool iconFromRight = true, TextAnchor counterAlignment = TextAnchor.MiddleCenter) =>

@@ -80,7 +80,8 @@ static class WZBtnParts
     static void ValidateBorder(WZ_Btn button, WZBtnStyle style)
     {
         var border = button.Object.Child(WZBtnStyle.PART_BORDER_NAME) ?? Create(button.Object, WZBtnStyle.PART_BORDER_NAME);
-        button.BorderImg = ValidateImage(border, style.NormalState.MainSprite, style.StretchedBtn ? ImageType.Sliced : ImageType.Simple, style.NormalState.BorderColor);
+        button.BorderImg = ValidateImage(border, style.NormalState.MainSprite, style.StretchedBtn ? ImageType.Sliced : ImageType.Simple,
+            style.NormalState.BorderColor);
     }
 
     /// <summary>Fingers hit a margin around the button, too.</summary>

@@ -29,7 +29,8 @@ static class ContentMeasures
         var cipher = new ProtocolCipher(ProtocolCipher.NewKey());
         var packed = new PackedContent(cipher);
         var config = new Config();
-        return (config, new ConfigLoader(config, new ConfigFiles(cipher, Path.GetTempPath(), static () => { }) { BuiltIn = packed.Find }, new NoProgram()), packed);
+        return (config, new ConfigLoader(config, new ConfigFiles(cipher, Path.GetTempPath(), static () => { }) { BuiltIn = packed.Find },
+            new NoProgram()), packed);
     }
 
     static double Time(IEnumerator steps)

@@ -4,8 +4,8 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// Measures what could stutter in the first battle after a cold start: one against a bot on this machine, played to the end of its overtime. Frames are timed from one to
-/// the next, so the best that they can take is a sixtieth of a second.
+/// Measures what could stutter in the first battle after a cold start: one against a bot on this machine, played to the end of its overtime. Frames
+/// are timed from one to the next, so the best that they can take is a sixtieth of a second.
 /// </summary>
 static class WholeBattleMeasure
 {

@@ -3,7 +3,8 @@ namespace Vantorel;
 // Who the player is.
 
 public sealed class SetHasNameAction(RulesContext rules) : ActionBase(rules, "set_has_name");
-public sealed class SaveProfilePicAction(RulesContext rules, string profile_pic_url) : ActionBase(rules, "save_profile_pic", ("profile_pic_url", profile_pic_url));
+public sealed class SaveProfilePicAction(RulesContext rules, string profile_pic_url)
+    : ActionBase(rules, "save_profile_pic", ("profile_pic_url", profile_pic_url));
 public sealed class SaveSocialNameAction(RulesContext rules, string social_name) : ActionBase(rules, "save_social_name", ("social_name", social_name));
 
 public sealed class GetUserProfileAction : ActionBase
@@ -36,13 +37,16 @@ public sealed class IncrementFBMsgCounterAction(RulesContext rules) : ActionBase
 /// <param name="uid">Who has invited the player.</param>
 public sealed class SetReferrerAction(RulesContext rules, string uid) : ActionBase(rules, "set_referrer", ("inviter_name", uid));
 
-public sealed class ExternalUidAction(RulesContext rules, string uid, string game, string info) : ActionBase(rules, "external_uid", ("uid", uid), ("game", game), ("info", info));
+public sealed class ExternalUidAction(RulesContext rules, string uid, string game, string info)
+    : ActionBase(rules, "external_uid", ("uid", uid), ("game", game), ("info", info));
 
 // Notifications.
 
 /// <summary>The addresses under which notifications reach the player. Without one, the text is empty.</summary>
-public sealed class SocialTokens(RulesContext rules, string? ios_token, string? android_token, string? fb_token, string? amazon_token, string? wp8_token, string? steam_token, string? macos_token)
-    : ActionBase(rules, "social_tokens", ("ios_token", ios_token ?? ""), ("android_token", android_token ?? ""), ("fb_token", fb_token ?? ""), ("amazon_token", amazon_token ?? ""),
+public sealed class SocialTokens(RulesContext rules, string? ios_token, string? android_token, string? fb_token, string? amazon_token,
+    string? wp8_token, string? steam_token, string? macos_token)
+    : ActionBase(rules, "social_tokens", ("ios_token", ios_token ?? ""), ("android_token", android_token ?? ""), ("fb_token", fb_token ?? ""),
+        ("amazon_token", amazon_token ?? ""),
         ("wp8_token", wp8_token ?? ""), ("steam_token", steam_token ?? ""), ("macos_token", macos_token ?? ""), ("make_changes", 1));
 
 public sealed class InitSteamRemotePushesAction(RulesContext rules) : ActionBase(rules, "init_steam_remote_pushes");
@@ -50,14 +54,16 @@ public sealed class SteamRemovePushesAction(RulesContext rules) : ActionBase(rul
 
 // The running program.
 
-public sealed class ProcessUrlAction(RulesContext rules, string full_url, string query) : ActionBase(rules, "process_url", ("full_url", full_url), ("query", query))
+public sealed class ProcessUrlAction(RulesContext rules, string full_url, string query)
+    : ActionBase(rules, "process_url", ("full_url", full_url), ("query", query))
 {
     /// <summary>No link interrupts a player who is rearranging the base.</summary>
     public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) =>
         Rules.Application.AppState == AppState.BaseEditor ? "" : base.Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);
 }
 
-public sealed class SaveStatusAction(RulesContext rules) : ActionBase(rules, "save_integration_status", ("status", GlobalConstants.IntegrationConstants.IntegrationStatus1));
+public sealed class SaveStatusAction(RulesContext rules)
+    : ActionBase(rules, "save_integration_status", ("status", GlobalConstants.IntegrationConstants.IntegrationStatus1));
 
 /// <summary>Begins the player's day. The rules leave under "begin_of_the_next_day" when the next one begins.</summary>
 public sealed class SetDaysInRowCounterAction(RulesContext rules) : ActionBase(rules, "set_days_in_row_counter");
@@ -66,6 +72,7 @@ public sealed class SetDaysInRowCounterAction(RulesContext rules) : ActionBase(r
 
 public sealed class ReloadInboxAction(RulesContext rules) : ActionBase(rules, "reload_inbox");
 public sealed class UpdateInboxAction(RulesContext rules) : ActionBase(rules, "update_inbox");
-public sealed class ShowDialogsAction(RulesContext rules, string scenario_name, int id) : ActionBase(rules, "execute_show_dialogs", ("scenario_name", scenario_name), ("id", id));
+public sealed class ShowDialogsAction(RulesContext rules, string scenario_name, int id)
+    : ActionBase(rules, "execute_show_dialogs", ("scenario_name", scenario_name), ("id", id));
 public sealed class SkipTutorialAction(RulesContext rules) : ActionBase(rules, "skip_tutorial", ("need_world", 1));
 public sealed class FinishGenerationAction(RulesContext rules) : ActionBase(rules, "finish_generation");

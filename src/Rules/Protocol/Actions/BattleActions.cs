@@ -20,7 +20,8 @@ public sealed class VorrakBattleAction(RulesContext rules)
             foreach (var change in DryChanges ?? Changes ?? [])
                 if (change is { Class: "user", Object: "stats", Name: "minerals" })
                     rewards.Add(new(new(change.Value - change.OldValue, ResourceType.minerals), 0));
-                else if (change is { Class: GlobalConstants.WorldSections.VorrakPacks, Name: "pack_code" } && GlobalConstants.WorldSections.HarvesterPacksIds.Contains(change.Object))
+                else if (change is { Class: GlobalConstants.WorldSections.VorrakPacks, Name: "pack_code" }
+                    && GlobalConstants.WorldSections.HarvesterPacksIds.Contains(change.Object))
                     rewards.Add(new(null, change.Value));
             return rewards;
         }
@@ -28,7 +29,8 @@ public sealed class VorrakBattleAction(RulesContext rules)
 
     /// <summary>The stars that went towards the next star pack.</summary>
     public int StarsForStarsPack =>
-        (DryChanges ?? Changes)?.FirstOrDefault(change => change is { Class: GlobalConstants.WorldSections.VorrakPacks, Object: GlobalConstants.WorldSections.StarsPackId }) is { } stars
+        (DryChanges ?? Changes)?.FirstOrDefault(change => change is { Class: GlobalConstants.WorldSections.VorrakPacks,
+            Object: GlobalConstants.WorldSections.StarsPackId }) is { } stars
             ? stars.Value - stars.OldValue
             : 0;
 }
@@ -53,11 +55,13 @@ public sealed class VorrakGetBattleRewardsAction(RulesContext rules) : ActionBas
         }
     }
 
-    public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) => base.Execute(true, sendAndCommit, doNotLogGets, clearDryWorld);
+    public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) =>
+        base.Execute(true, sendAndCommit, doNotLogGets, clearDryWorld);
 }
 
 public sealed class ReturnFromBattleAction(RulesContext rules, bool pve) : ActionBase(rules, "return_from_battle", ("need_world", 1),
-    ("opponent_uid", rules.Model.Session.OpponentUid), ("is_bot", rules.Model.Session.OpponentIsBot), ("is_squad_war", rules.Model.Session.IsSquadWarOpponent), ("is_pve", pve));
+    ("opponent_uid", rules.Model.Session.OpponentUid), ("is_bot", rules.Model.Session.OpponentIsBot),
+    ("is_squad_war", rules.Model.Session.IsSquadWarOpponent), ("is_pve", pve));
 
 // Watching others.
 

@@ -9,7 +9,8 @@ public sealed class VorrakAddToDeckAction(RulesContext rules, int deckPreset, st
 /// <summary>Copies a deck into a preset: another preset's, or the given one.</summary>
 /// <param name="techsToCopyFrom">Cards by their positions.</param>
 public sealed class VorrakCopyDeckAction(RulesContext rules, int deckPresetFrom, int deckPresetTo, JsonMap? techsToCopyFrom = null)
-    : ActionBase(rules, "vx_copy_deck", ("deck_to", deckPresetTo), techsToCopyFrom == null ? ("deck_from", deckPresetFrom) : ("techs_to_copy", techsToCopyFrom));
+    : ActionBase(rules, "vx_copy_deck", ("deck_to", deckPresetTo),
+        techsToCopyFrom == null ? ("deck_from", deckPresetFrom) : ("techs_to_copy", techsToCopyFrom));
 
 public sealed class VorrakUpgradeTechAction(RulesContext rules, int techId) : ActionBase(rules, "vx_upgrade_tech", ("tech_id", techId));
 

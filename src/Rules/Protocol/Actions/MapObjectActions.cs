@@ -11,7 +11,8 @@ public sealed class FinishNowAction(RulesContext rules, int code, int state, int
 public sealed class RequestNowAction(RulesContext rules, int code, int state, int objId) : ActionBase(rules, "request_now", code, state, objId, at: 0)
 {
     /// <summary>What the last dry run took; null when it took nothing.</summary>
-    public CostValueType? RequestCost => GetChange("user", "stats", "redmin", dry: true) is { } change ? new(change.OldValue - change.Value, ResourceType.redmin) : null;
+    public CostValueType? RequestCost =>
+        GetChange("user", "stats", "redmin", dry: true) is { } change ? new(change.OldValue - change.Value, ResourceType.redmin) : null;
 }
 
 public sealed class SwitchAction(RulesContext rules, int code, int state, int objId) : ActionBase(rules, "switch", code, state, objId, at: 0);
@@ -20,7 +21,8 @@ public sealed class OnFinishAction(RulesContext rules, int code, int state, int 
 /// <summary>Asks what finishing an object now would bring. It only ever runs dry.</summary>
 public abstract class FinishPreviewAction : ActionBase
 {
-    protected FinishPreviewAction(RulesContext rules, int code, int state, int objectId) : base(rules, "on_finish", code, state, objectId, at: 0) => UpdateAtParameter();
+    protected FinishPreviewAction(RulesContext rules, int code, int state, int objectId) : base(rules, "on_finish", code, state, objectId, at: 0) =>
+        UpdateAtParameter();
 
     public int Exp => ResourceDiff("exp", dry: true);
 
@@ -36,7 +38,8 @@ public sealed class ImmediateOnFinishToGetInfoAction(RulesContext rules, int cod
 }
 
 /// <summary>The same for an object that upgrades a class of units.</summary>
-public sealed class ImmediateOnFinishUnitToGetInfoAction(RulesContext rules, int objCode, int unit_class, int obj_id) : FinishPreviewAction(rules, objCode, Upgrading, obj_id)
+public sealed class ImmediateOnFinishUnitToGetInfoAction(RulesContext rules, int objCode, int unit_class, int obj_id)
+    : FinishPreviewAction(rules, objCode, Upgrading, obj_id)
 {
     const int Upgrading = 3;
 

@@ -5,7 +5,8 @@ namespace Vantorel;
 public sealed class VorrakGenerateShopTechsAction(RulesContext rules) : ActionBase(rules, "vx_generate_shop_techs")
 {
     /// <summary>The cards that the last dry run would offer.</summary>
-    public List<int> TechsGenerated => [.. (DryChanges ?? []).Where(change => change is { Class: "vx_tech_shop", Name: "code" }).Select(change => change.Value)];
+    public List<int> TechsGenerated =>
+        [.. (DryChanges ?? []).Where(change => change is { Class: "vx_tech_shop", Name: "code" }).Select(change => change.Value)];
 }
 
 public sealed class VorrakGenerateShopPacksAction(RulesContext rules) : ActionBase(rules, "vx_generate_shop_packs");
@@ -34,7 +35,8 @@ public sealed class VorrakBuyNewCardOfferAction(RulesContext rules, int cardCode
 }
 
 /// <summary>Buys a special offer that costs a currency of the game.</summary>
-public sealed class VorrakBuySpecialOfferNotIAPAction(RulesContext rules, int itemCode) : ActionBase(rules, "buy_special_offer_not_iap", ("item_code", itemCode));
+public sealed class VorrakBuySpecialOfferNotIAPAction(RulesContext rules, int itemCode)
+    : ActionBase(rules, "buy_special_offer_not_iap", ("item_code", itemCode));
 
 // Currencies for the premium one: a bundle of the shop, or just what is missing.
 
@@ -52,12 +54,14 @@ public sealed class VorrakBuyCoinsAnyAction(RulesContext rules, int amount) : Sp
     protected override int Count => Amount;
 }
 
-public sealed class VorrakBuyMineralsAction(RulesContext rules, int itemId) : SpendingAction(rules, "vx_buy_minerals", SpendType.buy_minerals_shop, ("id", itemId))
+public sealed class VorrakBuyMineralsAction(RulesContext rules, int itemId)
+    : SpendingAction(rules, "vx_buy_minerals", SpendType.buy_minerals_shop, ("id", itemId))
 {
     protected override int Item => itemId;
 }
 
-public sealed class VorrakBuyMineralsAnyAction(RulesContext rules, int amount) : SpendingAction(rules, "vx_buy_minerals_any", SpendType.buy_minerals, ("amount", amount))
+public sealed class VorrakBuyMineralsAnyAction(RulesContext rules, int amount)
+    : SpendingAction(rules, "vx_buy_minerals_any", SpendType.buy_minerals, ("amount", amount))
 {
     public int Amount => Parameters.Get("amount", 0);
     protected override int Count => Amount;
@@ -83,7 +87,8 @@ public sealed class BuyResourceForSpiceAction(RulesContext rules, ResourceType r
 public abstract class StorePurchaseAction : ActionBase
 {
     // The transaction is copied: the store's record may change before the command leaves.
-    protected StorePurchaseAction(RulesContext rules, string name, int item_code, object? transaction, params ReadOnlySpan<(string, object?)> first) : base(rules, name, first)
+    protected StorePurchaseAction(RulesContext rules, string name, int item_code, object? transaction,
+        params ReadOnlySpan<(string, object?)> first) : base(rules, name, first)
     {
         if (rules.Application.TestNoConsume)
             AddParameter("test_no_consume", true);
@@ -99,7 +104,8 @@ public abstract class StorePurchaseAction : ActionBase
     }
 }
 
-public sealed class VorrakBuyRedminAction(RulesContext rules, int item_code, object? transaction) : StorePurchaseAction(rules, "vx_buy_redmin", item_code, transaction)
+public sealed class VorrakBuyRedminAction(RulesContext rules, int item_code, object? transaction)
+    : StorePurchaseAction(rules, "vx_buy_redmin", item_code, transaction)
 {
     /// <summary>Whether an epic card is offered because of it.</summary>
     public bool IsGetEpic => (Changes ?? DryChanges)?.Exists(change => change is { Class: "new_card_offers", Object: "epic_card_offer" }) ?? false;
@@ -116,7 +122,8 @@ public sealed class BuySpiceSaveStateAction(RulesContext rules, int item_code) :
 
 public sealed class InitSteamTransactionAction : ActionBase
 {
-    public InitSteamTransactionAction(RulesContext rules, int code) : base(rules, "init_steam_txn", ("item_code", code)) => StorePurchaseAction.MarkSandbox(this);
+    public InitSteamTransactionAction(RulesContext rules, int code) : base(rules, "init_steam_txn", ("item_code", code)) =>
+        StorePurchaseAction.MarkSandbox(this);
 }
 
 // Gifts.

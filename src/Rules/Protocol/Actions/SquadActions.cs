@@ -8,7 +8,8 @@ public sealed class SquadCreateAction(RulesContext rules, string name, string de
     : ActionBase(rules, "squad_create", ("name", name), ("description", description), ("min_fame", min_fame), ("badge", badge), ("type", (int)type))
 {
     /// <summary>What the last dry run took; null when it took nothing.</summary>
-    public CostValueType? CreateCost => GetChange("user", "resources", "minerals", dry: true) is { } change ? new(change.OldValue - change.Value, ResourceType.minerals) : null;
+    public CostValueType? CreateCost =>
+        GetChange("user", "resources", "minerals", dry: true) is { } change ? new(change.OldValue - change.Value, ResourceType.minerals) : null;
 }
 
 public sealed class SquadChangeSettingsAction(RulesContext rules, string description, int min_fame, SquadType type, SyncData.Badge badge)
@@ -58,15 +59,19 @@ public sealed class SetSquadLevelAction : ActionBase
 public sealed class VorrakGetLeagueDataAction(RulesContext rules) : ActionBase(rules, "league_squads");
 public sealed class JoinLeagueAction(RulesContext rules) : ActionBase(rules, "join_league");
 public sealed class SquadStartWarAction(RulesContext rules, int squadId) : ActionBase(rules, "squad_start_war", ("squad_id", squadId));
-public sealed class SquadStopWarAheadOfScheduleAction(RulesContext rules, int squadId) : ActionBase(rules, "squad_stop_war_ahead_of_schedule", ("squad_id", squadId));
-public sealed class SquadWarParticipateAction(RulesContext rules, bool preferToParticipateInWar) : ActionBase(rules, "squad_war_participate", ("participate", preferToParticipateInWar));
+public sealed class SquadStopWarAheadOfScheduleAction(RulesContext rules, int squadId)
+    : ActionBase(rules, "squad_stop_war_ahead_of_schedule", ("squad_id", squadId));
+public sealed class SquadWarParticipateAction(RulesContext rules, bool preferToParticipateInWar)
+    : ActionBase(rules, "squad_war_participate", ("participate", preferToParticipateInWar));
 public sealed class SquadWarAttackAction(RulesContext rules, string opponent_uid) : ActionBase(rules, "squadwar_attack", ("squadwar_opponent", opponent_uid));
 
 // Asking for cards and sending them. The server wants some values under two names.
 
-public sealed class SendRequestAction(RulesContext rules, int card_code) : ActionBase(rules, "send_request", ("unit_code", card_code), ("message", $"{card_code}"));
+public sealed class SendRequestAction(RulesContext rules, int card_code)
+    : ActionBase(rules, "send_request", ("unit_code", card_code), ("message", $"{card_code}"));
 
-public sealed class DonateUnitAction(RulesContext rules, int unit_code, string recipient_uid, string donor_name, string token) : ActionBase(rules, "donate_unit",
+public sealed class DonateUnitAction(RulesContext rules, int unit_code, string recipient_uid, string donor_name, string token)
+    : ActionBase(rules, "donate_unit",
     ("limit_to_donate", rules.Config.Cards.GetCardItem(unit_code, 1)?.GetDonateLimit(rules.Config.Constants) ?? 0), ("unit_code", unit_code),
     ("recipient_uid", recipient_uid), ("recipient_name", recipient_uid), ("donor_name", donor_name), ("online_token", token), ("daily_donate_token", token))
 {
@@ -75,14 +80,16 @@ public sealed class DonateUnitAction(RulesContext rules, int unit_code, string r
     public int Minerals => ResourceDiff("minerals", dry: true);
 }
 
-public sealed class DonateUnitToSquadWarAction(RulesContext rules, int unit_code, string recipient_uid, string donor_name, string token) : ActionBase(rules, "donate_unit_to_squad_war",
+public sealed class DonateUnitToSquadWarAction(RulesContext rules, int unit_code, string recipient_uid, string donor_name, string token)
+    : ActionBase(rules, "donate_unit_to_squad_war",
     ("unit_code", unit_code), ("recipient_uid", recipient_uid), ("donor_name", donor_name),
     ("smooth_units_distribution", rules.Config.Constants.smooth_units_distribution), ("online_token", token))
 {
     public int Exp => ResourceDiff("exp", dry: true);
 }
 
-public sealed class ReceiveUnitAction(RulesContext rules, int unit_code, int action_id) : ActionBase(rules, "receive_unit", ("unit_code", unit_code), ("action_id", action_id));
+public sealed class ReceiveUnitAction(RulesContext rules, int unit_code, int action_id)
+    : ActionBase(rules, "receive_unit", ("unit_code", unit_code), ("action_id", action_id));
 public sealed class ReceiveUnitToSquadWarAction(RulesContext rules, int unit_code, int action_id)
     : ActionBase(rules, "receive_unit_to_squad_war", ("unit_code", unit_code), ("action_id", action_id));
 

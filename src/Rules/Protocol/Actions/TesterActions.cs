@@ -2,7 +2,8 @@ namespace Vantorel;
 
 // For testers. The server refuses them for everybody else.
 
-public sealed class VorrakBuyTechTestAction(RulesContext rules, int techId, int buyCount) : ActionBase(rules, "vx_buy_tech_test", ("tech_id", techId), ("buy_count", buyCount));
+public sealed class VorrakBuyTechTestAction(RulesContext rules, int techId, int buyCount)
+    : ActionBase(rules, "vx_buy_tech_test", ("tech_id", techId), ("buy_count", buyCount));
 public sealed class VorrakResetShopTimersAction(RulesContext rules) : ActionBase(rules, "vx_reset_shop_timers");
 public sealed class ResetDonateRequest(RulesContext rules) : ActionBase(rules, "reset_donate_request");
 public sealed class SpecialOfferTestAction(RulesContext rules, int test_id, bool test_offer, int offerType)

@@ -46,7 +46,8 @@ public static class LinkCertificate
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var now = DateTimeOffset.UtcNow;
-        using var certificate = new CertificateRequest($"CN={LinkMessage.ZONE}", key, HashAlgorithmName.SHA256).CreateSelfSigned(now.AddDays(-1), now.AddYears(100));
+        using var certificate = new CertificateRequest($"CN={LinkMessage.ZONE}", key, HashAlgorithmName.SHA256)
+            .CreateSelfSigned(now.AddDays(-1), now.AddYears(100));
         return certificate.Export(X509ContentType.Pkcs12);
     }
 }

@@ -128,4 +128,9 @@ public static class GamePaths
 
     /// <summary>Followed by a digest: a file that an answer's "configs" name. The request has no body.</summary>
     public const string CONFIGS = "/configs/";
+
+    /// <summary>
+    /// Followed by the game's name, its version, and the name of an archive of content, or "bundles" for the list of them all. The request has no body.
+    /// </summary>
+    public const string BUNDLES = "/bundles/";
 }

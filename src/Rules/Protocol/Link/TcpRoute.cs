@@ -22,7 +22,8 @@ public sealed class TcpRoute(string? fingerprint) : ILinkRoute
             await stream.AuthenticateAsClientAsync(new()
             {
                 TargetHost = LinkMessage.ZONE,
-                RemoteCertificateValidationCallback = (_, shown, _, _) => shown != null && LinkCertificate.FingerprintOf(shown).Equals(fingerprint, StringComparison.OrdinalIgnoreCase),
+                RemoteCertificateValidationCallback = (_, shown, _, _) =>
+                    shown != null && LinkCertificate.FingerprintOf(shown).Equals(fingerprint, StringComparison.OrdinalIgnoreCase),
             }, cancellation).ConfigureAwait(false);
             return stream;
         }

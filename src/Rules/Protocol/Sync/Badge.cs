@@ -46,15 +46,18 @@ public partial class SyncData
         /// <summary>Takes one of the configured colours; the nearest end when there is none of that number.</summary>
         public void UpdateColorByIndex(ConfigConstants constants, int index)
         {
-            if (constants.badge_icon_colors is { Count: > 0 } colors && colors[Math.Clamp(index, 0, colors.Count - 1)].Split('.') is [var red, var green, var blue])
+            if (constants.badge_icon_colors is { Count: > 0 } colors
+                && colors[Math.Clamp(index, 0, colors.Count - 1)].Split('.') is [var red, var green, var blue])
                 SetColor(Number(red), Number(green), Number(blue));
 
             static byte Number(string text) => byte.Parse(text, CultureInfo.InvariantCulture);
         }
 
-        public void NextColor(ConfigConstants constants) => UpdateColorByIndex(constants, ColorIndex(constants) + 1 is var next && next < Count(constants) ? next : 0);
+        public void NextColor(ConfigConstants constants) =>
+            UpdateColorByIndex(constants, ColorIndex(constants) + 1 is var next && next < Count(constants) ? next : 0);
 
-        public void PreviousColor(ConfigConstants constants) => UpdateColorByIndex(constants, ColorIndex(constants) is > 0 and var present ? present - 1 : int.MaxValue);
+        public void PreviousColor(ConfigConstants constants) =>
+            UpdateColorByIndex(constants, ColorIndex(constants) is > 0 and var present ? present - 1 : int.MaxValue);
 
         // These numbers count through all atlases.
         public void UpdateIconByIndex(int i) => Set(Place.Icon, i);
@@ -94,14 +97,17 @@ public partial class SyncData
         }
 
         /// <summary>A copy of the older form's icon and background.</summary>
-        public static Badge CreateCloneBage(Badge source) => new() { image_color = source.image_color, image = source.image, back_color = source.back_color, back = source.back };
+        public static Badge CreateCloneBage(Badge source) =>
+            new() { image_color = source.image_color, image = source.image, back_color = source.back_color, back = source.back };
 
         /// <summary>The emblem that a packed text holds; an empty one for no text.</summary>
         public static Badge Unpack(string? packed) => new() { badge_packed = string.IsNullOrEmpty(packed) ? null : packed };
 
         /// <summary>Only the older form counts: two packed emblems are told apart by their texts.</summary>
         public override bool Equals(object? obj) =>
-            obj is Badge other && (decor, back, image, decor_color, back_color, image_color) == (other.decor, other.back, other.image, other.decor_color, other.back_color, other.image_color);
+            obj is Badge other
+                && (decor, back, image, decor_color, back_color, image_color) ==
+                (other.decor, other.back, other.image, other.decor_color, other.back_color, other.image_color);
 
         public override int GetHashCode() => HashCode.Combine(decor, back, image, decor_color, back_color, image_color);
 

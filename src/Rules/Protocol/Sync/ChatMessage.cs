@@ -95,7 +95,8 @@ public partial class SyncData
         /// <summary>Whether the sender still belongs to our squad; everybody does while we know no members.</summary>
         public bool in_squad(RulesContext rules) => rules.Model.Squad.OurSquadInfo is not { } squad || squad.GetSquadMember(sender_name) != null;
 
-        public bool MessageFromApprentice(RulesContext rules) => rules.Model.Squad.OurSquadInfo?.GetSquadMember(sender_name)?.type == (int)SquadMemberRole.apprentice;
+        public bool MessageFromApprentice(RulesContext rules) =>
+            rules.Model.Squad.OurSquadInfo?.GetSquadMember(sender_name)?.type == (int)SquadMemberRole.apprentice;
 
         /// <summary>Notes that the player has read the squad's chat up to here.</summary>
         public void SaveLastSquadChatMessageTimestamp(RulesContext rules) => rules.Preferences.SetInt(LastReadPreference, timestamp);
@@ -117,7 +118,8 @@ public partial class SyncData
         // A request for cards. How far it has come is not in the message, but in its sender's online state.
 
         public static ChatMessage CreateChatMessageForUser(RulesContext rules, string userName, bool squadWar, int warId) =>
-            new() { sender_name = userName, is_squad_war = squadWar, squad_war_id = warId, message = "I needs reinforcement units", locale = GetCurrentLocale(rules) };
+            new() { sender_name = userName, is_squad_war = squadWar, squad_war_id = warId, message = "I needs reinforcement units",
+                locale = GetCurrentLocale(rules) };
 
         public bool OnlineLoaded(RulesContext rules) => Asker(rules).IsKnown;
         public int limit(RulesContext rules) => Asker(rules).GetTotalLimit();
@@ -138,7 +140,8 @@ public partial class SyncData
         /// <summary>Nobody has two requests at once, so the sender tells it from others.</summary>
         public bool IsItSameRequest(string? name) => type == ChatMessageMode.DonateMessage && name != null && (sender_name == name || sender_uid == name);
 
-        public bool IsItSameRequest(ChatMessage other) => type == ChatMessageMode.DonateMessage && (other.IsItSameRequest(sender_name) || other.IsItSameRequest(sender_uid));
+        public bool IsItSameRequest(ChatMessage other) =>
+            type == ChatMessageMode.DonateMessage && (other.IsItSameRequest(sender_name) || other.IsItSameRequest(sender_uid));
 
         OnlineDonations Asker(RulesContext rules) => new(rules, sender_uid);
 

@@ -32,7 +32,8 @@ public partial class SyncData
 
         public string? GetDisplayRedName() => string.IsNullOrEmpty(red_display_name) ? red_name : red_display_name;
 
-        public bool IsItMyReplay(RulesContext rules) => rules.User.userName is { } name && (battle_options.blue.name == name || battle_options.red.name == name);
+        public bool IsItMyReplay(RulesContext rules) =>
+            rules.User.userName is { } name && (battle_options.blue.name == name || battle_options.red.name == name);
 
         public bool IsItMySquadReplay(RulesContext rules) =>
             rules.Model.Squad is { IsInSquad: true, squadId: var squad } && (squad == blue_squad_id || squad == red_squad_id);

@@ -45,7 +45,8 @@ public partial class SyncData
         public bool AtWar(RulesContext rules) => uid != null && rules.Model.Squad.GetSquadWarMemberData(uid) != null;
 
         public override string ToString() =>
-            $"[SquadMember uid={uid}, name={name}, type={type}, level={level}, fame={fame}, old_fame={old_fame}, rank={rank}, old_rank={old_rank}, online={online_status}]";
+            $"[SquadMember uid={uid}, name={name}, type={type}, level={level}, fame={fame}, old_fame={old_fame}, rank={rank}, old_rank={old_rank}, "
+                + $"online={online_status}]";
     }
 }
 

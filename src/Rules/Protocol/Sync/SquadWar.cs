@@ -75,16 +75,19 @@ public partial class SyncData
 
         public static string GetAttacksAndStateEmptyKey() => $"0.{SquadWarState.preparing}";
 
-        public SquadWarMember? GetOpponentByUid(string? uid) => Array.Find(theirs, member => member.uid == uid) ?? Array.Find(ours, member => member.uid == uid);
+        public SquadWarMember? GetOpponentByUid(string? uid) =>
+            Array.Find(theirs, member => member.uid == uid) ?? Array.Find(ours, member => member.uid == uid);
 
         /// <summary>All attacks of both sides, the newest first.</summary>
         public List<SquadWarAttack> GetAttacks() =>
-            [.. ours.SelectMany(member => AttacksOf(member, isEnemy: false)).Concat(theirs.SelectMany(member => AttacksOf(member, isEnemy: true))).OrderByDescending(attack => attack.created_at)];
+            [.. ours.SelectMany(member => AttacksOf(member, isEnemy: false)).Concat(theirs.SelectMany(member => AttacksOf(member, isEnemy: true)))
+                .OrderByDescending(attack => attack.created_at)];
 
         /// <summary>The stars that an attack added to what earlier ones had taken from the same base.</summary>
         public int GetAttackNewStars(SquadWarAttack attack)
         {
-            var earlier = GetAttacks().Where(other => other.ident != attack.ident && other.defender_uid == attack.defender_uid && other.created_at < attack.created_at);
+            var earlier = GetAttacks().Where(other => other.ident != attack.ident && other.defender_uid == attack.defender_uid
+                && other.created_at < attack.created_at);
             return Math.Max(0, attack.stars - earlier.Select(other => other.stars).DefaultIfEmpty().Max());
         }
 
@@ -107,9 +110,11 @@ public partial class SyncData
 
         IEnumerable<SquadWarAttack> AttacksOf(SquadWarMember member, bool isEnemy)
         {
-            if (Attack(member.opponent_1_uid, member.opponent_1_ident, member.opponent_1_replay_created_at, member.opponent_1_stars, member.opponent_1_dmg_percent) is { } first)
+            if (Attack(member.opponent_1_uid, member.opponent_1_ident, member.opponent_1_replay_created_at, member.opponent_1_stars,
+                member.opponent_1_dmg_percent) is { } first)
                 yield return first;
-            if (Attack(member.opponent_2_uid, member.opponent_2_ident, member.opponent_2_replay_created_at, member.opponent_2_stars, member.opponent_2_dmg_percent) is { } second)
+            if (Attack(member.opponent_2_uid, member.opponent_2_ident, member.opponent_2_replay_created_at, member.opponent_2_stars,
+                member.opponent_2_dmg_percent) is { } second)
                 yield return second;
 
             SquadWarAttack? Attack(string? target, string? ident, int at, int stars, int damage)

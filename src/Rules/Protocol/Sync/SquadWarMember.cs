@@ -86,6 +86,7 @@ public partial class SyncData
         /// <summary>Who has attacked this member, the last one first.</summary>
         public List<string?> GetAttackers(RulesContext rules) => [.. Suffered(rules).Select(attack => attack.attacker_uid)];
 
-        IEnumerable<SquadWarAttack> Suffered(RulesContext rules) => rules.Model.Squad.OurSquadInfo?.War.GetAttacks().Where(attack => attack.defender_uid == uid) ?? [];
+        IEnumerable<SquadWarAttack> Suffered(RulesContext rules) =>
+            rules.Model.Squad.OurSquadInfo?.War.GetAttacks().Where(attack => attack.defender_uid == uid) ?? [];
     }
 }

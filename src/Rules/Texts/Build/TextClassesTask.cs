@@ -76,7 +76,8 @@ public class TextClassesTask : Task
 
     static void Class(StringBuilder code, IGrouping<string, XElement> one)
     {
-        var members = one.SelectMany(block => Members(block).Select(member => (Member: member, Key: Key(block, member), BuiltIn: BuiltIn(block, member)))).ToList();
+        var members = one.SelectMany(block => Members(block)
+            .Select(member => (Member: member, Key: Key(block, member), BuiltIn: BuiltIn(block, member)))).ToList();
         code.AppendLine();
         code.AppendLine($"    public static partial class {one.Key}");
         code.AppendLine("    {");

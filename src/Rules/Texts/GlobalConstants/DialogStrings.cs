@@ -10,8 +10,10 @@ public static partial class GlobalConstants
         public const string XblUserInboxNotAvailable = "Sorry. Inbox is not available due to the limitations of your Xbox Live settings.";
         public const string XblMultiplayerSessionsNotAvailable = "Sorry. Online battles are not available due to the limitations of your Xbox Live settings.";
         public const string XblPurchaseContentNotAvailable = "Sorry. In-app purchases are not available due to the limitations of your Xbox Live settings.";
-        public const string XblViewnigProfilesNotAvailable = "Sorry. Viewing other players' profiles is not available due to the limitations of your Xbox Live settings.";
-        public const string XblShareContentNotAvailable = "Sorry. The ability to share content with other players is not available due to the limitations of your Xbox Live settings.";
+        public const string XblViewnigProfilesNotAvailable = "Sorry. Viewing other players' profiles is not available due to the limitations of your "
+            + "Xbox Live settings.";
+        public const string XblShareContentNotAvailable = "Sorry. The ability to share content with other players is not available due to the "
+            + "limitations of your Xbox Live settings.";
         public const string XblBlocked = "Blocked";
         public const string XblMuted = "Muted";
 

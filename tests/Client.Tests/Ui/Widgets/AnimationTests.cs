@@ -80,7 +80,8 @@ public sealed class AnimationTests : WidgetTest
     public void Children_go_from_the_last_to_the_first()
     {
         var parent = new SceneObject("Menu", Page) { Active = false };
-        var graph = new AnimatorGraph("menu", [new([new GraphState("Off"), new GraphState("Show") { On = Animator.Id("Show") }, new GraphState("Hide") { On = Animator.Id("Hide") }])]);
+        var graph = new AnimatorGraph("menu", [new([new GraphState("Off"), new GraphState("Show") { On = Animator.Id("Show") },
+            new GraphState("Hide") { On = Animator.Id("Hide") }])]);
         var children = Enumerable.Range(0, 3).Select(i => new SceneObject($"{i}", parent).Add<Animator>()).ToArray();
         foreach (var child in children)
             child.Graph = graph;

@@ -64,4 +64,20 @@ public sealed class ExtraWidgetTests : FormTest
         rect.Corners(corners);
         return (corners[0].Y, corners[2].Y);
     }
+
+    [Fact]
+    public void Chance_goes_on_by_its_weights()
+    {
+        var dancer = form.Object.Childrens().First(one => one.Name == "Dancer").Get<Animator>()!;
+        var (hops, spins, last) = (0, 0, "");
+        for (var i = 0; i < 4000; i++)
+        {
+            Frames(1);
+            if (dancer.StateName() == last)
+                continue;
+            last = dancer.StateName();
+            (hops, spins) = (hops + (last == "Hop" ? 1 : 0), spins + (last == "Spin" ? 1 : 0));
+        }
+        Assert.InRange((float)hops / spins, 2, 4.5f);
+    }
 }

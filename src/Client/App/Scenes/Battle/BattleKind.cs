@@ -29,6 +29,9 @@ public sealed record BattleKind
 
     // What testers have asked for
 
+    /// <summary>The side whose needs are noted, see <see cref="PrewarmRun"/>.</summary>
+    public ActorSide? PrewarmSide { get; init; }
+
     public bool PlaysForRed { get; init; }
     public bool MirrorsDeploy { get; init; }
     public bool SimulatesLags { get; init; }
@@ -60,6 +63,7 @@ public sealed record BattleKind
             TeachesBots = DebugTool.TeachBots,
             ShowsResultAtOnce = DebugTool.ShowFormBattleResultOnBattleStart,
             BotTest = DebugTool.BotTest,
+            PrewarmSide = PrewarmDataHelper.instance.PrewarmMode ? PrewarmDataHelper.instance.Side : null,
         };
         ReplayHelper.get.ActualReplay = null;
         VorrakMapView.AlreadyInBattle = VorrakMapView.SIMULATE_LAGS = false;

@@ -19,6 +19,7 @@ static class BattleMaker
             MirrorDeploy = kind.MirrorsDeploy,
             ShowFormBattleResultOnBattleStart = kind.ShowsResultAtOnce,
             BotTest = kind.BotTest,
+            PrewarmSide = kind.PrewarmSide,
         };
         var start = Clock.Now;
         return new BattleProcessor(context, kind.IsOnline ? Network.Connection.Battles.CurrentBattleRoomId : 0, !kind.IsOnline, kind.Replay != null, new()

@@ -17,7 +17,7 @@ public sealed class SentryCanonViewController : ArenaTowerViewController
             return;
         GetTargetPos(out var target, out _);
         Effect.Play(MuzzleFlashName, ShotTransform.Position, MuzzleFlashLifeTime, ShotTransform.Rotation);
-        ShotRay.Play(TrailName, ShotTransform.Position, target, IsEnemy);
+        Effect.Play(TrailName, ShotTransform.Position)?.Get<ImmediateParticlesTrail>()?.GenerateTrail(ShotTransform.Position, target);
         Effect.Play(HitName, target, HitLifeTime, ShotTransform.Rotation);
     }
 }

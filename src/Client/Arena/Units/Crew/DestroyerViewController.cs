@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -14,10 +15,10 @@ public sealed class DestroyerViewController : HornetLikeViewController
         HideMuzzleAfterShot();
     }
 
-    public override void OnAttackCulmination(bool in_dealDamage)
+    public override void FireAtPosition(Vector3 target)
     {
-        base.OnAttackCulmination(in_dealDamage);
-        FireMuzzleRenderer.Active |= in_dealDamage;
+        base.FireAtPosition(target);
+        FireMuzzleRenderer.Active = true;
     }
 
     /// <summary>Called by clips.</summary>

@@ -6,6 +6,8 @@ namespace Vorrak;
 /// <summary>Shows somebody with two guns, both of which fire at once. Their shots are particles: what hits is an affair of the rules alone.</summary>
 public class HornetLikeViewController : ArenaUnitWithGroundAndAirAttackViewController
 {
+    bool hits;
+
     /// <summary>How far from the middle of the target each gun aims, in metres.</summary>
     public float HalfDistanceBetweenDamagePoints;
 
@@ -18,11 +20,19 @@ public class HornetLikeViewController : ArenaUnitWithGroundAndAirAttackViewContr
     public override void OnAttackCulmination(bool in_dealDamage)
     {
         base.OnAttackCulmination(in_dealDamage);
-        if (in_dealDamage && GetTargetViewController() is { } target)
-            FireAtPosition(target.GetDamagePoint());
+        hits = in_dealDamage;
     }
 
-    public void FireAtPosition(Vector3 target)
+    // The rules have decided by now, and the clip has come to its shot.
+    public override void OnBlow()
+    {
+        base.OnBlow();
+        if (hits && GetTargetViewController() is { } target)
+            FireAtPosition(target.GetDamagePoint());
+        hits = false;
+    }
+
+    public virtual void FireAtPosition(Vector3 target)
     {
         var way = target - GetShotPosition();
         if (way == Vector3.Zero)
@@ -36,7 +46,8 @@ public class HornetLikeViewController : ArenaUnitWithGroundAndAirAttackViewContr
     {
         var way = target - start;
         var distance = way.Length();
-        if (distance > 0)
-            BulletPS.Emit(new EmitParams { Position = start, Velocity = way / distance * BulletSpeed, Life = distance / BulletSpeed });
+        // Each emitter draws a layer of the shot.
+        for (var i = 0; i < BulletPS.Emitter.Count && distance > 0; i++)
+            BulletPS.Emit(new EmitParams { Position = start, Velocity = way / distance * BulletSpeed, Life = distance / BulletSpeed, Emitter = i });
     }
 }

@@ -8,11 +8,12 @@ public sealed class MorosSphereViewController : ArenaUnitViewController
 {
     const string Shot = "shot";
 
-    /// <summary>The tongue, and how long it is by itself, in metres.</summary>
+    static readonly Vector3[] ahead = [Vector3.Zero, Vector3.UnitZ];
+
+    /// <summary>The tongue, and what it is made of, one over the other.</summary>
     public SceneObject BulletDirectionTransform = null!;
-    public float ReferenceDistanceToTarget = 1;
+    public Line[] Fire = [];
     public Trail MorosSphereTrail = null!;
-    public Line Fire = null!;
 
     /// <summary>Lets the tongue dart out and back.</summary>
     public ClipPlayer ShotPlayer = null!;
@@ -23,18 +24,26 @@ public sealed class MorosSphereViewController : ArenaUnitViewController
         MorosSphereTrail.Clear();
     }
 
-    public override void OnAttackCulmination(bool in_dealDamage)
+    public override void OnBlow()
     {
-        base.OnAttackCulmination(in_dealDamage);
-        if (GetTargetViewController() is not { } target)
+        base.OnBlow();
+        if (GetTargetViewController() == null)
+            return;
+        foreach (var line in Fire)
+            line.SetPoints(ahead);
+        ShotPlayer.Stop();
+        ShotPlayer.Play(Shot);
+    }
+
+    // The body goes on moving under it.
+    protected override void OnLateFrame()
+    {
+        if (!ShotPlayer.IsPlaying || GetTargetViewController() is not { } target)
             return;
         var way = target.GetDamagePoint() - BulletDirectionTransform.Position;
         if (way == Vector3.Zero)
             return;
         BulletDirectionTransform.Rotation = Turn.Look(way);
-        BulletDirectionTransform.LocalScale = new Vector3(1, 1, way.Length() / ReferenceDistanceToTarget);
-        Fire.SetPoints([Vector3.Zero, new(0, 0, ReferenceDistanceToTarget)]);
-        ShotPlayer.Stop();
-        ShotPlayer.Play(Shot);
+        BulletDirectionTransform.LocalScale = new Vector3(1, 1, way.Length() / BulletDirectionTransform.Parent!.WorldScale.Z);
     }
 }

@@ -8,7 +8,7 @@ namespace Vantorel;
 /// Lets players show each other in a battle how they feel. What the player picks appears over the own main tower, what the other one sends over that
 /// one's. After the battle the same form stands beside the plates of the result.
 /// </summary>
-public sealed class UIFormEmoticons : UIForm
+public sealed class UIFormEmoticons : UIForm, INavigationBounds
 {
     const float PlayerScale = 0.75f;
     const float SpectatorScale = 0.5f;
@@ -63,6 +63,8 @@ public sealed class UIFormEmoticons : UIForm
 
     public bool EmoticonsIsShown => shown;
 
+    bool INavigationBounds.AreOpen => shown;
+
     /// <summary>Nothing can be picked or opened.</summary>
     public bool Locked
     {
@@ -104,6 +106,8 @@ public sealed class UIFormEmoticons : UIForm
     // What screens do
 
     public void HideEmoticons() => Open(false);
+
+    void INavigationBounds.Close() => Open(false);
 
     public void HideInstantly()
     {
@@ -229,7 +233,8 @@ public sealed class UIFormEmoticons : UIForm
     }
 
     // The entry stays in the picker; a copy of it is seen.
-    static void Show(UIEmoticonBaseWidget item, UIRect holder, float scale, bool our, string? sender, Action<UIEmoticonBaseWidget, Action> play, Action? completed)
+    static void Show(UIEmoticonBaseWidget item, UIRect holder, float scale, bool our, string? sender, Action<UIEmoticonBaseWidget, Action> play,
+        Action? completed)
     {
         var copy = item.Object.Copy(holder.Object).Get<UIEmoticonBaseWidget>()!;
         copy.PlaceIn(holder, scale);

@@ -148,7 +148,8 @@ public sealed class DeployEnergyProgressVorrak : Component
     };
 
     public static SegmentState GetCurrentSegmentState(int progress, int currentEnergyCostToDisplay, int segmentIndex) =>
-        (segmentIndex < progress ? SegmentState.Filled : SegmentState.Empty) | (segmentIndex < currentEnergyCostToDisplay ? SegmentState.EmptySelected : SegmentState.Empty);
+        (segmentIndex < progress ? SegmentState.Filled : SegmentState.Empty)
+            | (segmentIndex < currentEnergyCostToDisplay ? SegmentState.EmptySelected : SegmentState.Empty);
 
     protected override void OnLateFrame()
     {

@@ -230,7 +230,8 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     /// <summary>Drags the card as a finger would.</summary>
     /// <param name="completedCallback">Told whether the drag came to its end.</param>
-    public void SimulateDrag(Vector2 toScreenPosition, float dragTime, Action<bool>? completedCallback) => drag.Simulate(toScreenPosition, dragTime, completedCallback);
+    public void SimulateDrag(Vector2 toScreenPosition, float dragTime, Action<bool>? completedCallback) =>
+        drag.Simulate(toScreenPosition, dragTime, completedCallback);
 
     public void StopDragSimulation() => drag.StopSimulation();
 

@@ -100,7 +100,8 @@ public sealed class UIFormDeployVorrak : UIForm
     public void SetEnergyProgress(CardDeployManager cardMgr, VorrakMapView view)
     {
         var (energy, tick) = (cardMgr.EnergyMgr, view.AIInst.CurrentTick);
-        EnergyProgressController.SetProgress(energy.EffectiveEnergy, energy.Energy, energy.MaxEnergy, tick, energy.LastEnergyTick, view.GetTickProgress(), energy.EnergyTicks(tick));
+        EnergyProgressController.SetProgress(energy.EffectiveEnergy, energy.Energy, energy.MaxEnergy, tick, energy.LastEnergyTick,
+            view.GetTickProgress(), energy.EnergyTicks(tick));
     }
 
     public void Activate(bool active) => BottomContent.Active = active;
@@ -142,7 +143,8 @@ public sealed class UIFormDeployVorrak : UIForm
 
     /// <param name="itemToDeselect">Null for all.</param>
     /// <param name="ignoreSameState">A card that is at rest already stays as it is.</param>
-    public void DeselectCurrent(bool hidewidget, bool dontChangeState, bool onlyIfNotIsDragging, UIArenaDeployWidget? itemToDeselect, bool instantlyToNormalState, bool ignoreSameState) =>
+    public void DeselectCurrent(bool hidewidget, bool dontChangeState, bool onlyIfNotIsDragging, UIArenaDeployWidget? itemToDeselect,
+        bool instantlyToNormalState, bool ignoreSameState) =>
         selection.Deselect(hidewidget, dontChangeState, onlyIfNotIsDragging, itemToDeselect, instantlyToNormalState, ignoreSameState);
 
     public void DeselectHeroActivateAndAbilityWidgets()
@@ -248,7 +250,8 @@ public sealed class UIFormDeployVorrak : UIForm
 
     public void OnPointerUpEventHandler(UIArenaDeployWidget item) => InvokeUIAction(WidgetPonterUpEvent, new UIEventArgsWithObj(this, item));
 
-    public void OnPointerDownWithDelayEventHandler(UIArenaDeployWidget item) => InvokeUIAction(WidgetPonterDownWithDelayEvent, new UIEventArgsWithObj(this, item));
+    public void OnPointerDownWithDelayEventHandler(UIArenaDeployWidget item) =>
+        InvokeUIAction(WidgetPonterDownWithDelayEvent, new UIEventArgsWithObj(this, item));
 
     public void OnClickEventHandler(UIArenaDeployWidget item) => selection.OnClick(item);
 

@@ -103,8 +103,10 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
         if (code == shownCode || SharedBattleTables.Cards.GetCardItem(code, 1) is not { } card)
             return;
         shownCode = code;
-        FormUtility.SetImageFromAtlas(Border, GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(card.Rarity, deploy: true, heroCard: false), false, false);
-        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, $"{code}", false, false) || FormUtility.SetImageFromAtlas(Icon, DebugTool.CardsItemsFallbackIconId, false, false);
+        var border = GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(card.Rarity, deploy: true, heroCard: false);
+        FormUtility.SetImageFromAtlas(Border, border, false, false);
+        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, $"{code}", false, false)
+            || FormUtility.SetImageFromAtlas(Icon, DebugTool.CardsItemsFallbackIconId, false, false);
     }
 
     /// <summary>Lets a clip go round, or ends it with its object at the usual size.</summary>

@@ -80,7 +80,8 @@ sealed class TrainingDrag() : TrainingShot("drag")
     {
         yield return Wait.Game(.5f);
         var hand = Scene.First<UIFormDeployVorrak>()!;
-        var (from, to) = (hand.Cards.Find(one => one.Visible)!.rectTransform.MiddleOnScreen(), new Vector2(Window.Width / 2 - Window.Height * .08f, Window.Height * .47f));
+        var (from, to) = (hand.Cards.Find(one => one.Visible)!.rectTransform.MiddleOnScreen(),
+            new Vector2(Window.Width / 2 - Window.Height * .08f, Window.Height * .47f));
         Input.Feed(InputEvent.Press(from));
         for (var i = 1; i <= 10; i++)
         {

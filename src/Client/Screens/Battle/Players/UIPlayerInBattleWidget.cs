@@ -31,7 +31,9 @@ public sealed class UIPlayerInBattleWidget : UIBase
     {
         Object.Active = true;
         var name = data.GetDisplayUserName();
-        PlayerName.text = !string.IsNullOrEmpty(name) ? name : our ? GlobalConstants.TutorialStrings.TutorialDefaultNickName : GlobalConstants.TutorialStrings.TutorialDefaultOpponentName;
+        PlayerName.text = !string.IsNullOrEmpty(name) ? name
+            : our ? GlobalConstants.TutorialStrings.TutorialDefaultNickName
+            : GlobalConstants.TutorialStrings.TutorialDefaultOpponentName;
         SquadName.text = data.squad?.name ?? GlobalConstants.BattleLogConstants.NoSquad;
         PlayerName.WzFontStyle = our ? ourFontStyle : opponentFontStyle;
         fameCounter.text = StringUtils.TextForm(data.fame);

@@ -30,7 +30,8 @@ public sealed class UIBattleStartAnimationController : UIJobAnimationController
     public override void ChangeSpeed(float speed)
     {
         base.ChangeSpeed(speed);
-        foreach (var player in (ReadOnlySpan<ClipPlayer>)[EnemyShownFormHiddenController, ShadowController, BlinkController, OurPlateController, ReturnHomeWaitingLabelController])
+        foreach (var player in (ReadOnlySpan<ClipPlayer>)[EnemyShownFormHiddenController, ShadowController, BlinkController, OurPlateController,
+            ReturnHomeWaitingLabelController])
             foreach (var clip in player.States)
                 clip.Speed = speed;
     }

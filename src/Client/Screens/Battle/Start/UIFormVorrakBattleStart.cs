@@ -103,7 +103,8 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         string.IsNullOrEmpty(data.PlayerSquadName) ? GlobalConstants.BattleLogConstants.NoSquad
         : season == 0 || string.IsNullOrEmpty(data.LeagueName) ? WzText.AsTyped(data.PlayerSquadName)
         : string.Format(data.PlaceInLeague < 1 ? SquadNameWithLeagueNoPlaceFormat : SquadNameWithLeagueFormat,
-            WzText.AsTyped(data.PlayerSquadName), data.LeagueName, string.Format(GlobalConstants.FormSquadsConstants.SeasonNumberText, season), data.PlaceInLeague);
+            WzText.AsTyped(data.PlayerSquadName), data.LeagueName, string.Format(GlobalConstants.FormSquadsConstants.SeasonNumberText, season),
+            data.PlaceInLeague);
 
     /// <summary>Whether there is anything special to tell.</summary>
     /// <param name="eventCode">The key of what the day's battles are about.</param>

@@ -32,14 +32,16 @@ static class BattleReporting
         List<BattleReward> all = [.. earned];
         if (!all.Exists(reward => reward.PackCode > 0) && possible.Find(reward => reward.PackCode > 0) is { PackCode: > 0 } pack)
             all.Insert(0, pack with { Unavailable = true });
-        if (possible.Find(reward => reward.Resource != null) is { Resource: { } missed } resource && !all.Exists(reward => reward.Resource?.Type == missed.Type))
+        if (possible.Find(reward => reward.Resource != null) is { Resource: { } missed } resource
+            && !all.Exists(reward => reward.Resource?.Type == missed.Type))
             all.Add(resource with { Unavailable = true });
         return all;
     }
 
     static UIBattleResultWidget.RewardLeagueDataAndCoins? LeagueAndCoins(VorrakBattleAction report)
     {
-        var (points, tokens, coins) = (LeagueHelper.GetLeaguePointsChange(report), LeagueHelper.GetTokensChange(report), report.ResourceDiff(nameof(ResourceType.coins), dry: false));
+        var (points, tokens, coins) = (LeagueHelper.GetLeaguePointsChange(report), LeagueHelper.GetTokensChange(report),
+            report.ResourceDiff(nameof(ResourceType.coins), dry: false));
         return (points, tokens, coins) == (0, 0, 0) ? null : new() { Points = points, TokensChange = tokens, Coins = coins };
     }
 

@@ -26,6 +26,7 @@ static class BenchmarkText
             }
         }
         var figures = passes.Values.DefaultIfEmpty();
-        return string.Format(CultureInfo.InvariantCulture, "1% lowest FPS: {0:00.00}\nAvg FPS: {1:00.00}", figures.Average(pass => pass.Lowest), figures.Average(pass => pass.Average));
+        return string.Format(CultureInfo.InvariantCulture, "1% lowest FPS: {0:00.00}\nAvg FPS: {1:00.00}", figures.Average(pass => pass.Lowest),
+            figures.Average(pass => pass.Average));
     }
 }

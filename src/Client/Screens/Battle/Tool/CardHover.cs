@@ -41,7 +41,7 @@ sealed class CardHover(MainVorrakTool tool)
             hasMouse = Input.Events[i].Kind switch
             {
                 InputKind.MouseMove or InputKind.MouseDown => true,
-                InputKind.TouchBegan or InputKind.PadDown => false,
+                InputKind.TouchBegan => false,
                 _ => hasMouse,
             };
     }
@@ -55,7 +55,7 @@ sealed class CardHover(MainVorrakTool tool)
         if (card == null || card.IsDragging || Input.Held(MouseButton.Left) || Input.Touches.Count > 0)
             return;
         var hit = VorrakCamera.get.GetRayAndHit(Input.Mouse);
-        if (!hasMouse || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit))
+        if (!hasMouse || Input.PadInUse || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit))
         {
             Forget();
             return;

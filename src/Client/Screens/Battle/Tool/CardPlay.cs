@@ -72,7 +72,8 @@ sealed class CardPlay(MainVorrakTool tool)
         if (isHeld && before.Seen != seen)
             ReleasePreview(code);
         held[code] = (seen, cell);
-        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, Battle.AIInst, Battle.AIInst.CurrentTick, side, false, seen.Cost, seen.MirrorCode, staysInHand);
+        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, Battle.AIInst, Battle.AIInst.CurrentTick, side, false, seen.Cost,
+            seen.MirrorCode, staysInHand);
     }
 
     public void ReleasePreview(int code)
@@ -109,7 +110,8 @@ sealed class CardPlay(MainVorrakTool tool)
     /// <summary>What the arena shows of a card: for a mirror card the one that it copies, if there is one.</summary>
     public SeenCard SeenAs(CardConfig card, ActorSide side)
     {
-        if (!card.Mirror || Battle.GetCardManagerBySide(side).DeckMgr.VisualLast is not { } last || SharedBattleTables.Cards.GetMirroredCardItem(last.Code, last.Level, card) is not { } copied)
+        if (!card.Mirror || Battle.GetCardManagerBySide(side).DeckMgr.VisualLast is not { } last
+            || SharedBattleTables.Cards.GetMirroredCardItem(last.Code, last.Level, card) is not { } copied)
             return new(card.CardCode, card.CardLevel, card.EnergyCost, 0);
         return new(copied.CardCode, copied.CardLevel, SharedBattleTables.Cards.GetEnergyCostWithMirrorCheck(last.Code, last.Level, card), card.CardCode);
     }

@@ -25,7 +25,8 @@ sealed class DeployBorder(MainVorrakTool tool)
 
     public void HideIfNotNeeded()
     {
-        if (Clock.RealNow - towerDestroyedAt >= MIN_TIME_BEFORE_HIDE_BORDER_AFTER_DESTROYED && tool.GetForm<UIFormDeployVorrak>() is not { SelectedItems.Count: > 0 })
+        if (Clock.RealNow - towerDestroyedAt >= MIN_TIME_BEFORE_HIDE_BORDER_AFTER_DESTROYED
+            && tool.GetForm<UIFormDeployVorrak>() is not { SelectedItems.Count: > 0 })
             Hide();
     }
 }

@@ -73,7 +73,8 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
 
     // Moving him
 
-    public bool CanBeMoved => tool.GetForm<UIFormDeployVorrak>() is { HeroControlMode: HeroModes.HeroActivated, CardHeroMove: { Interactable: true, CanSelectAndDrag: true } };
+    public bool CanBeMoved =>
+        tool.GetForm<UIFormDeployVorrak>() is { HeroControlMode: HeroModes.HeroActivated, CardHeroMove: { Interactable: true, CanSelectAndDrag: true } };
 
     /// <summary>A click near the hero means the hero: he stays where he is.</summary>
     public Vector3 Correct(Vector3 hit, UIArenaDeployWidget widget, out bool isOnHero)
@@ -105,7 +106,8 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
         else if (!play.IsAffordable(cost))
             tool.ShowMessage(GlobalConstants.DialogStrings.NotEnoughEnergy);
         // A second click, while the first is on its way, changes nothing.
-        else if (Battle.PlayerGhostsManager?.ActivateHeroPreview(HeroicCardsHelper.ActivateHeroCode, Battle.GetOurSide(), Battle.MinTickForNewAction(), cost) == true)
+        else if (Battle.PlayerGhostsManager?.ActivateHeroPreview(HeroicCardsHelper.ActivateHeroCode, Battle.GetOurSide(),
+            Battle.MinTickForNewAction(), cost) == true)
         {
             Battle.GetCardManagerBySide(Battle.GetOurSide()).ReserveEnergy(cost);
             Command(HeroicCardsHelper.ActivateHeroCode);

@@ -258,6 +258,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void BattleEndedHandler()
     {
         BattleSounds.End();
+        pad.Unlisten();
         closing.Begin();
     }
 

@@ -72,7 +72,9 @@ static class ScriptedScreen
         if (type == typeof(int) || type == typeof(float))
             return !value.TryRead<double>(out var number) ? null : type == typeof(int) ? (int)number : (object)(float)number;
         if (type == typeof(Int2))
-            return value.TryRead<LuaTable>(out var point) && point["x"].TryRead<double>(out var x) && point["y"].TryRead<double>(out var y) ? new Int2((int)x, (int)y) : null;
+            return value.TryRead<LuaTable>(out var point) && point["x"].TryRead<double>(out var x) && point["y"].TryRead<double>(out var y)
+                ? new Int2((int)x, (int)y)
+                : null;
         return value.TryRead<object>(out var thing) && type.IsInstanceOfType(thing) ? thing : null;
     }
 }

@@ -16,7 +16,8 @@ sealed class WaitingChat(MainVorrakTool tool)
     {
         var (model, canTalk) = (LibModel.Instance, Feature.CommunicationsAvailable && !tool.Battle.Kind.IsOffline);
         var squad = display.SquadChatIsAvailable = canTalk && model.Squad.IsInSquad && SquadChatHelper.SquadChatIsAvailable;
-        var global = display.GlobalChatIsAvailable = canTalk && model.OurCurrentArena >= RulesContext.Client.Config.Constants.global_chat_arena_level && GlobalChatHelper.GlobalChatIsAvailable;
+        var global = display.GlobalChatIsAvailable = canTalk && model.OurCurrentArena >= RulesContext.Client.Config.Constants.global_chat_arena_level
+            && GlobalChatHelper.GlobalChatIsAvailable;
         var wantsGlobal = (ChatMode)PlayerPrefsManager.GetInt(LastOpenedChatModeKey, 0) == ChatMode.GlobalChat;
         display.CurrentChatMode = global && (wantsGlobal || !squad) ? ChatMode.GlobalChat : squad ? ChatMode.SquadChat : ChatMode.None;
         if (display.CurrentChatMode != ChatMode.None)

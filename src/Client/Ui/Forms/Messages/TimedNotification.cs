@@ -3,7 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Something that may go when it could be read.</summary>
-public sealed class Notification : Component
+public sealed class TimedNotification : Component
 {
     const float ReadingTime = 3;
 

@@ -3,7 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Starts the game anew without ending the program: every screen goes, and the world is fetched again.</summary>
-sealed class Restarting(App app, Synchronization world)
+sealed class StartingAnew(App app, Synchronization world)
 {
     Job? reconnecting;
 
@@ -16,8 +16,13 @@ sealed class Restarting(App app, Synchronization world)
         app.DestroyMainPopupTool();
         app.UnlockInterface();
         VorrakBuilderMapView.CleanUpOnRestart();
+        AssetBundlesManager.get.StopAllDownloads();
+        ArenaAsyncRequestsHelper.get.StopAssetBundlesBackgroundDownload();
         app.DisableViews();
         app.AppState = AppState.Loading;
+        // Nor may an answer that is being taken lead anywhere.
+        world.Stop();
+        Network.Requests.StopServerResponse();
         Network.Requests.ServerResponse = null;
         Network.Requests.ResetRestartAppFormShown();
         rules.Processor.ProcessRequests(true);

@@ -13,7 +13,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
 
     ArenaMovementAlgorithmBase? flight;
     Vector3 start;
-    string? enemyMarkName;
+    List<ModelRenderer>? models;
 
     public ARENA_MOVEMENT_TYPE_ENUM MovementType;
 
@@ -32,9 +32,6 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     public bool UseDamageOnGroundPosition;
     public string DamageSoundEffectName = "";
 
-    /// <summary>The code of a mark that shows where it will land, made for a hit of 1 metre; empty for none. The other side's ends in "_r".</summary>
-    public string MarkName = "";
-
     /// <summary>What must not be seen any more when it has landed.</summary>
     public SceneObject[] HideRenderAfterDamage = [];
 
@@ -46,7 +43,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
         base.OnInstantiate(in_renderer, in_actorViewData);
         DamageObject = null;
         if (in_actorViewData != null)
-            Launch(MovingState.GetConvertedVectorFromInt2(in_actorViewData.ActorObj.ActorData.TargetData.Position));
+            Launch(TargetOf(in_actorViewData.ActorObj));
     }
 
     /// <summary>For what another view launches by itself: there is no actor, so it is moved by hand.</summary>
@@ -60,7 +57,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     {
         if (flight == null || Record is not { ActorObj: var actor })
             return;
-        var target = MovingState.GetConvertedVectorFromInt2(actor.ActorData.TargetData.Position);
+        var target = TargetOf(actor);
         if (actor.Properties.Homing)
             GetTargetPos(out target, out _);
         UpdateMoveBullet(target, tickProgress);
@@ -93,6 +90,15 @@ public class ArenaBulletViewController : ArenaViewControllerBase
             part.Active = visible;
     }
 
+    /// <summary>Its models show whose it is. What has no actor is told so.</summary>
+    public void WearColours(bool isEnemy)
+    {
+        if (models == null)
+            Object.GetAllBelow(models = [], inactiveToo: true);
+        foreach (var model in models)
+            model.Side = isEnemy ? ModelSide.Red : ModelSide.Blue;
+    }
+
     /// <summary>Begins the flight that the template asks for.</summary>
     public void InitMovementAlgorithm(Vector3 targetPosition)
     {
@@ -117,12 +123,20 @@ public class ArenaBulletViewController : ArenaViewControllerBase
         Follow(flight);
     }
 
+    /// <summary>A new flight has begun: whatever is left of the last one has to go.</summary>
+    protected virtual void OnLaunched() { }
+
+    /// <summary>The code of the effect of this landing.</summary>
+    protected virtual string DamageEffect => DamageEffectName;
+
+    protected static Vector3 TargetOf(Actor bullet) => MovingState.GetConvertedVectorFromInt2(bullet.ActorData.TargetData.Position);
+
     void Launch(Vector3 targetPosition)
     {
         InitMovementAlgorithm(targetPosition);
-        Object.GetBelow<ModelRenderer>(inactiveToo: true)?.Side = IsEnemy ? ModelSide.Red : ModelSide.Blue;
-        ShowMark(targetPosition);
+        WearColours(IsEnemy);
         SetVisibleRenders(true);
+        OnLaunched();
     }
 
     void Follow(ArenaMovementAlgorithmBase shape)
@@ -130,19 +144,6 @@ public class ArenaBulletViewController : ArenaViewControllerBase
         MoveTransform.Position = shape.GetPosition();
         if (MovementType != ARENA_MOVEMENT_TYPE_ENUM.LINEAR)
             MoveTransform.Rotation = shape.GetRotation();
-    }
-
-    // It ends with the landing, or with the view.
-    void ShowMark(Vector3 place)
-    {
-        if (MarkName == "")
-            return;
-        var code = IsEnemy ? enemyMarkName ??= ArenaObjectsPool.EnemyCode(MarkName) : MarkName;
-        if (ArenaObjectsPool.instance.request_object(code, place, MainRendererHelper.GetActualMarkerWorldRotation(), activate: true) is not { } mark)
-            return;
-        mark.LocalScale = new Vector3(
-            (Record?.ActorObj.Properties.SplashRadius ?? MovingState.METERS_TO_INTS_COEFF) * MovingState.INVERCE_METERS_TO_INTS_COEFF);
-        LinkedVfxWptrList.Add(new(mark));
     }
 
     void ShowDamage()
@@ -156,7 +157,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
         var turn = !UseDamageRotation ? Quaternion.Identity
             : UseGroundLockRotation ? Turn.Look(MoveTransform.Forward with { Y = 0 })
             : MoveTransform.Rotation;
-        if (DamageEffectName == "" || ArenaObjectsPool.instance.request_object(DamageEffectName, place, turn, activate: true) is not { } effect)
+        if (DamageEffectName == "" || ArenaObjectsPool.instance.request_object(DamageEffect, place, turn, activate: true) is not { } effect)
             return;
         if (DamageEffectRadius > 0 && Record is { ActorObj.Properties.SplashRadius: var reach })
             effect.LocalScale = new Vector3((reach > 0 ? reach : SingleHitRadius) * MovingState.INVERCE_METERS_TO_INTS_COEFF / DamageEffectRadius);

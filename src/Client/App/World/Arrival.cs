@@ -1,0 +1,105 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Puts the first answer of a start to use: configuration and texts first, then the player's world, and the scene where the player belongs.</summary>
+sealed class Arrival(App app)
+{
+    /// <summary>In seconds.</summary>
+    const float Curtain = 0.5f;
+
+    readonly Lazy<ConfigLoader> loader = new(static () => new(RulesContext.Client.Config, Network.Files, RulesContext.Client.Statistics));
+    SceneObject? intro;
+
+    static RulesContext Rules => RulesContext.Client;
+
+    public IEnumerator<Wait?> Steps(SyncData answer)
+    {
+        WarnOfFullDisk();
+        yield return Wait.For(LoadConfiguration(answer));
+        Network.Requests.ServerResponse = null;
+        if (Rules.Config is { ConfigLoaded: true, LocaleLoaded: true })
+        {
+            yield return Wait.For(EnterGame(answer));
+            yield break;
+        }
+        wzLog.Error(app, "Could not load configuration file");
+        Network.Requests.ShowConnectionProblemsForm(maintenance: false);
+    }
+
+    public void Stop()
+    {
+        loader.Value.KillLoadConfigAndLocaleJobs();
+        intro.OrNull()?.Destroy();
+    }
+
+    // Neither configuration nor texts are there to say it with.
+    void WarnOfFullDisk()
+    {
+        if (Etcetera.GetFreeDiskSpace() is not { } free || free >= Rules.Config.Constants.min_disk_space)
+            return;
+        app.ShowPopups([new()
+        {
+            popup_type = "info",
+            localized = true,
+            title = Word(GlobalConstants.HintsStrings.LowDiskSpacePopupTitle),
+            description = Word(GlobalConstants.HintsStrings.LowDiskSpacePopupWarning),
+            buttons = [new() { text = Word(GlobalConstants.HintsStrings.LowDiskSpacePupupButtonText) }],
+        }]);
+
+        static string Word(string key) => GlobalConstants.HintsStrings.GetPreloaderMessage(Rules.Config.CurrentLocale, key);
+    }
+
+    IEnumerator<Wait?> LoadConfiguration(SyncData answer)
+    {
+        var (config, named) = (Rules.Config, answer.system!.configs!);
+        if (!config.CheckConfig(answer) || !config.ConfigLoaded)
+        {
+            app.SetPreloaderState(PreloaderState.UpdatingConfig);
+            yield return Wait.For(loader.Value.LoadMainConfig(named));
+        }
+        if (!config.CheckLocale(answer))
+            yield return Wait.For(loader.Value.LoadCurrentLocale(app.GetCurrentLocale(), named.locales));
+    }
+
+    IEnumerator<Wait?> EnterGame(SyncData answer)
+    {
+        yield return Wait.For(ArenaAsyncRequestsHelper.LearnWhatThereIs());
+        App.LocalizeConstantMessages();
+        app.InitializeNavigation();
+        app.FillModel(answer, AppState.VorrakBuilder);
+        app.SetPreloaderState(PreloaderState.WaitingForServerData);
+        yield return null;
+        yield return new WaitForArenaDownload(Rules.Model.OurCurrentArena);
+        ArenaAsyncRequestsHelper.get.AssetBundlesBackgroundDownload();
+        if (answer.world == null)
+            yield break;
+        app.OnUserWorldBecameAvailable();
+        if (Rules.Model.TutorialCompleted())
+            app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
+        else
+            ArenaObjectsPool.instance.request_object_async("Intro", ShowIntro);
+    }
+
+    /// <summary>Whoever is new sees where he is before his first battle.</summary>
+    void ShowIntro(SceneObject? film)
+    {
+        intro = film;
+        if (film == null)
+        {
+            NotYet.Say("No film shows the harbour before the first battle");
+            app.IntroClipEndedHandler();
+            return;
+        }
+        SceneRenderMgr.instance.RemoveCurrentArena();
+        Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            app.FadeOut(Curtain);
+            yield return Wait.Real(Curtain);
+            app.DestroyPreloader();
+            app.FadeIn(0);
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Bundles of earlier downloads in the player's data folder. What was damaged since counts as missing. Any thread may use it.</summary>
+public static class BundleCache
+{
+    static string Folder => Path.Combine(Device.DataFolder, "bundles");
+
+    /// <param name="version">The digest of the bundle, or the number of its version.</param>
+    public static bool Has(string name, string version) => File.Exists(PathOf(name, version));
+
+    /// <summary>The bundle as it came; null when it is not there whole.</summary>
+    public static byte[]? Read(string name, string version)
+    {
+        try
+        {
+            var file = File.ReadAllBytes(PathOf(name, version));
+            return file.Length > MD5.HashSizeInBytes && MD5.HashData(file.AsSpan(MD5.HashSizeInBytes)).AsSpan().SequenceEqual(file.AsSpan(0, MD5.HashSizeInBytes))
+                ? file[MD5.HashSizeInBytes..]
+                : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Keeps it in the place of all its other versions. What cannot be kept is fetched again next time.</summary>
+    public static void Write(string name, string version, byte[] bundle)
+    {
+        try
+        {
+            WholeFile.Write(PathOf(name, version), [.. MD5.HashData(bundle), .. bundle]);
+            foreach (var old in Directory.EnumerateFiles(Folder, KeyOf(name) + ".*"))
+                if (old != PathOf(name, version))
+                    File.Delete(old);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            wzLog.Warn(nameof(BundleCache), $"{name} could not be kept: {e.Message}");
+        }
+    }
+
+    public static void Clear()
+    {
+        if (Directory.Exists(Folder))
+            Directory.Delete(Folder, recursive: true);
+    }
+
+    static string PathOf(string name, string version) => Path.Combine(Folder, $"{KeyOf(name)}.{version}");
+
+    // A name can be a whole address.
+    static string KeyOf(string name) => name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_') ? name : CryptoUtils.GetMd5FromString(name);
+}

@@ -4,7 +4,7 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>Shows somebody small who flies. If a <see cref="LordViewController"/> has brought him, he comes out of there, growing as he goes.</summary>
-public class ArenaBroughtUnitViewController : ArenaUnitViewController
+public abstract class ArenaBroughtUnitViewController : ArenaUnitViewController
 {
     const float SPAWN_LERP_TIME = 1, SPAWN_LERP_SCALE = 0.5f;
 

@@ -26,7 +26,7 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
             if (string.IsNullOrEmpty(reply.error))
                 file.SetResult(reply.data ?? []);
             else
-                file.SetException(new IOException(reply.error));
+                file.SetException(reply.final ? new FileNotFoundException(reply.error) : new IOException(reply.error));
         });
         return file.Task;
     }

@@ -55,7 +55,8 @@ public sealed class UIFormPreloader : UIForm
     {
         base.OnEnabled();
         HintsController.Initialize(reinit: true);
-        helpText.text = GlobalConstants.HintsStrings.GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale).GetValueOrDefault(GlobalConstants.HintsStrings.HelpText, "");
+        helpText.text = GlobalConstants.HintsStrings.GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale)
+            .GetValueOrDefault(GlobalConstants.HintsStrings.HelpText, "");
     }
 
     protected override void OnFrame()

@@ -70,6 +70,8 @@ public sealed class PrismaticRayHelper
 
     void Turn(bool on)
     {
+        if (isOn == on)
+            return;
         isOn = on;
         Show();
     }

@@ -51,4 +51,12 @@ public sealed class Navigation : MonoSingleton<Navigation>
     protected override void OnCreated() => NavigationCanvas.Camera = TopCamera.get.topCamera;
 
     protected override void OnFrame() => driver.Step();
+
+    // The program ends, and with it all who listen.
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        (OnMarkerMoved, OnMarkerUpdate, GamePadRightStickXIsPressedEvent) = (null, null, null);
+        (JoystickSelectCardEvent, JoystickSelectPrevious, JoystickSelectNext, JoystickDeployButtonEvent) = (null, null, null, null);
+    }
 }

@@ -40,7 +40,6 @@ public sealed class PetalCrown
         if (RayPrefabName == "" || RayLinkTransform == null)
             return;
         ray = new(owner.IsEnemy ? ArenaObjectsPool.EnemyCode(RayPrefabName) : RayPrefabName, RayLinkTransform, in_isForUI: owner.Record == null);
-        ray.TurnOnRay();
     }
 
     public void SetHeat(PrismaticStates state)
@@ -49,23 +48,21 @@ public sealed class PetalCrown
         ray?.SetRayOverheatState(state);
     }
 
-    /// <summary>Frost cuts the beam.</summary>
-    public void SetFrozen(bool frozen)
-    {
-        isFrozen = frozen;
-        if (frozen)
-            ray?.TurnOffRay();
-        else
-            ray?.TurnOnRay();
-    }
+    public void SetFrozen(bool frozen) => isFrozen = frozen;
 
     /// <summary>Each frame, after the clips.</summary>
     public void Update(ArenaViewControllerBase owner)
     {
-        var attacks = owner.Record is { LastState: StateType.Attack, ActorObj.ActorData.Dead: false };
+        var isThere = owner.Record is null or { LastState: not StateType.Deploy, ActorObj.ActorData.Dead: false };
+        var attacks = isThere && owner.Record?.LastState == StateType.Attack;
         isOvereheat &= attacks;
         angle = (angle + PetalRotatorSpeedMul * SpeedOf(owner) * Clock.Delta) % 360;
         PetalRotator.LocalRotation = Turn.About(PetalAxis, angle);
+        // It is lit when its owner has arrived, and Frost cuts it.
+        if (isThere && !isFrozen)
+            ray?.TurnOnRay();
+        else
+            ray?.TurnOffRay();
         ray?.SetRayAttackState(attacks);
         ray?.UpdateRayTargeting(owner, DamageRadiusReduction);
     }

@@ -32,6 +32,9 @@ public sealed class BundleSource
         : string.Format(RulesContext.Client.Config.Value<string>("urls", "", "ota_bundles_http") ?? DefaultAddress,
             BuildSettings.OTA_GAME_NAME, BuildSettings.VERSION_NUMBER, bundleName);
 
+    /// <summary>The server has no bundles to give; asking again is of no use.</summary>
+    public bool IsServerWithout { get; private set; }
+
     /// <param name="done">Hears the list of all bundles, or null.</param>
     public IEnumerator<Wait?> LoadManifest(bool isStreamingAsset, Action<AssetBundleManifest?> done)
     {
@@ -46,6 +49,7 @@ public sealed class BundleSource
         yield return WaitForServer();
         var download = Download(uri);
         yield return Wait.While(() => !download.IsCompleted);
+        IsServerWithout = download.Exception?.GetBaseException() is FileNotFoundException;
         if (!download.IsCompletedSuccessfully)
             wzLog.Error(nameof(AssetBundlesManager), $"Downloading manifest error! {Reason(download)}");
         done(download.IsCompletedSuccessfully ? ReadManifest(download.Result) : null);

@@ -10,8 +10,8 @@ static class NavigationTargets
     {
         for (var i = 0; i < top.Components.Count; i++)
             Equip(top, top.Components[i]);
-        foreach (var child in top.Children)
-            Equip(child);
+        for (var i = 0; i < top.Children.Count; i++)
+            Equip(top.Children[i]);
     }
 
     static void Equip(SceneObject one, Component control)

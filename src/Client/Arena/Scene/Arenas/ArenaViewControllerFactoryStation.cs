@@ -125,11 +125,11 @@ public sealed class ArenaViewControllerFactoryStation : ArenaSceneViewController
 
     void Shine(int place)
     {
-        if (At(Rays, place) is not { } ray)
+        if (At(Rays, place) is not { } ray || At(RaysStartTransform, place) == null || At(RaysTargetTransform, place) is not { } lamp)
             return;
         PlaceRay(place);
         ray.Object.Active = true;
-        Restart(RaysTargetTransform[place]);
+        Restart(lamp);
     }
 
     void Darken(int place) => At(Rays, place)?.Object.Active = false;

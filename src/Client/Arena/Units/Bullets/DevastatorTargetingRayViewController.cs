@@ -7,7 +7,7 @@ namespace Vorrak;
 public sealed class DevastatorTargetingRayViewController : Component
 {
     readonly PropertyBlock light = new();
-    readonly Vector3[] ends = new Vector3[2];
+    readonly Vector3[] points = new Vector3[4];
     float pointHeight;
 
     /// <summary>The layers of the ground.</summary>
@@ -37,8 +37,10 @@ public sealed class DevastatorTargetingRayViewController : Component
         var from = Object.Position with { Y = RayStartCastOffset };
         var isHit = Physics.Cast(new Ray(from, -Vector3.UnitY), RayStartCastOffset + MaxUndergroundOffset, MeshColliderLayerMask, out var hit);
         var foot = isHit ? hit.Point.Y : -UndergroundOffsetIfMiss;
-        (ends[0], ends[1]) = (new(0, foot, 0), new(0, isHit ? foot + RayLength : RayLength, 0));
-        RayLineRenderer.SetPoints(ends);
+        var top = isHit ? foot + RayLength : RayLength;
+        // Softly out of the ground.
+        (points[0].Y, points[1].Y, points[2].Y, points[3].Y) = (foot, foot + 0.6f, (foot + top) / 2, top);
+        RayLineRenderer.SetPoints(points);
         GroundPointRenderer.Object.Active = isHit;
         GroundPointRenderer.Object.LocalPosition = new(0, foot + pointHeight, 0);
     }

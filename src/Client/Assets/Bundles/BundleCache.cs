@@ -17,10 +17,10 @@ public static class BundleCache
         try
         {
             var file = File.ReadAllBytes(PathOf(name, version));
-            return file.Length > MD5.HashSizeInBytes
-                && MD5.HashData(file.AsSpan(MD5.HashSizeInBytes)).AsSpan().SequenceEqual(file.AsSpan(0, MD5.HashSizeInBytes))
-                ? file[MD5.HashSizeInBytes..]
-                : null;
+            if (file.Length <= MD5.HashSizeInBytes)
+                return null;
+            var bundle = file[MD5.HashSizeInBytes..];
+            return file.AsSpan().StartsWith(MD5.HashData(bundle)) ? bundle : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

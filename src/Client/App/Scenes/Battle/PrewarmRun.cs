@@ -58,11 +58,11 @@ public static class PrewarmRun
                 Notes.CurrentActorCode = code;
                 var tick = view.AIInst.CurrentTick;
                 var log = view.BattleManager.ActionsManager;
-                log.AddAction(RealtimeBattleManager.GetTestAction(ActionsManager.GetActionStringified(code, 1, place), tick + 1, tick + 1,
-                    log.MaxOrderedN + 1, side), tick);
+                var command = ActionsManager.GetActionStringified(code, 1, place);
+                log.AddAction(RealtimeBattleManager.GetTestAction(command, tick + 1, tick + 1, log.MaxOrderedN + 1, side), tick);
                 if (side == ActorSide.b)
-                    view.PlayerGhostsManager?.Preview(code, 1, place, view.AIInst, tick, side, energyReserved: false, energy: 0, mirrorCode: 0,
-                        JoystickPreview: false);
+                    view.PlayerGhostsManager?.Preview(code, 1, place, view.AIInst, tick, side,
+                        energyReserved: false, energy: 0, mirrorCode: 0, JoystickPreview: false);
                 yield return Wait.For(Watch(view, side, tick + TicksBeforeDone));
             }
         Notes.PrewarmMode = false;

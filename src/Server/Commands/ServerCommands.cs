@@ -17,8 +17,8 @@ static class ServerCommands
         {
             ["scan"] = scan,
             ["vorrak_rescan"] = scan,
-            ["vorrak_leave_scan"] = new() { Then = call => server.Battles.LeaveScan(call.Session) },
-            ["spectator_leave"] = new() { Then = call => server.Battles.LeaveScan(call.Session) },
+            ["vorrak_leave_scan"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
+            ["spectator_leave"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
 
             [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check },
 

@@ -60,8 +60,12 @@ public class CratesTests
         var arena = Player.Config.GetPackArenaLevel(code);
         for (var seed = 1; seed <= 10; seed++)
         {
-            var player = new Player(seed: seed * 1000) { ["user/stats/current_arena"] = arena, ["vx_packs/1st/pack_code"] = code,
-                ["vx_packs/1st/unlocked"] = 1 };
+            var player = new Player(seed: seed * 1000)
+            {
+                ["user/stats/current_arena"] = arena,
+                ["vx_packs/1st/pack_code"] = code,
+                ["vx_packs/1st/unlocked"] = 1
+            };
             var promised = player.Context.Packs.GetPackDataByCode(code)!;
             var action = new VorrakOpenPackAction(player.Context, "1st");
             Player.Try(action);

@@ -87,6 +87,29 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_cancels_as_the_rival_is_found_has_not_lost_unless_it_becomes_a_habit()
+    {
+        using var place = new ServerFixture();
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30) };
+        place.Restart();
+        using HeadlessPlayer hasty = place.Enter("hasty"), patient = place.Enter("patient");
+        for (var time = 1; time <= 4; time++)
+        {
+            hasty.Do(new ScanAction(hasty.Rules));
+            hasty.Send();
+            patient.FindBattle();
+            hasty.Do(new VorrakLeaveScan(hasty.Rules));
+            hasty.Send();
+            if (time < 4)
+                patient.Await(message => message.Name == LinkCommands.BATTLE_LEFT);
+            hasty.LoadWorld();
+            Assert.Equal(0, hasty.Rules.Model.Get("user", "stats", "last_activity"));
+        }
+        patient.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = patient.Battle!.Value.battleId, ["lt"] = 0L }));
+        patient.Await(message => message.Name == LinkCommands.OK);
+    }
+
+    [Fact]
     public void The_referee_takes_a_card_once_only_from_the_hand_and_never_for_the_past()
     {
         using var player = game.Enter();

@@ -94,6 +94,34 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(1, again.Rules.Model.Get("user", "social", "fb_messages"));
     }
 
+    /// <param name="part">Whose first page is damaged.</param>
+    [Theory]
+    [InlineData("battles", true)]
+    [InlineData("facts", true)]
+    [InlineData("battles", false)]
+    [InlineData("accounts_by_fame", false)]
+    public void Whatever_part_is_damaged_the_others_are_kept(string part, bool hasCopy)
+    {
+        using (var player = game.Enter())
+        {
+            player.Do(new IncrementFBMsgCounterAction(player.Rules));
+            player.Send();
+        }
+        var page = 0;
+        game.Edit(store => page = store.Find("SELECT rootpage FROM sqlite_master WHERE name = $0", row => row.GetInt32(0), part));
+        game.Server.Dispose();
+        if (!hasCopy)
+            File.WriteAllText(Path.Combine(game.Folder, "server.good.db"), "This was a copy once.");
+        using (var file = File.OpenWrite(Database))
+        {
+            file.Position = (page - 1) * 4096L;
+            file.Write(new byte[4096]);
+        }
+        game.Restart();
+        using var again = game.Enter();
+        Assert.Equal(1, again.Rules.Model.Get("user", "social", "fb_messages"));
+    }
+
     [Fact]
     public void Whoever_breaks_the_rules_of_a_table_holds_up_nobody()
     {

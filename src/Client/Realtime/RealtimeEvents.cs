@@ -14,6 +14,7 @@ public abstract class RealtimeEvents
             final = p.Get("final", false),
             data = p.ContainsKey("error") ? null : p.Get<byte[]?>("data", null),
         }),
+        [LinkCommands.REFUSED] = static (to, p) => to.TellRefused(p.Get("cmd", ""), p.Get("error", "")),
         [LinkCommands.NOTICE] = static (to, p) => to.onIngameNotice?.Invoke(p.Get("p", 0), p.Get("n", "")),
         [LinkCommands.SQUAD_UPDATED] = static (to, _) => to.onSquadChanged?.Invoke(),
         [LinkCommands.SQUAD_WAR_BATTLE] = static (to, p) => to.onSquadSquadWarBattle?.Invoke(Json.To<OnSquadSquadWarBattleData>(p)),
@@ -46,6 +47,9 @@ public abstract class RealtimeEvents
     public event Action? onLoggedIn;
     public event Action? onDisconnect;
     public event Action<GenericProxyReply>? onGenericProxyReply;
+
+    /// <summary>The server has not done what it was asked: the command's name, and why. Whoever waits for its answer waits in vain.</summary>
+    public event Action<string, string>? onCommandRefused;
 
     // Battles
     public event Action<onBattleChangedStruct>? onBattleChanged;
@@ -149,6 +153,12 @@ public abstract class RealtimeEvents
 
     /// <summary>A number that may have been small enough to be written short.</summary>
     internal static long Long(JsonMap parameters, string key) => (long)parameters.Number(key, 0);
+
+    void TellRefused(string command, string error)
+    {
+        wzLog.Warn(this, $"The server refuses {command}: {error}");
+        onCommandRefused?.Invoke(command, error);
+    }
 
     void TellWarState(SyncData.SquadWarState state)
     {

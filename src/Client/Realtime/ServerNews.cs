@@ -48,9 +48,6 @@ sealed class ServerNews(RulesContext rules, INetworkHost host, Connector line, B
             case LinkCommands.TCP_PING:
                 pinger.TcpPong();
                 break;
-            case LinkCommands.REFUSED:
-                wzLog.Warn(this, $"The server refuses {parameters.Get("cmd", "")}: {parameters.Get("error", "")}");
-                break;
             default:
                 if (!battles.Hear(command, parameters) && !chat.Hear(command, parameters) && !events.TellCommand(command, parameters))
                     wzLog.Internal(this, "[WARN] Unknown command: " + command);

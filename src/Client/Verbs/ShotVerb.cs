@@ -46,7 +46,8 @@ public sealed class ShotVerb : Verb
                 (arguments.Whole("seed", training.Seed), arguments.Whole("arena", training.Arena), arguments.Has("red"));
         if (scene is ActorsShot actors)
             (actors.Unit, actors.Against, actors.Apart, actors.Red) =
-                (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart), arguments.Has("red"));
+                (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart),
+                    arguments.Has("red"));
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
         // Whoever draws a screen wants to know why it stays empty.

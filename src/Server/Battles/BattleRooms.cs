@@ -70,12 +70,21 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
     }
 
     /// <summary>Stops looking, or leaves the battle that has been found. Either way the server's word leads back to the Bridge.</summary>
-    public void LeaveScan(Session session)
+    public void LeaveScan(Session session, double now)
     {
         matchmaking.Remove(session);
         var found = session.Rooms.OfType<BattleRoom>().ToList();
         foreach (var room in found)
+        {
+            // Whoever gives up in the moment in which a rival is found has not lost to them. Done often, it would be a choice of rivals.
+            var counts = room.HasBegun || room.SeatOf(session) == null || !session.Account!.Cancels.Take(now);
             room.Leave(session, forGood: true);
+            if (counts)
+                continue;
+            room.Finish(now);
+            rooms.Remove(room);
+            room.Empty();
+        }
         // A client hears of each battle's end but once, so without a battle it needs a number that no battle has.
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = found is [var left, ..] ? left.Id : --lastWithoutBattle }));
     }

@@ -6,12 +6,18 @@ sealed class Matchmaking(double longestWait)
     // In Shine: what two may differ by at once, and how much more with each second.
     const int NearEnough = 100, WiderEachSecond = 400;
 
+    /// <summary>Seconds between two looks at the same people: all are compared with all.</summary>
+    const double Pause = 0.1;
+
     readonly List<(Session Session, double Since)> waiting = [];
+    double nextLook;
 
     public void Add(Session session, double now)
     {
-        if (!waiting.Exists(w => w.Session == session))
-            waiting.Add((session, now));
+        if (waiting.Exists(w => w.Session == session))
+            return;
+        waiting.Add((session, now));
+        nextLook = now;
     }
 
     public bool Remove(Session session) => waiting.RemoveAll(w => w.Session == session) > 0;
@@ -19,6 +25,8 @@ sealed class Matchmaking(double longestWait)
     /// <summary>The next two for a battle; whoever has waited long enough goes alone.</summary>
     public (Session Blue, Session? Red)? Next(double now)
     {
+        if (waiting.Count > 1 && now < nextLook)
+            return null;
         (int Gap, Session Blue, Session Red)? nearest = null;
         for (var i = 0; i < waiting.Count; i++)
             for (var j = i + 1; j < waiting.Count; j++)
@@ -30,6 +38,7 @@ sealed class Matchmaking(double longestWait)
             }
         if (nearest is { } pair)
             return Take(pair.Blue, pair.Red);
+        nextLook = now + Pause;
         return waiting is [var (first, since), ..] && now - since >= longestWait ? Take(first, null) : null;
     }
 
@@ -38,7 +47,7 @@ sealed class Matchmaking(double longestWait)
     {
         0 => double.PositiveInfinity,
         1 => Math.Max(0, waiting[0].Since + longestWait - now),
-        _ => 0.1,
+        _ => Math.Max(0, nextLook - now),
     };
 
     (Session, Session?) Take(Session blue, Session? red)

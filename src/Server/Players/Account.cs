@@ -53,6 +53,9 @@ sealed class Account
     /// <summary>The player's connection; null while they are away. Their world may change all the same.</summary>
     public Session? Session { get; set; }
 
+    /// <summary>Battles that were called off before they began, for nothing.</summary>
+    public Pace Cancels { get; } = new(most: 3, seconds: 600);
+
     public int Fame => Rules.Processor.fame();
 
     public AccountRecord ToRecord() => new(Id, Key, Name, WriteWorld(), $"{Commands}", Session == null ? Seen : Rules.ServerTimeSec,

@@ -12,25 +12,25 @@ static class Salvage
     /// <returns>How many records were newer.</returns>
     public static int Run(SqliteConnection whole, string damaged)
     {
-        var isReadable = Try(whole, "ATTACH $0 AS damaged", out _, damaged) && Try(whole, "PRAGMA damaged.user_version", out var version)
-            && Equals(version, Ask(whole, "PRAGMA user_version"));
-        if (!isReadable)
+        // A connection of its own: in one transaction with a damaged file, the whole one can't be committed.
+        using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = damaged, Pooling = false }.ToString());
+        const string version = "PRAGMA user_version";
+        if (!Try(source.Open) || !Equals(Ask(source, version), Ask(whole, version)))
             return 0;
         using var transaction = whole.BeginTransaction();
         var saved = 0;
         foreach (var table in Tables(whole))
         {
-            var last = Try(whole, $"SELECT MAX(rowid) FROM damaged.{table}", out var found) && found is long highest ? highest
-                : Convert.ToInt64(Ask(whole, $"SELECT COALESCE(MAX(rowid), 0) FROM main.{table}")) + FurthestAhead;
-            var condition = table == "accounts" ? " AND json_valid(world)" : "";
-            var take = $"INSERT OR REPLACE INTO main.{table} SELECT * FROM damaged.{table} WHERE rowid = $0{condition} "
-                + $"EXCEPT SELECT * FROM main.{table} WHERE rowid = $0 RETURNING 1";
+            var newest = $"SELECT MAX(rowid) FROM {table}";
+            var last = Ask(source, newest) is long highest ? highest : (Ask(whole, newest) as long? ?? 0) + FurthestAhead;
+            var all = $"SELECT * FROM {table} WHERE rowid = $0";
             for (var id = 1L; id <= last; id++)
-                if (Try(whole, take, out var isNews, id) && isNews != null)
+                if (Read(source, table == "accounts" ? all + " AND json_valid(world)" : all, id) is { } record
+                    && Read(whole, all, id)?.SequenceEqual(record) != true
+                    && Try(() => Write(whole, table, record)))
                     saved++;
         }
         transaction.Commit();
-        Try(whole, "DETACH damaged", out _);
         return saved;
     }
 
@@ -45,27 +45,51 @@ static class Salvage
         return tables;
     }
 
-    static bool Try(SqliteConnection store, string sql, out object? answer, params object[] values)
+    static object? Ask(SqliteConnection store, string sql) => Read(store, sql)?[0];
+
+    /// <summary>Null where there is nothing, or nothing readable.</summary>
+    static object[]? Read(SqliteConnection store, string sql, params object[] values)
+    {
+        object[]? found = null;
+        Try(() =>
+        {
+            using var command = Command(store, sql, values);
+            using var row = command.ExecuteReader();
+            if (!row.Read())
+                return;
+            var record = new object[row.FieldCount];
+            row.GetValues(record);
+            found = record;
+        });
+        return found;
+    }
+
+    static void Write(SqliteConnection store, string table, object[] record)
+    {
+        using var command = Command(store, $"INSERT OR REPLACE INTO {table} VALUES ({string.Join(", ", record.Select((_, i) => $"${i}"))})", record);
+        command.ExecuteNonQuery();
+    }
+
+    static SqliteCommand Command(SqliteConnection store, string sql, object[] values)
+    {
+        var command = store.CreateCommand();
+        command.CommandText = sql;
+        for (var i = 0; i < values.Length; i++)
+            command.Parameters.AddWithValue($"${i}", values[i]);
+        return command;
+    }
+
+    // A record that can't be read is lost, but not the next.
+    static bool Try(Action work)
     {
         try
         {
-            answer = Ask(store, sql, values);
+            work();
             return true;
         }
         catch (SqliteException)
         {
-            // This record is lost, but not the next.
-            answer = null;
             return false;
         }
-    }
-
-    static object? Ask(SqliteConnection store, string sql, params object[] values)
-    {
-        using var command = store.CreateCommand();
-        command.CommandText = sql;
-        for (var i = 0; i < values.Length; i++)
-            command.Parameters.AddWithValue($"${i}", values[i]);
-        return command.ExecuteScalar();
     }
 }

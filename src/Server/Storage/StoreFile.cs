@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Vantorel;
 
 /// <summary>
-/// The store's file and the last good copy beside it. A file that is damaged or gone is replaced by the copy, with all from the damaged one
-/// that can still be read, and the log says so in one line.
+/// The store's file and the last good copy beside it. A file that is damaged or gone is replaced by the copy, or by an empty one where that is no
+/// better, with all from the damaged one that can still be read. The log says so in one line.
 /// </summary>
 sealed class StoreFile : IDisposable
 {
@@ -58,7 +58,7 @@ sealed class StoreFile : IDisposable
         catch (Exception e) when (e is InvalidDataException or SqliteException { SqliteErrorCode: SqliteErrors.Corrupt or SqliteErrors.NotADatabase })
         {
             connection?.Dispose();
-            return hasCopy ? Restore($"is damaged ({e.Message})") : throw new InvalidDataException($"{database} is damaged: {e.Message}", e);
+            return Restore($"is damaged ({e.Message.ReplaceLineEndings(" ")})");
         }
         catch
         {
@@ -192,25 +192,58 @@ sealed class StoreFile : IDisposable
 
     SqliteConnection Restore(string what)
     {
-        var time = File.GetLastWriteTime(copy).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        var isCopyGood = IsWhole(copy);
         var aside = Path.Combine(folder, $"server.damaged-{DateTime.Now:yyyyMMdd-HHmmss}.db");
-        foreach (var end in (string[])["", "-wal", "-shm"])
-            if (File.Exists(database + end))
-                File.Move(database + end, aside + end, overwrite: true);
-        File.Copy(copy, database);
-        var connection = ConnectFirst(database);
+        Move(database, aside);
+        SqliteConnection? connection = null;
         try
         {
+            if (isCopyGood)
+                File.Copy(copy, database);
+            connection = ConnectFirst(database);
             Migrations.Run(connection);
             var saved = File.Exists(aside) ? Salvage.Run(connection, aside) : 0;
-            wzLog.Warn(this, $"{DatabaseName} {what}. The copy of {time} has taken its place, with {saved} newer records"
+            if (!isCopyGood && saved == 0)
+                throw new InvalidDataException($"{database} {what}, nothing of it can be read, and there is no good copy.");
+            var time = File.GetLastWriteTime(copy).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+            wzLog.Warn(this, $"{DatabaseName} {what}. "
+                + (isCopyGood ? $"The copy of {time} has taken its place, with {saved} newer records" : $"There is no good copy, so a new one has taken over {saved} records")
                 + (File.Exists(aside) ? $" from the damaged file, which is kept as {Path.GetFileName(aside)}." : "."));
             return connection;
         }
         catch
         {
-            connection.Dispose();
+            connection?.Dispose();
+            // Whoever looks for help finds everything as it was.
+            Move(aside, database);
             throw;
+        }
+    }
+
+    static void Move(string from, string to)
+    {
+        foreach (var end in (string[])["", "-wal", "-shm"])
+        {
+            File.Delete(to + end);
+            if (File.Exists(from + end))
+                File.Move(from + end, to + end);
+        }
+    }
+
+    static bool IsWhole(string file)
+    {
+        if (!File.Exists(file))
+            return false;
+        try
+        {
+            var source = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, Mode = SqliteOpenMode.ReadOnly };
+            using var connection = new SqliteConnection(source.ToString());
+            connection.Open();
+            return Ask(connection, "PRAGMA quick_check(1)") is "ok" && Ask(connection, "SELECT COUNT(*) FROM sqlite_master") is not 0L;
+        }
+        catch (SqliteException)
+        {
+            return false;
         }
     }
 

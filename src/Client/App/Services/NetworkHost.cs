@@ -22,7 +22,7 @@ sealed class NetworkHost : INetworkHost
         ConnectionPopup.OtherVersion => Popup("Login failed", "This game and its server are of different versions. Update the older one."),
         ConnectionPopup.DamagedAccount => Popup("Login failed", "The server cannot read your account. Contact support " + BuildSettings.SUPPORT_EMAIL),
         ConnectionPopup.FolderInUse => Popup("Login failed", "Another server is using this game's data. End it, then try again."),
-        ConnectionPopup.DiskFull => Popup(Word(LowDiskSpacePopupTitle), Word(LowDiskSpacePopupWarning)),
+        ConnectionPopup.DiskFull => Popup(Word(LowDiskSpacePopupTitle), Word(LowDiskSpacePopupStopped)),
         _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
     }]);
 
@@ -30,7 +30,7 @@ sealed class NetworkHost : INetworkHost
     {
         var (title, message, button) = !maintenance ? (NetworkErrorTitleKey, NetworkErrorMessageKey, RestartKey)
             // Nobody looks after the server inside this program: it only ever lacks room.
-            : !ServerAddress.get.IsElsewhere ? (LowDiskSpacePopupTitle, LowDiskSpacePopupWarning, TryAgainKey)
+            : !ServerAddress.get.IsElsewhere ? (LowDiskSpacePopupTitle, LowDiskSpacePopupStopped, TryAgainKey)
             : (MaintenanceTitleKey, MaintenanceMessageKey, TryAgainKey);
         var isLost = !maintenance && ServerAddress.get.IsElsewhere && !Network.Connection.SfStateMachingInOkState;
         App.get.ShowRestartAppForm(isLost ? WhatToDo() : Word(message), Word(title), Word(button), noButton: false);

@@ -17,8 +17,11 @@ public static class LinkCertificate
         var file = Path.Combine(folder, "server.pfx");
         if (!File.Exists(file))
             WholeFile.Write(file, Make(), secret: true);
-        var certificate = X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
-        new Secrets(folder).Set(SecretName, FingerprintOf(certificate));
+        var certificate = Read(file);
+        var (secrets, fingerprint) = (new Secrets(folder), FingerprintOf(certificate));
+        if (secrets.Find(SecretName) is { } known && known != fingerprint)
+            wzLog.Warn(nameof(LinkCertificate), $"{file} is a new one. Players on other machines need the new secrets.json.");
+        secrets.Set(SecretName, fingerprint);
         return certificate;
     }
 
@@ -26,6 +29,18 @@ public static class LinkCertificate
     public static string? TrustedIn(string folder) => new Secrets(folder).Find(SecretName);
 
     public static string FingerprintOf(X509Certificate certificate) => certificate.GetCertHashString(HashAlgorithmName.SHA256);
+
+    static X509Certificate2 Read(string file)
+    {
+        try
+        {
+            return X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
+        }
+        catch (CryptographicException e)
+        {
+            throw new InvalidDataException($"{file} is damaged. Put back a copy, or delete it: then all players need the new secrets.json.", e);
+        }
+    }
 
     static byte[] Make()
     {

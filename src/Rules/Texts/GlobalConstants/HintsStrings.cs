@@ -22,6 +22,10 @@ public static partial class GlobalConstants
         public const string PopupGameIsRunningOnAnotherDeviceMessageKey = "server_popup_game_is_running_on_another_device_desc";
         public const string LowDiskSpacePopupTitle = "low_disk_space_popup_title";
         public const string LowDiskSpacePopupWarning = "low_disk_space_popup_warning";
+
+        /// <summary>Where the game can't go on before there is some room.</summary>
+        public const string LowDiskSpacePopupStopped = "low_disk_space_popup_stopped";
+
         public const string LowDiskSpacePupupButtonText = "low_disk_space_popup_button_text";
 
         /// <summary>The texts by language and key.</summary>

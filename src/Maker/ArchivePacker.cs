@@ -31,23 +31,26 @@ sealed class ArchivePacker(string folder)
 
     /// <summary>All archives with their digests, and the templates that can be asked of each.</summary>
     public MadeFile List(IReadOnlyDictionary<string, string> made) =>
-        new(ContentArchive.List, string.Join('\n', arenas.Select(arena => $"{arena} {made[arena.Archive]}")), () => Encoding.UTF8.GetBytes(Json.Write(new JsonMap
+        new(ContentArchive.List, string.Join('\n', arenas.Select(arena => $"{arena} {made[arena.Archive]}")), WriteList);
+
+    byte[] WriteList() => Encoding.UTF8.GetBytes(Json.Write(new JsonMap
+    {
+        ["bundles"] = arenas.Select(arena => new JsonMap
         {
-            ["bundles"] = arenas.Select(arena => new JsonMap
-            {
-                ["name"] = arena.Place,
-                ["hash"] = Convert.ToHexStringLower(MD5.HashData(Read(arena.Archive))),
-                ["dependencies"] = new List<object?>(),
-                ["assets"] = new List<object?> { new JsonMap { ["name"] = arena.Template, ["path"] = arena.Template, ["canRequest"] = true } },
-            }).ToList<object?>(),
-        })));
+            ["name"] = arena.Place,
+            ["hash"] = Convert.ToHexStringLower(MD5.HashData(Read(arena.Archive))),
+            ["dependencies"] = new List<object?>(),
+            ["assets"] = new List<object?> { new JsonMap { ["name"] = arena.Template, ["path"] = arena.Template, ["canRequest"] = true } },
+        }).ToList<object?>(),
+    }));
 
     byte[] Read(string name) => File.ReadAllBytes(Path.Combine(folder, name));
 
     static IEnumerable<Arena> LaterArenas()
     {
         var texts = ContentFolder.Files("templates/arenas", ".xml").Select(ContentElement.Load).ToList();
-        var first = texts.SelectMany(text => text.Xml.Descendants("arenas")).First(row => row.Attribute("Arena")?.Value == FirstArena).Attribute("Prefab")!.Value;
+        var rows = texts.SelectMany(text => text.Xml.Descendants("arenas"));
+        var first = rows.First(row => row.Attribute("Arena")?.Value == FirstArena).Attribute("Prefab")!.Value;
         foreach (var template in texts.SelectMany(text => text.Children).Where(element => element.Kind == "template"))
             if (template.Xml.Element("arena")?.Attribute("place")?.Value is { } place && template.Needed("name") is var name && name != first)
                 yield return new Arena(place, name, [.. FilesOf(place)]);

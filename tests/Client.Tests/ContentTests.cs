@@ -13,7 +13,8 @@ public sealed class ContentTests : EngineTest
     public void Only_an_arena_shows_what_is_packed_with_it()
     {
         var map = AssetBundlesMap.Instance;
-        var packed = map.bundles.SelectMany(bundle => ContentArchive.Unpack(ContentFolder.Bytes(ContentArchive.Folder + bundle.name + ContentArchive.Ending)).Keys)
+        var archives = map.bundles.Select(bundle => ContentFolder.Bytes(ContentArchive.Folder + bundle.name + ContentArchive.Ending));
+        var packed = archives.SelectMany(archive => ContentArchive.Unpack(archive).Keys)
             .Where(file => file.StartsWith("made/models/", StringComparison.Ordinal)).Select(Path.GetFileNameWithoutExtension).ToHashSet();
         Assert.NotEmpty(packed);
         Assert.Empty(Resources.TemplateCodes.Where(code => !map.AssetRegistered(code) && !Resources.NamedBy(code).Any(map.AssetRegistered))

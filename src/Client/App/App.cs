@@ -157,7 +157,8 @@ public sealed class App : MonoSingleton<App>
     /// <param name="eventName">Why, for the statistics.</param>
     public void LeaveScan(string eventName, int eventNum, int timePassed) => Leave(new VorrakLeaveScan(RulesContext.Client), eventName, eventNum, timePassed);
 
-    public void SpectatorLeave(string eventName, int eventNum, int timePassed) => Leave(new VorrakSpectatorLeave(RulesContext.Client), eventName, eventNum, timePassed);
+    public void SpectatorLeave(string eventName, int eventNum, int timePassed) =>
+        Leave(new VorrakSpectatorLeave(RulesContext.Client), eventName, eventNum, timePassed);
 
     static void Leave(ActionBase leave, string eventName, int eventNum, int timePassed)
     {
@@ -256,7 +257,8 @@ public sealed class App : MonoSingleton<App>
     public void ShowRestartAppForm(string message, string title, string button, bool noButton) => popups.AskForRestart(message, title, button, noButton);
 
     /// <param name="errors">Without any it says only that something went wrong.</param>
-    public void ShowHouston(IEnumerable<SyncData.SystemResponse.Errors>? errors) => ShowPopups([new() { popup_type = MainPopupTool.Houston, errors = errors?.ToList() }]);
+    public void ShowHouston(IEnumerable<SyncData.SystemResponse.Errors>? errors) =>
+        ShowPopups([new() { popup_type = MainPopupTool.Houston, errors = errors?.ToList() }]);
 
     public void UpdatePopupMsg(string message) => popups.ChangeNewest(message);
 
@@ -422,7 +424,8 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>Runs an order of the server. Returns the error text, empty when there is none.</summary>
     /// <param name="baseAction">The command, if somebody has made it already.</param>
-    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd, ActionBase? baseAction = null) => DelayedActions.Execute(action, executeAtCmd, baseAction);
+    public string ExecuteDelayedAction(JsonMap action, bool executeAtCmd, ActionBase? baseAction = null) =>
+        DelayedActions.Execute(action, executeAtCmd, baseAction);
 
     /// <summary>Runs what the server has left for this player.</summary>
     public void AddDelayedActions(SyncData response) => DelayedActions.Add(response);

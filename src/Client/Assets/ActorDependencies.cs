@@ -11,7 +11,8 @@ sealed class ActorDependencies(ActorsDependenciesMap? written)
     {
         if (map.ActorRegistered(code, side))
             return map;
-        if (int.TryParse(code, out var number) && Enum.TryParse<ActorSide>(side, out var whose) && new ActorNeeds(number, whose) is { Prefabs.Count: > 0 } needs)
+        if (int.TryParse(code, out var number) && Enum.TryParse<ActorSide>(side, out var whose)
+            && new ActorNeeds(number, whose) is { Prefabs.Count: > 0 } needs)
         {
             map.PrefabsDependencieses.Add(new() { code = code, side = side, prefabs = needs.Prefabs });
             map.SoundsDependencieses.Add(new() { code = code, sounds = needs.Sounds });

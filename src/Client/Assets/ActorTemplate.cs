@@ -8,7 +8,8 @@ static class ActorTemplate
     {
         // Many shooters' bullets share one shape, which has the code that the set knows.
         var asksEnemy = isEnemy
-            && (!properties.IsBullet || int.TryParse(properties.prefab_base, out var shape) && GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(shape));
+            && (!properties.IsBullet || int.TryParse(properties.prefab_base, out var shape)
+                && GlobalConstants.BulletsCodeSetWithSideDependPrefab.Contains(shape));
         return (ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(properties, asksEnemy, hasLevels), asksEnemy);
     }
 }

@@ -66,7 +66,8 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
     public void Save()
     {
         _prewarmData.Remove(0);
-        Write($"PrewarmRawData_{Side}", _prewarmData, static templates => new JsonMap(templates.Select(pair => new KeyValuePair<string, object?>(pair.Key, pair.Value))));
+        Write($"PrewarmRawData_{Side}", _prewarmData,
+            static templates => new JsonMap(templates.Select(pair => new KeyValuePair<string, object?>(pair.Key, pair.Value))));
         Write("PrewarmSounds", _prewarmSounds, static sounds => sounds.ToList<object?>());
         _prewarmData.Clear();
     }

@@ -52,7 +52,7 @@ public sealed class SyncQueue
     public CallbackSync? ServerResponse { get; set; }
 
     /// <summary>Describes the machine for the server until it knows it.</summary>
-    public Func<Dictionary<string, string>?> SystemInfo { get; set; } = static () => null;
+    public required Func<Dictionary<string, string>?> SystemInfo { get; init; }
 
     public ServerClock Clock { get; }
 

@@ -46,9 +46,12 @@ public sealed class ShotVerb : Verb
                 (arguments.Whole("seed", training.Seed), arguments.Whole("arena", training.Arena), arguments.Has("red"));
         if (scene is ActorsShot actors)
             (actors.Unit, actors.Against, actors.Apart, actors.Red) =
-                (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart), arguments.Has("red"));
+                (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart),
+                    arguments.Has("red"));
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
+        // Whoever draws a screen wants to know why it stays empty.
+        wzLog.addConsoleLoggers(wzLogLevels.ERROR);
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;

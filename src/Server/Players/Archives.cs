@@ -10,7 +10,8 @@ static class Archives
     public static byte[]? Find(string path) => path[(path.LastIndexOf('/') + 1)..] switch
     {
         List => Read(ContentArchive.List),
-        { Length: > 0 } name when name.All(static letter => char.IsAsciiLetterLower(letter) || letter == '_') => Read(ContentArchive.Folder + name + ContentArchive.Ending),
+        { Length: > 0 } name when name.All(static letter => char.IsAsciiLetterLower(letter) || letter == '_') =>
+            Read(ContentArchive.Folder + name + ContentArchive.Ending),
         _ => null,
     };
 

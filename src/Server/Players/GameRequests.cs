@@ -102,7 +102,8 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
     }
 
     string Unpack(byte[] data) =>
-        GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) is { } text && text.AsSpan().Count('{') + text.AsSpan().Count('[') <= MostParts
+        GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) is { } text
+            && text.AsSpan().Count('{') + text.AsSpan().Count('[') <= MostParts
             ? text
             : throw new InvalidDataException("unreadable request");
 }

@@ -18,7 +18,7 @@ public sealed class CrewViewTests : EngineTest
 
     /// <summary>Everybody whom a card can bring, and whom those bring along.</summary>
     public static TheoryData<int> Everybody =>
-        [.. Enumerable.Range(50001, 42), 50043, 50049, .. Enumerable.Range(51003, 10)];
+        [.. Enumerable.Range(50001, 42), 50043, 50049, 50053, .. Enumerable.Range(51003, 10)];
 
     [Theory]
     [MemberData(nameof(Everybody))]
@@ -31,6 +31,84 @@ public sealed class CrewViewTests : EngineTest
         var second = Live(code);
         Assert.Same(first, second);
         Assert.Equal(before, ShownBattle.Things());
+    }
+
+    /// <summary>Whoever writes a view gives it to somebody, or to a sample that shot can draw.</summary>
+    [Fact]
+    public void Every_view_is_worn()
+    {
+        var templates = string.Concat(Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content", "templates"), "*.xml", SearchOption.AllDirectories)
+            .Select(File.ReadAllText));
+        Assert.Equal("", string.Join(' ', typeof(ArenaViewControllerBase).Assembly.GetTypes()
+            .Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(ArenaViewControllerBase)))
+            .Select(type => type.Name).Where(name => !templates.Contains($"<{name}", StringComparison.Ordinal))));
+    }
+
+    [Fact]
+    public void A_piano_plays_each_of_its_notes_once_while_it_loads_and_none_before_it_has_arrived()
+    {
+        var view = battle.ViewOf<M1A1ViewController>(Arrive(50041, ticks: 3));
+        Assert.Equal("Calm", Note(1));
+        battle.RunTo(40);
+        Assert.Equal(["Calm", "Note1", "Calm", "Note2", "Note3"], new[] { 0.2f, 0.5f, 0.5f, 0.9f, 1 }.Select(Note));
+
+        string Note(float progress)
+        {
+            view.AnimatorController!.ChangeStateAnimator.Play("Calm");
+            view.SetAttackReadyProgressLevel(progress);
+            return view.AnimatorController.ChangeStateAnimator.StateName(layer: 1);
+        }
+    }
+
+    [Fact]
+    public void A_signalman_loses_his_shield_at_the_first_hit_below_half_and_has_it_again_when_he_is_used_next()
+    {
+        var view = battle.ViewOf<SS8_ViewController>(Arrive(50004, ticks: 30));
+        var seen = new List<bool>();
+        foreach (var health in new[] { 0.5f, 0.49f, 0.3f })
+        {
+            view.OnChangeHP(0, health);
+            view.OnDamageReceived();
+            seen.Add(view.ArmShield.PartsTransformForPhysxCopy[0].Active);
+        }
+        view.OnInstantiate(null, null);
+        Assert.Equal([true, false, false, true], [.. seen, view.ArmShield.PartsTransformForPhysxCopy[0].Active]);
+    }
+
+    [Fact]
+    public void The_doors_of_a_slipway_open_half_a_second_before_somebody_comes_out()
+    {
+        var slipway = Arrive(51008, ticks: 30);
+        var animator = battle.ViewOf<ArenaBuildingViewController>(slipway).AnimatorController!.ChangeStateAnimator;
+        battle.RunTo(slipway.ActorData.NextSpawnTick + 60);
+        var due = slipway.ActorData.NextSpawnTick;
+        while (animator.StateName() != "Attack")
+            battle.Frame();
+        Assert.InRange(due - battle.World.CurrentTick, 9, 10);
+    }
+
+    [Fact]
+    public void A_cannonball_touches_down_in_the_tick_of_his_blow()
+    {
+        var (ball, porter) = (Arrive(50014, ticks: 1), battle.Put(Porter, ActorSide.r, 16, 9));
+        var view = battle.ViewOf<ArenaFirestarterViewController>(ball);
+        battle.RunTo(25);
+        while (!ball.Dashing())
+            battle.Frame();
+        var health = porter.ActorData.HP;
+        while (porter.ActorData.HP == health)
+            battle.Frame();
+        var animator = view.AnimatorController!.ChangeStateAnimator;
+        var (landing, length) = (view.LandingTimeOnJumpAnimation, ClipSet.Find("cannonball")!.Clips["jump"].Length);
+        Assert.Equal("Jump", animator.StateName());
+        Assert.InRange(animator.StateTime() * length, landing - 0.1f, landing + 0.1f);
+    }
+
+    Actor Arrive(int code, int ticks)
+    {
+        var one = battle.Put(code, ActorSide.b, 12, 9);
+        battle.RunTo(ticks);
+        return one;
     }
 
     /// <summary>He arrives, fights, does some of it again after a step back in time, and runs down.</summary>

@@ -65,7 +65,8 @@ public sealed class ActorDependenciesTests : EngineTest
             battle.Processor.GetCardManagerBySide(side).UseCardNoDeckCheck(card, 1, new(15000, 3500), battle.World, 0);
             battle.RunTo(Ticks, 1 / 10.0);
             // Many bring something only when they run down.
-            foreach (var actor in battle.World.Actors.Where(a => a.Side == side && a.Properties.Hitpoints > 0 && !AI.IsMainOrSecondaryTower(a.Properties.ActorCode)).ToList())
+            foreach (var actor in battle.World.Actors.Where(a => a.Side == side && a.Properties.Hitpoints > 0
+                && !AI.IsMainOrSecondaryTower(a.Properties.ActorCode)).ToList())
                 actor.ReceiveDamage(100000, actor);
             battle.RunTo(Ticks + 40, 1 / 10.0);
             late.AddRange(all.Where(pool.PrefabLoaded).Except(always).Except(Needs(card, side)).Select(code => $"{card}: {code}"));

@@ -17,7 +17,8 @@ public sealed class AssetsDownloadTests : EngineTest
     public void A_bundle_that_failed_first_is_fetched_again_and_changes_the_material_of_its_name()
     {
         var failures = 2;
-        using var web = new LoopbackWeb((_, _) => failures-- > 0 ? null : ContentArchive.Pack([("hires_FloorSaltmarket.png", PictureDownloadTests.Picture(2, 2))]));
+        var bundle = ContentArchive.Pack([("hires_FloorSaltmarket.png", PictureDownloadTests.Picture(2, 2))]);
+        using var web = new LoopbackWeb((_, _) => failures-- > 0 ? null : bundle);
         RulesContext.Client.Config.LoadFromJSON(Json.Write(new JsonMap
         {
             ["configs"] = new JsonMap { ["urls"] = new JsonMap { ["static"] = new JsonMap { ["ota_bundles_http"] = web.Url + "/{0}/{1}/{2}" } } },
@@ -41,7 +42,8 @@ public sealed class AssetsDownloadTests : EngineTest
     {
         AssetsDownloadManager.MEMORY_SIZE_IN_MB_ON_DEVICE = memory;
         AssetDownloaderSettings.SetQuality(Enum.Parse<EAssetDownloaderSettingsQuality>(chosen));
-        var entry = new AssetDownloadMetadata { processor = new AssetDownloaderMusicManagerDelegate(), quality = Enum.Parse<EAssetDownloaderSettingsQuality>(offered) };
+        var quality = Enum.Parse<EAssetDownloaderSettingsQuality>(offered);
+        var entry = new AssetDownloadMetadata { processor = new AssetDownloaderMusicManagerDelegate(), quality = quality };
         Assert.Equal(taken, AssetsDownloadManager.ShouldDownloadAsset(entry));
         entry.platforms = [Platforms.iphone];
         Assert.False(AssetsDownloadManager.ShouldDownloadAsset(entry));

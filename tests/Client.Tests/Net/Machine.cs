@@ -19,6 +19,7 @@ sealed class Machine
         Player.Requests = Requests = new SyncQueue(Player.Rules, () => new HttpViaSmartfoxTransport(Connection, cipher), Player, savedActions, () => Player.Now)
         {
             ServerResponse = TakeAnswer,
+            SystemInfo = static () => null,
         };
     }
 

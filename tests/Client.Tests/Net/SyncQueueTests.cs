@@ -334,6 +334,7 @@ public sealed class SyncQueueTests : IDisposable
 
     SyncQueue Queue(SavedActions saved) => new(player.Rules, () => new Transport(sent), player, saved, () => player.Now)
     {
+        SystemInfo = static () => null,
         ServerResponse = (_, status) =>
         {
             outcomes.Add(status);

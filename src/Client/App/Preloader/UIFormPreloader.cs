@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using static Vantorel.GlobalConstants.HintsStrings;
 
 namespace Vantorel;
 
@@ -55,7 +56,7 @@ public sealed class UIFormPreloader : UIForm
     {
         base.OnEnabled();
         HintsController.Initialize(reinit: true);
-        helpText.text = GlobalConstants.HintsStrings.GetPreloaderMessages(RulesContext.Client.Config.CurrentLocale).GetValueOrDefault(GlobalConstants.HintsStrings.HelpText, "");
+        helpText.text = GetPreloaderMessage(RulesContext.Client.Config.CurrentLocale, HelpText);
     }
 
     protected override void OnFrame()

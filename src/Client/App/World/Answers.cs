@@ -155,7 +155,8 @@ sealed class Answers(App app)
         Model.Squad.Attacks ??= answer.attacks;
         Model.Squad.AttacksByUs ??= answer.attacks_by_us;
         Model.Session.RemoteConfig = answer.remote_config ?? Model.Session.RemoteConfig;
-        if (answer is { world: null, online: { } online } && (app.VorrakBuilder() || answer.opponent != null) && RulesContext.Client.User.userName is { } player)
+        if (answer is { world: null, online: { } online } && (app.VorrakBuilder() || answer.opponent != null)
+            && RulesContext.Client.User.userName is { } player)
         {
             RulesContext.Client.Onlines.UpdateOnlineState(player, online, online.Get(LibModel.ONLINE_VERSION_KEY, 0), force: false);
             Model.CheckOnlineSection(player, Model.our_world!, force: false);

@@ -16,7 +16,8 @@ sealed class ArenaMarker
     double showUntil;
 
     /// <summary>There is a battle that takes cards, and no form in front of it.</summary>
-    public static bool IsThere => Navigation.JoystickDeployButtonEvent != null && VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
+    public static bool IsThere =>
+        Navigation.JoystickDeployButtonEvent != null && VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
         && UIFormManager.Instance.DisabledCanvasesCount() == 0 && UINavigation.OpenBounds == null;
 
     /// <param name="at">In pixels.</param>

@@ -7,7 +7,8 @@ public class WaitForAssetDownload : Wait
 {
     bool isOver;
 
-    public WaitForAssetDownload(string code) => AssetBundlesManager.get.RequestAssetBundleByChildAsset(code, success => (isOver, Success) = (true, success), updateWWWCounter: true);
+    public WaitForAssetDownload(string code) =>
+        AssetBundlesManager.get.RequestAssetBundleByChildAsset(code, success => (isOver, Success) = (true, success), updateWWWCounter: true);
 
     /// <summary>It is here; false also for what comes in no bundle.</summary>
     public bool Success { get; private set; }

@@ -188,7 +188,11 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
         try
         {
             if (bundle.LoadAsset<T>(asset.name) is { } loaded)
+            {
+                foreach (var needed in Manifest(asset.streamingAsset).Manifest?.GetAllDependencies(asset.bundle) ?? [])
+                    AssetBundle.KeepFilesOf(needed);
                 return loaded;
+            }
             wzLog.Error(this, $"Asset loading error: {asset.name}/{bundle.Name}");
         }
         catch (Exception e)
@@ -198,7 +202,8 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
         return null;
     }
 
-    void GetAssetBundle(string name, bool isStreamingAsset, Action<AssetBundle?> callback, bool updateWWWCounter, bool withDependencies, bool isDependency = false)
+    void GetAssetBundle(string name, bool isStreamingAsset, Action<AssetBundle?> callback, bool updateWWWCounter, bool withDependencies,
+        bool isDependency = false)
     {
         if (loadedBundles.TryGetValue(name, out var bundle))
             callback(bundle);
@@ -238,7 +243,9 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
         yield return Wait.While(() => !source.IsDecided);
         if (source.Manifest is not { } manifest || !manifest.Contains(name))
         {
-            wzLog.Error(this, source.Manifest == null ? "Download asset bundle. Manifest is null" : $"Asset bundle downloading error! Manifest not contains {name}");
+            wzLog.Error(this, source.Manifest == null
+                ? "Download asset bundle. Manifest is null"
+                : $"Asset bundle downloading error! Manifest not contains {name}");
             OnResponse(name, null);
             yield break;
         }
@@ -248,7 +255,8 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
             if (Map.GetBundleDescriptorByName(needed) is { } known)
             {
                 Manifest(known.streamingAssets).Request();
-                GetAssetBundle(needed, known.streamingAssets, bundle => (isThere, dependency) = (true, bundle), updateWWWCounter, withDependencies, isDependency: true);
+                GetAssetBundle(needed, known.streamingAssets, bundle => (isThere, dependency) = (true, bundle), updateWWWCounter, withDependencies,
+                    isDependency: true);
                 yield return Wait.While(() => !isThere);
             }
             if (dependency != null)

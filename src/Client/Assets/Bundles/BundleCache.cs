@@ -17,9 +17,10 @@ public static class BundleCache
         try
         {
             var file = File.ReadAllBytes(PathOf(name, version));
-            return file.Length > MD5.HashSizeInBytes && MD5.HashData(file.AsSpan(MD5.HashSizeInBytes)).AsSpan().SequenceEqual(file.AsSpan(0, MD5.HashSizeInBytes))
-                ? file[MD5.HashSizeInBytes..]
-                : null;
+            if (file.Length <= MD5.HashSizeInBytes)
+                return null;
+            var bundle = file[MD5.HashSizeInBytes..];
+            return file.AsSpan().StartsWith(MD5.HashData(bundle)) ? bundle : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -52,5 +53,6 @@ public static class BundleCache
     static string PathOf(string name, string version) => Path.Combine(Folder, $"{KeyOf(name)}.{version}");
 
     // A name can be a whole address.
-    static string KeyOf(string name) => name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_') ? name : CryptoUtils.GetMd5FromString(name);
+    static string KeyOf(string name) =>
+        name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_') ? name : CryptoUtils.GetMd5FromString(name);
 }

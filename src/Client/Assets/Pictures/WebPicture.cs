@@ -49,6 +49,7 @@ static class TextureScaler
         if (size.Size == picture.Info.Size)
             return picture;
         using (picture)
-            return picture.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)) ?? throw new InvalidDataException("no picture has that size");
+            return picture.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear))
+                ?? throw new InvalidDataException("no picture has that size");
     }
 }

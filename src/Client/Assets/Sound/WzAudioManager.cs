@@ -185,7 +185,8 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     public void Crossfade(string fadeOutPlaylist, string fadeInPlaylist, float crossfadeDuration, float startTime = 0) =>
         Crossfade([fadeOutPlaylist], [fadeInPlaylist], crossfadeDuration, startTime);
 
-    public void Crossfade(IReadOnlyCollection<string> fadeOutPlaylists, IReadOnlyCollection<string> fadeInPlaylists, float crossfadeDuration, float startTime = 0)
+    public void Crossfade(IReadOnlyCollection<string> fadeOutPlaylists, IReadOnlyCollection<string> fadeInPlaylists, float crossfadeDuration,
+        float startTime = 0)
     {
         if (IsMusicOn())
             playlists.Crossfade(fadeOutPlaylists, fadeInPlaylists, crossfadeDuration, startTime);
@@ -200,7 +201,9 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     public void AddTrackToPlaylist(string playlistName, AudioClip clip, float volume = 1, int numberOfPlays = 1) =>
         playlists.Find(playlistName)?.AddTrack(clip, volume, numberOfPlays);
 
-    /// <summary>Lets more instruments join a playlist, or leave it: "battle_double" and "battle_overtime" go with "battle". When it ends they are out again.</summary>
+    /// <summary>
+    /// Lets more instruments join a playlist, or leave it: "battle_double" and "battle_overtime" go with "battle". When it ends they are out again.
+    /// </summary>
     public void SetMusicLayer(string playlistName, string layer, bool on) => playlists.Find(playlistName)?.SetLayer(layer, on);
 
     // For testers
@@ -229,7 +232,8 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
             sounds[manners.name].Learn(manners);
         playlists.Register(Object);
         // A button has to click from the first time on, and a battle begins with a fanfare.
-        foreach (var group in sounds.Values.Where(group => group.defaultMixerGroup == UIMixerGroup || group.defaultMixerGroup == HiPriorityArenaSoundsMixerGroup))
+        foreach (var group in sounds.Values.Where(group => group.defaultMixerGroup == UIMixerGroup
+            || group.defaultMixerGroup == HiPriorityArenaSoundsMixerGroup))
         {
             group.do_not_release = true;
             preparation.Add(group);

@@ -58,9 +58,11 @@ public static class PrewarmRun
                 Notes.CurrentActorCode = code;
                 var tick = view.AIInst.CurrentTick;
                 var log = view.BattleManager.ActionsManager;
-                log.AddAction(RealtimeBattleManager.GetTestAction(ActionsManager.GetActionStringified(code, 1, place), tick + 1, tick + 1, log.MaxOrderedN + 1, side), tick);
+                var command = ActionsManager.GetActionStringified(code, 1, place);
+                log.AddAction(RealtimeBattleManager.GetTestAction(command, tick + 1, tick + 1, log.MaxOrderedN + 1, side), tick);
                 if (side == ActorSide.b)
-                    view.PlayerGhostsManager?.Preview(code, 1, place, view.AIInst, tick, side, energyReserved: false, energy: 0, mirrorCode: 0, JoystickPreview: false);
+                    view.PlayerGhostsManager?.Preview(code, 1, place, view.AIInst, tick, side,
+                        energyReserved: false, energy: 0, mirrorCode: 0, JoystickPreview: false);
                 yield return Wait.For(Watch(view, side, tick + TicksBeforeDone));
             }
         Notes.PrewarmMode = false;
@@ -70,7 +72,8 @@ public static class PrewarmRun
     /// <summary>Until the present actors have played out, and their effects too.</summary>
     static IEnumerator<Wait?> Watch(VorrakMapView view, ActorSide side, int firstTick)
     {
-        yield return Wait.While(() => view.AIInst.CurrentTick <= firstTick || view.AIInst.Actors.Count(actor => actor.Side == side && !actor.ActorData.Dead) > MIN_ACTORS);
+        yield return Wait.While(() => view.AIInst.CurrentTick <= firstTick
+            || view.AIInst.Actors.Count(actor => actor.Side == side && !actor.ActorData.Dead) > MIN_ACTORS);
         yield return Wait.Real(Pause);
         view.PlayerGhostsManager?.CleanupAllPreviews();
         var known = ArenaResourcesManager.get.GetActorPrefabDependencies($"{Notes.CurrentActorCode}", $"{side}") ?? [];

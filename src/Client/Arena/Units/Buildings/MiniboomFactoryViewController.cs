@@ -61,6 +61,10 @@ public sealed class MiniboomFactoryViewController : ArenaBuildingViewController
         needCheckStartOfWorkAnimation = needCheckStartOfSpawnAnimation = false;
     }
 
-    static bool DiesBefore(Actor actor, int ticks) =>
-        actor.HPToDecreaseEachTick_X100 > 0 && actor.ActorData.HP * 100 / actor.HPToDecreaseEachTick_X100 < ticks;
+    static bool DiesBefore(Actor actor, int ticks)
+    {
+        // What old age takes is counted in finer parts since the rules were mended.
+        long partsOfAPoint = actor.AIOwner.Context.Fixes.HP_DECREASE_FIX ? 10000 : 100;
+        return actor.HPToDecreaseEachTick_X100 > 0 && actor.ActorData.HP * partsOfAPoint / actor.HPToDecreaseEachTick_X100 < ticks;
+    }
 }

@@ -123,9 +123,10 @@ public sealed class ArenaFirestarterViewController : ArenaUnitViewController
     /// <summary>So fast that the clip touches down when he does.</summary>
     float JumpSpeed(Actor actor)
     {
-        var way = actor.ActorData.DashTo is { } landing ? (int)(landing - actor.Position).GetMagnitude() : 0;
-        var seconds = way <= 0 ? 0 : (float)way / actor.GetSpeed() * actor.AIOwner.TICK_LENGTH / 1000;
-        return seconds > 0 ? LandingTimeOnJumpAnimation / seconds : 1;
+        // He lands as soon as his blow reaches, and it falls in the tick after that.
+        var way = actor.ActorData.DashTo is { } target ? (float)(target - actor.Position).GetMagnitude() - actor.Properties.AttackRange : 0;
+        var ticks = MathF.Ceiling(way / Math.Max(1, actor.GetSpeed())) + 1;
+        return way > 0 ? LandingTimeOnJumpAnimation * 1000 / (ticks * actor.AIOwner.TICK_LENGTH) : 1;
     }
 
     void HitGround(string effect, int radius)

@@ -7,11 +7,14 @@ namespace Vorrak;
 public sealed class ZeusViewController : ArenaUnitViewController
 {
     const float BEEP_SOUND_DELAY_AFTER_LAST_ATTACK = 1.6f, ATTACK_FADE_TIMELENGHT = 0.7f;
-    const string BEEP_SOUND_NAME = "Zeus_attackBeep", ATTACK_SOUND_NAME = "Zeus_attack";
+    const string BEEP_SOUND_NAME = "Zeus_attackBeep";
 
     ArenaFadeoutSoundPlayer? attackSound;
     bool lightningIsActive;
     float timeSinceLastAttack;
+
+    /// <summary>It fades when she lets go.</summary>
+    public string AttackSoundName = "";
 
     /// <summary>What crackles about her as long as she gathers.</summary>
     public SceneObject ChargingLightning = null!;
@@ -60,7 +63,7 @@ public sealed class ZeusViewController : ArenaUnitViewController
             SetLightning(true);
         timeSinceLastAttack = 0;
         attackSound?.StopSound(in_instantly: true);
-        attackSound = new(ATTACK_SOUND_NAME, ATTACK_FADE_TIMELENGHT, MoveTransform.Position);
+        attackSound = new(AttackSoundName, ATTACK_FADE_TIMELENGHT, MoveTransform.Position);
     }
 
     public override void OnDeath()

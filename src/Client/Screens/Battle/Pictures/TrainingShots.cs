@@ -141,7 +141,7 @@ sealed class TrainingEnd() : TrainingShot("end")
     protected override bool IsThere(VorrakMapView battle) => battle.BattleFinished;
 }
 
-/// <summary>The first seconds after the program was started.</summary>
+/// <summary>The way into a training battle, from the loading screen on.</summary>
 sealed class ProgramStart : ShotScene
 {
     public override string Name => "start";

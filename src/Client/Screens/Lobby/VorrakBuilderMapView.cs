@@ -24,9 +24,14 @@ public sealed class VorrakBuilderMapView : MapView
     static bool rateMeIsDecided;
 
     readonly LobbyDays days;
+    readonly OfferChecks offers;
     Job? levelUp;
 
-    public VorrakBuilderMapView() => days = new(() => UpdateDailyActivityEvent?.Invoke());
+    public VorrakBuilderMapView()
+    {
+        days = new(() => UpdateDailyActivityEvent?.Invoke());
+        offers = new(() => ShopChanged?.Invoke());
+    }
 
     /// <summary>The arena when the lobby was last left, or when the map was opened; -1 after a start anew.</summary>
     public static int OurLastArena { get; set; } = -1;
@@ -61,11 +66,7 @@ public sealed class VorrakBuilderMapView : MapView
     public void EnterHangarViewMode() => NotYet.Say("The hangar does not open");
 
     /// <summary>Lets the rules look for offers that are due.</summary>
-    public void CheckSpecialOffers()
-    {
-        NotYet.Say("There are no offers");
-        HasNewSpecialOffers = false;
-    }
+    public void CheckSpecialOffers() => HasNewSpecialOffers = offers.Check();
 
     /// <summary>Tells the server once that the player has chosen a name.</summary>
     public void CheckHasName()
@@ -156,6 +157,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         base.AfterViewInited();
         FpsCounter.get.InitTime = (float)Clock.RealNow;
+        offers.Await();
         WzAudioManager.get.RestoreArenaSoundsVolume();
         App.get.SetupNavigationHelpForBuilder();
     }

@@ -44,6 +44,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
         AcademyHelper.ClearAvailability();
+        ResourcesTool.ForgetResourcesState();
     }
 
     // What the lobby can show
@@ -116,6 +117,7 @@ public sealed class VorrakBuilderMapView : MapView
         LibModel.Instance.RefreshSkins();
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();
+        CreateResourceTool();
         yield return Wait.While(() => SavedTools.IsRestoring);
         if (LeagueHelper.ResultsDelayedAction != null && (OurLastArena == -1 || OurLastArena == arena))
             NotYet.Say("The end of a league's season is not announced");
@@ -182,10 +184,16 @@ public sealed class VorrakBuilderMapView : MapView
             OnDeckChangedEvent?.Invoke();
     }
 
-    static IEnumerator<Wait?> ShowLevelUp()
+    // Not before the rewards have arrived that are on their way
+    IEnumerator<Wait?> ShowLevelUp()
     {
         yield return null;
-        NotYet.Say("A new level has no screen");
+        yield return Wait.While(() => ResourcesTool.RewardAnimating);
+        if (ActiveTool == null)
+            yield break;
+        var window = new LevelUpTool(this);
+        ActiveTool.GetLatestChildOrOurself().AddChildTool(window);
+        window.SetupTool();
     }
 
     protected override void OnFrame()

@@ -49,6 +49,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
         AcademyHelper.ClearAvailability();
+        ResourcesTool.ForgetResourcesState();
     }
 
     // What the lobby can show
@@ -117,6 +118,7 @@ public sealed class VorrakBuilderMapView : MapView
         LibModel.Instance.RefreshSkins();
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();
+        CreateResourceTool();
         yield return Wait.While(() => SavedTools.IsRestoring);
         if (LeagueHelper.ResultsDelayedAction != null && (OurLastArena == -1 || OurLastArena == arena))
             NotYet.Say("The end of a league's season is not announced");
@@ -184,10 +186,16 @@ public sealed class VorrakBuilderMapView : MapView
             OnDeckChangedEvent?.Invoke();
     }
 
-    static IEnumerator<Wait?> ShowLevelUp()
+    // Not before the rewards have arrived that are on their way
+    IEnumerator<Wait?> ShowLevelUp()
     {
         yield return null;
-        NotYet.Say("A new level has no screen");
+        yield return Wait.While(() => ResourcesTool.RewardAnimating);
+        if (ActiveTool == null)
+            yield break;
+        var window = new LevelUpTool(this);
+        ActiveTool.GetLatestChildOrOurself().AddChildTool(window);
+        window.SetupTool();
     }
 
     protected override void OnFrame()

@@ -2,14 +2,14 @@ namespace Vantorel.Tests;
 
 public sealed class SpecialOffersTests : FormTest
 {
-    readonly LibModel model = RulesContext.Client.Model;
+    static LibModel Model => RulesContext.Client.Model;
 
-    public SpecialOffersTests() => model.world = model.our_world = StartingWorld.Make(RulesContext.Client.Config, 1);
+    public SpecialOffersTests() => Model.world = Model.our_world = StartingWorld.Make(RulesContext.Client.Config, 1);
 
     void Offer(string section, string key, int code, int seconds)
     {
-        model.our_world!.TryAdd(section, new JsonMap());
-        model.our_world.Map(section)![key] = new JsonMap { ["code"] = code, ["till"] = RulesContext.Client.ServerTimeSec + seconds };
+        Model.our_world!.TryAdd(section, new JsonMap());
+        Model.our_world.Map(section)![key] = new JsonMap { ["code"] = code, ["till"] = RulesContext.Client.ServerTimeSec + seconds };
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Vorrak;
 /// <summary>The main screen of the lobby: the Bridge. It leads into battles, and shows where the player stands.</summary>
 public sealed class MainVorrakBuilderTool : ToolBase
 {
-    const float MusicFade = 3;
+    const float MusicFade = 3, CameraHandRotationsDelay = 0.5f;
 
     readonly bool toTrainingBattle;
 
@@ -14,6 +14,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         this.toTrainingBattle = toTrainingBattle;
         HasForm<UIFormBattleCall>(form => Subscribe(form.BattleEvent, ToBattle));
+        if (UIFormCockpitCameraRotation.NeedToShowRotations)
+            HasForm<UIFormCockpitCameraRotation>(ShowRotations);
         ArenaLobbyMgr.instance.SetLobbyVisible(true);
         SceneRenderMgr.instance.MainSceneLevelActive = true;
     }
@@ -41,6 +43,15 @@ public sealed class MainVorrakBuilderTool : ToolBase
     }
 
     public override void UnsubscribeToEvents() => View?.StatsChanged -= Refresh;
+
+    // Nobody can look around before the view is ready.
+    void ShowRotations(UIFormCockpitCameraRotation hint)
+    {
+        if (View is not { Initialized: false } view)
+            hint.StartDragSimulation(static () => UIFormCockpitCameraRotation.NeedToShowRotations = false, CameraHandRotationsDelay, finalDelay: 0);
+        else
+            view.ViewInitialized += () => ShowRotations(hint);
+    }
 
     void ToBattle()
     {

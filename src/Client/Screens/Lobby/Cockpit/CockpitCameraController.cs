@@ -24,6 +24,9 @@ public sealed class CockpitCameraController : Component
     ZoomAnimationTypeEnum zoom;
     float progress, speed, authoredFov;
     Vector2 screen, turned;
+
+    // Who sees more at once need not turn as far.
+    float widthShare = 1;
     SceneObject? linkedFrom;
     CockpitAddititionalResForLongScreenController? panels;
 
@@ -84,7 +87,7 @@ public sealed class CockpitCameraController : Component
             return;
         turned = logicPosition;
         var (x, y) = (logicPosition.X, logicPosition.Y);
-        var aside = Turn.About(Vector3.UnitY, x * RotationRangeHorizontal.Y);
+        var aside = Turn.About(Vector3.UnitY, x * RotationRangeHorizontal.Y * widthShare);
         var down = Turn.About(Vector3.UnitX, -y * (y > 0 ? RotationRangeVertical.Y : RotationRangeVertical.X));
         var forward = y == 0 ? 0 : (y > 0 ? OffsetFrontRange.Y : OffsetFrontRange.X) * OffsetCurve.At(MathF.Abs(y));
         var shift = new Vector3(x * (x > 0 ? OffsetSideRange.Y : OffsetSideRange.X), 0, 0) + Vector3.Transform(new Vector3(0, 0, forward), aside);
@@ -184,6 +187,7 @@ public sealed class CockpitCameraController : Component
             made.Active = true;
         }
         var narrow = MathF.Max(1, LeastWidth / MathF.Max(shape, TallShape));
+        widthShare = MathF.Min(1, LeastWidth / shape);
         var wasAtHome = target == lobby;
         lobby = lobby with
         {

@@ -236,5 +236,15 @@ public sealed class CockpitController : Component
 
     protected override void OnCreated() => UIScreenshoter.OnSceneCameraRotated += CoverOrShow;
 
+    // The bridge is built before the texts are there.
+    protected override void OnEnabled()
+    {
+        var labels = new List<WzText>();
+        Object.GetAllBelow(labels, inactiveToo: true);
+        foreach (var label in labels)
+            if (label.Key != null)
+                label.text = label.Key.Text;
+    }
+
     protected override void OnDestroyed() => UIScreenshoter.OnSceneCameraRotated -= CoverOrShow;
 }

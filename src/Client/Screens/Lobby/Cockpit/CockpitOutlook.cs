@@ -13,7 +13,7 @@ public sealed class CockpitOutlook : QuadRenderer
     const int StillWidth = 562, StillHeight = 360;
 
     RenderTexture? picture, still;
-    ArenaSceneViewControllerBase? taken;
+    (ArenaSceneViewControllerBase? Arena, int Width) taken;
     float opacity = 1, opens;
 
     /// <summary>Stands before the arena and takes its picture. Its angle is that of the picture, too.</summary>
@@ -29,7 +29,8 @@ public sealed class CockpitOutlook : QuadRenderer
     /// <summary>The sky's gradient, from the horizon up.</summary>
     public Glows Sky = null!;
 
-    public int Width = 2048, Height = 512;
+    /// <summary>In pixels. Wide windows see more to both sides.</summary>
+    public int NarrowWidth, WideWidth, Height;
 
     public override Box Bounds => Box.Empty.With(Object.ToWorld(-Corner)).With(Object.ToWorld(Corner));
 
@@ -51,7 +52,7 @@ public sealed class CockpitOutlook : QuadRenderer
                 opens = 0;
         }
         var arena = SceneRenderMgr.Initialized ? SceneRenderMgr.instance.GetArenaSceneViewController() : null;
-        if (arena.Alive() && arena != taken)
+        if (arena.Alive() && (arena, Width) != taken)
             Take(arena);
     }
 
@@ -71,19 +72,25 @@ public sealed class CockpitOutlook : QuadRenderer
         still?.Dispose();
     }
 
+    int Width => Window.Width > Window.Height ? WideWidth : NarrowWidth;
+
     Vector3 Corner
     {
         get
         {
             var up = MathF.Tan(Photographer.Fov * MathF.PI / 360) * Distance;
-            return new(up * Width / Height, up, Distance);
+            return new(up * taken.Width / Height, up, Distance);
         }
     }
 
     void Take(ArenaSceneViewControllerBase arena)
     {
-        taken = arena;
-        picture ??= new RenderTexture(Width, Height) { Name = "outlook" };
+        taken = (arena, Width);
+        if (picture?.Width != Width)
+        {
+            picture?.Dispose();
+            picture = new RenderTexture(Width, Height) { Name = "outlook" };
+        }
         still ??= new RenderTexture(StillWidth, StillHeight) { Name = "arena" };
         if (arena.Object.GetBelow<Light>() is { } light)
             PaintSky(light);

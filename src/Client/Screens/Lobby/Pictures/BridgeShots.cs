@@ -47,3 +47,22 @@ sealed class BridgeTurnedShot : BridgeShot
         }
     }
 }
+
+/// <summary>Another evening, far up in the league of arenas.</summary>
+sealed class BridgeAtNightShot : BridgeShot
+{
+    public override string Name => "screen-bridge-night";
+    protected override int Arena => 8;
+}
+
+/// <summary>A hand shows a new player that he can look around; take several moments.</summary>
+sealed class BridgeHintShot : BridgeShot
+{
+    public override string Name => "screen-bridge-hint";
+
+    public override void Build()
+    {
+        UIFormCockpitCameraRotation.NeedToShowRotations = true;
+        base.Build();
+    }
+}

@@ -2,10 +2,10 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>The monitor with the player's deck, on the left. It wakes when he looks there.</summary>
+/// <summary>The monitor with the player's deck, on the left. It wakes when he looks there; in a wide window he always sees it.</summary>
 public sealed class CockpitCardMonitorController : Component
 {
-    bool isShown;
+    bool isShown, isLit;
 
     public AnimatorViewController MonitorAnimatorVC = null!;
     public int SHOW_ANIMATION_INDEX;
@@ -13,29 +13,39 @@ public sealed class CockpitCardMonitorController : Component
 
     public void Show(bool instantly)
     {
-        if (isShown)
-            return;
         isShown = true;
-        MonitorAnimatorVC.SetSpecialState(SHOW_ANIMATION_INDEX, instantly);
-        if (instantly)
-            MainVorrakBuilderTool.ShowOrHideCardsMonitor(isShow: true, instantly: true);
+        Follow(instantly);
     }
 
     public void Hide(bool instantly)
     {
-        if (!isShown)
-            return;
         isShown = false;
-        MonitorAnimatorVC.SetSpecialState(HIDE_ANIMATION_INDEX, instantly);
-        MainVorrakBuilderTool.ShowOrHideCardsMonitor(isShow: false, instantly);
+        Follow(instantly);
     }
 
     /// <summary>Called by its clips when the picture is to appear or to vanish.</summary>
     public void AnimationCall_StartCardSMonitorGlitchAnimation(int isShow)
     {
-        if (isShow > 0 == isShown)
-            MainVorrakBuilderTool.ShowOrHideCardsMonitor(isShown, instantly: false);
+        if (isShow > 0 == isLit)
+            MainVorrakBuilderTool.ShowOrHideCardsMonitor(isLit, instantly: false);
     }
 
-    protected override void OnEnabled() => MonitorAnimatorVC.SetSpecialState(isShown ? SHOW_ANIMATION_INDEX : HIDE_ANIMATION_INDEX, in_instantly: true);
+    protected override void OnEnabled()
+    {
+        MonitorAnimatorVC.SetSpecialState(isLit ? SHOW_ANIMATION_INDEX : HIDE_ANIMATION_INDEX, in_instantly: true);
+        MainVorrakBuilderTool.ShowOrHideCardsMonitor(isLit, instantly: true);
+    }
+
+    protected override void OnFrame() => Follow(instantly: false);
+
+    void Follow(bool instantly)
+    {
+        var wanted = isShown || Window.Width > Window.Height;
+        if (wanted == isLit)
+            return;
+        isLit = wanted;
+        MonitorAnimatorVC.SetSpecialState(isLit ? SHOW_ANIMATION_INDEX : HIDE_ANIMATION_INDEX, instantly);
+        if (instantly || !isLit)
+            MainVorrakBuilderTool.ShowOrHideCardsMonitor(isLit, instantly);
+    }
 }

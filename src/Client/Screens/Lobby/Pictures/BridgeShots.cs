@@ -14,6 +14,7 @@ class BridgeShot : ShotScene
     {
         Services.StartWithContent();
         App.Create();
+        Prepare();
         SceneRenderMgr.Init();
         ArenaLobbyMgr.Init();
         SceneRenderMgr.instance.SetArena(Arena, false, null);
@@ -22,6 +23,8 @@ class BridgeShot : ShotScene
         new MainVorrakBuilderTool(view: null, toTrainingBattle: true).SetupTool();
         Show(ArenaLobbyMgr.instance.Cockpit!);
     }
+
+    protected virtual void Prepare() { }
 
     protected virtual void Show(CockpitController bridge)
     {
@@ -60,9 +63,5 @@ sealed class BridgeHintShot : BridgeShot
 {
     public override string Name => "screen-bridge-hint";
 
-    public override void Build()
-    {
-        UIFormCockpitCameraRotation.NeedToShowRotations = true;
-        base.Build();
-    }
+    protected override void Prepare() => (RulesContext.Client.User.level, UIFormCockpitCameraRotation.NeedToShowRotations) = (1, true);
 }

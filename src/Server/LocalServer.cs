@@ -195,7 +195,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Battles = new(config, digest, Accounts, rows, reports, settings);
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
-        Requests = new(Cipher, store, new(this, store, config, reports, names, packed.Configs), names, packed);
+        Requests = new(Cipher, store, new(this, store, config, reports, new(store, config, settings), names, packed.Configs), names, packed);
         opened.SetResult();
     }
 

@@ -39,10 +39,21 @@ public sealed class MainVorrakBuilderTool : ToolBase
     public override void Initialize()
     {
         View?.StatsChanged += Refresh;
+        View?.ViewInitialized += FlyWinningsHome;
         Refresh();
     }
 
-    public override void UnsubscribeToEvents() => View?.StatsChanged -= Refresh;
+    public override void UnsubscribeToEvents()
+    {
+        View?.StatsChanged -= Refresh;
+        View?.ViewInitialized -= FlyWinningsHome;
+    }
+
+    void FlyWinningsHome()
+    {
+        if (!toTrainingBattle && View?.ResourcesTool is { } bar)
+            BattleWinnings.FlyHome(bar);
+    }
 
     // Nobody can look around before the view is ready.
     void ShowRotations(UIFormCockpitCameraRotation hint)

@@ -94,9 +94,13 @@ public abstract class MapView : Component
     {
         if (!LibModel.Instance.TutorialCompleted() || App.get.AppState == AppState.VorrakBattle || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
-        if (!FindAndClickCloseButton(UIFormManager.Instance.GetTopCanvas()) && !FindAndClickCloseButton(UIFormManager.Instance.GetActiveCanvas()))
+        if (!CloseWhatIsInFront())
             App.get.ShowExitWindow();
     }
+
+    /// <summary>False when nothing is open that could be closed.</summary>
+    public static bool CloseWhatIsInFront() =>
+        FindAndClickCloseButton(UIFormManager.Instance.GetTopCanvas()) || FindAndClickCloseButton(UIFormManager.Instance.GetActiveCanvas());
 
     /// <summary>Called when the scene is ready: from now on the view hears the world and the screens hear the view.</summary>
     protected void OnViewInitialized()

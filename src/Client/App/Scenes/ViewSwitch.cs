@@ -31,6 +31,7 @@ sealed class ViewSwitch(App app)
         var isThere = app.VorrakBattleOrReplay();
         if (isThere)
             TakeDown();
+        Lobby.OrNull()?.DestroyResourcesTool();
         FlyToBattle(isThere || !LibModel.Instance.TutorialCompleted() ? 0 : Flight, red: false, replay, LoadBattle);
     }
 
@@ -66,6 +67,8 @@ sealed class ViewSwitch(App app)
             app.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
             return false;
         }
+        ResourcesTool.SaveResourcesState();
+        Lobby.OrNull()?.DestroyResourcesTool();
         // Or the bot of the last training would come instead of the opponent.
         VorrakMapView.OfflineMode = false;
         FlyToBattle(Flight, red: false, replay: false, () =>

@@ -27,9 +27,23 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     public override bool CheckFormsInModel() => false;
 
-    public override void Initialize() => View!.StatsChanged += Refresh;
+    public override void Initialize()
+    {
+        View!.StatsChanged += Refresh;
+        View.ViewInitialized += FlyWinningsHome;
+    }
 
-    public override void UnsubscribeToEvents() => View?.StatsChanged -= Refresh;
+    public override void UnsubscribeToEvents()
+    {
+        View?.StatsChanged -= Refresh;
+        View?.ViewInitialized -= FlyWinningsHome;
+    }
+
+    void FlyWinningsHome()
+    {
+        if (!toTrainingBattle && View?.ResourcesTool is { } bar)
+            BattleWinnings.FlyHome(bar);
+    }
 
     void ToBattle()
     {

@@ -24,9 +24,14 @@ public sealed class VorrakBuilderMapView : MapView
     static bool rateMeIsDecided;
 
     readonly LobbyDays days;
+    readonly OfferChecks offers;
     Job? levelUp;
 
-    public VorrakBuilderMapView() => days = new(() => UpdateDailyActivityEvent?.Invoke());
+    public VorrakBuilderMapView()
+    {
+        days = new(() => UpdateDailyActivityEvent?.Invoke());
+        offers = new(() => ShopChanged?.Invoke());
+    }
 
     /// <summary>The arena when the lobby was last left, or when the map was opened; -1 after a start anew.</summary>
     public static int OurLastArena { get; set; } = -1;
@@ -44,6 +49,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
         AcademyHelper.ClearAvailability();
+        ResourcesTool.ForgetResourcesState();
     }
 
     // What the lobby can show
@@ -61,11 +67,7 @@ public sealed class VorrakBuilderMapView : MapView
     public void EnterHangarViewMode() => NotYet.Say("The hangar does not open");
 
     /// <summary>Lets the rules look for offers that are due.</summary>
-    public void CheckSpecialOffers()
-    {
-        NotYet.Say("There are no offers");
-        HasNewSpecialOffers = false;
-    }
+    public void CheckSpecialOffers() => HasNewSpecialOffers = offers.Check();
 
     /// <summary>Tells the server once that the player has chosen a name.</summary>
     public void CheckHasName()
@@ -116,6 +118,7 @@ public sealed class VorrakBuilderMapView : MapView
         LibModel.Instance.RefreshSkins();
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();
+        CreateResourceTool();
         yield return Wait.While(() => SavedTools.IsRestoring);
         if (LeagueHelper.ResultsDelayedAction != null && (OurLastArena == -1 || OurLastArena == arena))
             NotYet.Say("The end of a league's season is not announced");
@@ -156,6 +159,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         base.AfterViewInited();
         FpsCounter.get.InitTime = (float)Clock.RealNow;
+        offers.Await();
         WzAudioManager.get.RestoreArenaSoundsVolume();
         App.get.SetupNavigationHelpForBuilder();
     }
@@ -182,10 +186,16 @@ public sealed class VorrakBuilderMapView : MapView
             OnDeckChangedEvent?.Invoke();
     }
 
-    static IEnumerator<Wait?> ShowLevelUp()
+    // Not before the rewards have arrived that are on their way
+    IEnumerator<Wait?> ShowLevelUp()
     {
         yield return null;
-        NotYet.Say("A new level has no screen");
+        yield return Wait.While(() => ResourcesTool.RewardAnimating);
+        if (ActiveTool == null)
+            yield break;
+        var window = new LevelUpTool(this);
+        ActiveTool.GetLatestChildOrOurself().AddChildTool(window);
+        window.SetupTool();
     }
 
     protected override void OnFrame()

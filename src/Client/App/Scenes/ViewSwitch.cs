@@ -180,12 +180,16 @@ sealed class ViewSwitch(App app)
         var camera = VorrakCamera.get;
         camera.SetPerspectiveCamera(false);
         camera.CameraToBattle(time, red, replay);
+        var bridge = ArenaLobbyMgr.instance.IsVisible ? ArenaLobbyMgr.instance.Cockpit : null;
+        bridge?.ToBattle();
+        bridge?.ActivateTrigger();
         WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, Silent);
         ArenaTouchControl.get.Lock = true;
         while (!camera.CameraFlyManager.FlyDone)
             yield return null;
         ArenaTouchControl.get.Lock = false;
         ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        bridge?.DeactivateTrigger();
         camera.SetOrthoCamera(true);
         arrived?.Invoke();
     }

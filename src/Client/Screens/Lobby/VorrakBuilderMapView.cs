@@ -14,7 +14,8 @@ public sealed class VorrakBuilderMapView : MapView
 
     const float SoundFade = 1, PauseBeforeLeagues = 1;
 
-    // From where the arena's island is seen whole, as long as there is no bridge to look out from. From any farther, the edge of the clouds would be seen.
+    // From where the arena's island is seen whole, for as long as the Bridge's windows stand open on the way. From any farther, the edge of the
+    // clouds would be seen.
     const float Steepness = 62;
     static readonly Vector3 Afar = new(-15, 58, 9);
 
@@ -91,6 +92,7 @@ public sealed class VorrakBuilderMapView : MapView
         App.get.SetProgressDone();
         App.get.ShowStatusBar();
         ControlShowRateMeThisSession();
+        Cockpit?.ActivateTrigger();
         // Behind the loading screen nobody sees the flight, nor the island coming.
         var isHidden = App.get.IsPreloaderShown;
         var isPlaced = false;
@@ -113,8 +115,10 @@ public sealed class VorrakBuilderMapView : MapView
         yield return Wait.For(ShowScreen());
 
         FlyHome(isHidden ? 0 : CAMERA_ROTATION_TIME);
+        Cockpit?.ToLobby();
         yield return Wait.While(() => !VorrakCamera.get.CameraFlyManager.FlyDone || isHidden && !isPlaced);
         VorrakCamera.get.SetPerspectiveCamera(true);
+        Cockpit?.ToLobbyFlyAnimationComplite();
         LibModel.Instance.RefreshSkins();
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();
@@ -146,6 +150,8 @@ public sealed class VorrakBuilderMapView : MapView
         screen.SetupTool();
     }
 
+    static CockpitController? Cockpit => ArenaLobbyMgr.instance.Cockpit;
+
     static void FlyHome(float time)
     {
         var (camera, flight) = (VorrakCamera.get, VorrakCamera.get.CameraFlyManager);
@@ -158,6 +164,7 @@ public sealed class VorrakBuilderMapView : MapView
     protected override void AfterViewInited()
     {
         base.AfterViewInited();
+        Cockpit?.DeactivateTrigger();
         FpsCounter.get.InitTime = (float)Clock.RealNow;
         offers.Await();
         WzAudioManager.get.RestoreArenaSoundsVolume();

@@ -53,7 +53,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndIn
 try
 {
     var settings = tester ? ServerSettings.OfTesters(folder, world, shift) : new(folder);
-    using var server = new LocalServer(settings with { LagCompensation = LagBetweenMachines, Limits = limits });
+    using var server = new LocalServer(settings with { LagCompensation = LagBetweenMachines, Limits = limits, TestStoreIsOpen = tester });
     Console.WriteLine($"listening on {server.Listen(address)}");
     end.Wait();
     return 0;

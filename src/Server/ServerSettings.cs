@@ -28,6 +28,9 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>Testers play here: their own commands run, and nobody else's evening is at stake.</summary>
     public bool ForTesters { get; init; }
 
+    /// <summary>The test store sells, for nothing. On a server for several players that would spoil the game, so it is closed there.</summary>
+    public bool TestStoreIsOpen { get; init; } = true;
+
     /// <summary>Where new accounts begin: a name in the configuration's "starting_worlds".</summary>
     public string StartingWorld { get; init; } = "new";
 

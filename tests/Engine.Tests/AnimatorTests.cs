@@ -114,8 +114,12 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void A_pose_fades_into_the_next_one()
     {
-        Play(new("Stand"), new("Lift") { Clip = new Clip("lift", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(6))], []),
-            On = Animator.Id("Lift"), Blend = 0.2f });
+        Play(new("Stand"), new("Lift")
+        {
+            Clip = new Clip("lift", 1, false, [new("Arm", PartValue.AtY, Curve.Constant(6))], []),
+            On = Animator.Id("Lift"),
+            Blend = 0.2f
+        });
         Frames(1);
         animator.Fire(Animator.Id("Lift"));
         var seen = new List<float>();
@@ -131,8 +135,12 @@ public sealed class AnimatorTests : IDisposable
     public void Only_the_wind_up_is_stretched_until_a_blow_is_due()
     {
         var blow = Animator.Id("BlowAfter");
-        Play(new("Stand"), new("Hit") { Clip = Raise(1, new ClipEvent(0.1f, "Other"), new ClipEvent(0.4f, Clip.OnBlow), new ClipEvent(0.4f, "Note")),
-            On = Animator.Id("Hit"), WindUp = blow });
+        Play(new("Stand"), new("Hit")
+        {
+            Clip = Raise(1, new ClipEvent(0.1f, "Other"), new ClipEvent(0.4f, Clip.OnBlow), new ClipEvent(0.4f, "Note")),
+            On = Animator.Id("Hit"),
+            WindUp = blow
+        });
         animator.Set(blow, 0.8f);
         animator.Fire(Animator.Id("Hit"));
         Frames(8);
@@ -192,8 +200,14 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void Clips_write_fields_of_components()
     {
-        Play(new GraphState("Fade") { Clip = new Clip("fade", 0.2f, false, [new(".", PartValue.Field, Curve.Parse("0:0 .2:1"),
-            Field: "Listener.Color.w"), new(".", PartValue.Field, Curve.Constant(1), Field: "Listener.Lit")], []) });
+        Play(new GraphState("Fade")
+        {
+            Clip = new Clip("fade", 0.2f, false,
+            [
+                new(".", PartValue.Field, Curve.Parse("0:0 .2:1"), Field: "Listener.Color.w"),
+                new(".", PartValue.Field, Curve.Constant(1), Field: "Listener.Lit"),
+            ], [])
+        });
         Frames(2);
         Assert.Equal((0.5f, true), (heard.Color.W, heard.Lit));
     }

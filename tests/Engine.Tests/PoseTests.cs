@@ -52,8 +52,12 @@ public sealed class PoseTests : IDisposable
     [Fact]
     public void Points_and_directions_go_into_an_objects_space_and_back()
     {
-        var one = new SceneObject("", new SceneObject { LocalEuler = new Vector3(10, 50, 0),
-            LocalPosition = Vector3.One }) { LocalScale = new Vector3(1, 2, 3), LocalEuler = new Vector3(0, 0, 70) };
+        var one = new SceneObject("", new SceneObject
+        {
+            LocalEuler = new Vector3(10, 50, 0),
+            LocalPosition = Vector3.One
+        })
+        { LocalScale = new Vector3(1, 2, 3), LocalEuler = new Vector3(0, 0, 70) };
         var point = new Vector3(3, -4, 5);
         Near(point, one.ToLocal(one.ToWorld(point)));
         Near(point, one.DirectionToLocal(one.DirectionToWorld(point)));

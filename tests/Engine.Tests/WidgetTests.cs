@@ -97,6 +97,27 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_runs_sideways_on_a_page_leaves_it_what_goes_up_and_down()
+    {
+        var (_, page) = List();
+        var (shelf, things) = List(page.Object);
+        (shelf.Horizontal, shelf.Vertical, things.SizeDelta) = (true, false, new Vector2(500, 200));
+        Feed(InputEvent.Press(Inside), InputEvent.Move(Inside - new Vector2(20, 2)), InputEvent.Move(Inside - new Vector2(60, 50)),
+            InputEvent.Release(Inside - new Vector2(60, 50)));
+        Assert.True(things.AnchoredPosition.X < -30 && page.AnchoredPosition.Y == 0);
+        Wait(200);
+        var reached = things.AnchoredPosition.X;
+        Feed(InputEvent.Press(Inside), InputEvent.Move(Inside + new Vector2(2, 20)), InputEvent.Move(Inside + new Vector2(50, 60)),
+            InputEvent.Release(Inside + new Vector2(50, 60)));
+        Wait(200);
+        var dragged = page.AnchoredPosition.Y;
+        Feed(InputEvent.Scroll(Inside, -Vector2.UnitY));
+        Wait(60);
+        Assert.True(dragged > 40 && page.AnchoredPosition.Y > dragged + 40);
+        Assert.Equal(reached, things.AnchoredPosition.X, 0.01);
+    }
+
+    [Fact]
     public void A_text_field_takes_what_is_typed_until_it_is_confirmed()
     {
         var (field, heard) = Field("lamp");
@@ -208,16 +229,16 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal([0f, 2f], heard[^2..]);
     }
 
-    T Widget<T>(float size) where T : Component, new()
+    T Widget<T>(float size, SceneObject? on = null) where T : Component, new()
     {
-        var one = screen.Box("Widget", 0, 0, size, size).Object;
+        var one = screen.Box("Widget", 0, 0, size, size, on).Object;
         one.Add<Image>();
         return one.Add<T>();
     }
 
-    (ScrollView View, UIRect Content) List()
+    (ScrollView View, UIRect Content) List(SceneObject? on = null)
     {
-        var view = Widget<ScrollView>(200);
+        var view = Widget<ScrollView>(200, on);
         view.Content = screen.Box("Content", 0, 0, 200, 500, view.Object);
         Wait(1);
         return (view, view.Content);

@@ -103,8 +103,17 @@ public class ActionTests
             ["epic"] = GlobalConstants.FormPackInfoConstants.EpicCardReceived,
             ["legendary"] = GlobalConstants.FormPackInfoConstants.LegendaryCardReceived,
         };
-        var item = new CardItem(rules.Context) { Code = 7, Level = 3, MaxLevel = 13, Rarity = rarity, ProgressValue = held, MaxProgress = 10,
-            Count = added, State = state };
+        var item = new CardItem(rules.Context)
+        {
+            Code = 7,
+            Level = 3,
+            MaxLevel = 13,
+            Rarity = rarity,
+            ProgressValue = held,
+            MaxProgress = 10,
+            Count = added,
+            State = state
+        };
 
         Assert.Equal(text == null ? null : texts[text], item.GetCustomCardDiscoveredToolUpText(isNew));
         Assert.Equal(sound, item.GetCustomCardDiscoveredToolSound(isNew));

@@ -145,8 +145,12 @@ public class OperationTests
         new ItemQueue(rules.Model, "map", "1", "units").Push(5, false);
         new ItemQueue(rules.Model, "map", "1", "units").Push(6, false);
         var cmd = new JsonMap { ["object_id"] = 1, ["at"] = 100 };
-        Assert.Null(rules.Context.Modifiers.ExecuteModifier(new() { ["modifier"] = "finish_units_production", ["queue"] = "units",
-            ["factory_class"] = "yard" }, cmd, []));
+        Assert.Null(rules.Context.Modifiers.ExecuteModifier(new()
+        {
+            ["modifier"] = "finish_units_production",
+            ["queue"] = "units",
+            ["factory_class"] = "yard"
+        }, cmd, []));
         Assert.Equal((3, 50), (rules.Model.Get("user", "stats", "made"), cmd["total_time"]));
     }
 

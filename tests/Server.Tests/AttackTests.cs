@@ -28,8 +28,11 @@ public sealed class AttackTests : IDisposable
     [InlineData("mute_player", "{}", "not on this server yet")]
     [InlineData("beta_reset_account", "{}", "not on this server yet")]
     [InlineData("get_profile", "{}", "not on this server yet")]
-    [InlineData("promo_coupon_use", """{"coupon": "FAIRWINDS"}""", "not on this server yet")]
-    [InlineData("vx_buy_redmin", """{"item_code": 1}""", "not on this server yet")]
+    // What nobody has paid for, and what is not on offer
+    [InlineData("vx_buy_redmin", """{"item_code": 1}""", "the store has sold nothing")]
+    [InlineData("buy_special_offer_not_iap", """{"item_code": 203, "price": 0}""", "nodata")]
+    [InlineData("buy_new_card_offer", """{"card": 150008}""", "nodata")]
+    [InlineData("generate_special_offer_test", """{"test_offer": true, "test_offer_type": 2, "test_id": 203}""", "Wrong action parameters")]
     // What others may, but not this player
     [InlineData("vx_buy_tech_test", """{"tech_id": 150001, "buy_count": 9}""", "should be equal, but it's not")]
     [InlineData("vx_add_to_deck", """{"deck_preset": 1, "index_in_deck": "1", "tech_id": 150024}""", "not enough techs")]

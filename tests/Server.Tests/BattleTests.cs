@@ -101,7 +101,7 @@ public sealed class BattleTests : IDisposable
             hasty.Do(new VorrakLeaveScan(hasty.Rules));
             hasty.Send();
             if (time < 4)
-                patient.Await(message => message.Name == LinkCommands.BATTLE_LEFT);
+                patient.Await(message => message.Name == LinkCommands.NOTICE);
             hasty.LoadWorld();
             Assert.Equal(0, hasty.Rules.Model.Get("user", "stats", "last_activity"));
         }

@@ -79,11 +79,12 @@ local function add_body(data, row)
     end
 end
 
-local function add_feat(data)
-    data.Achievement_cooldown = 300
-    data.Achievement_goal1, data.Achievement_goal2, data.Achievement_goal3 = 3, 6, 10
-    data.Goal1_reward, data.Goal2_reward, data.Goal3_reward = 5, 10, 20
-end
+-- The usual feat: 3, 6 and 10 of the other crew, each within 15 s of the last.
+local FEAT = {
+    Achievement_cooldown = 300,
+    Achievement_goal1 = 3, Achievement_goal2 = 6, Achievement_goal3 = 10,
+    Goal1_reward = 5, Goal2_reward = 10, Goal3_reward = 20,
+}
 
 function get_actor_data(code, level)
     local row = row_of(code)
@@ -91,7 +92,7 @@ function get_actor_data(code, level)
         return {}
     end
     prepare()
-    local data = { prefab_base = tostring(code), Rarity = rarity_of(code), card_icon_code = cards[code] }
+    local data = { prefab_base = tostring(code), Rarity = rarity_of(code), card_icon_code = row.CardIconCode or cards[code] }
     for key, value in pairs(row) do
         data[key] = value
     end
@@ -116,8 +117,8 @@ function get_actor_data(code, level)
     if row.DamagePerSecond then
         add(data, { HitFrequency = 20 })
     end
-    if data.IsUnit and cards[code] then
-        add_feat(data)
+    if data.IsUnit and cards[code] or row.Achievement_goal1 then
+        add(data, FEAT)
     end
 
     local first = steps[data.Rarity]

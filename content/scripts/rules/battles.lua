@@ -15,7 +15,7 @@ local function arena_before(code)
 end
 
 -- Shine lifts into the next arena as soon as it suffices. Nobody falls back out of one, except out of the last.
-local function add_fame(change)
+local function add_fame(change, now)
     local arena = arena_record()
     local fame = player.get("fame") + change
     if arena.NextArena ~= arena.code then
@@ -25,15 +25,21 @@ local function add_fame(change)
     end
     while arena.NextArena ~= arena.code and fame >= global_config.vorrak_arenas[tostring(arena.NextArena)].TrophyLimit do
         arena = global_config.vorrak_arenas[tostring(arena.NextArena)]
+        if model_get("user", "arenas", tostring(arena.code)) == 0 then
+            model_set("user", "arenas", tostring(arena.code), now)
+        end
     end
     model_set("user", "stats", "fame", fame)
     model_set("user", "stats", "max_fame", math.max(fame, player.get("max_fame")))
     model_set("user", "stats", "current_arena", arena.code)
 end
 
--- Crates come in a fixed order, so that luck hurts nobody for long.
+-- The first victories bring a Parcel each. Then crates come in a fixed order, so that luck hurts nobody for long.
 local function next_crate()
     local order = global_config.crate_rules.Order
+    if player.get("wins") < #global_config.crate_rules.Parcels then
+        return crates.PARCEL
+    end
     return crates.for_arena(order[player.get("packs_won") % #order + 1], player.get("current_arena"))
 end
 
@@ -46,15 +52,20 @@ local function reward_victory(now)
     if player.get("rewards_today") < arena_record().BattleRewardsPerDay then
         player.add("rewards_today", 1)
         player.add("minerals", arena_record().BattleRewardMinerals)
+        player.add("coins", global_config.battle_rules.VictoryCogs)
     end
-    if crates.store(next_crate()) then
+    local crate = next_crate()
+    if crates.store(crate) and crate ~= crates.PARCEL then
         player.add("packs_won", 1)
     end
 end
 
--- Steps of feats wait to be claimed.
-local function note_feats(reported)
+-- Steps of feats wait to be claimed. A report can also name a card that the other crew had and the player lacks.
+local function note_feats(reported, now)
     for actor, steps in pairs(reported) do
+        if (steps.eo or 0) > 0 and model_get("user", "tutor", "completed") > 0 then
+            offers.epic_card(steps.eo, now)
+        end
         for _, step in ipairs({ "g1", "g2", "g3" }) do
             if (steps[step] or 0) > 0 and model_get("battle_achievements", actor, step) == 0 then
                 model_set("battle_achievements", actor, step, 1)
@@ -74,19 +85,22 @@ function battle_done(_, cmd)
     if is_red then
         ours, theirs = theirs, ours
     end
+    days.count("by_week", "evenings", 1, cmd.at)
     -- The reward goes by the arena in which the battle was fought.
     if ours > theirs then
         reward_victory(cmd.at)
         player.add("wins", 1)
+        days.count("by_day", "wins", 1, cmd.at)
         if ours == 3 then
             player.add("3stars_wins", 1)
         end
-        add_fame(math.min(crew.win_fame, global_config.battle_rules.MostShine))
+        add_fame(math.min(crew.win_fame, global_config.battle_rules.MostShine), cmd.at)
     elseif ours < theirs then
-        add_fame(math.max(crew.lose_fame, -global_config.battle_rules.MostShine)) -- a loss carries its own minus
+        add_fame(math.max(crew.lose_fame, -global_config.battle_rules.MostShine), cmd.at) -- a loss carries its own minus
     end
     crates.add_stars(ours)
-    note_feats(cmd.ach_data or {})
+    days.count("by_day", "stars", ours, cmd.at)
+    note_feats(cmd.ach_data or {}, cmd.at)
     model_set("user", "stats", "last_activity", cmd.at)
     -- The first evening that is told of ends the tutorial.
     if model_get("user", "tutor", "completed") == 0 then

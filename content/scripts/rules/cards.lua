@@ -32,6 +32,28 @@ function cards.usable(code)
     return math.max(0, needed)
 end
 
+-- How many cards the player has found. The Captain's parts don't count.
+function cards.found()
+    local count = 0
+    for code, card in pairs(global_config.vorrak_cards) do
+        if not card.slot and cards.is_found(code) then
+            count = count + 1
+        end
+    end
+    return count
+end
+
+-- How often cards and parts were raised, or parts alone.
+function cards.raised(only_parts)
+    local count = 0
+    for code, card in pairs(global_config.vorrak_cards) do
+        if card.slot or not only_parts then
+            count = count + math.max(0, model_get("vx_techs", code, "level") - 1)
+        end
+    end
+    return count
+end
+
 function cards.add(code, count, at)
     model_set("vx_techs", code, "count", model_get("vx_techs", code, "count") + count)
     model_set("vx_techs", code, "at", at)

@@ -5,6 +5,7 @@ crates = {}
 local PLACES = { "1st", "2nd", "3rd", "4th" }
 local RARITIES = { "Common", "Rare", "Epic", "Legendary" }
 local FREE, STAR = 9, 10
+crates.PARCEL = 11
 local STARS_FOR_CRATE = 10
 
 local function at_place(place, name)
@@ -19,11 +20,19 @@ end
 
 local variants -- codes by base code and arena
 
+-- Whether an arena sends such crates at all.
+function crates.is_sent(base, arena)
+    return arena >= (base_of(base).FromArena or 0)
+end
+
 function crates.for_arena(base, arena)
+    if not crates.is_sent(base, arena) then
+        base = base_of(base).Before
+    end
     if not variants then
         variants = {}
         for _, crate in pairs(global_config.vorrak_packs) do
-            if crate.BaseChest then
+            if crate.BaseChest and not crate.OfNoArena then
                 variants[crate.BaseChest] = variants[crate.BaseChest] or {}
                 variants[crate.BaseChest][crate.Arena] = crate.code
             end
@@ -44,15 +53,25 @@ local function pools(crate, arena, at)
     return found
 end
 
+-- What a crate's record says of its cards, as the arena multiplies it. Legendary ones are never multiplied.
+local function multiplied(crate, rarity, arena)
+    local count = crate[rarity] or 0
+    return rarity == "Legendary" and count or math.floor(count * global_config.vorrak_arenas[tostring(arena)].CrateCards / 100)
+end
+
 -- How many cards of each rarity there are, without luck. An arena that has none of a rarity sends commoner ones.
-local function certain_cards(crate, pool)
-    local counts, left = {}, crate.Cards
+-- The epic card on offer is there for certain.
+local function certain_cards(crate, pool, arena, at)
+    local counts, left = {}, multiplied(crate, "Cards", arena)
     for i = #RARITIES, 2, -1 do
         local rarity = RARITIES[i]
-        counts[rarity] = #pool[rarity] > 0 and crate[rarity] or 0
+        counts[rarity] = #pool[rarity] > 0 and multiplied(crate, rarity, arena) or 0
+        if rarity == "Epic" and offers.card_in(crate.code, at) then
+            counts.Epic = math.max(1, counts.Epic)
+        end
         left = left - counts[rarity]
     end
-    counts.Common = left
+    counts.Common = #pool.Common > 0 and left or 0
     return counts
 end
 
@@ -61,13 +80,32 @@ local function brass(crate, arena)
     return math.floor(crate.MinMinerals * percent / 100), math.floor(crate.MaxMinerals * percent / 100)
 end
 
+-- What is in the next Parcel that is opened, by the codes of the cards.
+local function parcel()
+    local parcels, found = global_config.crate_rules.Parcels, {}
+    for code, count in pairs(parcels[math.min(player.get("parcels_opened") + 1, #parcels)]) do
+        if not global_config.vorrak_cards[code].NotInUse then
+            table.insert(found, { code = code, count = count })
+        end
+    end
+    table.sort(found, function(a, b) return a.code < b.code end)
+    return found
+end
+
 function crate_facts(_, cmd)
     local crate = base_of(cmd.code)
-    local certain = certain_cards(crate, pools(crate, cmd.arena, cmd.at))
     local least, most = brass(crate, cmd.arena)
+    if crate.code == crates.PARCEL then
+        local count = 0
+        for _, cards_of_kind in ipairs(parcel()) do
+            count = count + cards_of_kind.count
+        end
+        return { no_err_copy_to_cmd = true, techs_count = count, min_minerals = crate.MinMinerals, max_minerals = crate.MaxMinerals }
+    end
+    local certain = certain_cards(crate, pools(crate, cmd.arena, cmd.at), cmd.arena, cmd.at)
     return {
         no_err_copy_to_cmd = true,
-        techs_count = crate.Cards,
+        techs_count = certain.Common + certain.Rare + certain.Epic + certain.Legendary,
         min_rare = certain.Rare, min_epic = certain.Epic, min_legendary = certain.Legendary,
         min_minerals = least, max_minerals = most,
     }
@@ -98,6 +136,33 @@ local function deal(pool, count, roll, at)
     end
 end
 
+local function unpack_parcel(at)
+    for _, cards_of_kind in ipairs(parcel()) do
+        give(cards_of_kind.code, cards_of_kind.count, at)
+    end
+    player.add("parcels_opened", 1)
+end
+
+local function unpack_cards(crate, arena, roll, at)
+    local pool = pools(crate, arena, at)
+    local counts = certain_cards(crate, pool, arena, at)
+    for i = #RARITIES, 2, -1 do
+        local rarity = RARITIES[i]
+        if #pool[rarity] > 0 and counts.Common > 0 and roll(1, 1000) <= (crate[rarity .. "Luck"] or 0) then
+            counts[rarity] = counts[rarity] + 1
+            counts.Common = counts.Common - 1
+        end
+    end
+    local offered = offers.card_in(crate.code, at)
+    if offered then
+        give(offered, 1, at)
+        counts.Epic = counts.Epic - 1
+    end
+    for _, rarity in ipairs(RARITIES) do
+        deal(pool[rarity], counts[rarity], roll, at)
+    end
+end
+
 local function open(code, arena, at)
     local crate, roll = base_of(code), chance.next()
     local minerals = roll(brass(crate, arena))
@@ -107,23 +172,17 @@ local function open(code, arena, at)
         player.add("redmin", crate.Glints)
         player.add("redmin_from_packs", crate.Glints)
     end
-    local pool = pools(crate, arena, at)
-    local counts = certain_cards(crate, pool)
-    for i = #RARITIES, 2, -1 do
-        local rarity = RARITIES[i]
-        if #pool[rarity] > 0 and counts.Common > 0 and roll(1, 1000) <= (crate[rarity .. "Luck"] or 0) then
-            counts[rarity] = counts[rarity] + 1
-            counts.Common = counts.Common - 1
-        end
-    end
-    for _, rarity in ipairs(RARITIES) do
-        deal(pool[rarity], counts[rarity], roll, at)
+    if crate.code == crates.PARCEL then
+        unpack_parcel(at)
+    else
+        unpack_cards(crate, arena, roll, at)
     end
     player.add("packs_opened", 1)
+    days.count("by_day", "crates", 1, at)
 end
 
 -- Crates that were won or bought know their arena.
-local function open_of_arena(code, at)
+function crates.open(code, at)
     open(code, global_config.vorrak_packs[tostring(code)].Arena or 0, at)
 end
 
@@ -158,7 +217,7 @@ local function take_out(place, now)
     for _, name in ipairs({ "pack_code", "at", "unlocked" }) do
         model_set("vx_packs", place, name, 0)
     end
-    open_of_arena(code, now)
+    crates.open(code, now)
 end
 
 -- Only one winch hauls at a time.
@@ -226,9 +285,12 @@ local function open_free_crate(now)
 end
 
 local function open_star_crate(now)
-    if at_place("stars", "stars") < STARS_FOR_CRATE then
+    if at_place("stars", "at") > now then
+        return { code = "pack can't be open now" }
+    elseif at_place("stars", "stars") < STARS_FOR_CRATE then
         return { code = "you need more stars" }
     end
+    model_set("vx_packs", "stars", "at", now + base_of(STAR).Pause)
     model_set("vx_packs", "stars", "stars", 0)
     model_set("vx_packs", "stars", "packs_opened", at_place("stars", "packs_opened") + 1)
     open(STAR, player.get("current_arena"), now)
@@ -264,5 +326,5 @@ function buy_crate(_, cmd)
         return refusal
     end
     model_set("vx_pack_shop", place, "count", count - 1)
-    open_of_arena(code, cmd.at)
+    crates.open(code, cmd.at)
 end

@@ -1,5 +1,7 @@
 -- The player's decks: eight places for cards, three for the Captain's parts.
 
+decks = {}
+
 local PRESETS = 5
 local PLACES = { "1", "2", "3", "4", "5", "6", "7", "8" }
 local CAPTAIN = { t = "torso", la = "l_arm", ra = "r_arm" }
@@ -47,6 +49,16 @@ local function deck_of(preset)
     end
 end
 
+function decks.is_active(code)
+    local deck = deck_of(player.get("active_deck_id"))
+    for _, place in ipairs(PLACES) do
+        if deck(place) == code then
+            return true
+        end
+    end
+    return false
+end
+
 function activate_deck(_, cmd)
     if not is_preset(cmd.deck_preset) then
         return WRONG
@@ -72,6 +84,9 @@ function add_to_deck(_, cmd)
                 return { code = "tech is already in the deck" }
             end
         end
+    end
+    if CAPTAIN[place] and code ~= 0 and deck_of(preset)(place) ~= code then
+        player.add("parts_changed", 1)
     end
     put(preset, place, code)
     if preset == model_get("user", "stats", "active_deck_id") and not is_full(deck_of(preset)) then

@@ -21,6 +21,28 @@ function player.pay(resource, price)
     model_set("user", "stats", resource, have - price)
 end
 
+-- An Outfit changes only how things look. Whoever has it already gets nothing.
+function player.dress(outfit)
+    if model_get("skins", tostring(outfit), "available") == 0 then
+        model_set("skins", tostring(outfit), "available", 1)
+    end
+end
+
+-- Whatever a record of the configuration promises: Brass, Glints, Cogs, Miles, an Outfit.
+function player.reward(record, brass_percent)
+    for name, resource in pairs({ Brass = "minerals", Glints = "redmin", Cogs = "coins" }) do
+        if record[name] then
+            player.add(resource, name == "Brass" and math.floor(record.Brass * (brass_percent or 100) / 100) or record[name])
+        end
+    end
+    if record.Miles then
+        player.add_miles(record.Miles)
+    end
+    if record.Outfit then
+        player.dress(record.Outfit)
+    end
+end
+
 local function miles_to_next(level)
     return global_config.vorrak_exp_levels[tostring(level)].ExpToNextLevel
 end

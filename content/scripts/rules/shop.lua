@@ -2,17 +2,37 @@
 
 local TOO_EARLY = { code = "too_early_to_finish" }
 
-local function offer_cards(rarity, offer, arena, roll)
+local function is_offered(code, card, rarity, arena)
+    return card.Rarity == rarity and not card.slot and not card.NotInUse and card.UnlockArena <= arena and cards.usable(code) > 0
+end
+
+-- A card of the active deck, if it has one that can still rise.
+local function take_from_deck(pool, roll)
+    local places = {}
+    for i, code in ipairs(pool) do
+        if decks.is_active(tonumber(code)) then
+            table.insert(places, i)
+        end
+    end
+    return #places > 0 and table.remove(pool, places[roll(1, #places)]) or nil
+end
+
+-- The first card of each rarity is one that the player needs.
+local function offer_cards(rarity, offer, count, arena, roll)
     local pool = {}
     for code, card in pairs(global_config.vorrak_cards) do
-        if card.Rarity == rarity and not card.slot and not card.NotInUse and card.UnlockArena <= arena and cards.usable(code) > 0 then
+        if is_offered(code, card, rarity, arena) then
             table.insert(pool, code)
         end
     end
-    for _ = 1, math.min(offer.Offers, #pool) do
-        local code = table.remove(pool, roll(1, #pool))
+    local copies = offer.Copies
+    if rarity ~= "Legendary" then
+        copies = math.floor(copies * global_config.vorrak_arenas[tostring(arena)].CrateCards / 100)
+    end
+    for i = 1, math.min(count, #pool) do
+        local code = i == 1 and take_from_deck(pool, roll) or table.remove(pool, roll(1, #pool))
         model_set("vx_tech_shop", code, "code", tonumber(code))
-        model_set("vx_tech_shop", code, "count", offer.Copies)
+        model_set("vx_tech_shop", code, "count", copies)
     end
 end
 
@@ -24,7 +44,8 @@ function renew_card_shop(_, cmd)
     local roll = chance.of_day(days.number(cmd.at))
     model_remove_key(true, "vx_tech_shop", "", "")
     for rarity, offer in pairs(global_config.shop_cards) do
-        offer_cards(rarity, offer, player.get("current_arena"), roll)
+        local count = days.weekday(cmd.at) == "Sunday" and offer.SundayOffers or offer.Offers
+        offer_cards(rarity, offer, count, player.get("current_arena"), roll)
     end
     model_set("user", "stats", "tech_shop_valid_till", days.end_of(cmd.at))
 end
@@ -34,14 +55,19 @@ function renew_crate_shop(_, cmd)
         return TOO_EARLY
     end
     model_remove_key(true, "vx_pack_shop", "", "")
+    local arena, sale = player.get("current_arena"), global_config.crate_sale
+    local is_sale = days.weekday(cmd.at) == sale.Weekday
     for place, offer in pairs(global_config.shop_crates) do
         local crate = global_config.vorrak_packs[tostring(offer.Crate)]
-        if crate.type ~= "h" or global_config.constants.heroes_in_deck.value > 0 then
-            local code = crate.type == "h" and offer.Crate or crates.for_arena(offer.Crate, player.get("current_arena"))
-            model_set("vx_pack_shop", place, "code", code)
+        if crates.is_sent(offer.Crate, arena) and (crate.type ~= "h" or global_config.constants.heroes_in_deck.value > 0) then
+            local percent = is_sale and not crate.BuyForResource and 100 - sale.Percent or 100
+            model_set("vx_pack_shop", place, "code", crates.for_arena(offer.Crate, arena))
             model_set("vx_pack_shop", place, "count", offer.Count)
-            model_set("vx_pack_shop", place, "price", offer.Price)
+            model_set("vx_pack_shop", place, "price", math.floor(offer.Price * percent / 100))
         end
+    end
+    if is_sale then
+        model_set("user", "other", "generic_sale", days.end_of(cmd.at))
     end
     model_set("user", "stats", "pack_shop_valid_till", days.end_of(cmd.at))
 end
@@ -61,6 +87,12 @@ function buy_card(_, cmd)
     end
     model_set("vx_tech_shop", code, "count", left - count)
     cards.add(code, count, cmd.at)
+    player.add("cards_bought", count)
+end
+
+-- Whoever holds so much gets no more of it here. What is won is never cut.
+local function is_full(resource)
+    return resource == "minerals" and player.get("minerals") >= global_config.constants.resources_minerals_limit.value
 end
 
 -- A bundle of a currency. The modifier names the section of the configuration and the currency.
@@ -68,6 +100,8 @@ function buy_bundle(params, cmd)
     local bundle = global_config[params.section][tostring(cmd.id)]
     if not bundle then
         return { code = "nodata", key = tostring(cmd.id) }
+    elseif is_full(params.resource) then
+        return { code = "limit has been reached" }
     end
     local refusal = player.pay(bundle.BuyForResource or "redmin", bundle.Cost)
     if refusal then
@@ -80,6 +114,8 @@ end
 function buy_amount(params, cmd)
     if cmd.amount < 1 then
         return { code = "Wrong action parameters" }
+    elseif is_full(params.resource) then
+        return { code = "limit has been reached" }
     end
     local refusal = player.pay("redmin", math.ceil(cmd.amount / global_config.shop_rates[params.resource].ForOneGlint))
     if refusal then

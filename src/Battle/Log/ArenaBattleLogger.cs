@@ -63,8 +63,18 @@ public sealed class ArenaBattleLogger
 
     /// <summary>A command that was refused.</summary>
     public void AddRefusedCardLog(int tick, ActorSide side, int cardCode, int level, Int2 position, string message) =>
-        Add(new() { Tick = tick, Side = side, ActorCode = cardCode, ActorLevel = level, ActorId = -1, X = position.x, Y = position.y, TargetID = -1,
-            Message = message });
+        Add(new()
+        {
+            Tick = tick,
+            Side = side,
+            ActorCode = cardCode,
+            ActorLevel = level,
+            ActorId = -1,
+            X = position.x,
+            Y = position.y,
+            TargetID = -1,
+            Message = message
+        });
 
     internal void Checkpoint() => saved = tape.End;
 

@@ -25,7 +25,8 @@ public sealed partial class GameModeSettings
     [LuaMember] public int HeroCanBeActivatedTick, AttractorMinX, AttractorMaxX, AttractorMinY, AttractorMaxY;
 
     // What the screens leave out, and whether the result is reported.
-    [LuaMember] public bool SendBattle, Error, DontShowResults, DontShowFinalCountdownHint, DontShowEnergySpeedChangeHint, DontShowSuddenDeathHint,
+    [LuaMember]
+    public bool SendBattle, Error, DontShowResults, DontShowFinalCountdownHint, DontShowEnergySpeedChangeHint, DontShowSuddenDeathHint,
         DontShowHeroActivationHint;
     [LuaMember] public BattleResultWindowSettings BattleResultSettings = new();
 

@@ -363,7 +363,8 @@ public sealed partial class AI
     [LuaMember] Actor? FindActor(int side, int code, int sortBy, int order) => ActorQueries.FindFirst(this, (ActorSide)side, code, sortBy == 1, order == 1);
 
     [LuaMember] LuaValue CreateInt2(int x, int y) => new Int2(x, y).ToScript();
-    [LuaMember("MicroEnergyToTicks")] int MicroEnergyToTicksForScripts(EnergyManager? energyManager, int microEnergy) =>
+    [LuaMember("MicroEnergyToTicks")]
+    int MicroEnergyToTicksForScripts(EnergyManager? energyManager, int microEnergy) =>
         MicroEnergyToTicks(energyManager, microEnergy);
     [LuaMember("GetStarsBySide")] int GetStarsBySideForScripts(int side) => GetStarsBySide((ActorSide)side);
     [LuaMember] int GetStartAngle(int count) => DeployPlacement.GetStartAngle(count);

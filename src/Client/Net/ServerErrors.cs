@@ -6,6 +6,12 @@ namespace Vantorel;
 /// </summary>
 sealed class ServerErrors(RulesContext rules, INetworkHost host)
 {
+    /// <summary>The game gives these commands by itself after each loading of the world, so nobody misses a lost one.</summary>
+    static readonly string[] Chores =
+    [
+        "set_days_in_row_counter", "vx_generate_shop_techs", "vx_generate_shop_packs", "generate_special_offer_test", "start_quest", "finish_quest",
+    ];
+
     readonly List<PopupParameters> untold = [];
 
     /// <summary>The server has errors to tell that end nothing.</summary>
@@ -80,7 +86,6 @@ sealed class ServerErrors(RulesContext rules, INetworkHost host)
     static string? MessageOf(SyncData.SystemResponse.Errors[] errors) =>
         Array.Find(errors, static error => error is { show_message: true, message_code: not null })?.message_code;
 
-    // The game also gives commands of its own, which mostly find nothing to do. Nobody misses those.
     static bool HasChangedSomething(SyncData.SystemRequest batch) =>
-        batch.actions?.Exists(static action => action.GetValueOrDefault("changes") is string { Length: > 0 }) ?? false;
+        batch.actions?.Exists(static action => action.GetValueOrDefault("changes") is string { Length: > 0 } && !Chores.Contains(action["cmd"])) ?? false;
 }

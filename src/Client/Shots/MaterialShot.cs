@@ -26,8 +26,11 @@ public sealed class MaterialShot : ShotScene
         for (var i = 0; i < Looks.Length; i++)
         {
             var (shader, property, value) = Looks[i];
-            var shown = new SceneObject(shader) { LocalPosition = new Vector3(i % 4 * 3 - 4.5f, 0, 3.4f - i / 4 * 4.2f),
-                LocalRotation = Turn.FromEuler(0, 150, 0) }.Add<ModelRenderer>();
+            var shown = new SceneObject(shader)
+            {
+                LocalPosition = new Vector3(i % 4 * 3 - 4.5f, 0, 3.4f - i / 4 * 4.2f),
+                LocalRotation = Turn.FromEuler(0, 150, 0)
+            }.Add<ModelRenderer>();
             shown.Model = "keelguard";
             shown.Shared = new Material(Shaders.Find(shader));
             var values = new PropertyBlock();

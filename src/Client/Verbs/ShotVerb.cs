@@ -50,6 +50,8 @@ public sealed class ShotVerb : Verb
                     arguments.Has("red"));
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
+        // Whoever draws a screen wants to know why it stays empty.
+        wzLog.addConsoleLoggers(wzLogLevels.ERROR);
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
         var folder = Directory.CreateTempSubdirectory("vantorel");
         Device.DataFolder = folder.FullName;

@@ -20,7 +20,7 @@ static class GraphReader
                     break;
                 case "layer":
                     layers.Add(new([.. element.Children.Select(e => State(e, blend, clipNamed, behaviourFrom))])
-                        { Name = element.Text("name") ?? "", Overrides = element.Flag("override") });
+                    { Name = element.Text("name") ?? "", Overrides = element.Flag("override") });
                     element.End();
                     break;
                 default:

@@ -14,11 +14,14 @@ public static class Layout
 
     /// <summary>The smallest length that a row or column leaves to a rectangle.</summary>
     public static float MinimumSize(UIRect rect, int axis) => rect.Smallest is { } smallest ? smallest[axis]
-        : Fits(rect, axis) && rect.Group != null ? Limited(rect, axis, rect.Group.Minimum(axis))
+        : TakesSizeOfContent(rect, axis) && rect.Group != null ? Limited(rect, axis, rect.Group.Minimum(axis))
         : PreferredSize(rect, axis);
 
-    /// <summary>The length that a rectangle wants: that of its content if it fits itself to that, or else the one it was given.</summary>
-    public static float PreferredSize(UIRect rect, int axis) => Fits(rect, axis) ? ContentSize(rect, axis) : rect.OwnSize[axis];
+    /// <summary>
+    /// The length that a rectangle wants: that of its content if it fits itself to that, or else the one it was given. A row or column that was given none
+    /// wants what it holds.
+    /// </summary>
+    public static float PreferredSize(UIRect rect, int axis) => TakesSizeOfContent(rect, axis) ? ContentSize(rect, axis) : rect.OwnSize[axis];
 
     /// <summary>Has the arrangement of a rectangle, and of all that depends on it, renewed before this frame is drawn.</summary>
     public static void MarkDirty(UIRect rect)
@@ -100,6 +103,8 @@ public static class Layout
     static bool DependsOnChildren(UIRect rect) => rect.Group != null || rect.Fit != Fit.None;
 
     static bool Fits(UIRect rect, int axis) => (rect.Fit & (axis == 0 ? Fit.Width : Fit.Height)) != 0;
+
+    static bool TakesSizeOfContent(UIRect rect, int axis) => Fits(rect, axis) || rect.Group != null && rect.OwnSize[axis] == 0;
 
     static float ContentSize(UIRect rect, int axis) => Limited(rect, axis, rect.Group?.Preferred(axis) ?? rect.Graphic?.PreferredSize(axis) ?? 0);
 

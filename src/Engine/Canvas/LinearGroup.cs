@@ -84,7 +84,11 @@ public abstract class LinearGroup(int along) : LayoutGroup
     {
         foreach (var child in Children)
         {
-            var length = stretch ? room : Layout.PreferredSize(child, axis);
+            var (least, wanted) = (Layout.MinimumSize(child, axis), Layout.PreferredSize(child, axis));
+            var length = stretch ? room : Math.Min(wanted, Math.Max(least, room));
+            var allotted = child.Allotted;
+            allotted[axis] = length < wanted ? length : float.PositiveInfinity;
+            child.Allotted = allotted;
             Place(child, axis, Padding.Before(axis) + (room - length) * FreeBefore(axis), length);
         }
     }

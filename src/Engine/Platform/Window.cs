@@ -102,8 +102,13 @@ public static unsafe class Window
             if (window == null)
                 return;
             var density = SDL_GetWindowPixelDensity(window);
-            var area = new SDL_Rect { x = (int)(value.X / density), y = (int)((Height - value.Y - value.W) / density), w = (int)(value.Z / density),
-                h = (int)(value.W / density) };
+            var area = new SDL_Rect
+            {
+                x = (int)(value.X / density),
+                y = (int)((Height - value.Y - value.W) / density),
+                w = (int)(value.Z / density),
+                h = (int)(value.W / density)
+            };
             SDL_SetTextInputArea(window, &area, 0);
         }
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorel.Engine;
 
 // Components that implement one of these hear of the pointer. All but Enter and Exit go to the nearest object, at or above what
@@ -55,4 +57,13 @@ public interface IDragEnd
 public interface IWheel
 {
     void OnWheel(PointerEvent e);
+}
+
+/// <summary>
+/// Asked before a drag begins or the wheel turns over it. Who has no use for that direction leaves it to the next one above that has; without such a one
+/// it gets it all the same.
+/// </summary>
+public interface IChoosesDirection
+{
+    bool Wants(Vector2 way);
 }

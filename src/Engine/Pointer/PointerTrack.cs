@@ -41,6 +41,7 @@ sealed class PointerTrack(int id)
                 return;
             dragging = true;
             clicked = null;
+            Choose(to - now.PressPosition);
             Tell<IDragBegin>(dragged, (h, e) => h.OnDragBegin(e));
             // Who is pressed but not dragged need not wait for the release.
             if (pressed != dragged)
@@ -84,7 +85,7 @@ sealed class PointerTrack(int id)
         now.Position = at;
         var hit = Hover();
         now.Wheel = wheel;
-        Tell<IWheel>(HandlerAt<IWheel>(now.Over), (h, e) => h.OnWheel(e));
+        Tell<IWheel>(HandlerFor<IWheel>(now.Over, wheel), (h, e) => h.OnWheel(e));
         now.Wheel = default;
         return hit;
     }
@@ -102,6 +103,16 @@ sealed class PointerTrack(int id)
         // Shown again, it is entered again.
         if (!one.ActiveInTree)
             hidden.Add(one);
+    }
+
+    // A page takes the drag that a list running sideways on it can't follow.
+    void Choose(Vector2 way)
+    {
+        var chosen = HandlerFor<IDrag>(dragged, way);
+        if (chosen == dragged)
+            return;
+        dragged = chosen;
+        Tell<IDragPrepare>(dragged, (h, e) => h.OnDragPrepare(e));
     }
 
     void Up()
@@ -141,6 +152,23 @@ sealed class PointerTrack(int id)
                 if (component is T && component.Works)
                     return one;
         return null;
+    }
+
+    static SceneObject? HandlerFor<T>(SceneObject? one, Vector2 way)
+    {
+        var nearest = HandlerAt<T>(one);
+        for (var handler = nearest; handler != null; handler = HandlerAt<T>(handler.Parent))
+            if (Wants(handler, way))
+                return handler;
+        return nearest;
+    }
+
+    static bool Wants(SceneObject one, Vector2 way)
+    {
+        foreach (var component in one.ComponentList)
+            if (component is IChoosesDirection chooser && component.Works && !chooser.Wants(way))
+                return false;
+        return true;
     }
 
     void Tell<T>(SceneObject? to, Action<T, PointerEvent> how) where T : class

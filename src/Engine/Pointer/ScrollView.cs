@@ -6,7 +6,7 @@ namespace Vantorel.Engine;
 /// Lets the player move a content behind a smaller view: by dragging, after which it glides on, and by the wheel. Drawn past its
 /// ends it resists and springs back.
 /// </summary>
-public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, IWheel
+public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, IWheel, IChoosesDirection
 {
     // Speeds below one unit a second are rest.
     const float Rest = 1;
@@ -113,6 +113,13 @@ public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, 
         Content.AnchoredPosition += by;
         contentAtDrag += by;
         lastContent += by;
+    }
+
+    /// <summary>Only along the way that it scrolls, and only if there is more than fits.</summary>
+    public bool Wants(Vector2 way)
+    {
+        var axis = Math.Abs(way.X) > Math.Abs(way.Y) ? 0 : 1;
+        return (axis == 0 ? Horizontal : Vertical) && Seen(axis) < 1;
     }
 
     public virtual void OnDragPrepare(PointerEvent e) => Stop();

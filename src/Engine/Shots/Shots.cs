@@ -10,7 +10,7 @@ public static class Shots
         .Select(t => (ShotScene)Activator.CreateInstance(t)!)]);
 
     public static IEnumerable<string> Names => Scenes.Value.Select(s => s.Name).Concat(Resources.TemplateCodes)
-        .Concat(ClipSet.All.Select(c => c.Name).Where(Model.Exists)).Order(StringComparer.Ordinal);
+        .Concat(ClipSet.All.Select(c => c.Name).Where(Model.Exists)).Distinct().Order(StringComparer.Ordinal);
 
     /// <summary>Null when nothing has that name.</summary>
     public static ShotScene? Find(string name) => Scenes.Value.FirstOrDefault(s => s.Name == name)

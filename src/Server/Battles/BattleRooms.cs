@@ -77,13 +77,15 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
         foreach (var room in found)
         {
             // Whoever gives up in the moment in which a rival is found has not lost to them. Done often, it would be a choice of rivals.
-            var counts = room.HasBegun || room.SeatOf(session) == null || !session.Account!.Cancels.Take(now);
+            var isCalledOff = !room.HasBegun && room.SeatOf(session) != null && (room.Seats.Count == 1 || session.Account!.Cancels.Take(now));
             room.Leave(session, forGood: true);
-            if (counts)
+            if (!isCalledOff)
                 continue;
             room.Finish(now);
             rooms.Remove(room);
+            var others = room.Members.ToList();
             room.Empty();
+            others.ForEach(other => other.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = "rival_turned_back" })));
         }
         // A client hears of each battle's end but once, so without a battle it needs a number that no battle has.
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = found is [var left, ..] ? left.Id : --lastWithoutBattle }));

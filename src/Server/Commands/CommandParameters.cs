@@ -3,9 +3,9 @@ namespace Vantorel;
 /// <summary>Takes from a client's command what is declared, and nothing else: the rest could steer what the rules do.</summary>
 static class CommandParameters
 {
-    const int LongestText = 256, MostInts = 64;
+    const int LongestText = 256, LongestReceipt = 4096, MostInts = 64;
 
-    /// <param name="declared">Kinds by names: "int", "flag", "text", "texts", "ints" (by names) or "tables" (of ints, by names).</param>
+    /// <param name="declared">Kinds by names: "int", "flag", "text", "texts", "ints" (by names), "tables" (of ints, by names) or "receipt" (a store's).</param>
     /// <returns>Null when a value is not what it should be.</returns>
     public static JsonMap? Take(JsonMap command, JsonMap declared)
     {
@@ -29,6 +29,8 @@ static class CommandParameters
         "texts" => value is List<object?> { Count: <= MostInts } list && list.TrueForAll(IsText),
         "ints" => IsMapOf(value, static item => item is int),
         "tables" => IsMapOf(value, static item => IsMapOf(item, static number => number is int)),
+        "receipt" => IsMapOf(value, static item => item is null or string { Length: <= LongestReceipt }
+            || IsMapOf(item, static text => text is null or string { Length: <= LongestReceipt })),
         _ => throw new ArgumentException($"No parameter is of kind \"{kind}\".", nameof(kind)),
     };
 

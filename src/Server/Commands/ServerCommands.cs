@@ -5,7 +5,7 @@ static class ServerCommands
 {
     const int ListedReplays = 25;
 
-    public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports)
+    public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, StorePurchases purchases)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
@@ -21,6 +21,8 @@ static class ServerCommands
             ["spectator_leave"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
 
             [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check },
+
+            [StorePurchases.Command] = purchases.ToCommand(),
 
             // Screens wait for these lists.
             ["load_replays"] = new() { Tell = call => call.Answer.replays = [.. reports.NewestOf(call.Account, ListedReplays)] },

@@ -91,6 +91,8 @@ static class Migrations
         CREATE INDEX battles_by_blue_ident ON battles (blue_ident);
         CREATE INDEX battles_by_red_ident ON battles (red_ident);
         """,
+        // Receipts of stores that were credited, and to whom.
+        "CREATE TABLE receipts (id TEXT PRIMARY KEY, account INTEGER NOT NULL);",
     ];
 
     public static void Run(SqliteConnection store)

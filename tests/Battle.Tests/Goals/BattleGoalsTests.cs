@@ -14,8 +14,14 @@ public class BattleGoalsTests
     {
         hero = field.Add("hero", b, 4000, 4000);
         static Goal Step(GoalPaths path, int kills) => new() { path = path, GoalCount = kills, Reward = new(10, ResourceType.redmin) };
-        var feat = new BattleAchievement { ActorCode = field.Code("hero"), Cooldown = 100, Goal1 = Step(GoalPaths.g1, 3), Goal2 = Step(GoalPaths.g2, 5),
-            Goal3 = Step(GoalPaths.g3, 0) with { Status = GoalStatus.RewardReceived } };
+        var feat = new BattleAchievement
+        {
+            ActorCode = field.Code("hero"),
+            Cooldown = 100,
+            Goal1 = Step(GoalPaths.g1, 3),
+            Goal2 = Step(GoalPaths.g2, 5),
+            Goal3 = Step(GoalPaths.g3, 0) with { Status = GoalStatus.RewardReceived }
+        };
         goals = new(field.World, field.BackupManager, b, new Dictionary<int, BattleAchievement> { [feat.ActorCode] = feat },
             new Dictionary<int, int> { [AI.SECONDARY_TOWER_CODE] = 150040 });
         goals.GoalCompleted += (achievement, goal) => told.Add($"{achievement.ActorCode} {goal.path} {achievement.GetEpicCode}");

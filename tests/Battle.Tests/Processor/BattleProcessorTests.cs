@@ -58,8 +58,12 @@ public class BattleProcessorTests
     [InlineData("", 5, true, "lesson", "lesson")]
     [InlineData("", 0, true, "", "battle_setup")]
     public void One_script_sets_the_battle_up(string extra, int lesson, bool hasExtraScripts, string lessonFunction, string function) =>
-        Assert.Equal(function, new ModeChoice { LessonCode = lesson, LessonFunction = lessonFunction,
-            HasExtraScripts = hasExtraScripts }.FunctionFor("otherwise", extra, isLocal: true));
+        Assert.Equal(function, new ModeChoice
+        {
+            LessonCode = lesson,
+            LessonFunction = lessonFunction,
+            HasExtraScripts = hasExtraScripts
+        }.FunctionFor("otherwise", extra, isLocal: true));
 
     [Fact]
     public void A_modes_script_can_change_the_battle_and_give_it_up()

@@ -33,7 +33,8 @@ public sealed class StartTests : EngineTest
 
         StartGame();
         Assert.Equal(4, Rules.Model.Get("user", "stats", "active_deck_id"));
-        Assert.InRange(Rules.Model.Get("user", "other", "last_command_counter") - before, 2, 12);
+        // The lobby's own commands come on top, one for each quest that begins.
+        Assert.InRange(Rules.Model.Get("user", "other", "last_command_counter") - before, 2, 24);
     }
 
     [Fact]
@@ -113,6 +114,33 @@ public sealed class StartTests : EngineTest
         Assert.Equal(Scene.First<UIFormBattleCall>()!.Battle.Object, Navigation.get.Target?.Object);
         Feed(InputEvent.Press(PadButton.South), InputEvent.Release(PadButton.South));
         Await(() => App.get.VorrakMapView != null, 0.05);
+    }
+
+    [Fact]
+    public void A_new_level_is_celebrated_once_after_the_winnings_have_come_home()
+    {
+        StartGame();
+        ResourcesTool.SaveResourcesState();
+        App.get.ToBuilder();
+        Rules.Model.Set("user", "stats", "minerals", 150);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        Await(() => ResourcesTool.RewardAnimating, 0.05);
+        for (var level = 2; level <= 3; level++)
+        {
+            Rules.Model.Set("user", "stats", "level", level);
+            Rules.Model.Commit(clear: true, saveChangesToApply: true);
+            Rules.Model.NotifyAboutAllChanges();
+        }
+        while (ResourcesTool.RewardAnimating)
+        {
+            Assert.Null(Scene.First<UIFormLevelUP>());
+            Frames(1, 0.05);
+        }
+        Frames(20);
+        Assert.Equal(("150", "3"), (Scene.First<UIFormResources>()!.MineralsCounter.Counter.text, Scene.First<UIFormLevelUP>()!.LevelText.text));
+        App.get.VorrakBuilderMapView!.ActiveTool!.RemoveChildTool();
+        Frames(20);
+        Assert.Null(Scene.First<UIFormLevelUP>());
     }
 
     void StartGame(string? serverUrl = null)

@@ -69,7 +69,7 @@ public sealed class GhostTests : EngineTest
             ghosts.Preview(152001, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, false, Cost, 0, false);
             battle.Frame();
             return battle.Renderer.GetArenaViewControllerBaseByActor(walker) is IArenaDamageHighlightUser
-                { DamageAndBuffHighlightControllerInstance: not null };
+            { DamageAndBuffHighlightControllerInstance: not null };
         });
     }
 

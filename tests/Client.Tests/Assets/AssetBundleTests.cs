@@ -6,6 +6,9 @@ namespace Vantorel.Tests;
 /// <summary>A server with two bundles of which the second needs the first.</summary>
 public sealed class AssetBundleTests : EngineTest
 {
+    // Templates that there are, as if they stood in the bundles.
+    static readonly Dictionary<string, string> Shown = new() { ["stones"] = "fx_dust", ["yard"] = "fx_hit" };
+
     readonly Dictionary<string, byte[]> served = [];
     readonly List<string> downloads = [];
     readonly AssetBundlesManager bundles;
@@ -18,7 +21,7 @@ public sealed class AssetBundleTests : EngineTest
         foreach (var name in (string[])["stones", "yard"])
         {
             served[name] = ContentArchive.Pack([($"made/{name}.txt", Encoding.UTF8.GetBytes(name))]);
-            map.bundles.Add(new() { name = name, assets = [new() { name = $"arena_{name}" }] });
+            map.bundles.Add(new() { name = name, assets = [new() { name = $"arena_{name}" }, new() { name = Shown[name] }] });
         }
         map.Init();
         AssetBundlesMap.Instance = map;
@@ -85,6 +88,22 @@ public sealed class AssetBundleTests : EngineTest
         served["yard"] = served["stones"];
         Assert.False(Fetch("arena_yard"));
         Assert.False(Fetch("arena_nowhere"));
+    }
+
+    [Fact]
+    public void The_files_of_what_is_shown_stay_however_often_its_bundle_comes_and_goes()
+    {
+        SceneObject? shown = null;
+        bundles.RequestAsset<SceneObject>(AssetBundlesMap.Instance.GetAssetDescriptor("fx_hit"), asset => shown = asset);
+        Await(() => shown != null);
+        bundles.UnloadAllAssetBundles(allObjects: false);
+        Assert.True(Fetch("arena_yard"));
+        bundles.UnloadAllAssetBundles(allObjects: false);
+        Assert.True(ContentFolder.Has("made/yard.txt"));
+        Assert.True(ContentFolder.Has("made/stones.txt"));
+        Assert.True(Fetch("arena_yard"));
+        bundles.UnloadAllAssetBundles(allObjects: true);
+        Assert.False(ContentFolder.Has("made/yard.txt"));
     }
 
     [Fact]

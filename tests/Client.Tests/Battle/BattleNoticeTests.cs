@@ -13,8 +13,12 @@ public sealed class BattleNoticeTests : FormTest
         var plates = Open<UIFormPlayerInBattle>();
         var plate = plates.OpponentPlate;
         // Its sign lies in a set that only a newer program has.
-        plates.RefreshOpponent(new() { name = "Odalys", fame = 4812,
-            squad = new() { name = "Red Gannets", badge = new() { IconAtlas = 3, IconIndex = 5 }, league_level = 2 } });
+        plates.RefreshOpponent(new()
+        {
+            name = "Odalys",
+            fame = 4812,
+            squad = new() { name = "Red Gannets", badge = new() { IconAtlas = 3, IconIndex = 5 }, league_level = 2 }
+        });
         Assert.Equal(("4812", "badge-icon-5", true, false),
             (plate.fameCounter.text, plate.Badge.Icon.Sprite!.Name, plate.Badge.Works, plate.NoSquadIcon.Works));
         plates.RefreshOpponent(new() { name = "Odalys", squad = new() { badge = new() { image = "image_6", back = "unknown" } } });

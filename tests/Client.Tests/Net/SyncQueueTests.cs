@@ -137,13 +137,14 @@ public sealed class SyncQueueTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"code": "x"}""", "", "houston ")]
-    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "user/stats", "info played elsewhere")]
-    // Nobody misses a command that has found nothing to do.
-    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "", "")]
-    public void What_a_new_start_would_close_is_told_after_it(string error, string changes, string shown)
+    [InlineData("""{"code": "x"}""", "lost", "", "houston ")]
+    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "lost", "user/stats", "info played elsewhere")]
+    // Nobody misses a command that has found nothing to do, or one that the game gives by itself.
+    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "lost", "", "")]
+    [InlineData("""{"code": "x", "show_message": true, "message_code": "played elsewhere"}""", "vx_generate_shop_techs", "vx_tech_shop", "")]
+    public void What_a_new_start_would_close_is_told_after_it(string error, string command, string changes, string shown)
     {
-        queue.SendAction(new() { actions = [new() { ["cmd"] = "lost", ["changes"] = changes }] }, ActionType.server);
+        queue.SendAction(new() { actions = [new() { ["cmd"] = command, ["changes"] = changes }] }, ActionType.server);
         Wait(0.1);
         Answer(errors: error);
         SyncData? world = null;

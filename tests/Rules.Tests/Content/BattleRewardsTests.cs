@@ -2,19 +2,20 @@ namespace Vantorel.Tests;
 
 public class BattleRewardsTests
 {
-    static VorrakBattleAction Report(Player player, int ours, int theirs, int battleType = 1)
+    internal static VorrakBattleAction Report(Player player, int ours, int theirs, int battleType = 1, string feats = "{}")
     {
         var action = new VorrakBattleAction(player.Context);
         action.AddParameter("side", "r");
         action.AddParameter("blue_stars", theirs);
         action.AddParameter("red_stars", ours);
         action.AddParameter("battle_options", Json.ParseMap($$"""{"blue": {}, "red": {"win_fame": 30, "lose_fame": -20}, "battle_type": {{battleType}}}"""));
+        action.AddParameter("ach_data", Json.ParseMap(feats));
         action.AddParameter("action_log", null);
         return action;
     }
 
     [Theory]
-    [InlineData(3, 0, 930, 18, 401, 3)]
+    [InlineData(3, 0, 930, 80, 401, 3)]
     [InlineData(1, 1, 900, 0, 0, 1)]
     [InlineData(0, 2, 880, 0, 0, 0)]
     public void An_evening_earns_Shine_Brass_a_crate_and_stars(int ours, int theirs, int fame, int minerals, int crate, int stars)
@@ -39,8 +40,42 @@ public class BattleRewardsTests
 
         var missed = new VorrakGetBattleRewardsAction(player.Context);
         missed.Enqueue();
-        Assert.Equal([(18, 0), (0, 402)], missed.Rewards.Select(r => (r.Resource?.Value ?? 0, r.PackCode)));
+        Assert.Equal([(80, 0), (0, 402)], missed.Rewards.Select(r => (r.Resource?.Value ?? 0, r.PackCode)));
         Assert.False(missed.Executed);
+    }
+
+    [Fact]
+    public void The_first_three_victories_bring_a_Parcel_each_and_no_luck_is_needed_for_what_is_inside()
+    {
+        var player = new Player();
+        for (var i = 0; i < 4; i++)
+            player.Run(Report(player, 1, 0));
+        Assert.Equal([11, 11, 11, 101], GlobalConstants.WorldSections.HarvesterPacksIds.Select(player.Context.Packs.GetPackCode));
+        Assert.Equal((8, 60), (player.Context.Packs.GetPackDataByCode(11)!.TechsCount, player.Context.Packs.GetPackDataByCode(11)!.MaxMinerals));
+
+        var (porters, brass) = (player["vx_techs/150001/count"], player["user/stats/minerals"]);
+        player.Run(new VorrakClickOnHarvesterPackAction(player.Context, "2nd"));
+        player.Now += 30;
+        Assert.Equal("", player.Run(new VorrakClickOnHarvesterPackAction(player.Context, "2nd")));
+        Assert.Equal((porters + 3, 1, brass + 60), (player["vx_techs/150001/count"], player["vx_techs/150002/count"], player["user/stats/minerals"]));
+    }
+
+    [Fact]
+    public void Twenty_victories_a_day_pay_Brass_and_Cogs()
+    {
+        var player = new Player("practised");
+        for (var i = 0; i < 25; i++)
+            player.Run(Report(player, 0, 0));
+        var brass = player["user/stats/minerals"];
+        for (var i = 0; i < 25; i++)
+        {
+            player["user/stats/fame"] = 900;
+            player.Run(Report(player, 1, 0));
+        }
+        Assert.Equal((brass + 20 * 80, 20 * 40), (player["user/stats/minerals"], player["user/stats/coins"]));
+        player.Now += 86400;
+        player.Run(Report(player, 1, 0));
+        Assert.Equal(21 * 40, player["user/stats/coins"]);
     }
 
     [Fact]

@@ -128,14 +128,14 @@ public class CollectionTests
         Player.Try(buy);
         Assert.Equal(80, buy.MineralsNeeded);
         Assert.Equal("", player.Run(buy));
-        Assert.Equal((5000 - 80, 4, 3), (player["user/stats/minerals"], player[$"vx_tech_shop/{offer}/count"], player[$"vx_techs/{offer}/count"]));
-        Assert.Equal("not enough techs", player.Run(new VorrakBuyTechAction(player.Context, offer, 5)));
+        Assert.Equal((5000 - 80, 6, 3), (player["user/stats/minerals"], player[$"vx_tech_shop/{offer}/count"], player[$"vx_techs/{offer}/count"]));
+        Assert.Equal("not enough techs", player.Run(new VorrakBuyTechAction(player.Context, offer, 7)));
 
         // What a Glint lacks is told with its amount.
-        player["user/stats/redmin"] = 59;
+        player["user/stats/redmin"] = 39;
         var bundle = new VorrakBuyMineralsAction(player.Context, 1);
         Assert.Equal("not enough redmins", player.Run(bundle));
-        Assert.Equal((60, "[CostValueType: Value=1, Type=redmin]"), (bundle.RedminsNeeded, $"{bundle.GetInsufficientResource()}"));
+        Assert.Equal((40, "[CostValueType: Value=1, Type=redmin]"), (bundle.RedminsNeeded, $"{bundle.GetInsufficientResource()}"));
     }
 
     // Notifications ask today what tomorrow's shop will have.

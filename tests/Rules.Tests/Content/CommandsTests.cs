@@ -12,7 +12,7 @@ public class CommandsTests
           "actor_code": 50016, "goal": "g1", "replay_ident": "r", "quest_id": 1001,
           "fb_id": 1, "gc_id": 1, "gps_id": 1, "xbox_id": 1, "fb_invites": 2, "gps_invites": 2, "fb_shared_ingame": 1, "gc_shared_ingame": 1, "max_binded_friends": 3,
           "ios_token": "", "android_token": "", "fb_token": "", "amazon_token": "", "wp8_token": "", "steam_token": "abc", "make_changes": 1,
-          "squad_id": 4, "method": "Open"
+          "squad_id": 4, "method": "Open", "coupon": "fairwinds", "item_code": 1, "card": 150024
         }
         """);
 
@@ -22,6 +22,8 @@ public class CommandsTests
         ["vx_finish_open_pack"] = new() { ["pack_id"] = "3rd" },
         ["start_quest"] = new() { ["quest_id"] = 1021 },
         ["get_quest_reward"] = new() { ["quest_id"] = 1011 },
+        ["execute_quest"] = new() { ["quest_id"] = 104 },
+        ["buy_special_offer_not_iap"] = new() { ["item_code"] = 303 },
     };
 
     // Cards travel between players once there are squads.
@@ -35,7 +37,8 @@ public class CommandsTests
             ("vx_packs/1st/pack_code", 401), ("vx_packs/1st/unlocked", 1), ("vx_packs/2nd/pack_code", 402), ("vx_packs/3rd/pack_code", 401),
                 ("vx_packs/3rd/at", Player.Monday - 1),
             ("vx_pack_shop/1st/code", 404), ("vx_pack_shop/1st/count", 1), ("vx_tech_shop/150024/count", 2), ("vx_techs/150024/count", 100),
-            ("user/stats/minerals", 100_000),
+            ("user/stats/minerals", 100_000), ("special_offers/3/code", 303), ("special_offers/3/till", Player.Monday + 60),
+            ("new_card_offers/150024/code", 150024), ("new_card_offers/150024/offer_code", 3), ("new_card_offers/150024/till", Player.Monday + 60),
             ("user/stats/exp", 10_000), ("battle_achievements/50016/g1", 1), ("quests/1001/status", 1), ("quests/1011/status", 2), ("user/other/tester", 1),
         })
             player[path] = value;
@@ -77,9 +80,8 @@ public class CommandsTests
 
         Assert.Equal(
         [
-            "__this_action_produce_error", "add_tamsol_ads_spice", "buy_new_card_offer", "buy_resource", "buy_resource_for_spice",
-            "buy_special_offer_not_iap", "buy_spice", "buy_spice_save_state", "claim_lesson_reward", "get_tamsol_ads_spice", "get_video_reward",
-            "init_steam_txn", "promo_coupon_use", "receive_unit", "receive_unit_to_squad_war", "vx_buy_redmin",
+            "__this_action_produce_error", "add_tamsol_ads_spice", "buy_resource", "buy_resource_for_spice", "buy_spice", "buy_spice_save_state",
+            "claim_lesson_reward", "get_tamsol_ads_spice", "get_video_reward", "init_steam_txn", "receive_unit", "receive_unit_to_squad_war",
         ], given.Order(StringComparer.Ordinal));
     }
 

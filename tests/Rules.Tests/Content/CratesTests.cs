@@ -22,7 +22,7 @@ public class CratesTests
         player.Now += 3601;
         var now = new VorrakClickOnHarvesterPackAction(player.Context, "1st");
         Player.Try(now);
-        Assert.Equal((6, 101), (now.RedminsNeeded, now.OpenedPackCode));
+        Assert.Equal((2, 101), (now.RedminsNeeded, now.OpenedPackCode));
 
         player.Now += 3599;
         Assert.Equal("", player.Run(new VorrakFinishOpenPackAction(player.Context, "1st")));
@@ -40,11 +40,18 @@ public class CratesTests
         Assert.Equal("you need more stars", player.Run(new VorrakClickOnHarvesterPackAction(player.Context, "stars")));
         player["vx_packs/stars/stars"] = 10;
         Assert.Equal("", player.Run(new VorrakClickOnHarvesterPackAction(player.Context, "stars")));
+        player["vx_packs/stars/stars"] = 10;
+        Assert.Equal("pack can't be open now", player.Run(new VorrakClickOnHarvesterPackAction(player.Context, "stars")));
+        player["vx_packs/stars/stars"] = 0;
+        player.Now += 3600;
+        Assert.Equal("you need more stars", player.Run(new VorrakClickOnHarvesterPackAction(player.Context, "stars")));
         Assert.Equal((0, 1), (player.Model.GetCurrentStars(), player.Model.StarsPacksOpened()));
     }
 
     public static TheoryData<int> CratesOfArenas =>
-        [.. from code in Player.Config.Value<JsonMap>("vorrak_packs")!.Keys.Select(int.Parse) where code > 100 select code];
+        [.. from code in Player.Config.Value<JsonMap>("vorrak_packs")!.Keys.Select(int.Parse)
+            where code > 100 && !(Player.Config.GetVorrakPack($"{code}")!.Get("type", "g") == "h" && Player.Config.Constants.heroes_in_deck == 0)
+            select code];
 
     [Theory]
     [MemberData(nameof(CratesOfArenas))]
@@ -53,8 +60,12 @@ public class CratesTests
         var arena = Player.Config.GetPackArenaLevel(code);
         for (var seed = 1; seed <= 10; seed++)
         {
-            var player = new Player(seed: seed * 1000) { ["user/stats/current_arena"] = arena, ["vx_packs/1st/pack_code"] = code,
-                ["vx_packs/1st/unlocked"] = 1 };
+            var player = new Player(seed: seed * 1000)
+            {
+                ["user/stats/current_arena"] = arena,
+                ["vx_packs/1st/pack_code"] = code,
+                ["vx_packs/1st/unlocked"] = 1
+            };
             var promised = player.Context.Packs.GetPackDataByCode(code)!;
             var action = new VorrakOpenPackAction(player.Context, "1st");
             Player.Try(action);

@@ -35,6 +35,19 @@ sealed class Player : NoProgram
 
     public override void SendRequest(SyncData.SystemRequest request, ActionType type) { }
 
+    /// <summary>What the lobby asks for whenever it opens.</summary>
+    public void OpenLobby()
+    {
+        foreach (var action in new ActionBase[] { new SetDaysInRowCounterAction(Context), new VorrakGenerateShopTechsAction(Context),
+            new VorrakGenerateShopPacksAction(Context), new SpecialOfferTestAction(Context, 0, false, 0) })
+            Run(action);
+        Context.Processor.Quests.CheckQuests(null, Now, sendRequestAndCommit: true);
+        Context.Processor.ProcessRequests(true);
+    }
+
+    /// <summary>Moves the clock to that hour of a later day.</summary>
+    public void Sleep(int days = 1, int hour = 12) => Now = (Now / 86400 + days) * 86400 + hour * 3600;
+
     /// <summary>Tries a command out. Returns the code of its first error, nothing when it may run.</summary>
     public static string Try(ActionBase action)
     {

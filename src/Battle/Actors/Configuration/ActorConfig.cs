@@ -53,7 +53,8 @@ public sealed partial class ActorConfig
     [LuaMember] public bool CapBuffTimeToAreaEffectTime;
 
     // Bringing others in.
-    [LuaMember] public int SpawnActorCode, SpawnCharacterCount, SpawnCharacterLevelIndex, SpawnNumber, SpawnInterval, SpawnPauseTime, SpawnStartTime,
+    [LuaMember]
+    public int SpawnActorCode, SpawnCharacterCount, SpawnCharacterLevelIndex, SpawnNumber, SpawnInterval, SpawnPauseTime, SpawnStartTime,
         SpawnObject, SpawnObjectLevelIndex;
     [LuaMember] public bool RandomSpawnPos, Clone;
 
@@ -71,7 +72,8 @@ public sealed partial class ActorConfig
     [LuaMember] public string InitFunc = "", BulletsDeployFunc = "", SpawnDeployFunc = "", DeathSpawnDeployFunc = "", HeroAbilityFunc = "";
 
     // The feat that its card can earn.
-    [LuaMember] public int Achievement_target, Achievement_cooldown, Achievement_goal1, Achievement_goal2, Achievement_goal3, Goal1_reward,
+    [LuaMember]
+    public int Achievement_target, Achievement_cooldown, Achievement_goal1, Achievement_goal2, Achievement_goal3, Goal1_reward,
         Goal2_reward, Goal3_reward;
 
     /// <summary>A copy of its own, for an actor whose buffs and scripts will change it.</summary>

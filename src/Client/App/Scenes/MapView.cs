@@ -27,6 +27,9 @@ public abstract class MapView : Component
 
     public ToolBase? ActiveTool { get; set; }
 
+    /// <summary>The bar with what the player has. Only the lobby has one.</summary>
+    public ResourcesTool? ResourcesTool { get; private set; }
+
     /// <summary>The view is ready; until then it does nothing in its frames.</summary>
     public bool Initialized { get; private set; }
 
@@ -89,13 +92,30 @@ public abstract class MapView : Component
         tool.ResetView();
     }
 
+    /// <summary>On the way into a battle the bar goes before its view does.</summary>
+    public void DestroyResourcesTool()
+    {
+        DestroyToolView(ResourcesTool);
+        ResourcesTool = null;
+    }
+
     /// <summary>Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave.</summary>
     public void AndroidBackButtonPressedHandler()
     {
         if (!LibModel.Instance.TutorialCompleted() || App.get.AppState == AppState.VorrakBattle || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
-        if (!FindAndClickCloseButton(UIFormManager.Instance.GetTopCanvas()) && !FindAndClickCloseButton(UIFormManager.Instance.GetActiveCanvas()))
+        if (!CloseWhatIsInFront())
             App.get.ShowExitWindow();
+    }
+
+    /// <summary>False when nothing is open that could be closed.</summary>
+    public static bool CloseWhatIsInFront() =>
+        FindAndClickCloseButton(UIFormManager.Instance.GetTopCanvas()) || FindAndClickCloseButton(UIFormManager.Instance.GetActiveCanvas());
+
+    protected void CreateResourceTool()
+    {
+        ResourcesTool = new(this);
+        ResourcesTool.SetupTool();
     }
 
     /// <summary>Called when the scene is ready: from now on the view hears the world and the screens hear the view.</summary>
@@ -160,12 +180,13 @@ public abstract class MapView : Component
         static bool IsStat(ChangeValue change) => change is { Class: "user", Object: "stats" };
     }
 
-    /// <summary>Ends the tool that drives the scene. Whatever goes wrong in it, the view goes on to take the rest down.</summary>
+    /// <summary>Ends the tool that drives the scene, and the bar. Whatever goes wrong in them, the view goes on to take the rest down.</summary>
     protected void DestroyTool()
     {
         try
         {
             DestroyToolView(ActiveTool);
+            DestroyResourcesTool();
         }
         catch (Exception e)
         {

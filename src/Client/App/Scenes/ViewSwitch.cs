@@ -28,6 +28,7 @@ sealed class ViewSwitch(App app)
         var isThere = app.VorrakBattleOrReplay();
         if (isThere)
             TakeDown();
+        Lobby.OrNull()?.DestroyResourcesTool();
         FlyToBattle(isThere || !LibModel.Instance.TutorialCompleted() ? 0 : Flight, red: false, replay, LoadBattle);
     }
 
@@ -63,6 +64,8 @@ sealed class ViewSwitch(App app)
             app.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
             return false;
         }
+        ResourcesTool.SaveResourcesState();
+        Lobby.OrNull()?.DestroyResourcesTool();
         // Or the bot of the last training would come instead of the opponent.
         VorrakMapView.OfflineMode = false;
         FlyToBattle(Flight, red: false, replay: false, () =>
@@ -174,12 +177,16 @@ sealed class ViewSwitch(App app)
         var camera = VorrakCamera.get;
         camera.SetPerspectiveCamera(false);
         camera.CameraToBattle(time, red, replay);
+        var bridge = ArenaLobbyMgr.instance.IsVisible ? ArenaLobbyMgr.instance.Cockpit : null;
+        bridge?.ToBattle();
+        bridge?.ActivateTrigger();
         WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, Silent);
         ArenaTouchControl.get.Lock = true;
         while (!camera.CameraFlyManager.FlyDone)
             yield return null;
         ArenaTouchControl.get.Lock = false;
         ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        bridge?.DeactivateTrigger();
         camera.SetOrthoCamera(true);
         arrived?.Invoke();
     }

@@ -8,10 +8,13 @@ namespace Vantorel;
 /// </summary>
 public sealed class AssetBundle
 {
+    /// <summary>Names of bundles whose assets may still be shown somewhere, also when the bundle itself was unloaded and has come anew.</summary>
+    static readonly HashSet<string> Shown = [];
+
     readonly Dictionary<string, byte[]> files;
     readonly Dictionary<string, string> paths;
     readonly Dictionary<string, object> loaded = [];
-    bool isMounted, isUsed;
+    bool isMounted;
 
     /// <summary>Unpacks it, which takes a moment; a damaged one is refused with an <see cref="InvalidDataException"/>.</summary>
     public AssetBundle(string name, byte[] archive)
@@ -29,6 +32,9 @@ public sealed class AssetBundle
         isMounted = true;
     }
 
+    /// <summary>Something that is shown needs the bundle of that name too.</summary>
+    internal static void KeepFilesOf(string name) => Shown.Add(name);
+
     public bool Contains(string asset) => paths.ContainsKey(asset);
 
     /// <summary>The asset of that name; null when there is none, or one of another type.</summary>
@@ -36,7 +42,7 @@ public sealed class AssetBundle
     {
         if (isMounted && Resources.Load<T>(asset) is { } content)
         {
-            isUsed = true;
+            Shown.Add(Name);
             return content;
         }
         if (!loaded.TryGetValue(asset, out var made) && paths.TryGetValue(asset, out var path) && Make(typeof(T), asset, files[path]) is { } fresh)
@@ -54,7 +60,9 @@ public sealed class AssetBundle
     /// <param name="unloadAllLoadedObjects">What was loaded goes too, whoever still shows it.</param>
     public void Unload(bool unloadAllLoadedObjects)
     {
-        if (isMounted && (unloadAllLoadedObjects || !isUsed))
+        if (unloadAllLoadedObjects)
+            Shown.Remove(Name);
+        if (isMounted && !Shown.Contains(Name))
             ContentFolder.Remove(files.Keys);
         if (unloadAllLoadedObjects)
             foreach (var one in loaded.Values.OfType<IDisposable>())

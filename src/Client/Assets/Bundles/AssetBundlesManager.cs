@@ -188,7 +188,11 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
         try
         {
             if (bundle.LoadAsset<T>(asset.name) is { } loaded)
+            {
+                foreach (var needed in Manifest(asset.streamingAsset).Manifest?.GetAllDependencies(asset.bundle) ?? [])
+                    AssetBundle.KeepFilesOf(needed);
                 return loaded;
+            }
             wzLog.Error(this, $"Asset loading error: {asset.name}/{bundle.Name}");
         }
         catch (Exception e)

@@ -9,8 +9,8 @@ public sealed class ToolOperations(ToolBase tool)
     static readonly Dictionary<string, Func<ToolBase, object?>> Plain = new()
     {
         ["get_user_name"] = _ => RulesContext.Client.User.userName,
-        ["open_minerals_shop"] = Silent(_ => NotYet.Say("The shop for Brass does not open")),
-        ["open_coins_shop"] = Silent(_ => NotYet.Say("The shop for coins does not open")),
+        ["open_minerals_shop"] = Silent(tool => tool.open_minerals_shop()),
+        ["open_coins_shop"] = Silent(tool => tool.open_coins_shop()),
         ["open_redmin_shop"] = Silent(tool => tool.open_redmin_shop()),
         // There are no films to watch.
         ["check_video_ads"] = Silent(tool => tool.ShowMessage(GlobalConstants.DialogStrings.VideoAdsNotAvailableText)),

@@ -7,8 +7,14 @@ public static class Purchases
     public static void open_redmin_shop(this ToolBase tool)
     {
         if (!Feature.PurchasesSwitchedOff)
-            NotYet.Say("The shop does not open");
+            tool.SayShopIsShut();
     }
+
+    /// <summary>Opens the shop where Brass is sold.</summary>
+    public static void open_minerals_shop(this ToolBase tool) => tool.SayShopIsShut();
+
+    /// <summary>Opens the shop where Cogs are sold.</summary>
+    public static void open_coins_shop(this ToolBase tool) => tool.SayShopIsShut();
 
     /// <summary>Opens the tool that runs commands which cost something, and offers to buy what is missing.</summary>
     public static BuyForSpiceTool AddBuyForSpiceTool(this ToolBase tool)
@@ -30,4 +36,10 @@ public static class Purchases
         && LibModel.Instance.Inbox.CheckAndAddSubscriptionToInbox(code, raiseEvent: true) ? code : 0;
 
     public static void ShowBuySpiceDialog(this ToolBase tool, CostValueType res) => tool.AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);
+
+    static void SayShopIsShut(this ToolBase tool)
+    {
+        NotYet.Say("The shop does not open");
+        tool.ShowMessage(GlobalConstants.DialogStrings.ShopIsShut);
+    }
 }

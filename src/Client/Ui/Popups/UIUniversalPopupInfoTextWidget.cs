@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>A text that explains something.</summary>
-public sealed class UIUniversalPopupInfoTextWidget : UIUniversalPopupContent
+public class UIUniversalPopupInfoTextWidget : UIUniversalPopupContent
 {
     public WzText infoText = null!;
 

@@ -7,6 +7,10 @@ namespace Vantorel;
 public sealed class WzFontStyle : Thing
 {
     public Vector4 Color = Vector4.One;
+
+    /// <summary>What can't be used now, where the grey of all texts would be hardly another colour.</summary>
+    public Vector4? GrayColor;
+
     public float FontSize = 15;
     public FontAsset? FontAsset;
     public FontFlags FontStyle;

@@ -245,7 +245,7 @@ public sealed class WzText : Component, IAfterLoad
     void ControlGrayScale()
     {
         if (grayScale && !IgnoreGrayscale && Settings is { } settings)
-            Label.Color = settings.grayscaleColor;
+            Label.Color = style?.GrayColor ?? settings.grayscaleColor;
         else if ((ownColor ?? style?.Color) is { } color)
             Label.Color = color;
         SetText(UnformattedText);

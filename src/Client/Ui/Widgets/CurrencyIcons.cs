@@ -7,17 +7,17 @@ public static class CurrencyIcons
 {
     public static readonly IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup> UIResourcesIconsDefault =
         new Dictionary<ResourceType, UIIconValueCostCounter.IconSetup>
-    {
-        [ResourceType.redmin] = new("ui_icon_ruby_small", 26),
-        [ResourceType.minerals] = new("ui_icon_minerals_small", 34),
-    };
+        {
+            [ResourceType.redmin] = new("ui_icon_ruby_small", 26),
+            [ResourceType.minerals] = new("ui_icon_minerals_small", 34),
+        };
 
     public static readonly IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup> UIResourcesIconsBig =
         new Dictionary<ResourceType, UIIconValueCostCounter.IconSetup>
-    {
-        [ResourceType.redmin] = new("ui_icon_ruby_big", 37),
-        [ResourceType.minerals] = new("ui_icon_minerals_big", 46),
-    };
+        {
+            [ResourceType.redmin] = new("ui_icon_ruby_big", 37),
+            [ResourceType.minerals] = new("ui_icon_minerals_big", 46),
+        };
 
     public static readonly IReadOnlyDictionary<CrystalType, UIIconValueCostCounter.IconSetup> UICrystallsIconsDefault = Crystals();
 

@@ -96,5 +96,6 @@ static class ServerLoad
         {
             // The measure is over.
         }
-    }) { IsBackground = true }.Start();
+    })
+    { IsBackground = true }.Start();
 }

@@ -16,6 +16,8 @@ static class LookUps
         ["read_config"] = ReadConfig,
         ["read_config_no_error"] = ReadConfigNoError,
         ["save_params_to_cmd"] = SaveParamsToCmd,
+        // What the last script has answered under a key.
+        ["read_result"] = c => c.Answer(c.Cmd.Map("result")?.GetValueOrDefault(c.Text("key"))),
     };
 
     public static JsonMap NoData(object? key) => new() { ["code"] = "nodata", ["key"] = key };

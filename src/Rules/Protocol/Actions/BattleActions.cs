@@ -29,8 +29,11 @@ public sealed class VorrakBattleAction(RulesContext rules)
 
     /// <summary>The stars that went towards the next star pack.</summary>
     public int StarsForStarsPack =>
-        (DryChanges ?? Changes)?.FirstOrDefault(change => change is { Class: GlobalConstants.WorldSections.VorrakPacks,
-            Object: GlobalConstants.WorldSections.StarsPackId }) is { } stars
+        (DryChanges ?? Changes)?.FirstOrDefault(change => change is
+        {
+            Class: GlobalConstants.WorldSections.VorrakPacks,
+            Object: GlobalConstants.WorldSections.StarsPackId
+        }) is { } stars
             ? stars.Value - stars.OldValue
             : 0;
 }

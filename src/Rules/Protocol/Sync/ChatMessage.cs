@@ -118,8 +118,14 @@ public partial class SyncData
         // A request for cards. How far it has come is not in the message, but in its sender's online state.
 
         public static ChatMessage CreateChatMessageForUser(RulesContext rules, string userName, bool squadWar, int warId) =>
-            new() { sender_name = userName, is_squad_war = squadWar, squad_war_id = warId, message = "I needs reinforcement units",
-                locale = GetCurrentLocale(rules) };
+            new()
+            {
+                sender_name = userName,
+                is_squad_war = squadWar,
+                squad_war_id = warId,
+                message = "I needs reinforcement units",
+                locale = GetCurrentLocale(rules)
+            };
 
         public bool OnlineLoaded(RulesContext rules) => Asker(rules).IsKnown;
         public int limit(RulesContext rules) => Asker(rules).GetTotalLimit();

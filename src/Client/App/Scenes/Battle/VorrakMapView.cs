@@ -257,8 +257,13 @@ public sealed class VorrakMapView : MapView
 
     void StartReplay(SyncData.Replay replay)
     {
-        StartBattle(new() { red_name = replay.red_name, blue_name = replay.blue_name, status = EBattleStatus.BATTLE_STARTED,
-            battle_options = replay.battle_options });
+        StartBattle(new()
+        {
+            red_name = replay.red_name,
+            blue_name = replay.blue_name,
+            status = EBattleStatus.BATTLE_STARTED,
+            battle_options = replay.battle_options
+        });
         BattleManager.BattleUpdatedHandler(new() { actions = replay.action_log ?? [], ts = replay.total_battle_length });
         ReplayInited?.Invoke();
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -19,7 +20,7 @@ public sealed class LordViewController : ArenaUnitViewController
     public VfxInstfntiateProperties WalkSkytheFX = new(), AttackSkytheFX = new(), DronSpawnSmokeFX = new();
 
     /// <summary>The fewest and the most rounds of her walk between two looks.</summary>
-    public (int X, int Y) BeforeWalkSkytheAnimationsCountRange = (2, 3);
+    public Vector2 BeforeWalkSkytheAnimationsCountRange = new(2, 3);
 
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
@@ -57,5 +58,5 @@ public sealed class LordViewController : ArenaUnitViewController
     public void AttackSkytheFromAnimator() => AttackSkytheFX.CreateVFX();
 
     void ResetBeforeWalkSkytheCounter() =>
-        stepsLeft = Chance.Range(BeforeWalkSkytheAnimationsCountRange.X, BeforeWalkSkytheAnimationsCountRange.Y + 1);
+        stepsLeft = Chance.Range((int)BeforeWalkSkytheAnimationsCountRange.X, (int)BeforeWalkSkytheAnimationsCountRange.Y + 1);
 }

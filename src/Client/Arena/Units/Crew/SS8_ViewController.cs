@@ -8,7 +8,7 @@ namespace Vorrak;
 public sealed class SS8_ViewController : ArenaUnitViewController
 {
     const string ARM_LOST_SOUND_NAME = "SS8_shieldLost";
-    const float FarthestHit = 10;
+    const float FarthestHit = 10, HalfBeaten = 0.5f;
 
     static readonly int hulls = Scene.LayerMask("MeshCollider");
 
@@ -37,8 +37,13 @@ public sealed class SS8_ViewController : ArenaUnitViewController
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
-        (armIsLost, lastRelativeHP) = (false, 1);
-        ArmShield.MakeWhole();
+        // Who comes into view in mid-life may have lost it already.
+        lastRelativeHP = in_actorViewData is { ActorObj.ActorData.HP: var health, MaxHP: > 0 and var most } ? (float)health / most : 1;
+        armIsLost = lastRelativeHP < HalfBeaten;
+        if (armIsLost)
+            ArmShield.Remove();
+        else
+            ArmShield.MakeWhole();
         Beam.Active = false;
     }
 
@@ -51,7 +56,7 @@ public sealed class SS8_ViewController : ArenaUnitViewController
     public override void OnDamageReceived()
     {
         base.OnDamageReceived();
-        if (armIsLost || lastRelativeHP >= 0.5f)
+        if (armIsLost || lastRelativeHP >= HalfBeaten)
             return;
         armIsLost = true;
         ArmShield.Play(this);

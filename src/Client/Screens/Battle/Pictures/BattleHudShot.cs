@@ -18,10 +18,18 @@ class BattleHudShot(string moment) : TrainingShot(moment)
     {
         DebugTool.AUTOPLAY = false;
         var (plates, stars, hand) = (Scene.First<UIFormPlayerInBattle>()!, Scene.First<UIFormBattleStars>()!, Scene.First<UIFormDeployVorrak>()!);
-        plates.RefreshOur(new() { display_name = "Marlow", fame = 4655,
-            squad = new() { name = "Wind Otters", badge = new() { badge_packed = "AgAB9fDh" }, league_level = 3 } });
-        plates.RefreshOpponent(new() { display_name = "Odalys", fame = 4812,
-            squad = new() { name = "Red Gannets", badge = new() { badge_packed = "AQEO/81a" } } });
+        plates.RefreshOur(new()
+        {
+            display_name = "Marlow",
+            fame = 4655,
+            squad = new() { name = "Wind Otters", badge = new() { badge_packed = "AgAB9fDh" }, league_level = 3 }
+        });
+        plates.RefreshOpponent(new()
+        {
+            display_name = "Odalys",
+            fame = 4812,
+            squad = new() { name = "Red Gannets", badge = new() { badge_packed = "AQEO/81a" } }
+        });
         stars.SetStarsCountForce(1, 1);
         hand.Select(hand.Card2, false, true, false);
         var emoticons = Scene.First<UIFormEmoticons>()!;
@@ -37,8 +45,12 @@ class BattleHudShot(string moment) : TrainingShot(moment)
         emoticons.EmoticonsPopupClicked();
         emoticons.EmoticonClicked(emoticons.EmoticonItems.Find(item => item.Emoticon == Emotions.MsgWellPlayed)!.Button);
         var second = new Goal { GoalCount = 15, path = GoalPaths.g2 };
-        Scene.First<UIFormBattleAcheivements>()!.ShowBattleAcheivementMessage(new() { ActorCode = 50010, Goal1 = new() { GoalCount = 5 },
-            Goal2 = second }, second);
+        Scene.First<UIFormBattleAcheivements>()!.ShowBattleAcheivementMessage(new()
+        {
+            ActorCode = 50010,
+            Goal1 = new() { GoalCount = 5 },
+            Goal2 = second
+        }, second);
         App.get.ShowMessage(GlobalConstants.DialogStrings.NotEnoughEnergy, MessageDetailsType.Critical);
     }
 }

@@ -61,6 +61,10 @@ static class Introduction
 
     static Start.BattleStartData WithLeague(Start.BattleStartData data, SyncData.SquadBasicInfo? squad, int season, VorrakMapView battle) =>
         squad == null || battle.GetBattleOptions().league == null ? data
-        : data with { LeagueName = LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()), PlaceInLeague = squad.GetLeaguePlace(),
-            SeasonNum = season };
+        : data with
+        {
+            LeagueName = LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()),
+            PlaceInLeague = squad.GetLeaguePlace(),
+            SeasonNum = season
+        };
 }

@@ -1,0 +1,38 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>One of the crates that an arena gives: its model, and how many cards it holds.</summary>
+public sealed class UIArenaRewardInfoWidget : UIScrollItem<RewardHarvesterData>
+{
+    public UIRenderer3D iconRenderer = null!;
+    public WzText rewardText = null!;
+
+    /// <summary>Whether the model turns.</summary>
+    public bool rotateHarvester;
+
+    /// <summary>Raised for every such crate.</summary>
+    public static event Action<UIArenaRewardInfoWidget>? OnRewardItemClickedEvent;
+
+    public void OnItemClick() => OnRewardItemClickedEvent?.Invoke(this);
+
+    protected override void Show(RewardHarvesterData data)
+    {
+        rewardText.text = L10N.Format(GlobalConstants.InfoAboutArenaStrings.CardsRewardedText, ["cards_set", data.tech_count]);
+        GiveBack();
+        if (ArenaObjectsPool.get.request_object(Object.Name = Packs.Instance.GetHarvesterCode(data.harvester_code)) is not { } crate)
+            return;
+        crate.Get<UIRenderer3DConfig>()?.rotate = rotateHarvester;
+        iconRenderer.SetObjectToRender(crate);
+    }
+
+    protected override void OnDestroyed() => GiveBack();
+
+    void GiveBack()
+    {
+        var crate = iconRenderer.ObjectToRender;
+        iconRenderer.ClearObjectToRender();
+        if (!iconRenderer.AutoDestroyObject && crate.Alive())
+            ArenaObjectsPool.get.return_object_to_pool(crate);
+    }
+}

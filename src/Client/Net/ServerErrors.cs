@@ -7,7 +7,10 @@ namespace Vantorel;
 sealed class ServerErrors(RulesContext rules, INetworkHost host)
 {
     /// <summary>The game gives these commands by itself after each loading of the world, so nobody misses a lost one.</summary>
-    static readonly string[] Chores = ["set_days_in_row_counter", "vx_generate_shop_techs", "vx_generate_shop_packs", "start_quest", "finish_quest"];
+    static readonly string[] Chores =
+    [
+        "set_days_in_row_counter", "vx_generate_shop_techs", "vx_generate_shop_packs", "generate_special_offer_test", "start_quest", "finish_quest",
+    ];
 
     readonly List<PopupParameters> untold = [];
 

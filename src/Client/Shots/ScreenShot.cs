@@ -8,6 +8,8 @@ public abstract class ScreenShot : ShotScene
     public sealed override void Build()
     {
         KitSheet.Place("ShotSky");
+        // Tried live, there is no scene that would hear of the back key.
+        App.get.AndroidBackButtonPressed = () => MapView.CloseWhatIsInFront();
         Show();
     }
 

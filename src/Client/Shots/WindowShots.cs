@@ -55,8 +55,8 @@ sealed class ExampleShot : ScreenShot
     {
         var tool = new ExampleTool(null);
         tool.SetupTool();
-        wzTimer.Wait(1.5f, () => tool.GetUIForm<UIFormUniversal>(window =>
-            window.Contents.Get<UIExample>()!.Places.GetVisibleWidgets()[2].OnPointerClick(null)));
+        tool.GetUIForm<UIFormUniversal>(window => window.Contents.Get<UIExample>()!.Places.ScrollInitialized += places =>
+            wzTimer.Wait(0.5f, () => places.GetVisibleWidgets()[2].OnPointerClick(null)));
     }
 }
 

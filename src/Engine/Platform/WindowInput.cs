@@ -7,8 +7,13 @@ namespace Vantorel.Engine;
 /// <summary>Turns what the system reports into the engine's own input events.</summary>
 static unsafe class WindowInput
 {
+    // Under some window managers the system tells twice of a click that is over at once, as a tap on a touchpad is. No hand presses again so soon.
+    const ulong EchoNanoseconds = 30_000_000;
+
     // The system's numbers of fingers are long and arbitrary; ours are the lowest free ones.
     static readonly List<SDL_FingerID?> Fingers = [];
+    static ulong releasedAt;
+    static bool echoes;
 
     public static InputEvent? Translate(in SDL_Event e, SDL_Window* window)
     {
@@ -16,6 +21,8 @@ static unsafe class WindowInput
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 return InputEvent.Move(Pixel(window, e.motion.x, e.motion.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when IsEcho(e.button):
+                return null;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when Button(e.button.Button) is { } button:
                 return InputEvent.Press(Pixel(window, e.button.x, e.button.y), button);
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when Button(e.button.Button) is { } button:
@@ -40,6 +47,15 @@ static unsafe class WindowInput
             default:
                 return null;
         }
+    }
+
+    static bool IsEcho(in SDL_MouseButtonEvent button)
+    {
+        if (button.down)
+            echoes = button.timestamp - releasedAt < EchoNanoseconds;
+        else if (!echoes)
+            releasedAt = button.timestamp;
+        return echoes;
     }
 
     static Vector2 Pixel(SDL_Window* window, float x, float y)

@@ -4,7 +4,7 @@ namespace Vantorel.Engine;
 public static class Scene
 {
     // Cameras and lights choose layers by these numbers, so new names go to the end.
-    static readonly string[] Layers = ["Default", "Top", "MainBubbles", "SplashScreenLayer", "RTT", "MeshCollider", "ArenasSelector"];
+    static readonly string[] Layers = ["Default", "Top", "MainBubbles", "SplashScreenLayer", "RTT", "MeshCollider", "ArenasSelector", "Cockpit", "Pilot"];
 
     public static IReadOnlyList<SceneObject> Roots => RootList;
 

@@ -33,7 +33,8 @@ public sealed class StartTests : EngineTest
 
         StartGame();
         Assert.Equal(4, Rules.Model.Get("user", "stats", "active_deck_id"));
-        Assert.InRange(Rules.Model.Get("user", "other", "last_command_counter") - before, 2, 12);
+        // The lobby's own commands come on top, one for each quest that begins.
+        Assert.InRange(Rules.Model.Get("user", "other", "last_command_counter") - before, 2, 24);
     }
 
     [Fact]

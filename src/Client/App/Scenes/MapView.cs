@@ -104,9 +104,13 @@ public abstract class MapView : Component
     {
         if (!LibModel.Instance.TutorialCompleted() || App.get.AppState == AppState.VorrakBattle || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
-        if (!FindAndClickCloseButton(UIFormManager.Instance.GetTopCanvas()) && !FindAndClickCloseButton(UIFormManager.Instance.GetActiveCanvas()))
+        if (!CloseWhatIsInFront())
             App.get.ShowExitWindow();
     }
+
+    /// <summary>False when nothing is open that could be closed.</summary>
+    public static bool CloseWhatIsInFront() =>
+        FindAndClickCloseButton(UIFormManager.Instance.GetTopCanvas()) || FindAndClickCloseButton(UIFormManager.Instance.GetActiveCanvas());
 
     protected void CreateResourceTool()
     {

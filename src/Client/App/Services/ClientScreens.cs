@@ -31,7 +31,11 @@ sealed class ClientScreens : IScreens
     /// <summary>The game shows no pages itself, so both ways lead to the system's browser.</summary>
     public void showWebView(string url, bool outside) => Etcetera.showWebView(url);
 
-    public void SetSkin(int code, bool on, string? model, int place) => NotYet.Say("The cockpit has no skins");
+    public void SetSkin(int code, bool on, string? model, int place)
+    {
+        if (ArenaLobbyMgr.Initialized)
+            ArenaLobbyMgr.instance.Cockpit?.SetSkin(code, on, model, place);
+    }
 
     public bool IsSkinEnabled(string code) => GraphicsSettingsTool.IsSkinEnabled(code);
 }

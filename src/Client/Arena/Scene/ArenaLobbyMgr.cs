@@ -24,5 +24,7 @@ public sealed class ArenaLobbyMgr : SubsystemMgrBase<ArenaLobbyMgr>
         lobby = ArenaObjectsPool.instance.request_object(LOBBY_PREFAB_NAME);
         Cockpit = lobby?.Get<CockpitController>();
         Cockpit?.OnInstantiate();
+        // Some runs of the game begin in a battle.
+        lobby?.Active = false;
     }
 }

@@ -17,7 +17,7 @@ sealed class LobbyDays(Action updated)
             MapView.SendActions(true);
         }
         foreach (var due in (ActionBase[])[new VorrakRefreshDonateLimitAction(Rules), new VorrakGenerateShopTechsAction(Rules),
-            new VorrakGenerateShopPacksAction(Rules)])
+            new VorrakGenerateShopPacksAction(Rules), new SpecialOfferTestAction(Rules, test_id: 0, test_offer: false, offerType: 0)])
             due.ExecuteAction(showMessage: false);
         MapView.SendActions(true);
         updated();

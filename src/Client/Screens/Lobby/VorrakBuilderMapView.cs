@@ -14,7 +14,8 @@ public sealed class VorrakBuilderMapView : MapView
 
     const float SoundFade = 1, PauseBeforeLeagues = 1;
 
-    // From where the arena's island is seen whole, as long as there is no bridge to look out from. From any farther, the edge of the clouds would be seen.
+    // From where the arena's island is seen whole, for as long as the Bridge's windows stand open on the way. From any farther, the edge of the
+    // clouds would be seen.
     const float Steepness = 62;
     static readonly Vector3 Afar = new(-15, 58, 9);
 
@@ -24,9 +25,14 @@ public sealed class VorrakBuilderMapView : MapView
     static bool rateMeIsDecided;
 
     readonly LobbyDays days;
+    readonly OfferChecks offers;
     Job? levelUp;
 
-    public VorrakBuilderMapView() => days = new(() => UpdateDailyActivityEvent?.Invoke());
+    public VorrakBuilderMapView()
+    {
+        days = new(() => UpdateDailyActivityEvent?.Invoke());
+        offers = new(() => ShopChanged?.Invoke());
+    }
 
     /// <summary>The arena when the lobby was last left, or when the map was opened; -1 after a start anew.</summary>
     public static int OurLastArena { get; set; } = -1;
@@ -62,11 +68,7 @@ public sealed class VorrakBuilderMapView : MapView
     public void EnterHangarViewMode() => NotYet.Say("The hangar does not open");
 
     /// <summary>Lets the rules look for offers that are due.</summary>
-    public void CheckSpecialOffers()
-    {
-        NotYet.Say("There are no offers");
-        HasNewSpecialOffers = false;
-    }
+    public void CheckSpecialOffers() => HasNewSpecialOffers = offers.Check();
 
     /// <summary>Tells the server once that the player has chosen a name.</summary>
     public void CheckHasName()
@@ -90,6 +92,7 @@ public sealed class VorrakBuilderMapView : MapView
         App.get.SetProgressDone();
         App.get.ShowStatusBar();
         ControlShowRateMeThisSession();
+        Cockpit?.ActivateTrigger();
         // Behind the loading screen nobody sees the flight, nor the island coming.
         var isHidden = App.get.IsPreloaderShown;
         var isPlaced = false;
@@ -112,8 +115,10 @@ public sealed class VorrakBuilderMapView : MapView
         yield return Wait.For(ShowScreen());
 
         FlyHome(isHidden ? 0 : CAMERA_ROTATION_TIME);
+        Cockpit?.ToLobby();
         yield return Wait.While(() => !VorrakCamera.get.CameraFlyManager.FlyDone || isHidden && !isPlaced);
         VorrakCamera.get.SetPerspectiveCamera(true);
+        Cockpit?.ToLobbyFlyAnimationComplite();
         LibModel.Instance.RefreshSkins();
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();
@@ -145,6 +150,8 @@ public sealed class VorrakBuilderMapView : MapView
         screen.SetupTool();
     }
 
+    static CockpitController? Cockpit => ArenaLobbyMgr.instance.Cockpit;
+
     static void FlyHome(float time)
     {
         var (camera, flight) = (VorrakCamera.get, VorrakCamera.get.CameraFlyManager);
@@ -157,7 +164,9 @@ public sealed class VorrakBuilderMapView : MapView
     protected override void AfterViewInited()
     {
         base.AfterViewInited();
+        Cockpit?.DeactivateTrigger();
         FpsCounter.get.InitTime = (float)Clock.RealNow;
+        offers.Await();
         WzAudioManager.get.RestoreArenaSoundsVolume();
         App.get.SetupNavigationHelpForBuilder();
     }

@@ -14,7 +14,7 @@ sealed class ExampleTool : ToolBase
     static void Fetch(UIExample ladder, int tab)
     {
         ladder.Pane.ShowWaiting();
-        LadderExample.Ask(tab, places => ladder.Pane.ShowRows(ladder.Places, places));
+        LadderExample.Ask(tab, places => ladder.Pane.ShowRows(ladder.Places, places, fromTop: true));
     }
 
     void OpenMenu(UILadderExampleRow row) => ShowUniversalPopup<UIExampleMenu>(menu =>

@@ -25,8 +25,11 @@ public sealed class UIPane : UIBase
     public void ShowFull() => Show(null);
 
     /// <summary>Fills its list, or says that there is nothing.</summary>
-    public void ShowRows(UIScrollList list, IReadOnlyCollection<IScrollItemData> items)
+    /// <param name="fromTop">For another list than before, as behind another tab; the same one stays where the player reads.</param>
+    public void ShowRows(UIScrollList list, IReadOnlyCollection<IScrollItemData> items, bool fromTop = false)
     {
+        if (fromTop)
+            list.Clear();
         list.Refresh(items);
         if (items.Count > 0)
             ShowFull();

@@ -1,0 +1,250 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// The bridge of the player's ship, where he lives between battles. It turns from the lobby to a battle and back, holds the view still while
+/// something covers it, and lets the Captain and the monitors follow the player's eyes.
+/// </summary>
+public sealed class CockpitController : Component
+{
+    /// <summary>What the things on the bridge do when they are pressed. Whoever shows the lobby fills it.</summary>
+    public sealed class OnBtnClickCallbackHolder
+    {
+        public Action? Top, Battle, Market, CardDeck, TV, Squad, ArenaView, Settings;
+
+        /// <summary>Which winch, and where it is on the screen.</summary>
+        public Action<int, Vector2>? Harvester;
+    }
+
+    /// <summary>Outfits that are more than a model on its place.</summary>
+    public enum XMasSkins { christmas_tree = 1, santa_mittens = 2 }
+
+    // From here on he looks to the side.
+    const float SidewaysFrom = 0.5f;
+
+    const float PauseBeforeZoom = 0.5f;
+
+    CockpitAvatarController.AvatarState state;
+    bool isFlying, isZooming, isCovered;
+    Routine? fade;
+
+    public CockpitCameraController CockpitCameraCtr = null!;
+    public CockpitAvatarController CockpitAvatarCtr = null!;
+    public CockpitFrontMonitorController CockpitFrontMonitorCtr = null!;
+    public CockpitCardMonitorController CockpitCardMonitorCtr = null!;
+    public CockpitUpProjectionBtnController CockpitUpProjectionBtnCtr = null!;
+    public CockpitAccessoriesController CockpitAccessoriesCtr = null!;
+    public CockpitDragRotation DragRotationScroll = null!;
+    public CockpitOutlook Outlook = null!;
+    public CockpitArenaMonitor ArenaMonitor = null!;
+
+    /// <summary>Where each winch's crate hangs.</summary>
+    public List<SceneObject> HarvesterPosTransform = [];
+
+    /// <summary>Keeps clicks away from the bridge while the view moves.</summary>
+    public SceneObject trigger = null!;
+
+    /// <summary>Lies on the screen, not in the scene.</summary>
+    public Canvas ScreenCanvas = null!;
+
+    public OnBtnClickCallbackHolder BtnClickCallbackHolder { get; private set; } = new();
+
+    /// <summary>A form, or the picture behind one, covers the bridge: the view stands still.</summary>
+    public bool LockByForm
+    {
+        get => isCovered;
+        set
+        {
+            if (value)
+                Cover();
+            else if (UIScreenshoter.ScreenshotCounter == 0)
+            {
+                isCovered = false;
+                CheckCanUnlockDragRotation();
+            }
+        }
+    }
+
+    public void OnInstantiate()
+    {
+        BtnClickCallbackHolder = new();
+        ScreenCanvas.Camera = UICamera.get.Camera;
+        CockpitCameraCtr.Init();
+        CockpitCameraCtr.OnZoomAnimationCompliteCallback += ToLobbyZoomAnimationComplite;
+        DragRotationScroll.SetLogicPosition(Vector2.Zero);
+        DragRotationScroll.OnMoveCallback = OnCameraMove;
+        DragRotationScroll.OnStartMoveCallback = OnCameraStartMove;
+        DragRotationScroll.OnStopMoveCallback = OnLobbyCameraStopMove;
+        CockpitFrontMonitorCtr.Hide(instantly: true);
+        CockpitFrontMonitorCtr.Show(instantly: false);
+        CockpitCardMonitorCtr.Hide(instantly: true);
+    }
+
+    // Into a battle and home again
+
+    public void ToBattle()
+    {
+        state = CockpitAvatarController.AvatarState.BATTLE;
+        OnLobbyCameraStopMove();
+        CockpitAvatarCtr.GoToState(state, instantly: false);
+        CockpitCameraCtr.PlayZoomAnimation(CockpitCameraController.ZoomAnimationTypeEnum.TO_BATTLE);
+        CockpitFrontMonitorCtr.Hide(instantly: false);
+        CockpitCardMonitorCtr.Hide(instantly: false);
+        DragRotationScroll.IsDragLock = true;
+        // Or a way home that was about to begin would turn him back from the battle.
+        fade?.Stop();
+        Outlook.Open();
+    }
+
+    public void ToLobby()
+    {
+        if (state == CockpitAvatarController.AvatarState.NORMAL)
+            return;
+        state = CockpitAvatarController.AvatarState.NORMAL;
+        CockpitAvatarCtr.GoToState(state, instantly: true);
+        DragRotationScroll.SetLogicPosition(Vector2.Zero);
+        CockpitCardMonitorCtr.Hide(instantly: true);
+        DragRotationScroll.IsDragLock = isFlying = isZooming = true;
+        fade?.Stop();
+        CockpitCameraCtr.SetCameraViewOnZoomout();
+        Outlook.Close();
+        fade = Routines.Start(Fade(), this);
+    }
+
+    IEnumerator<Wait?> Fade()
+    {
+        yield return Wait.Game(PauseBeforeZoom);
+        CockpitCameraCtr.PlayZoomAnimation(CockpitCameraController.ZoomAnimationTypeEnum.TO_LOBBY);
+        CockpitFrontMonitorCtr.Show(instantly: false);
+    }
+
+    /// <summary>The scene's own camera is home.</summary>
+    public void ToLobbyFlyAnimationComplite()
+    {
+        isFlying = false;
+        CheckCanUnlockDragRotation();
+    }
+
+    public void ToLobbyZoomAnimationComplite()
+    {
+        isZooming = false;
+        CheckCanUnlockDragRotation();
+    }
+
+    public void CheckCanUnlockDragRotation()
+    {
+        if (!isFlying && !isZooming && !isCovered)
+            DragRotationScroll.IsDragLock = false;
+    }
+
+    public void ActivateTrigger() => trigger.Active = true;
+
+    public void DeactivateTrigger() => trigger.Active = false;
+
+    // The player looks around
+
+    public void OnCameraStartMove()
+    {
+        if (VorrakCamera.isInstantinated)
+            CockpitCameraCtr.PlaceLobbyToSceneCameraViewAndLinkSceneCameraToLobbyCamera(VorrakCamera.get.TransitionCamera.Object);
+        ActivateTrigger();
+    }
+
+    public void OnCameraMove(Vector2 position)
+    {
+        if (state == CockpitAvatarController.AvatarState.BATTLE)
+            return;
+        CockpitCameraCtr.SetRotation(position);
+        var next = MathF.Abs(position.X) < SidewaysFrom ? CockpitAvatarController.AvatarState.NORMAL
+            : position.X < 0 ? CockpitAvatarController.AvatarState.LEFT : CockpitAvatarController.AvatarState.RIGHT;
+        if (next == state)
+            return;
+        state = next;
+        CockpitAvatarCtr.GoToState(next, instantly: false);
+        if (next == CockpitAvatarController.AvatarState.LEFT)
+            CockpitCardMonitorCtr.Show(instantly: false);
+        else
+            CockpitCardMonitorCtr.Hide(instantly: false);
+    }
+
+    public void OnLobbyCameraStopMove()
+    {
+        if (VorrakCamera.isInstantinated)
+        {
+            CockpitCameraCtr.UnlinkSceneCameraFromLobbyCamera(VorrakCamera.get.TransitionCamera.Object);
+            VorrakCamera.get.SetCameraPositionAndRotationToBuilderStarts();
+        }
+        DeactivateTrigger();
+    }
+
+    // What stands on the bridge is pressed
+
+    public void OnBtnClick_Top() => BtnClickCallbackHolder.Top?.Invoke();
+    public void OnBtnClick_Battle() => BtnClickCallbackHolder.Battle?.Invoke();
+    public void OnBtnClick_Market() => BtnClickCallbackHolder.Market?.Invoke();
+    public void OnBtnClick_CardDeck() => BtnClickCallbackHolder.CardDeck?.Invoke();
+    public void OnBtnClick_TV() => BtnClickCallbackHolder.TV?.Invoke();
+    public void OnBtnClick_Squad() => BtnClickCallbackHolder.Squad?.Invoke();
+    public void OnBtnClick_ArenaView() => BtnClickCallbackHolder.ArenaView?.Invoke();
+    public void OnBtnClick_Settings() => BtnClickCallbackHolder.Settings?.Invoke();
+
+    public void OnBtnClick_Harvester(int index)
+    {
+        if (BtnClickCallbackHolder.Harvester is not { } pressed)
+            return;
+        var at = CockpitCameraCtr.CockpitCamera.ToScreen(HarvesterPosTransform[index].Position);
+        pressed(index, new Vector2(at.X, at.Y));
+    }
+
+    // Outfits
+
+    /// <param name="template">What it shows; null for one that only goes.</param>
+    public void SetSkin(int code, bool enable, string? template, int place)
+    {
+        if (code == (int)XMasSkins.santa_mittens)
+            CockpitAvatarCtr.SetXmasSkinEnable(enable, template);
+        else if (enable && template != null)
+            CockpitAccessoriesCtr.SetModelOnPlace(code, template, (CockpitAccessoriesController.PLACE_ENUM)place);
+        else
+            CockpitAccessoriesCtr.ClearModelOnPlace(code, (CockpitAccessoriesController.PLACE_ENUM)place);
+    }
+
+    void Cover()
+    {
+        DragRotationScroll.IsDragLock = isCovered = true;
+        if (ArenaTouchControl.isInstantinated && ArenaTouchControl.get.Lock)
+            wzLog.Error(nameof(CockpitController), "ATASS -> Command to DragLock  but  TouchControl is locked  !!!! ");
+        OnLobbyCameraStopMove();
+    }
+
+    // Behind the picture of it that a form stands on, nobody sees the bridge.
+    void CoverOrShow(bool isSeen)
+    {
+        LockByForm = !isSeen;
+        CockpitCameraCtr.IsDrawn = isSeen;
+        ScreenCanvas.Enabled = isSeen;
+    }
+
+    // The windows show a picture of the scene; behind it nobody needs the scene itself.
+    protected override void OnLateFrame()
+    {
+        if (Outlook.HidesScene && VorrakCamera.isInstantinated)
+            VorrakCamera.get.TransitionCamera.Enabled = VorrakCamera.get.PerspectiveCamera.Enabled = false;
+    }
+
+    protected override void OnCreated() => UIScreenshoter.OnSceneCameraRotated += CoverOrShow;
+
+    // The bridge is built before the texts are there.
+    protected override void OnEnabled()
+    {
+        var labels = new List<WzText>();
+        Object.GetAllBelow(labels, inactiveToo: true);
+        foreach (var label in labels)
+            if (label.Key != null)
+                label.text = label.Key.Text;
+    }
+
+    protected override void OnDestroyed() => UIScreenshoter.OnSceneCameraRotated -= CoverOrShow;
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// What is seen through the windows of the bridge. It is a picture of the present arena's island, taken once, so that the player can look around
+/// at no cost. On the way into a battle the picture gives way to the arena itself.
+/// </summary>
+public sealed class CockpitOutlook : QuadRenderer
+{
+    const float Distance = 90, OpeningSeconds = 0.45f;
+    const int StillWidth = 562, StillHeight = 360;
+
+    RenderTexture? picture, still;
+    (ArenaSceneViewControllerBase? Arena, int Width) taken;
+    float opacity = 1, opens;
+
+    /// <summary>Stands before the arena and takes its picture. Its angle is that of the picture, too.</summary>
+    public Camera Photographer = null!;
+
+    /// <summary>Takes another one from above, as battles are seen, for the monitor.</summary>
+    public Camera StillPhotographer = null!;
+    public RawImage Still = null!;
+
+    /// <summary>What is only there for the picture: more clouds, up to the horizon, and the sky.</summary>
+    public SceneObject Props = null!;
+
+    /// <summary>The sky's gradient, from the horizon up.</summary>
+    public Glows Sky = null!;
+
+    /// <summary>In pixels. Wide windows see more to both sides.</summary>
+    public int NarrowWidth, WideWidth, Height;
+
+    public override Box Bounds => Box.Empty.With(Object.ToWorld(-Corner)).With(Object.ToWorld(Corner));
+
+    /// <summary>There is nothing to be seen behind it.</summary>
+    public bool HidesScene => opacity == 1 && opens <= 0;
+
+    /// <summary>Lets the scene be seen.</summary>
+    public void Open() => opens = 1;
+
+    /// <summary>Covers the scene again.</summary>
+    public void Close() => (opens, opacity) = (-1, MathF.Max(0.01f, opacity));
+
+    protected override void OnFrame()
+    {
+        if (opens != 0)
+        {
+            opacity = Math.Clamp(opacity - opens * Clock.Delta / OpeningSeconds, 0, 1);
+            if (opacity is 0 or 1)
+                opens = 0;
+        }
+        var arena = SceneRenderMgr.Initialized ? SceneRenderMgr.instance.GetArenaSceneViewController() : null;
+        if (arena.Alive() && (arena, Width) != taken)
+            Take(arena);
+    }
+
+    protected override void Build(Quads quads, in View view)
+    {
+        var color = Rgba.From(new Vector4(1, 1, 1, opacity));
+        var (x, y) = (Corner.X, Corner.Y);
+        quads.Add(At(-x, -y, 0, 0), At(-x, y, 0, 1), At(x, y, 1, 1), At(x, -y, 1, 0));
+
+        Vertex At(float right, float up, float u, float v) => new(Object.ToWorld(new Vector3(right, up, Distance)), new Vector2(u, v), color);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        picture?.Dispose();
+        still?.Dispose();
+    }
+
+    int Width => Window.Width > Window.Height ? WideWidth : NarrowWidth;
+
+    Vector3 Corner
+    {
+        get
+        {
+            var up = MathF.Tan(Photographer.Fov * MathF.PI / 360) * Distance;
+            return new(up * taken.Width / Height, up, Distance);
+        }
+    }
+
+    void Take(ArenaSceneViewControllerBase arena)
+    {
+        taken = (arena, Width);
+        if (picture?.Width != Width)
+        {
+            picture?.Dispose();
+            picture = new RenderTexture(Width, Height) { Name = "outlook" };
+        }
+        still ??= new RenderTexture(StillWidth, StillHeight) { Name = "arena" };
+        if (arena.Object.GetBelow<Light>() is { } light)
+            PaintSky(light);
+        Props.Active = true;
+        (Photographer.Target, StillPhotographer.Target) = (picture, still);
+        Photographer.RenderScene();
+        StillPhotographer.RenderScene();
+        Props.Active = false;
+        Own.Set(ShaderPropertyIDHolder.MainTexture, picture);
+        Still.Texture = still;
+    }
+
+    // In the arena's own colours: the sun's on the horizon, the air's above. Nights have little of the first.
+    void PaintSky(Light light)
+    {
+        var air = light.Fog;
+        var sun = light.Color / MathF.Max(light.Color.X, MathF.Max(light.Color.Y, light.Color.Z));
+        var day = Math.Clamp((air.X + air.Y + air.Z) / 3 * 1.5f - 0.25f, 0.15f, 1);
+        var horizon = Vector4.Lerp(air, Vector4.Lerp(sun, Vector4.One, 0.5f), day);
+        var middle = Vector4.Lerp(horizon, air, 0.5f);
+        (Sky.Glow[0].Color, Sky.Glow[0].EndColor) = (Solid(horizon), Solid(middle));
+        (Sky.Glow[1].Color, Sky.Glow[1].EndColor) = (Solid(middle), Solid(air * 0.86f));
+
+        static Vector4 Solid(Vector4 color) => color with { W = 1 };
+    }
+}

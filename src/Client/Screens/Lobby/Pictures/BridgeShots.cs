@@ -1,0 +1,67 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>The Bridge as a player finds it after a won battle.</summary>
+class BridgeShot : ShotScene
+{
+    public override string Name => "screen-bridge";
+
+    protected virtual int Arena => 0;
+
+    public override void Build()
+    {
+        Services.StartWithContent();
+        App.Create();
+        Prepare();
+        SceneRenderMgr.Init();
+        ArenaLobbyMgr.Init();
+        SceneRenderMgr.instance.SetArena(Arena, false, null);
+        // At home only the Bridge is drawn.
+        VorrakCamera.get.TransitionCamera.Enabled = false;
+        new MainVorrakBuilderTool(view: null, toTrainingBattle: true).SetupTool();
+        Show(ArenaLobbyMgr.instance.Cockpit!);
+    }
+
+    protected virtual void Prepare() { }
+
+    protected virtual void Show(CockpitController bridge)
+    {
+        bridge.ArenaMonitor.Show(Arena, 4655);
+        bridge.CockpitAvatarCtr.SetWinEmotion();
+    }
+}
+
+/// <summary>The same while the player looks to the left, at his deck.</summary>
+sealed class BridgeTurnedShot : BridgeShot
+{
+    public override string Name => "screen-bridge-turned";
+
+    protected override void Show(CockpitController bridge)
+    {
+        base.Show(bridge);
+        Routines.Start(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return null;
+            bridge.DragRotationScroll.SetLogicPosition(new Vector2(-1, 0));
+        }
+    }
+}
+
+/// <summary>Another evening, far up in the league of arenas.</summary>
+sealed class BridgeAtNightShot : BridgeShot
+{
+    public override string Name => "screen-bridge-night";
+    protected override int Arena => 8;
+}
+
+/// <summary>A hand shows a new player that he can look around; take several moments.</summary>
+sealed class BridgeHintShot : BridgeShot
+{
+    public override string Name => "screen-bridge-hint";
+
+    protected override void Prepare() => (RulesContext.Client.User.level, UIFormCockpitCameraRotation.NeedToShowRotations) = (1, true);
+}

@@ -64,7 +64,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
     {
         var (client, server) = MemoryLink.Pair();
-        _ = Serve(server, from: null);
+        BeginServing(server, from: null);
         return Task.FromResult(client);
     }
 
@@ -74,7 +74,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     {
         var listener = new TcpLinkListener(address, LinkCertificate.OfServer(settings.DataFolder), LargestOfStrangers);
         listeners.Add(listener);
-        _ = Accept(listener);
+        _ = Task.Run(() => Accept(listener));
         return listener.Address;
     }
 
@@ -219,7 +219,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             try
             {
                 var link = await listener.Accept(closing.Token);
-                _ = Serve(link, link.From);
+                BeginServing(link, link.From);
             }
             catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
             {
@@ -232,8 +232,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         }
     }
 
-    // Reads one client's messages, not faster than the server's thread can take them.
-    async Task Serve(ILink link, IPAddress? from)
+    void BeginServing(ILink link, IPAddress? from)
     {
         if (door.LetIn(link, from) is not { } guest)
         {
@@ -242,6 +241,14 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             return;
         }
         var session = new Session(guest, this, Interlocked.Increment(ref lastSession));
+        // Who came first is settled. The rest never waits for the caller's own thread, which may be busy for long.
+        _ = Task.Run(() => Serve(session, guest));
+    }
+
+    // Reads one client's messages, not faster than the server's thread can take them.
+    async Task Serve(Session session, Doorkeeper.Guest guest)
+    {
+        var link = guest.Link;
         var reason = "closed";
         try
         {

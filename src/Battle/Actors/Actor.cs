@@ -382,7 +382,7 @@ public sealed partial class Actor
     [LuaMember] public int ShowEnergyOnDestroy { get; set; }
 
     /// <summary>A light on it and behind it, which the view shows while <see cref="Visual_1"/> is "custom".</summary>
-    public RimAndBackVisualEffect RimAndBackVisualSetup { get; } = new();
+    public RimAndBackVisualEffect RimAndBackVisualSetup => field ??= new();
 
     /// <summary>Four colours, each as red, green, blue and opacity from 0 to 255: of a flash, its rim, the lasting light and its rim.</summary>
     [LuaMember]

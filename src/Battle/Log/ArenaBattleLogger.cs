@@ -8,23 +8,15 @@ namespace Vorrak;
 /// </summary>
 public sealed class ArenaBattleLogger
 {
-    // One list would be copied whenever it grows, by megabytes in a long battle.
-    const int PageLines = 256;
-
-    readonly List<ActorLogItem[]> pages = [];
-    int lines, savedLines, battleEndedTick;
+    readonly LogTape tape = new();
+    LogTape.Place saved;
+    int battleEndedTick;
 
     /// <summary>The whole text; null until the battle is over.</summary>
     public string? BattleLog { get; private set; }
 
     /// <summary>Appends a line and gives it its number.</summary>
-    public void Add(ActorLogItem line)
-    {
-        if (lines == pages.Count * PageLines)
-            pages.Add(new ActorLogItem[PageLines]);
-        pages[lines / PageLines][lines % PageLines] = line with { NumAdded = lines + 1 };
-        lines++;
-    }
+    public void Add(ActorLogItem line) => tape.Add(line);
 
     public void AddEnergyLog(int tick, ActorSide side, int energy) => Add(new() { Tick = tick, Side = side, EnergyLog = true, Energy = energy });
 
@@ -84,12 +76,12 @@ public sealed class ArenaBattleLogger
             Message = message
         });
 
-    internal void Checkpoint() => savedLines = lines;
+    internal void Checkpoint() => saved = tape.End;
 
     /// <summary>Drops what was written since the checkpoint; those ticks will write it again.</summary>
     internal void Rollback()
     {
-        lines = savedLines;
+        tape.End = saved;
         battleEndedTick = 0;
     }
 
@@ -107,8 +99,8 @@ public sealed class ArenaBattleLogger
         if (battleEndedTick == 0)
             wzLog.Warn(this, "Flush called, AddBattleEndedTick not");
         var text = new StringBuilder();
-        for (var i = 0; i < lines; i++)
-            pages[i / PageLines][i % PageLines].AppendTo(text);
+        foreach (var line in tape.Read())
+            line.AppendTo(text);
         text.Append($"\nBattle Ended Tick {battleEndedTick}\nBattle AI Version {ruleVersion}\nAI Version {BattleContext.NewestRules}");
         BattleLog = text.ToString();
     }

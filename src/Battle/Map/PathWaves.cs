@@ -13,32 +13,42 @@ sealed class PathWaves(MapData map)
     const int Cells = (MapData.SIZE_X_MINI_CELLS + 2) * Stride;
     const int Border = 0; // no step into a cell of the field is free
     const int StraightDirections = 4; // of eight; they are tried first
+    const byte Target = 1; // among the steps
+
+    // A wave keeps for each cell the number of one of these: nothing for where no way leads, then the target, then to all sides.
+    static readonly int[] steps = [int.MinValue, 0, Stride, -Stride, 1, -1, Stride + 1, Stride - 1, 1 - Stride, -1 - Stride];
 
     // What a straight and a diagonal step into each cell costs, for each way of weighing.
     readonly (int[] Straight, int[] Diagonal)[] weights =
         [Weigh(map, PathFindingMode.NORMAL), Weigh(map, PathFindingMode.IGNORE_RIVER), Weigh(map, PathFindingMode.OFFROAD)];
-    readonly short[]?[,] waves = new short[3, Cells][];
+    readonly byte[]?[,] waves = new byte[3, Cells][];
 
-    /// <summary>For each cell the next one on the way to the target, as numbers of <see cref="Location"/>. The target leads to itself.</summary>
-    public short[] To(Int2 target, PathFindingMode mode)
+    /// <summary>What <see cref="Next"/> follows to that cell.</summary>
+    public byte[] To(Int2 target, PathFindingMode mode)
     {
         ref var wave = ref waves[(int)mode, Location(target)];
         // Two battles may search the same wave at once; both find the same.
         return Volatile.Read(ref wave) ?? (wave = Search(target, mode));
     }
 
+    /// <summary>The next cell on the way to a wave's target, as numbers of <see cref="Location"/>. The target leads to itself.</summary>
+    public static int Next(byte[] wave, int location) => wave[location] == 0 ? 0 : location + steps[wave[location]];
+
     public static int Location(Int2 cell) => (cell.x + 1) * Stride + cell.y + 1;
     public static Int2 Cell(int location) => new(location / Stride - 1, location % Stride - 1);
 
-    short[] Search(Int2 target, PathFindingMode mode)
+    byte[] Search(Int2 target, PathFindingMode mode)
     {
         // Seen from the other half of the field, the neighbours come in mirrored order, so that both sides walk alike.
         var across = target.x < MapData.SIZE_X_MINI_CELLS / 2 ? Stride : -Stride;
         var along = target.y < MapData.SIZE_Y_MINI_CELLS / 2 ? 1 : -1;
         ReadOnlySpan<int> directions = [across, -across, along, -along, across + along, -across - along, along - across, across - along];
         var (straight, diagonal) = weights[(int)mode];
+        Span<byte> back = stackalloc byte[directions.Length];
+        for (var i = 0; i < back.Length; i++)
+            back[i] = (byte)Array.IndexOf(steps, -directions[i]);
 
-        var next = new short[Cells];
+        var next = new byte[Cells];
         var costs = ArrayPool<int>.Shared.Rent(Cells);
         Array.Fill(costs, int.MaxValue);
         // Cells that cost the same go where the queue puts them: that decides between equally short ways.
@@ -46,7 +56,7 @@ sealed class PathWaves(MapData map)
         Span<bool> done = stackalloc bool[Cells];
         var start = Location(target);
         costs[start] = 0;
-        next[start] = (short)start;
+        next[start] = Target;
         front.Push(start);
         while (front.Count > 0)
         {
@@ -60,7 +70,7 @@ sealed class PathWaves(MapData map)
                 if (step == Border || costs[location] + step >= costs[neighbour])
                     continue;
                 costs[neighbour] = costs[location] + step;
-                next[neighbour] = (short)location;
+                next[neighbour] = back[i];
                 done[neighbour] = false;
                 front.Push(neighbour);
             }

@@ -34,7 +34,7 @@ public sealed class Pathfinder(MapData map, AIFixes fixes)
             : PathFindingMode.NORMAL;
         var wave = map.Waves.To(Clamp(to), mode);
         int location = PathWaves.Location(from), next;
-        while (path.Count < atMost && (next = wave[location]) != location)
+        while (path.Count < atMost && (next = PathWaves.Next(wave, location)) != location)
         {
             path.Add(PathWaves.Cell(next));
             location = next;

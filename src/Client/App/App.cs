@@ -560,6 +560,7 @@ public sealed class App : MonoSingleton<App>
         FpsCounter.get.Init();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
+        Network.Connection.States.Changed += waiting.Follow;
         Network.Connection.onIngameNotice += SmartfoxInGameNoticeHandle;
         Network.Connection.onBattleRoomJoined += SmartfoxBattleRoomJoinedHandler;
         Network.Connection.onBattleRoomForceLeave += views.LeaveByServer;
@@ -569,6 +570,7 @@ public sealed class App : MonoSingleton<App>
     {
         base.OnDestroyed();
         Window.Paused -= pausing.Set;
+        Network.Connection.States.Changed -= waiting.Follow;
         Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;
         Network.Connection.onBattleRoomJoined -= SmartfoxBattleRoomJoinedHandler;
         Network.Connection.onBattleRoomForceLeave -= views.LeaveByServer;

@@ -69,6 +69,7 @@ sealed class Pausing(App app, Synchronization world)
         app.SaveStatus();
         if (Queue.LastResponseTime > 0)
             Queue.onQuit();
+        PerformanceMonitor.get.SaveLastPerformanceStatus();
         PlayerPrefsManager.Save();
         yield return null;
         Told?.Invoke(true);

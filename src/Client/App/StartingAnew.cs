@@ -13,16 +13,12 @@ sealed class StartingAnew(App app, Synchronization world)
         var rules = RulesContext.Client;
         StatUtils.get.AllowIAPPredict();
         UIFormManager.Instance.ReleaseTopCanvasScreenshoter();
-        app.DestroyMainPopupTool();
         app.UnlockInterface();
         VorrakBuilderMapView.CleanUpOnRestart();
         AssetBundlesManager.get.StopAllDownloads();
         ArenaAsyncRequestsHelper.get.StopAssetBundlesBackgroundDownload();
-        app.DisableViews();
-        app.AppState = AppState.Loading;
-        // Nor may an answer that is being taken lead anywhere.
-        world.Stop();
-        Network.Requests.StopServerResponse();
+        // After these: who has waited for a download is on the way into a battle now. Nor may an answer that is being taken lead anywhere.
+        app.StopAll();
         Network.Requests.ServerResponse = null;
         Network.Requests.ResetRestartAppFormShown();
         rules.Processor.ProcessRequests(true);

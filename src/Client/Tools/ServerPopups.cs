@@ -26,6 +26,8 @@ sealed class ServerPopups(App app)
     public void AskForRestart(string message, string title, string button, bool noButton)
     {
         wzLog.Info(app, "dialog appeared with message: " + message);
+        // From here only the button leads on; a search would go on behind it, and at last complain that there is nobody.
+        app.StopScanning();
         Show([new()
         {
             popup_type = "info",

@@ -34,6 +34,17 @@ sealed class WaitingScreens(App app)
         Preloader?.SetPause(pause);
     }
 
+    /// <summary>While nobody answers, the loading screen says for whom the player waits. A bar that only stands still would look like a fault.</summary>
+    public void Follow(SfState before, SfState state, SfTrigger trigger)
+    {
+        if (trigger is not (SfTrigger.NoConnectionRetry or SfTrigger.Connect or SfTrigger.LoggedIn))
+            return;
+        var isSilent = trigger == SfTrigger.NoConnectionRetry;
+        Preloader?.SetPause(isSilent);
+        if (isSilent)
+            Preloader?.SetLoadingText(GlobalConstants.HintsStrings.GetPreloaderMessage(Languages.OfStart(), GlobalConstants.HintsStrings.WaitingForServerKey));
+    }
+
     public void DestroyPreloader()
     {
         wzLog.Debug(app, "DestroyPreloader");

@@ -84,7 +84,7 @@ public sealed class PropertyBlock
             if (entries[i].Id == id)
                 return i;
         if (count == entries.Length)
-            Array.Resize(ref entries, Math.Max(4, count * 2));
+            Array.Resize(ref entries, Math.Max(8, count * 2));
         return count++;
     }
 }

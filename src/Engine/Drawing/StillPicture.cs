@@ -4,9 +4,9 @@ using Silk.NET.OpenGL;
 namespace Vantorel.Engine;
 
 /// <summary>
-/// The scenery of a camera with parallel rays, drawn once, finely and with its depth, and copied from then on. Such a camera only shifts
-/// its picture when it moves sideways or up: so shakes copy it from another place. It is drawn anew when the scenery, the light
-/// or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is
+/// The scenery of a camera with parallel rays, drawn once with its depth, and copied from then on. The next frames draw it again, finely, one strip
+/// each. Such a camera only shifts its picture when it moves sideways or up: so shakes copy it from another place. It is drawn anew when the scenery,
+/// the light or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is
 /// drawn like everything else.
 /// </summary>
 sealed class StillPicture : IDisposable
@@ -14,15 +14,18 @@ sealed class StillPicture : IDisposable
     // Spare pixels on every side, and how many of them a shake may use.
     const int Border = 32, Reach = 24;
 
-    // Where twice the size would be more than this, the picture is drawn as it is.
+    // Where twice the size would be more than this, the picture is left as it is.
     const int MostPixels = 12_000_000;
+
+    const int Strips = 8;
 
     // Drawing it takes several frames' time, so what has changed must have come to rest for so many frames. A hand that drags a window pauses longer.
     const int Rest = 2, RestAfterResize = 12;
 
     static readonly DrawList List = new();
 
-    RenderTexture? picture;
+    RenderTexture? picture, strip;
+    int fineStrips;
     Vector3 place;
     Look drawnFor;
     (Vector3 Place, Look Look)? lastSeen;
@@ -50,10 +53,12 @@ sealed class StillPicture : IDisposable
         {
             if (Clock.Frame < restsUntil)
                 return null;
-            Draw(camera, size);
             drawnFor = wanted;
+            Draw(camera);
             (x, y) = (0, 0);
         }
+        else if (fineStrips < Strips)
+            DrawStrip(camera);
         var gl = Gpu.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture!.Frame);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.Frame);
@@ -64,7 +69,11 @@ sealed class StillPicture : IDisposable
         return place + (view.Right * x + view.Up * y) * metres;
     }
 
-    public void Dispose() => picture?.Dispose();
+    public void Dispose()
+    {
+        picture?.Dispose();
+        strip?.Dispose();
+    }
 
     // By whole pixels, so that nothing has to be drawn between two.
     (int X, int Y) Shift(Camera camera, int height)
@@ -79,37 +88,56 @@ sealed class StillPicture : IDisposable
 
     static float MetresAPixel(in Matrix4x4 projection, int height) => 2 / (projection.M22 * height);
 
-    void Draw(Camera camera, RenderTexture size)
+    void Draw(Camera camera)
     {
-        var (width, height) = (size.Width + 2 * Border, size.Height + 2 * Border);
+        var (width, height) = (drawnFor.Size.Width + 2 * Border, drawnFor.Size.Height + 2 * Border);
         place = camera.Object.Position;
-        // The same scale, with room at the edges.
-        var view = new View(place, camera.Object.Rotation,
-            camera.WorkingProjection * Matrix4x4.CreateScale((float)size.Width / width, (float)size.Height / height, 1), 0);
-        List.Gather(camera, view);
         if (picture == null || (picture.Width, picture.Height) != (width, height))
         {
             picture?.Dispose();
+            strip?.Dispose();
+            strip = null;
             picture = new RenderTexture(width, height) { Name = "scenery" };
         }
-        Paint(picture);
-        if (width * height * 4 > MostPixels)
-            return;
-        using var fine = new RenderTexture(width * 2, height * 2);
-        Paint(fine);
+        Paint(camera, picture, Matrix4x4.Identity);
+        fineStrips = width * height * 4 > MostPixels ? Strips : 0;
+        // Pictures and tests have no further frames to wait for.
+        while (Clock.FixedFrame != null && fineStrips < Strips)
+            DrawStrip(camera);
+    }
+
+    // Twice as fine, and brought down to the picture's size, it has smooth edges.
+    void DrawStrip(Camera camera)
+    {
+        var (width, height) = (picture!.Width, (picture.Height + Strips - 1) / Strips);
+        var bottom = Math.Min(fineStrips * height, picture.Height - height);
+        strip ??= new RenderTexture(width * 2, height * 2) { Name = "scenery strip" };
+        var stretch = (float)picture.Height / height;
+        var middle = (2f * bottom + height) / picture.Height - 1;
+        Paint(camera, strip, Matrix4x4.CreateScale(1, stretch, 1) * Matrix4x4.CreateTranslation(0, -middle * stretch, 0));
         var gl = Gpu.Gl;
         gl.Disable(EnableCap.ScissorTest);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, fine.Frame);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, strip.Frame);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, picture.Frame);
-        gl.BlitFramebuffer(0, 0, fine.Width, fine.Height, 0, 0, width, height, (uint)ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        gl.BlitFramebuffer(0, 0, strip.Width, strip.Height, 0, bottom, width, bottom + height, (uint)ClearBufferMask.ColorBufferBit,
+            BlitFramebufferFilter.Linear);
+        if (++fineStrips < Strips)
+            return;
+        strip.Dispose();
+        strip = null;
+    }
 
-        void Paint(RenderTexture to)
-        {
-            Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, to.Frame);
-            new PixelArea(0, 0, to.Width, to.Height).Use();
-            CameraPainter.Clear(camera.Background, 0);
-            List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
-        }
+    /// <param name="part">From the whole picture to what is painted.</param>
+    void Paint(Camera camera, RenderTexture to, in Matrix4x4 part)
+    {
+        // The same scale as the camera's, with room at the edges.
+        var (width, height) = drawnFor.Size;
+        var room = Matrix4x4.CreateScale((float)width / (width + 2 * Border), (float)height / (height + 2 * Border), 1);
+        List.Gather(camera, new View(place, drawnFor.Rotation, drawnFor.Projection * room * part, 0));
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, to.Frame);
+        new PixelArea(0, 0, to.Width, to.Height).Use();
+        CameraPainter.Clear(camera.Background, 0);
+        List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
     }
 
     // Changes when any scenery comes, goes, moves or is painted otherwise; 0 when there is none.
@@ -131,5 +159,5 @@ sealed class StillPicture : IDisposable
         return any ? version.ToHashCode() | 1 : 0;
     }
 
-    readonly record struct Look(Quaternion Rotation, Matrix4x4 Projection, (int, int) Size, int Version);
+    readonly record struct Look(Quaternion Rotation, Matrix4x4 Projection, (int Width, int Height) Size, int Version);
 }

@@ -17,7 +17,15 @@ public sealed class Amount(Curve least, Curve most) : IParsable<Amount>
     /// <summary>It differs from particle to particle.</summary>
     public bool IsRandom => least != most;
 
-    public static implicit operator Amount(float value) => new(value);
+    // Every emitter begins with these.
+    static readonly Amount Zero = new(0f), One = new(1f);
+
+    public static implicit operator Amount(float value) => value switch
+    {
+        0 => Zero,
+        1 => One,
+        _ => new(value),
+    };
 
     public static Amount operator *(Amount amount, float factor) => amount.Map(v => v * factor);
 

@@ -45,7 +45,7 @@ public sealed class Emitter
 
     /// <summary>Metres.</summary>
     public Amount Size { get; set; } = 1;
-    public Tint Color { get; set; } = new(Vector4.One);
+    public Tint Color { get; set; } = Tint.White;
 
     /// <summary>Degrees at its birth, and degrees a second.</summary>
     public Amount Turn { get; set; } = 0;

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Vantorel.Engine;
@@ -129,6 +130,8 @@ public sealed class ParticleSystem : QuadRenderer
         Working.Remove(this);
         Stop();
         Clear();
+        ArrayPool<Particle>.Shared.Return(particles);
+        particles = [];
     }
 
     protected override void Build(Quads quads, in View view) => ParticleQuads.Add(this, Living, quads, view);
@@ -221,7 +224,12 @@ public sealed class ParticleSystem : QuadRenderer
 
     void MakeRoom(int count)
     {
-        if (count > particles.Length)
-            Array.Resize(ref particles, Math.Max(count, Math.Max(16, particles.Length * 2)));
+        if (count <= particles.Length)
+            return;
+        // Most systems play for a moment and then lie in a pool of objects: they lend each other their room.
+        var larger = ArrayPool<Particle>.Shared.Rent(Math.Max(count, Math.Max(16, particles.Length * 2)));
+        Living.CopyTo(larger);
+        ArrayPool<Particle>.Shared.Return(particles);
+        particles = larger;
     }
 }

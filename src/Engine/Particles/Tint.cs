@@ -9,6 +9,8 @@ namespace Vantorel.Engine;
 /// </summary>
 public sealed class Tint(Gradient first, Gradient second) : IParsable<Tint>
 {
+    public static readonly Tint White = new(Vector4.One);
+
     public Tint(Vector4 color) : this(Gradient.Constant(color)) { }
 
     public Tint(Gradient gradient) : this(gradient, gradient) { }

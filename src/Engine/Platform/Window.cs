@@ -35,7 +35,7 @@ public static unsafe class Window
 
     public static bool FullScreen
     {
-        get => window != null && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+        get => window != null && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set
         {
             if (window != null)

@@ -47,6 +47,8 @@ sealed class ListValue(Type type, Type itemType, IReadOnlyList<FieldValue> items
 /// <summary>An object of the game's own with fields.</summary>
 sealed class RecordValue(Type type, IReadOnlyList<(Member Member, FieldValue Value)> fields) : FieldValue
 {
+    readonly (Member Member, FieldValue Value)[] fields = [.. fields];
+
     public override object? Make(TemplateCopy? copy)
     {
         var made = Activator.CreateInstance(type, nonPublic: true)!;

@@ -53,7 +53,7 @@ static class FrameParts
         new(Routines.RunFrameEnd),
 
         // 14 Destroyed things get their last hooks.
-        new(Destruction.Run, Garbage.Release),
+        new(Destruction.Run),
 
         // 15 Sound snapshot, present, wait for the frame cap.
         new(Mixer.Step, Mixer.Reset),

@@ -7,7 +7,7 @@ sealed class BattleRoom : Room
     const int ConfirmEvery = 5;
 
     // In seconds.
-    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, SaveEvery = 1;
+    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, ConfirmAfterEnd = 1, SaveEvery = 1;
 
     readonly BattleOptions options;
     readonly double ticksPerSecond;
@@ -141,7 +141,9 @@ sealed class BattleRoom : Room
         {
             Referee.Advance(due);
             TellCommands();
-            TellListeners(Ok());
+            // Whoever reads the result needs no more ticks.
+            if (ended == null || now - ended < ConfirmAfterEnd)
+                TellListeners(Ok());
         }
         var isAlone = Seats.TrueForAll(seat => seat.HasLeft);
         // Nobody watches the rest.

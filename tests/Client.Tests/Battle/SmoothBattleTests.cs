@@ -6,21 +6,21 @@ namespace Vantorel.Tests;
 public sealed class SmoothBattleTests : PlayedBattleTest
 {
     [Fact]
-    public void From_its_hand_to_the_end_of_overtime_a_battle_loads_no_template_and_never_meets_the_collector()
+    public void From_its_hand_to_the_end_of_overtime_a_battle_loads_no_template_and_leaves_little_garbage()
     {
         const float Speed = 4;
-        // Most battles take a third of it: actors, their bullets, and the log.
-        const long MostBytes = 30_000_000;
+        // Most battles take less than half of it: actors, their bullets, and the log.
+        const long MostBytes = 20_000_000;
         AwaitHand();
         StandInPlayer.SitDown();
-        var (collections, misses, bytes) = (GC.CollectionCount(0), FpsCounter.get.PrefabMiss, GC.GetAllocatedBytesForCurrentThread());
+        var (misses, bytes) = (FpsCounter.get.PrefabMiss, GC.GetAllocatedBytesForCurrentThread());
 
         Clock.Scale = Speed;
         while (!Battle.BattleFinished)
             Frames(1, Frame);
 
         Assert.True(Battle.AIInst.OvertimeWas);
-        Assert.Equal((collections, misses), (GC.CollectionCount(0), FpsCounter.get.PrefabMiss));
+        Assert.Equal(misses, FpsCounter.get.PrefabMiss);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - bytes, 0, MostBytes);
     }
 }

@@ -6,6 +6,9 @@ namespace Vorrak;
 /// </summary>
 sealed class BuffSlots
 {
+    /// <summary>Stands for the buffs of all who never had one. Nothing is added to it.</summary>
+    public static readonly BuffSlots None = new();
+
     readonly List<BuffData> slots = []; // a free slot has no owner
     readonly List<int> free = [];
 

@@ -5,9 +5,10 @@ namespace Vorrak;
 /// <summary>The buffs that work on one actor, and what they make of its properties.</summary>
 public sealed class BuffsManager
 {
-    readonly BuffSlots applied = new(), saved = new();
-    readonly List<BuffData> byEnd = [];
-    readonly List<int> countedCodes = [], codesForView = [];
+    // Every bullet has a manager, and hardly any ever a buff: all of this comes with the first one.
+    BuffSlots applied = BuffSlots.None, saved = BuffSlots.None;
+    List<BuffData>? byEnd;
+    List<int>? countedCodes, codesForView;
     readonly ActorConfig properties;
     int attackCooldown, rechargeDelay, manaGenerateTime, jumpSpeed, spawnPauseTime, spawnInterval;
 
@@ -39,6 +40,8 @@ public sealed class BuffsManager
             applied.Replace(slot, new(buffCode, buffOwner, appliedAt >= 1 ? appliedAt : tick, till));
             return;
         }
+        if (applied == BuffSlots.None)
+            applied = new();
         applied.Add(new(buffCode, buffOwner, tick, till));
         UpdateBuffs();
     }
@@ -70,10 +73,12 @@ public sealed class BuffsManager
         (properties.AttackCooldown, properties.RechargeDelay, properties.ManaGenerateTime) = (attackCooldown, rechargeDelay, manaGenerateTime);
         (properties.JumpSpeed, properties.SpawnPauseTime, properties.SpawnInterval) = (jumpSpeed, spawnPauseTime, spawnInterval);
 
+        if (applied.Count == 0)
+            return;
         // Of several equal buffs the one that ends first counts; different ones multiply in the order of their ends.
-        ListByEnd();
+        countedCodes ??= [];
         countedCodes.Clear();
-        foreach (var buff in byEnd)
+        foreach (var buff in ListByEnd())
         {
             var config = buff.Owner.BuffConfig!;
             if (countedCodes.Contains(config.ActorCode))
@@ -121,11 +126,11 @@ public sealed class BuffsManager
         return till;
     }
 
-    public void SaveBackup() => saved.CopyFrom(applied);
+    public void SaveBackup() => Copy(applied, ref saved);
 
     public void RestoreBackup()
     {
-        applied.CopyFrom(saved);
+        Copy(saved, ref applied);
         UpdateBuffs();
     }
 
@@ -147,6 +152,7 @@ public sealed class BuffsManager
 
     public List<int> GetAppliedBuffsCodes()
     {
+        codesForView ??= [];
         codesForView.Clear();
         for (var i = 0; i < applied.Length; i++)
             if (applied[i].Owner != null)
@@ -210,8 +216,9 @@ public sealed class BuffsManager
     }
 
     // An insertion sort, since equal ends must keep their order.
-    void ListByEnd()
+    List<BuffData> ListByEnd()
     {
+        byEnd ??= [];
         byEnd.Clear();
         for (var i = 0; i < applied.Length; i++)
         {
@@ -222,6 +229,16 @@ public sealed class BuffsManager
                 at--;
             byEnd.Insert(at, applied[i]);
         }
+        return byEnd;
+    }
+
+    static void Copy(BuffSlots from, ref BuffSlots to)
+    {
+        if (from == to)
+            return;
+        if (to == BuffSlots.None)
+            to = new();
+        to.CopyFrom(from);
     }
 
     static float Ratio(int value, int of) => of == 0 ? 0 : (float)value / of;

@@ -13,9 +13,6 @@ sealed class ViewSwitch(App app)
 
     const int Silent = -80;
 
-    /// <summary>Several times what the longest battle asks for, its music included.</summary>
-    const long BattleBytes = 96 << 20;
-
     Job? toBattle, makeView;
 
     public VorrakMapView? Battle { get; private set; }
@@ -159,9 +156,9 @@ sealed class ViewSwitch(App app)
         while (Battle.OrNull() != null || Lobby.OrNull() != null)
             yield return null;
         (Battle, Lobby) = (null, null);
-        // What the last view leaves behind goes now, where nobody sees a frame that takes longer.
+        // What the last view leaves behind goes now. The camera flies into a battle, and must not stop.
         if (app.VorrakBattleOrReplay())
-            Garbage.CollectAndHold(BattleBytes);
+            Garbage.CollectAside();
         else
             Garbage.Collect();
         yield return null;

@@ -10,6 +10,7 @@ public static partial class GlobalConstants
         public const string TryAgainKey = "try_again";
         public const string RestartKey = "restart";
         public const string HelpText = "help_text";
+        public const string WaitingForServerKey = "data";
         public const string NetworkErrorTitleKey = "network_error_title";
         public const string NetworkErrorMessageKey = "network_error_message";
         public const string ServerSilentMessageKey = "server_silent_message";

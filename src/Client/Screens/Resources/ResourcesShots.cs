@@ -9,15 +9,12 @@ sealed class ResourcesBarShot : ScreenShot
 {
     const float Pause = 1;
 
-    /// <summary>One of the worlds that players can begin with.</summary>
-    public string World = "new";
-
     public override string Name => "screen-resources";
 
     protected override void Show()
     {
         var rules = RulesContext.Client;
-        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, World);
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1);
         rules.User.displayName = "Marlow";
         App.get.UpdateUserInfo();
         var bar = new ResourcesTool(null);

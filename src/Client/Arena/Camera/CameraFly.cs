@@ -56,7 +56,10 @@ public sealed class CameraFly : Component
         if (FlyDone)
             return;
         var part = Math.Clamp(progress, 0, 1);
-        MainCamera.Projection = Matrix4x4.Lerp(startProjection, targetProjection, progress);
+        var projection = Matrix4x4.Lerp(startProjection, targetProjection, progress);
+        // The window may have got another shape since the last flight, or during this one.
+        projection.M11 = projection.M22 / MainCamera.Aspect;
+        MainCamera.Projection = projection;
         // It looks at its goal before it gets there.
         MainCamera.Object.SetPose(
             Vector3.Lerp(startPosition, targetPosition, part * part),

@@ -8,8 +8,8 @@ public sealed class CardRendererData
 {
     const string Prefix = "CardRendererSetup";
 
-    // Seen from a little above, with some air around it.
-    const float Pitch = 12, Room = 1.04f;
+    // Seen from a little above.
+    const float Pitch = 12;
 
     /// <summary>Of a model's reach: arms and weapons leave hardly any shadow.</summary>
     const float ShadowWidth = 1.4f;
@@ -25,6 +25,9 @@ public sealed class CardRendererData
 
     /// <summary>In degrees.</summary>
     public Vector3 CameraRotation;
+
+    /// <summary>How much air there is around the model at rest: more for whoever reaches far out when he moves.</summary>
+    public float Room = 1.04f;
 
     /// <summary>What the model does, by its place in the list of special animations; -1 for what <see cref="AnimationState"/> says.</summary>
     public int SpecialAnimationState = -1;
@@ -87,7 +90,7 @@ public sealed class CardRendererData
     }
 
     // Whatever way it turns, it fits into a square picture.
-    static void Frame(SceneObject model, UIRenderer3DConfig config)
+    void Frame(SceneObject model, UIRenderer3DConfig config)
     {
         var bodies = new List<ModelRenderer>();
         model.GetAllBelow(bodies);

@@ -38,8 +38,11 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     public override void Initialize()
     {
-        View?.StatsChanged += Refresh;
-        View?.ViewInitialized += FlyWinningsHome;
+        // A picture of the Bridge has neither a view nor a player's world.
+        if (View == null)
+            return;
+        View.StatsChanged += Refresh;
+        View.ViewInitialized += FlyWinningsHome;
         Refresh();
     }
 

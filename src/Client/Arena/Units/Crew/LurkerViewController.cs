@@ -67,7 +67,8 @@ public sealed class LurkerViewController : ArenaUnitViewController
     {
         base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
         var isStreaking = IsHiden && in_state is (StateType.Moving or StateType.Deploy);
-        if (isStreaking)
+        // On a screen it trots on: at full stretch it would not fit into its picture.
+        if (isStreaking && Record != null)
             AnimatorController?.SetSpecialState(CrewAnimation.HiddenWalk, in_instantly);
         foreach (var part in streak)
             part.SetActive(isStreaking);

@@ -36,6 +36,9 @@ sealed class BattleCuts(VorrakMapView view)
 
     void RoomFailed(int battleId, string error)
     {
+        // Called off in the moment in which a rival was found: the player is on the way home already.
+        if (!App.get.VorrakBattleOrReplay())
+            return;
         wzLog.Warn(view, $"Battle {battleId} cannot go on: {error}");
         StatUtils.get.SendSFRoomError(battleId, error);
         Restart();

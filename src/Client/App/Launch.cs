@@ -21,6 +21,7 @@ sealed class Launch(App app, Synchronization world)
         Job.make(world.FirstSteps());
         yield return null;
         MakeServices();
+        TapticManager.ApplyPlayerSettings();
         // Most players find themselves where they were, and the island takes longer than the server.
         if (PlayerPrefsManager.HasKey(WorldQueries.LastArenaPreference))
             MapView.SetupArena();

@@ -10,11 +10,17 @@ public enum ImpactFeedback { Light, Medium, Heavy }
 /// <summary>Lets the finger feel what happens to a card, where the device can knock.</summary>
 public static class TapticManager
 {
+    /// <summary>Where the player's choice is kept.</summary>
+    public const string LevelKey = "taptic_level_key";
+
     static AndroidHapticFeedbackManager? androidManager;
 
     public static TapticLevel Level { get; private set; } = TapticLevel.Full;
 
     public static void SetTapticLevel(TapticLevel _level) => Level = _level;
+
+    /// <summary>Takes over what the player has chosen. Whoever has not chosen feels as little as possible.</summary>
+    public static void ApplyPlayerSettings() => SetTapticLevel((TapticLevel)PlayerPrefsManager.GetInt(LevelKey, (int)TapticLevel.None));
 
     /// <summary>Whether a player may choose a level.</summary>
     public static bool IsSupport() => true;

@@ -13,20 +13,26 @@ sealed class ResourcesBarShot : ScreenShot
 
     protected override void Show()
     {
-        var rules = RulesContext.Client;
-        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1);
-        rules.User.displayName = "Marlow";
-        App.get.UpdateUserInfo();
-        var bar = new ResourcesTool(null);
-        bar.SetupTool();
+        var bar = OpenBar("new");
         wzTimer.Wait(Pause, () =>
         {
-            var (stats, middle) = (rules.Model.our_world.Map("user")!.Map("stats")!, new Vector2(Window.Width, Window.Height) / 2);
+            var (stats, middle) = (LibModel.Instance.our_world!.Map("user")!.Map("stats")!, new Vector2(Window.Width, Window.Height) / 2);
             (stats["minerals"], stats["coins"]) = (stats.Get("minerals", 0) + 20, stats.Get("coins", 0) + 40);
             bar.AnimateReward(RewardType.minerals, middle, 20);
             bar.AnimateReward(RewardType.coins, middle, 40);
             bar.AnimateReward(RewardType.star, middle, 3);
         });
+    }
+
+    /// <summary>Shows the bar to a player who has one of the worlds that players begin with.</summary>
+    internal static ResourcesTool OpenBar(string world)
+    {
+        var rules = RulesContext.Client;
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, world);
+        rules.User.displayName = "Marlow";
+        var bar = new ResourcesTool(null);
+        bar.SetupTool();
+        return bar;
     }
 }
 

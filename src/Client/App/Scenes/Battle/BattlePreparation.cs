@@ -7,13 +7,17 @@ sealed class BattlePreparation(VorrakMapView view)
 {
     readonly List<Job> jobs = [];
 
-    /// <summary>The towers of the levels that the player can meet. Those of his own stand there in the first picture, and are loaded at once.</summary>
-    public static void PrewarmTowers()
+    /// <summary>The towers of the levels that the player can meet. Those of his own stand there in the first picture: who waits for this has them.</summary>
+    public static IEnumerator<Wait?> PrewarmTowers()
     {
         var level = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level");
-        foreach (var side in (ReadOnlySpan<ActorSide>)[ActorSide.r, ActorSide.b])
+        foreach (var side in (ActorSide[])[ActorSide.r, ActorSide.b])
             foreach (var pair in Assets.GetActorPrefabDependencies($"{level}", $"{side}") ?? [])
+            {
                 Pool.LoadNow(pair.code);
+                if (!Clock.HasTimeToSpare)
+                    yield return null;
+            }
         foreach (var near in (ReadOnlySpan<int>)[level - 1, level, level + 1])
         {
             PrewarmByLevel(near, nameof(ActorSide.r));

@@ -182,7 +182,7 @@ public sealed class VorrakMapView : MapView
         App.get.HideStatusBar();
         // Nobody fights in empty air, and the forms of the battle stop all loading for a moment.
         var arena = BattleArena.Await();
-        BattlePreparation.PrewarmTowers();
+        yield return Wait.For(BattlePreparation.PrewarmTowers());
         yield return arena;
 
         if (ReplayMode)

@@ -15,6 +15,7 @@ class BridgeShot : ShotScene
         Services.StartWithContent();
         App.Create();
         Prepare();
+        ResourcesBarShot.OpenBar("practised");
         SceneRenderMgr.Init();
         ArenaLobbyMgr.Init();
         SceneRenderMgr.instance.SetArena(Arena, false, null);

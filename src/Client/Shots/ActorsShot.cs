@@ -38,11 +38,8 @@ public sealed class ActorsShot : ShotScene
         foreach (var light in world.Actors)
             light.Properties.AttackRange = light.Properties.ScanRange = 0;
         var (near, far) = (middle - new Int2(Apart / 2, 0), middle + new Int2(Apart / 2, 0));
-        if (Unit >= FirstCard)
-            stage.Battle.BlueCardManager.UseCardNoDeckCheck(Unit, Level, middle, world, world.CurrentTick);
-        else
-            world.CreateActor(Unit, Level, ActorSide.b, near, world.Deploy);
-        world.CreateActor(Against, Level, ActorSide.r, far, world.Deploy);
+        Bring(Unit, ActorSide.b, Unit >= FirstCard ? middle : near);
+        Bring(Against, ActorSide.r, far);
 
         var camera = VorrakCamera.get;
         var turn = camera.OrthoCamera.Object.Rotation;
@@ -50,5 +47,13 @@ public sealed class ActorsShot : ShotScene
         var angles = Turn.ToEuler(turn);
         camera.SetupCameraLua(0, place.X, place.Y, place.Z, angles.X, angles.Y, angles.Z, Unit >= FirstCard ? StuntZoom : Zoom, ortho: true);
         camera.CameraFlyManager.CompleteFlight(1);
+
+        void Bring(int code, ActorSide side, Int2 place)
+        {
+            if (code >= FirstCard)
+                stage.Battle.GetCardManagerBySide(side).UseCardNoDeckCheck(code, Level, place, world, world.CurrentTick);
+            else
+                world.CreateActor(code, Level, side, place, world.Deploy);
+        }
     }
 }

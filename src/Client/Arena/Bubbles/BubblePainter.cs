@@ -73,9 +73,9 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
     {
         Span<int> digits = stackalloc int[9];
         digits = DigitsOf(Math.Abs(bubble.Value), digits);
-        var line = BeginLine(bubble, digits.Length + (bubble.Value < 0 ? 1 : 0));
-        if (bubble.Value < 0)
-            line.Add(look.Minus);
+        var line = BeginLine(bubble, digits.Length + (bubble.Value == 0 ? 0 : 1));
+        if (bubble.Value != 0)
+            line.Add(bubble.Value < 0 ? look.Minus : look.Plus);
         foreach (var digit in digits)
             line.Add(look.Digits[digit]);
         line.AddIcon();

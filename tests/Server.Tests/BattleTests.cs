@@ -65,7 +65,8 @@ public sealed class BattleTests : IDisposable
     public void Players_meet_whoever_is_nearest_in_Shine()
     {
         using var place = new ServerFixture(battleClock: () => 0);
-        (string Name, int Fame)[] waiting = [("far", 0), ("near", 900), ("nearer", 880)];
+        // So far apart that a busy machine, on which they come seconds after each other, changes nothing.
+        (string Name, int Fame)[] waiting = [("far", 0), ("near", 90_000), ("nearer", 89_980)];
         foreach (var (name, _) in waiting)
             place.Enter(name).Dispose();
         place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30) };
@@ -82,7 +83,7 @@ public sealed class BattleTests : IDisposable
         }
         players[2].Await(message => message.Name == LinkCommands.BATTLE_CHANGED);
         var options = players[2].Battle!.Value.battle_options;
-        Assert.Equal((900, 880), (options.blue.fame, options.red.fame));
+        Assert.Equal((90_000, 89_980), (options.blue.fame, options.red.fame));
         players.ForEach(player => player.Dispose());
     }
 

@@ -1,3 +1,4 @@
+using Vorrak;
 using System.Numerics;
 using Vantorel.Engine;
 using RewardType = Vantorel.UIRewardItem.RewardType;

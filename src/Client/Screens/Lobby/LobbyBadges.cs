@@ -20,7 +20,8 @@ sealed class LobbyBadges(MainVorrakBuilderTool bridge)
     }
 
     public void CheckUnclaimedAchievements() => bridge.GetUIForm<UIFormNonCockpitButtons>(static form => form.SetAchievementsCount(
-        SharedBattleAchievements.GetUnclaimedAchievementsCount, SharedBattleAchievements.GetAvailableAchievementsForActiveDeck()));
+        QuestsHelper.get.GetUnclaimedAchievementsCount + SharedBattleAchievements.GetUnclaimedAchievementsCount,
+        SharedBattleAchievements.GetAvailableAchievementsForActiveDeck()));
 
     public void CheckCardsForAvailableUpdatesInActiveDeck() => bridge.GetUIForm<UIFormCentralMonitors>(static form =>
     {

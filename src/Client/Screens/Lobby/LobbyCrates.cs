@@ -100,16 +100,17 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
         FinishOpeningPacks();
         if (winch.PackId == "")
             return;
-        var mode = Packs.Instance.GetPackOpenMode(winch.PackId);
+        var (mode, at) = (Packs.Instance.GetPackOpenMode(winch.PackId), LobbyPlaces.OnScreen(winch.Icon.Object));
         if (mode == PackOpenModeType.OpenUnlocked)
-            Open(winch.PackId, winch.Code);
+            Open(winch.PackId, winch.Code, at);
         else
-            bridge.Doors.Shut("Crates have no page");
+            bridge.Doors.Open(new ArenaPackInfoTool(bridge.View, mode, winch.Code, winch.PackId, at, LibModel.Instance.OurCurrentArena));
     }
 
     void OpenAtOnce(string pack, Vector3 icon)
     {
-        if (!Open(pack, code: 0))
+        var at = UICamera.get.Camera.ToScreen(icon);
+        if (!Open(pack, code: 0, new(at.X, at.Y)))
             return;
         if (pack == StarsPack)
         {
@@ -120,9 +121,10 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
             UpdateFreePackButton();
     }
 
-    bool Open(string pack, int code)
+    /// <summary>Takes what is in a crate, and shows it.</summary>
+    bool Open(string pack, int code, Vector2 from)
     {
-        // What comes out flies into the bar when it is seen.
+        // What comes out flies into the bar once the player has seen it.
         UIFormResources.lockUpdateResources = true;
         var action = new VorrakClickOnHarvesterPackAction(Rules, pack);
         if (!bridge.ExecuteAction(action, showMessage: true))
@@ -130,10 +132,11 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
             UIFormResources.lockUpdateResources = false;
             return false;
         }
-        UIFormResources.lockUpdateResources = false;
+        var content = PackContentData.GetPackContentData(Rules, action.DryChanges);
+        UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(content);
         MapView.SendActions(true);
         bridge.RemoveChildTool();
-        bridge.Doors.Shut("Nobody sees what comes out of a crate");
+        bridge.Doors.Open(new ArenaPackInfoTool(bridge.View, content, pack, from, code));
         return true;
     }
 }

@@ -18,7 +18,7 @@ public sealed class LobbyDoors(ToolBase bridge)
             Shut("Squads have no screen");
     }
 
-    public void ShopClickHandler() => bridge.open_minerals_shop();
+    public void ShopClickHandler() => bridge.AddArenaShopChildTool(ShopMode.none);
 
     public void CardsClickHandler()
     {

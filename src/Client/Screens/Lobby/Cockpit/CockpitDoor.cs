@@ -44,7 +44,7 @@ public sealed class CockpitDoor : Component
             (low, high) = (Vector2.Min(low, new(at.X, at.Y)), Vector2.Max(high, new(at.X, at.Y)));
         }
         var units = Canvas.LayoutSize(Window.Width, Window.Height).X / Window.Width;
-        var rect = Object.Rect!;
+        var rect = Object.Get<UIRect>()!;
         rect.SizeDelta = (high - low) * units;
         rect.AnchoredPosition = low * units + rect.SizeDelta * rect.Pivot;
     }

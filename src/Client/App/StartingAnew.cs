@@ -23,6 +23,7 @@ sealed class StartingAnew(App app, Synchronization world)
         Network.Requests.ResetRestartAppFormShown();
         rules.Processor.ProcessRequests(true);
         rules.Processor.Quests.ClearQuestsHash();
+        QuestsHelper.get.ResetQuests();
         rules.Processor.ResetCommandCounter();
         app.HideExitWindow();
         wzLog.Info(app, "APP is restarting! All queues are cleared");

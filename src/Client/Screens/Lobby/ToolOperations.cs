@@ -12,8 +12,7 @@ public sealed class ToolOperations(ToolBase tool)
         ["open_minerals_shop"] = Silent(tool => tool.open_minerals_shop()),
         ["open_coins_shop"] = Silent(tool => tool.open_coins_shop()),
         ["open_redmin_shop"] = Silent(tool => tool.open_redmin_shop()),
-        // There are no films to watch.
-        ["check_video_ads"] = Silent(tool => tool.ShowMessage(GlobalConstants.DialogStrings.VideoAdsNotAvailableText)),
+        ["check_video_ads"] = Silent(tool => tool.check_video_ads()),
         ["ShowGUIDelayed"] = Silent(_ => { }),
     };
 
@@ -24,13 +23,13 @@ public sealed class ToolOperations(ToolBase tool)
         ["OnClickedForPopupHandler"] = ShowCode,
         ["friendly_battle_modes"] = (_, _) => NotYet.Say("There are no friendly battles to choose from"),
         ["friendly_battle_mode"] = (_, _) => NotYet.Say("No friendly battle begins"),
-        ["execute_quest"] = (_, _) => NotYet.Say("Quests do not run"),
-        ["quest_reward"] = (_, _) => NotYet.Say("Quests bring no rewards"),
-        // These only close the message of a quest, and there is none so far.
-        ["start_replay"] = CloseQuestMessage,
-        ["load_replay"] = CloseQuestMessage,
-        ["close_message"] = CloseQuestMessage,
-        ["open_supply_category"] = CloseQuestMessage,
+        ["execute_quest"] = (_, asked) => QuestsHelper.get.execute_quest(asked),
+        ["quest_reward"] = (_, asked) => QuestsHelper.get.quest_reward(asked),
+        // These would close the message of a quest, and quests have none.
+        ["start_replay"] = (_, _) => { },
+        ["load_replay"] = (_, _) => { },
+        ["close_message"] = (_, _) => { },
+        ["open_supply_category"] = (_, _) => { },
         ["next_message"] = (_, _) => { },
         ["rec_ach_check"] = (_, _) => { },
         ["ShowGUIHandler"] = (tool, asked) => tool.GetFormProxy(nameof(UIFormTutorial))?.Setup((_, _) => { }, new UIEventArgsWithObj(null, asked)),
@@ -73,6 +72,4 @@ public sealed class ToolOperations(ToolBase tool)
         (asked["message"], asked["localized"]) = (code, true);
         tool.open_popup(asked);
     }
-
-    static void CloseQuestMessage(ToolBase tool, JsonMap asked) => NotYet.Say("Quests have no messages");
 }

@@ -137,6 +137,11 @@ public sealed class VorrakBuilderMapView : MapView
     IEnumerator<Wait?> ShowScreen()
     {
         RulesContext.Client.Processor.Quests.CheckQuests(null, Network.Requests.serverTimeSec, sendRequestAndCommit: true);
+        // A new player has no quests at all before this.
+        SendActions(true);
+        yield return null;
+        QuestsHelper.get.ResetQuests();
+        QuestsHelper.get.Init();
         yield return null;
         SavedTools.Restore(this, onlyActiveTool: true);
         yield return Wait.While(() => SavedTools.IsRestoring);

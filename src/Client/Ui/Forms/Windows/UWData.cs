@@ -6,7 +6,7 @@ namespace Vorrak;
 /// What the window that most screens share looks like for one of them. A screen whose window never changes writes it into the template of its content,
 /// see <see cref="UIWindowContent"/>; others make it by code.
 /// </summary>
-public sealed class UWData
+public class UWData
 {
     /// <summary>Of a window whose title is always the same.</summary>
     public TextKey? Title;

@@ -11,6 +11,7 @@
 #pragma instance float _ScanlineValue = 0
 #pragma instance float _ScanlineWide = 10
 #include "instances"
+#include "light"
 
 #ifdef VERTEX
 out vec4 color;
@@ -25,8 +26,8 @@ void main()
     float up = mix(_HeightRemap.z, _HeightRemap.w, clamp((place.y - _HeightRemap.x) / (_HeightRemap.y - _HeightRemap.x), 0., 1.));
     float edge = smoothstep(.35, 1., 1. - abs(dot(n, normalize(eye.xyz - place))));
     // A little of the part's own paint, so that lamps and hats can be told apart.
-    vec3 fill = mix(_FillDown.rgb, _FillUp.rgb, up) * (.75 + .35 * n.y) + paint.rgb * .22;
-    color = vec4(mix(fill, mix(_RimDown.rgb, _RimUp.rgb, up), edge * .85), (.62 + .38 * edge) * _Opacity);
+    vec3 fill = mix(_FillDown.rgb, _FillUp.rgb, up) * (.9 + .35 * n.y) + paint.rgb * .22;
+    color = vec4(mix(fill, mix(_RimDown.rgb, _RimUp.rgb, up), edge * .85), (.7 + .3 * edge) * _Opacity);
     height = place.y;
     scanline = vec2(_ScanlineValue, _ScanlineWide);
 }

@@ -198,6 +198,7 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
         public GhostPart(string? name, PropertyBlock look)
         {
             body = ArenaObjectsPool.get.request_object(name + Suffix);
+            HangarHero.SetDensity(body, ModelDensity.Normal);
             body?.GetAllBelow(renderers);
             Show(look);
         }
@@ -223,6 +224,7 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
             foreach (var renderer in renderers)
                 renderer.SetBlock(null);
             Unlink();
+            HangarHero.SetDensity(body, ModelDensity.Battle);
             ArenaObjectsPool.get.return_object_to_pool(body);
         }
     }

@@ -108,9 +108,12 @@ sealed class HangarHero(HangarViewController hangar)
     {
         (part.Name, part.Object) = (name, name == null ? null : ArenaObjectsPool.get.request_object(name));
         if (part.Object == null)
+        {
             wzLog.Warn(hangar, $"Префаба с именем {name} не нашлось");
-        else
-            ArenaHeroPreviewHelper.LinkObjectToTransform(part.Object, place.Anchor, place.Offset, place.Rotation);
+            return;
+        }
+        SetDensity(part.Object, ModelDensity.Normal);
+        ArenaHeroPreviewHelper.LinkObjectToTransform(part.Object, place.Anchor, place.Offset, place.Rotation);
     }
 
     void ClearTorso()
@@ -119,8 +122,7 @@ sealed class HangarHero(HangarViewController hangar)
         foreach (var hand in (Part[])[left, right])
             if (hand.Object?.Parent is { } shoulder && torso.Object != null && (shoulder == Torso?.LeftHandLink || shoulder == Torso?.RightHandLink))
                 hand.Object.SetParent(hangar.AssembleTorso.PartsLinkTr, keepWorld: true);
-        ArenaObjectsPool.get.return_object_to_pool(torso.Object);
-        (torso.Name, torso.Object) = (null, null);
+        GiveBack(torso);
         hangar.AssembleL.TorsoSholderOffset = hangar.AssembleR.TorsoSholderOffset = Vector3.Zero;
     }
 
@@ -128,8 +130,23 @@ sealed class HangarHero(HangarViewController hangar)
     {
         var part = Of(hand);
         Hand(hand)?.OnRelease();
+        GiveBack(part);
+    }
+
+    static void GiveBack(Part part)
+    {
+        SetDensity(part.Object, ModelDensity.Battle);
         ArenaObjectsPool.get.return_object_to_pool(part.Object);
         (part.Name, part.Object) = (null, null);
+    }
+
+    /// <summary>He is seen from nearer here than in a battle.</summary>
+    public static void SetDensity(SceneObject? part, ModelDensity density)
+    {
+        var models = new List<ModelRenderer>();
+        part?.GetAllBelow(models, inactiveToo: true);
+        foreach (var model in models)
+            model.Density = density;
     }
 
     Part Of(HAND_TYPE_ENUM hand) => hand switch

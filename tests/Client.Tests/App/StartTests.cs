@@ -72,7 +72,7 @@ public sealed class StartTests : EngineTest
         (Rules.Config.Constants.rescan_interval_new, Rules.Config.Constants.final_rescan_before_leave_time) = (1, 30);
         List<double> looks = [];
         App.get.ScanRetry += _ => looks.Add(Clock.RealNow);
-        Click(Scene.First<UIFormBattleCall>()!.Battle.Object);
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
         Await(() => looks.Count == 9, Frame);
         Assert.All(looks.Zip(looks.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0.99, 1.1));
         Await(() => App.get.VorrakBuilderMapView != null, Frame);
@@ -111,7 +111,7 @@ public sealed class StartTests : EngineTest
         StartGame();
         Assert.False(Navigation.NavigationIsOn());
         Feed(InputEvent.Press(PadButton.Down), InputEvent.Release(PadButton.Down));
-        Assert.Equal(Scene.First<UIFormBattleCall>()!.Battle.Object, Navigation.get.Target?.Object);
+        Assert.Equal(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object, Navigation.get.Target?.Object);
         Feed(InputEvent.Press(PadButton.South), InputEvent.Release(PadButton.South));
         Await(() => App.get.VorrakMapView != null, 0.05);
     }
@@ -156,7 +156,7 @@ public sealed class StartTests : EngineTest
 
     static void AwaitLobby()
     {
-        Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormBattleCall>()?.IsIdleState() == true, 0.05);
+        Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true, 0.05);
         Frames(30);
     }
 

@@ -195,7 +195,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Battles = new(config, digest, Accounts, rows, reports, settings);
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
-        Requests = new(Cipher, store, new(this, store, config, reports, new(store, config, settings), names, packed.Configs), names, packed);
+        var purchases = new StorePurchases(store, config, settings);
+        Requests = new(Cipher, store, new(this, store, config, reports, purchases, names, packed.Configs), names, purchases, packed);
         opened.SetResult();
     }
 

@@ -11,6 +11,9 @@ public static class DeviceFeatures
 {
     public enum DeviceType { unknown, known }
 
+    // Networks that rewarded videos come from
+    public const string AD_TYPE_VUNGLE = "v", AD_TYPE_KESTRIXADS = "u", AD_TYPE_TAPLIGH = "t";
+
     /// <summary>The preference that a device once ran out of memory.</summary>
     const string LowMemoryPreference = "low_memory";
 
@@ -38,7 +41,7 @@ public static class DeviceFeatures
     public static bool TranslateMessages { get; private set; }
 
     /// <summary>The networks that rewarded videos come from, the preferred one first.</summary>
-    public static List<string> AdTypesPriority { get; private set; } = ["u"];
+    public static List<string> AdTypesPriority { get; private set; } = [AD_TYPE_KESTRIXADS];
 
     public static bool FakeMaterialUvFix { get; private set; }
     public static bool GenerateVideoObstacle { get; private set; }

@@ -27,6 +27,16 @@ sealed class StorePurchases(Store store, Config config, ServerSettings settings)
         },
     };
 
+    /// <summary>What the store's products cost; a closed store says so in place of that.</summary>
+    public JsonMap Prices()
+    {
+        var prices = new JsonMap();
+        foreach (var (code, item) in config.Value<JsonMap>("vorrak_spice") ?? [])
+            if (item is JsonMap map && map.Get("IapItemCode", "") != "")
+                prices[code] = GlobalConstants.ShopStrings.TestStorePrice;
+        return settings.TestStoreIsOpen ? new() { ["result"] = prices, ["error"] = "" } : new() { ["result"] = new JsonMap(), ["error"] = Closed.Message };
+    }
+
     Refusal? Check(CommandCall call)
     {
         var kind = call.Parameters.Map("transaction")?.Get("type", "");

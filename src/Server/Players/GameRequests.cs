@@ -5,7 +5,7 @@ using System.Text.Json;
 namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
-sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, PackedContent content)
+sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, PackedContent content)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -29,6 +29,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
             {
                 GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
+                GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
                 _ => null,
             });
         }
@@ -67,6 +68,8 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 {
                     GamePaths.CHOOSE_NAME => names.Choose(session, (string)request.Body!),
                     GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
+                    GamePaths.STORE_PRICES => purchases.Prices(),
+                    GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
                     _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
                 }));
         }

@@ -67,6 +67,13 @@ sealed class Answers(App app)
             app.ShowPopups(popups);
     }
 
+    /// <summary>What the server has credited, the store may sell again.</summary>
+    public static void ConsumePurchases(SyncData answer)
+    {
+        if (answer.products_to_consume is { Length: > 0 } products)
+            Payments.get.consumeProducts(products, answer.ingame_id_products_to_consume);
+    }
+
     IEnumerator<Wait?> Take(SyncData? answer, QueueStatus status)
     {
         wzLog.Debug(app, "In OnResponse");
@@ -150,8 +157,7 @@ sealed class Answers(App app)
             app.ShowPopupMessageInBattle(answer.system!.popups ?? []);
         else
             ShowPopups(answer);
-        if (answer.products_to_consume is { Length: > 0 })
-            NotYet.Say("The store hands over nothing that was bought");
+        ConsumePurchases(answer);
         Model.Squad.Attacks ??= answer.attacks;
         Model.Squad.AttacksByUs ??= answer.attacks_by_us;
         Model.Session.RemoteConfig = answer.remote_config ?? Model.Session.RemoteConfig;

@@ -67,6 +67,9 @@ sealed class Arrival(App app)
         yield return Wait.For(ArenaAsyncRequestsHelper.LearnWhatThereIs());
         App.LocalizeConstantMessages();
         app.InitializeNavigation();
+        Payments.get.init();
+        LocalizedPricesManager.Initialize();
+        RewardedVideoManager.get.InitVideo();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;
@@ -74,6 +77,8 @@ sealed class Arrival(App app)
         ArenaAsyncRequestsHelper.get.AssetBundlesBackgroundDownload();
         if (answer.world == null)
             yield break;
+        // With the prices comes what was paid and never credited.
+        Payments.get.requestPriceForItemsWithIapCodes();
         app.OnUserWorldBecameAvailable();
         if (Rules.Model.TutorialCompleted())
             app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);

@@ -106,6 +106,7 @@ sealed class Synchronization(App app, Answers answers)
         answers.TellAboutLostActions(answer);
         yield return Wait.For(arrival.Steps(answer));
         answers.ShowPopups(answer);
+        Answers.ConsumePurchases(answer);
     }
 
     IEnumerator<Wait?> TryAgain()

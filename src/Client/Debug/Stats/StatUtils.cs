@@ -195,6 +195,34 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void statSpendVirtualCurrency(string resourceName, int amount, SpendType type, int item_id, int buyingAmount) =>
         Tell("spend_virtual_currency", ("item_name", item_id), ("virtual_currency_name", resourceName), ("value", buyingAmount), ("spend_type", $"{type}"));
 
+    public void statEarnVirtualCurrency(string resourceName, int amount) =>
+        Tell("earn_virtual_currency", ("virtual_currency_name", resourceName), ("value", amount));
+
+    // The store
+
+    public void inAppPaymentStarted(string product) => Send("payment", "inapp", "started", product);
+
+    public void inAppPaymentEnded(string product) => Send("payment", "inapp", "ended", product);
+
+    public void inAppPaymentError(string product, string error) => Send("payment", "inapp", "error", product, data: error);
+
+    public void inAppPayment(string product, int cents) => Send("payment", "inapp", "currency", product, cents);
+
+    public void inAppPaymentConsumed(string product) => Send("payment", "inapp", "consumed", product);
+
+    public void inAppPaymentOldConsumeFound(string product) => Send("payment", "inapp", "old_non_consumed", product);
+
+    /// <summary>The server has credited a purchase. In a rehearsal nothing was paid.</summary>
+    public void inAppPaymentToConsumeFromServer(string product, int cents, float dollars)
+    {
+        if (DisableStats || Feature.IsItStage())
+            return;
+        Send("payment", "inapp", "approved_currency", product, cents);
+        Outside.SocialEvent("fb_mobile_purchase", dollars,
+            new() { ["fb_currency"] = "USD", ["fb_content_id"] = product, ["fb_level"] = RulesContext.Client.Processor.cc_level() });
+        Outside.AttributionEvent("af_purchase", new() { ["af_content_id"] = product, ["af_revenue"] = Text(dollars), ["af_currency"] = "USD" });
+    }
+
     /// <summary>After a start anew both may be told once more.</summary>
     public void AllowIAPPredict() => predictedFailure = predictedPurchase = false;
 

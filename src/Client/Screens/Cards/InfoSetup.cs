@@ -27,6 +27,22 @@ public static class InfoSetup
         return SharedBattleTables.Actors.GetActorConfig(code, level) ?? actorConfig;
     }
 
+    /// <summary>The same at a level, with rows that the card's own script names. Null, and a line in the log, for a card or a level that is not there.</summary>
+    public static CardInfo? GetCardInfo(int code, int level, out CardConfig? cardConfig)
+    {
+        cardConfig = SharedBattleTables.Cards.GetCardItem(code, level);
+        return cardConfig == null ? null : GetCardInfo(code);
+    }
+
+    /// <summary>Adds the rows that a function of the configuration's scripts answers with.</summary>
+    public static void FillPropertiesByLuaFunction(List<InfoData> properties, string luaFunction, params object[] luaFunctionParams) =>
+        NotYet.Say("Scripts tell no numbers");
+
+    /// <summary>Shows rows in their widgets; those that are left over are hidden.</summary>
+    /// <param name="showUpgradeAddValues">Also what the next level adds.</param>
+    public static void SetupProperies(IReadOnlyList<UICardProperty> widgets, List<InfoData>? propertiesInfoItems, CardConfig? cardConfig,
+        ActorConfig? actorConfig, bool showUpgradeAddValues, bool dontSetupCounterValue) => NotYet.Say("Cards show no numbers");
+
     internal static List<InfoData> Rows(InfoType[] kinds) => [.. kinds.Select(kind => Get(kind)!)];
 
     /// <param name="Properties">In the order in which a card's page shows them.</param>

@@ -5,9 +5,9 @@ namespace Vantorel;
 
 /// <summary>
 /// The Hangar: the Captain on his platform, and the player's decks below him. Here is what concerns the deck; what concerns the Captain's parts is
-/// <see cref="Heroes"/>.
+/// <see cref="Dressing"/>.
 /// </summary>
-public sealed class DeckAndHeroManagementTool : ToolBase
+public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 {
     readonly ToolBase? previousTool;
 
@@ -15,18 +15,22 @@ public sealed class DeckAndHeroManagementTool : ToolBase
     public DeckAndHeroManagementTool(MapView? view, ToolBase? previousTool) : base(view)
     {
         this.previousTool = previousTool;
-        Heroes = new(this);
+        Dressing = new(this, this);
         CurrentPreset = (PresetPosition)PresetManager.Instance.GetSelectedOrActivePreset();
         ReloadLists();
     }
 
-    public HeroParts Heroes { get; }
+    public HeroDressing Dressing { get; }
 
     /// <summary>The deck that is shown.</summary>
     public PresetPosition CurrentPreset { get; private set; }
 
     /// <summary>All decks: card codes by their places.</summary>
     public Dictionary<PresetPosition, DeckMap> CurrentDecksLists { get; private set; } = [];
+
+    int IHangarScreen.ShownPreset => (int)CurrentPreset;
+    DeckMap? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
+    bool IHangarScreen.IsLeaving => IsDestroying;
 
     public List<CardItem> AvailableCards { get; private set; } = [];
 

@@ -12,8 +12,7 @@ public sealed class ToolOperations(ToolBase tool)
         ["open_minerals_shop"] = Silent(tool => tool.open_minerals_shop()),
         ["open_coins_shop"] = Silent(tool => tool.open_coins_shop()),
         ["open_redmin_shop"] = Silent(tool => tool.open_redmin_shop()),
-        // There are no films to watch.
-        ["check_video_ads"] = Silent(tool => tool.ShowMessage(GlobalConstants.DialogStrings.VideoAdsNotAvailableText)),
+        ["check_video_ads"] = Silent(tool => tool.check_video_ads()),
         ["ShowGUIDelayed"] = Silent(_ => { }),
     };
 

@@ -1,35 +1,59 @@
-using Vantorel;
+using System.Numerics;
 
 namespace Vorrak;
 
 /// <summary>One thing that the shop sells, or that a battle has earned, as lists show it.</summary>
-public class ArenaShopData
+public class ArenaShopData : IScrollItemData
 {
     public ShopType Type;
+    public PackType TypeOfPack;
     public string ItemName = "";
+
+    /// <summary>Of the card, the crate or the bundle.</summary>
     public int Code;
+
+    /// <summary>The place in the player's world that offers the card or the crate.</summary>
+    public string Id = "";
+
     public string IconId = "";
 
-    /// <summary>How much of a currency it is.</summary>
+    public CostValueType Cost = new(0, ResourceType.none);
+
+    /// <summary>The price as the store writes it; nothing for what no store sells.</summary>
+    public string LocalizedCost = "";
+
+    /// <summary>How much of a currency it is; 1 of everything else.</summary>
     public int Amount;
+
+    /// <summary>How much better than buying just what is missing, in percent.</summary>
+    public int PlusPercentsAmount;
+
+    public int SortId;
+    public bool Glow;
+
+    public ArenaShopItemState State;
+    public string LockedReason = "";
+
+    /// <summary>The Outfit that comes with it; nothing for none.</summary>
+    public string SkinId = "";
+
+    /// <summary>Where on the screen it was tapped; null until then.</summary>
+    public Vector2? ScreenPointOnClick;
 
     /// <summary>Shown as what the player has missed.</summary>
     public bool RewardIsUnavailable;
 
-    /// <summary>The crate holds parts for the Captain.</summary>
+    public string Name => ItemName;
+
+    public bool HasLocalizedCost => LocalizedCost != "";
+
+    /// <summary>Rows of currencies call it each time they show this.</summary>
+    public Action<ArenaShopData>? ArenaShopDataUpdateDelegate { get; set; }
+
+    /// <summary>Whether the crate holds parts of the Captain.</summary>
     public static bool IsHeroPack(int packCode) =>
         RulesContext.Client.Config.GetVorrakPack(StringUtils.TextForm(packCode)) is { } pack
-        && EnumUtils.TryParse<PackType>(StringUtils.TextForm(pack.GetValueOrDefault("type")), out var type) && type == PackType.h;
-
-    /// <summary>As the configuration calls them.</summary>
-    public enum PackType
-    {
-        /// <summary>Cards for the deck</summary>
-        g = 0,
-
-        /// <summary>Parts for the Captain</summary>
-        h = 1,
-    }
+        && EnumUtils.TryParse<PackType>(pack.Get("type", nameof(PackType.g)), out var type) && type == PackType.h;
 
     public enum ShopType
     {
@@ -38,5 +62,19 @@ public class ArenaShopData
         Minerals = 2,
         Redmins = 3,
         Coins = 4,
+    }
+
+    /// <summary>What a crate holds: cards, or parts of the Captain.</summary>
+    public enum PackType
+    {
+        g = 0,
+        h = 1,
+    }
+
+    public enum ArenaShopItemState
+    {
+        Normal = 0,
+        Locked = 1,
+        None = 2,
     }
 }

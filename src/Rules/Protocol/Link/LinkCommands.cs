@@ -126,6 +126,12 @@ public static class GamePaths
     /// <summary>Answered with a name that is free.</summary>
     public const string SUGGEST_NAME = "/suggest_nameg";
 
+    /// <summary>Answered with result {item code: price}, or with the key of a text as error while the store sells nothing.</summary>
+    public const string STORE_PRICES = "/store_prices/pricesg";
+
+    /// <summary>game text. Answered with what the player has reached in that partner game: name, status, goal_1 to goal_3.</summary>
+    public const string PARTNER_GAME = "/external_game_status_requestg";
+
     /// <summary>Followed by a digest: a file that an answer's "configs" name. The request has no body.</summary>
     public const string CONFIGS = "/configs/";
 

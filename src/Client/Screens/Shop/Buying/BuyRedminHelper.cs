@@ -1,8 +1,10 @@
 namespace Vantorel;
 
-/// <summary>Buys premium currency for real money. No store is connected, so nothing of this happens yet.</summary>
+/// <summary>Buys premium currency in the store, one purchase at a time. Screens follow it by the three events.</summary>
 public static class BuyRedminHelper
 {
+    const int Nothing = -1;
+
     /// <summary>A purchase has begun.</summary>
     public static Action? BeforePurchaseEvent;
 
@@ -11,4 +13,67 @@ public static class BuyRedminHelper
 
     /// <summary>A purchase was refused before it began.</summary>
     public static Action? ErrorPurchaseEvent;
+
+    /// <summary>The item that is being bought; -1 for none.</summary>
+    public static int CurrentObjectCode { get; private set; } = Nothing;
+
+    /// <param name="code">An item of the store, such as a Glint pack.</param>
+    public static void BuyRedmin(int code)
+    {
+        if (CurrentObjectCode != Nothing)
+        {
+            wzLog.Warn(nameof(BuyRedminHelper), $"Already purchasing another item: {CurrentObjectCode}");
+            ErrorPurchaseEvent?.Invoke();
+            return;
+        }
+        if (ProductOf(code) is not { } product)
+        {
+            wzLog.Error(nameof(BuyRedminHelper), $"Item {code} do not have key {Payments.IapItemCodeField}!");
+            ErrorPurchaseEvent?.Invoke();
+            return;
+        }
+        CurrentObjectCode = code;
+        BeforePurchaseEvent?.Invoke();
+        StatUtils.get.inAppPaymentStarted(product);
+        StatUtils.get.sendIAPPredict(product);
+        Payments.get.purchaseProduct(code, product, _onItemPurchased);
+    }
+
+    /// <summary>The store's answer.</summary>
+    static void _onItemPurchased(bool success, string error, string? user_error_code, PurchaseTransaction? transaction)
+    {
+        var code = CurrentObjectCode;
+        CurrentObjectCode = Nothing;
+        // Screens let the goods fly first: the bar counts them when they land.
+        AfterPurchaseEvent?.Invoke(success, error, user_error_code ?? "");
+        if (!success)
+        {
+            wzLog.Warn(nameof(BuyRedminHelper), "Error purchasing item");
+            StatUtils.get.inAppPaymentError(ProductOf(code) ?? "unknown", error);
+        }
+        else if (transaction == null)
+            wzLog.Error(nameof(BuyRedminHelper), $"Transaction is null! error: {error}, user_error_code: {user_error_code}, _current_object_code: {code}");
+        else
+            Credit(code, transaction);
+    }
+
+    static void Credit(int code, PurchaseTransaction transaction)
+    {
+        wzLog.Internal(nameof(BuyRedminHelper), $"Creating purchase transaction with transaction_data type: {transaction.type}");
+        // A store may also answer long after the game has given up.
+        if (code < 1 && transaction.store_object_code != "")
+            code = Payments.get.getItemCodeByIapCode(transaction.store_object_code);
+        if (code < 1)
+        {
+            wzLog.Error(nameof(BuyRedminHelper), $"Can't process with unknown product code: {code} for transaction code: {transaction.store_object_code}");
+            return;
+        }
+        UIFormResources.lockUpdateResources = true;
+        Payments.get.onItemPurchased(code, transaction);
+        LibProcessor.Instance.ProcessRequests(true);
+        UIFormResources.lockUpdateResources = false;
+    }
+
+    static string? ProductOf(int code) =>
+        RulesContext.Client.Config.GetVorrakRedminItem(StringUtils.TextForm(code))?.Get(Payments.IapItemCodeField, "") is { Length: > 0 } product ? product : null;
 }

@@ -72,6 +72,15 @@ public static class Purchases
         tool.ShowMessage(GlobalConstants.DialogStrings.ShopIsShut);
     }
 
+    /// <summary>Says so when there is no film to watch.</summary>
+    public static void check_video_ads(this ToolBase tool)
+    {
+        if (RewardedVideoManager.get.IsVideoAvailable())
+            new GetVideoReward(RulesContext.Client).Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        else
+            tool.ShowMessage(GlobalConstants.DialogStrings.VideoAdsNotAvailableText);
+    }
+
     /// <summary>The subscription that brings the player something, with its message in the inbox; 0 for none.</summary>
     public static int GetActiveSubscriptionCode(this ToolBase tool) =>
         LibModel.Instance.GetFromOurWorldNoDry("user", "subscriptions", "active") is not 0 and var code

@@ -1,0 +1,45 @@
+using Vantorel;
+using Vantorel.Engine;
+using State = Vorrak.CardItemWidgetState;
+
+namespace Vorrak;
+
+/// <summary>Cards as lists show them: each state, then each kind of place.</summary>
+sealed class CardItemsShot : ScreenShot
+{
+    public override string Name => "cards";
+
+    protected override void Show()
+    {
+        var rules = RulesContext.Client;
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "new");
+        var sheet = Scene.Tagged(UIFormManager.MAIN_CANVAS)!;
+        Place<UICardItemWidget>(0, 0, 150009, State.Normal, held: 3);
+        Place<UICardItemWidget>(1, 0, 150005, State.IsInDeck, held: 60);
+        Place<UICardItemWidget>(2, 0, 150014, State.Grayscaled, held: 2);
+        Place<UICardItemWidget>(3, 0, 150010, State.Locked, held: 0);
+        Place<UICardItemWidget>(0, 1, 150036, State.Unavailable, held: 0);
+        Place<UICardItemWidget>(1, 1, 0, State.Empty, held: 0);
+        Place<UICardItemWidget>(2, 1, 150012, State.Normal, held: 2, CardItem.VisualMode.Compact);
+        Place<UICardItemWidget>(3, 1, 155003, State.Normal, held: 1);
+        Place<UICardInPresetItemWidget>(0, 2, 150009, State.Normal, held: 3);
+        Place<UICardInPresetItemWidget>(1, 2, 150005, State.Normal, held: 60);
+        Place<UICardInPresetItemWidget>(2, 2, 0, State.Empty, held: 0);
+        Place<UICardToChangeItemWidget>(3, 2, 155006, State.Grayscaled, held: 3);
+        Place<UICardInPresetItemFullWidget>(0, 3, 150036, State.Normal, held: 2000);
+        Place<UICardInPresetItemFullWidget>(1.5f, 3, 150010, State.Normal, held: 3);
+
+        void Place<T>(float column, int row, int code, State state, int held, CardItem.VisualMode mode = CardItem.VisualMode.Normal) where T : UICardItemWidget
+        {
+            var card = code == 0 ? new CardItem(rules) : rules.Presets.GetCardItem(code);
+            (card.State, card.Mode, card.ProgressValue, card.Level) = (state, mode, held, Math.Max(card.Level, 1));
+            var placed = ArenaObjectsPool.instance.request_object(typeof(T).Name)!;
+            placed.SetParent(sheet, keepWorld: false);
+            var widget = placed.Get<T>()!;
+            widget.Refresh(card, forceRefreshAll: false);
+            widget.rectTransform.AnchorMin = widget.rectTransform.AnchorMax = new(0.5f, 1);
+            widget.rectTransform.Pivot = new(0, 1);
+            widget.rectTransform.AnchoredPosition = new(-290 + column * 146, -20 - row * 224);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Names = Vantorel.GlobalConstants.FormCardInfoConstants;
+
+namespace Vorrak;
+
+/// <summary>The chosen card of a deck, enlarged, with what can be done with it.</summary>
+public sealed class UICardInPresetItemFullWidget : UICardItemWidget
+{
+    public UISelectableItem? UpgradeButton;
+    public UISelectableItem? InfoButton;
+
+    /// <summary>The card of the deck that it enlarges.</summary>
+    public UICardItemWidget? SelectedItem { get; set; }
+
+    public override void SetupOptionalButton(CardItem data)
+    {
+        var canUpgrade = data.CanUpgrade(0);
+        UpgradeButton?.Object.Active = canUpgrade;
+        InfoButton?.Object.Active = !canUpgrade;
+        OptionalButtonHolder?.Active = !HasNoContent(data);
+    }
+
+    /// <summary>It is large enough to be seen.</summary>
+    public override void CheckCanUpgradePulse(CardItem? data) { }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        OptionalButton?.Text = Names.Change;
+        UpgradeButton?.Text = Names.Upgrade;
+        InfoButton?.Text = GlobalConstants.FormUniversalConstants.CardInfo;
+    }
+}

@@ -1,0 +1,68 @@
+using Vorrak;
+using ShopType = Vorrak.ArenaShopData.ShopType;
+
+namespace Vantorel;
+
+/// <summary>The shelves of currencies: bundles that are always sold, in the configuration's order.</summary>
+public static class ShopBundles
+{
+    const string UnknownIcon = "ui_icon_lock";
+
+    static RulesContext Rules => RulesContext.Client;
+
+    /// <summary>Lists the premium currency's packs. The one that an epic offer of the same shop comes with leaves the shelf for it.</summary>
+    public static void AddShopRedmin(ShopData shopData)
+    {
+        if (Feature.PurchasesSwitchedOff)
+            return;
+        var offer = shopData.epicCardOffers.FirstOrDefault();
+        // Behind the plain packs stand the offers.
+        foreach (var item in Items("vorrak_spice").TakeWhile(static item => item.Get("Type", 0) == 0))
+        {
+            var pack = Bundle(item, ShopType.Redmins, ResourceType.currency, item.Get("spice_amount", 0));
+            (pack.LocalizedCost, pack.SkinId) = (PriceInStore(item), GetSkinIconId(pack.Code) ?? "");
+            if (offer != null && pack.Code == offer.Inapp)
+                offer.LinkedData = pack;
+            else
+                shopData.redmins.Add(pack);
+        }
+    }
+
+    public static void AddShopMinerals(ShopData shopData) => shopData.minerals.AddRange(Bundles("vorrak_minerals", ShopType.Minerals));
+
+    public static void AddShopCoins(ShopData shopData) => shopData.coins.AddRange(Bundles("vorrak_coins", ShopType.Coins));
+
+    /// <summary>What an item of "vorrak_spice" costs where money is asked for it; nothing when no store has told.</summary>
+    public static string PriceInStore(JsonMap item) =>
+        LocalizedPricesManager.TryGetLocalizedPrice(item.Get("code", 0)) is { Length: > 0 } price ? price
+        : item.Get(Payments.IapItemCodeField, "") is { Length: > 0 } product ? Payments.get.fetchIAPProduct(product)?.formatedPriceOrPrice() ?? ""
+        : "";
+
+    /// <summary>The Outfit that the store's item would bring the player; null for none.</summary>
+    public static string? GetSkinIconId(int code)
+    {
+        var purchase = new VorrakBuyRedminAction(Rules, code, new JsonMap());
+        purchase.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        return purchase.DryChanges?.Find(static change => change is { Class: "skins", Name: "available", Value: 1 })?.Object;
+    }
+
+    static IEnumerable<ArenaShopData> Bundles(string section, ShopType type) =>
+        Items(section).Select(item => Bundle(item, type, ResourceType.redmin, item.Get("amount", 0)));
+
+    static ArenaShopData Bundle(JsonMap item, ShopType type, ResourceType usualCurrency, int amount) => new()
+    {
+        Type = type,
+        ItemName = item.Get("Name", ""),
+        Code = item.Get("code", 0),
+        IconId = item.Get("icon_id", UnknownIcon),
+        Cost = new(item.Get("Cost", 0), CurrencyOf(item, usualCurrency)),
+        Amount = amount,
+        SortId = item.Get("sort_id", 0),
+    };
+
+    /// <summary>What the item is paid with.</summary>
+    static ResourceType CurrencyOf(JsonMap item, ResourceType usual) =>
+        item.Get("BuyForResource", "") is not { Length: > 0 } name ? usual : EnumUtils.TryParse<ResourceType>(name, out var named) ? named : ResourceType.none;
+
+    static IEnumerable<JsonMap> Items(string section) => (Rules.Config.Value<JsonMap>(section) ?? []).Select(static item => item.Value).OfType<JsonMap>();
+}

@@ -33,12 +33,7 @@ public sealed class UIBuyCardWidget : Component
         SetupRarity(rarity, heroCard, forceRefreshAll: false);
     }
 
-    public void SetupIcon(int code)
-    {
-        Icon.Object.Active = Shows(StringUtils.TextForm(code)) || Shows(DebugTool.CardsItemsFallbackIconId);
-
-        bool Shows(string id) => FormUtility.SetImageFromAtlas(Icon, id, resizeTargetByNativeSize: false, applyCustomPivot: false);
-    }
+    public void SetupIcon(int code) => Icon.Object.Active = UICardPicture.SetIcon(Icon, code);
 
     public void SetupRarity(RarityType rarity, bool heroCard, bool forceRefreshAll) =>
         Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));

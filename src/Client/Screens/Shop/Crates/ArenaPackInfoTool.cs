@@ -413,7 +413,11 @@ public sealed class ArenaPackInfoTool : ToolBase
             ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(info => info.Refresh(DialogStrings.TokensInfoText),
                 UIUniversalPopupWidget.ArrowPosition.bottom, icon, pivot);
         }
-        else if (item.Data is { Code: not 0 })
-            NotYet.Say("Cards have no page");
+        else if (item.Data is { Code: not 0 } card)
+        {
+            var page = new CardInfoTool(View, card.Code, card.Level);
+            page.SetupTool();
+            AddChildTool(page);
+        }
     }
 }

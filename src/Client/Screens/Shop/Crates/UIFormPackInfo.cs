@@ -175,8 +175,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         var chance = rules.Config.Value<JsonMap>("epic_card_offers", StringUtils.TextForm(Offered("epic_offer_code")))?.Get("CardChance", 0);
         var card = rules.Cards.GetCardItem(code, 1);
         EpicCardInfoGroup.Active = true;
-        if (!FormUtility.SetImageFromAtlas(EpicCardIcon, StringUtils.TextForm(code), resizeTargetByNativeSize: false, applyCustomPivot: false))
-            FormUtility.SetImageFromAtlas(EpicCardIcon, DebugTool.CardsItemsFallbackIconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        UICardPicture.SetIcon(EpicCardIcon, code);
         EpicCardRarity.Sprite = Sprite.Named(Card.GetBorderIdByRarity(card?.Rarity ?? RarityType.Epic, deploy: false, heroCard: !string.IsNullOrEmpty(card?.Slot)));
         EpicCardInfoText.text = L10N.Format(Words.EpicCardInfoFormat, [chance ?? 0, L10N.GetCardName(StringUtils.TextForm(code), card?.Name)]);
 

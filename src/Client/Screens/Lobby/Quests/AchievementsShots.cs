@@ -10,14 +10,14 @@ sealed class QuestsShot : ScreenShot
     protected override void Show() => Open();
 
     /// <summary>Opens the screen to somebody who has won a dozen evenings.</summary>
-    internal static AchievementsTool Open()
+    internal static AchievementsTool Open(params ReadOnlySpan<int> feats)
     {
         var rules = RulesContext.Client;
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "practised");
         foreach (var (name, value) in (ReadOnlySpan<(string, int)>)[("wins", 12), ("packs_opened", 2), ("max_fame", 180)])
             rules.Model.Set("user", "stats", name, value);
-        foreach (var (feat, step) in (ReadOnlySpan<(int, string)>)[(50010, "g1"), (50003, "g1")])
-            rules.Model.Set(GlobalConstants.WorldSections.BattleAchievements, $"{feat}", step, (int)GoalStatus.Completed);
+        foreach (var feat in feats)
+            rules.Model.Set(GlobalConstants.WorldSections.BattleAchievements, $"{feat}", $"{GoalPaths.g1}", (int)GoalStatus.Completed);
         // What begins in the first round can end in the second.
         for (var i = 0; i < 2; i++)
         {
@@ -35,7 +35,34 @@ sealed class QuestsShot : ScreenShot
 /// <summary>Feats, some of which have a step to claim</summary>
 sealed class FeatsShot : ScreenShot
 {
+    const int Deckhand = 50010, Whirl = 50003;
+
     public override string Name => "screen-feats";
 
-    protected override void Show() => QuestsShot.Open().GetUIForm<UIFormUniversal>(static window => window.OnTabButtonClickEventHandler(window.TabButtons[1]));
+    protected override void Show() => Open(Deckhand, Whirl);
+
+    internal static AchievementsTool Open(params ReadOnlySpan<int> feats)
+    {
+        var screen = QuestsShot.Open(feats);
+        screen.GetUIForm<UIFormUniversal>(static window => window.OnTabButtonClickEventHandler(window.TabButtons[1]));
+        return screen;
+    }
+}
+
+/// <summary>What a Watchlight can do, beside its Feat</summary>
+sealed class WatchlightFeatShot : ScreenShot
+{
+    const int Watchlight = 51002;
+    const float UntilItIsSeen = 2.5f;
+
+    public override string Name => "screen-feats-watchlight";
+
+    protected override void Show()
+    {
+        var screen = FeatsShot.Open(Watchlight);
+        wzTimer.Wait(UntilItIsSeen, () => screen.GetInvariantContentObject<UIBattleAchievementsContentWidget>(static (feats, _) =>
+            feats!.scroll.GetAllScrollWidgets().OfType<UIBattleAchievementWidget>().First(IsWatchlight).OnIconClick()));
+    }
+
+    static bool IsWatchlight(UIBattleAchievementWidget row) => row.Data!.Achievement.ActorCode == Watchlight;
 }

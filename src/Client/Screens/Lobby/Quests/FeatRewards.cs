@@ -154,11 +154,21 @@ sealed class FeatRewards
     void ShowCard(int card, UIRect above, UIRect below, float pivot)
     {
         if (IsLight(card))
-            NotYet.Say("Lights have no bubble");
+        {
+            var isLow = above.MiddleOnScreen().Y <= Window.Height / 2f;
+            tool.ShowUniversalPopup<UIProfileTowerInfoPopupContentWidget>(popup => popup.Refresh(SharedBattleTables.Actors.GetActorConfig(card, 1)!),
+                isLow ? UIUniversalPopupWidget.ArrowPosition.bottom : UIUniversalPopupWidget.ArrowPosition.top, isLow ? above : below, pivot);
+        }
         else if (!RulesContext.Client.Cards.CardIsFound(card))
             tool.ShowMessage(Closed, MessageDetailsType.Critical);
         else
-            NotYet.Say("Cards have no page");
+            Open(new CardInfoTool(tool.View, card, cardLevel: 1, dontShowProgress: true));
+    }
+
+    void Open(CardInfoTool page)
+    {
+        page.SetupTool();
+        tool.AddChildTool(page);
     }
 
     void Lock()

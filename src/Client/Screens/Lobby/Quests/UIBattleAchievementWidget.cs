@@ -10,7 +10,8 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
 {
     static readonly int DefaultTrigger = Animator.Id("Default"), HideTrigger = Animator.Id("Hide");
 
-    public Image card = null!, target_card = null!;
+    public UICardPicture card = null!;
+    public Image target_card = null!;
 
     // Where a bubble about either opens, above it or below, and where its arrow stands
     public UIRect CardUpPopupMarker = null!, CardBottomPopupMarker = null!, TargetCardUpPopupMarker = null!, TargetCardBottomPopupMarker = null!;
@@ -132,8 +133,8 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
         ClaimButton.SetActive(goal.IsCompleted());
         SetClaimButton(usable: !data.DisableClaimButton);
 
-        ShowIcon(card, $"{GetCardIconCode(feat.ActorCode)}");
-        UIExtentions.SetGrayScale(card, data.State == State.closed);
+        card.Show(GetCardIconCode(feat.ActorCode), cost: false);
+        UIExtentions.SetGrayScale(card.Icon, data.State == State.closed);
         ShowIcon(target_card, feat.TargetCode != 0 ? $"{GetCardIconCode(feat.TargetCode)}" : feat.TargetOnlyBuildings ? "any_building" : "any_unit");
     }
 

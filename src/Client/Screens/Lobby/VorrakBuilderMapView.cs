@@ -65,7 +65,7 @@ public sealed class VorrakBuilderMapView : MapView
         OurLastArena = LibModel.Instance.OurCurrentArena;
     }
 
-    public void EnterHangarViewMode() => NotYet.Say("The hangar does not open");
+    public void EnterHangarViewMode() => Enter(new DeckAndHeroManagementTool(this, ActiveTool));
 
     /// <summary>Lets the rules look for offers that are due.</summary>
     public void CheckSpecialOffers() => HasNewSpecialOffers = offers.Check();
@@ -198,11 +198,11 @@ public sealed class VorrakBuilderMapView : MapView
             OnDeckChangedEvent?.Invoke();
     }
 
-    // Not before the rewards have arrived that are on their way
+    // Not before the rewards have arrived that are on their way, nor while a card is raised
     IEnumerator<Wait?> ShowLevelUp()
     {
         yield return null;
-        yield return Wait.While(() => ResourcesTool.RewardAnimating);
+        yield return Wait.While(() => ResourcesTool.RewardAnimating || UIFormCardInfo.UpgradeAnimationIsPlaying);
         if (ActiveTool == null)
             yield break;
         var window = new LevelUpTool(this);

@@ -7,6 +7,7 @@ sealed class PortraitFigure
 {
     readonly string model;
     readonly Matrix4x4 place;
+    readonly ModelPalette palette;
     readonly Clip? clip;
     readonly float time;
 
@@ -14,6 +15,7 @@ sealed class PortraitFigure
     public PortraitFigure(ContentElement text, Quaternion toViewer)
     {
         model = text.Needed("model");
+        palette = text.Text("palette") is { } colors ? ModelPalette.Named(colors) : ModelPalette.Standard;
         Flies = ModelLibrary.Standard.Model(model).Number("fly", 0) > 0;
         time = text.Number("time", 0);
         if (text.Text("clip") is { } name)
@@ -25,14 +27,14 @@ sealed class PortraitFigure
     public bool Flies { get; }
 
     public string Recipe(ModelLibrary library) =>
-        string.Join('\n', [library.Recipe(model), .. clip?.Tracks.Select(t => $"{t.Part} {t.Value} {t.Curve.At(time)}") ?? []]);
+        string.Join('\n', [library.Recipe(model), palette.ToString(), .. clip?.Tracks.Select(t => $"{t.Part} {t.Value} {t.Curve.At(time)}") ?? []]);
 
     /// <summary>The corners of its triangles, three by three, where they are in this moment.</summary>
     public IEnumerable<PortraitCorner> Corners()
     {
         var made = ModelCompiler.Compile(ModelLibrary.Load(), model, ModelDensity.Portrait);
         var bones = Pose(made.Bones);
-        return made.Mesh(ModelSide.Blue, 3).Corners.Select(c => new PortraitCorner(
+        return made.Mesh(palette, ModelSide.Blue, 3).Corners.Select(c => new PortraitCorner(
             Vector3.Transform(c.Position, bones[c.Bone]),
             Vector3.Normalize(Vector3.TransformNormal(new Vector3(c.NormalX, c.NormalY, c.NormalZ), bones[c.Bone])),
             new Vector3(c.R, c.G, c.B) / 255, c.Shine / 255f));

@@ -28,14 +28,14 @@ public sealed class BattleViewTests : PlayedBattleTest
     public void Commands_open_popups_at_home_and_press_its_buttons()
     {
         Battle.ToBuilder();
-        Until(() => Scene.First<UIFormBattleCall>()?.IsIdleState() == true);
+        Until(() => Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true);
         Order("invoke_tool_method_no_prms", ("method", "Destroy"), ("gui_handler", true));
         Order("invoke_tool_method_no_prms", ("method", "open_popup"), ("gui_handler", true));
         Until(() => Scene.First<UIFormPopup>()?.IsIdleState() == true);
         Order("push_form_button", ("form_name", "UIFormMissing"), ("widget_name", "Battle"));
         Frames(2);
         Assert.NotNull(Scene.First<UIFormPopup>());
-        Order("push_form_button", ("form_name", "UIFormBattleCall"), ("widget_name", "Battle"));
+        Order("push_form_button", ("form_name", "UIFormCentralMonitors"), ("widget_name", "BattleButton"));
         Until(() => App.get.VorrakMapView is { Initialized: true });
         Assert.Null(Scene.First<UIFormPopup>());
 

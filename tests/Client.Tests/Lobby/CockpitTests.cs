@@ -119,7 +119,8 @@ public sealed class CockpitTests : EngineTest
     [Fact]
     public void A_picture_that_is_called_back_halfway_does_not_jump()
     {
-        var picture = Scene.Tagged(UIFormManager.CARDS_MONITOR_CANVAS)!.GetBelow<CockpitUIGlitchImage>()!;
+        var picture = new SceneObject("Picture", Scene.Tagged(UIFormManager.CARDS_MONITOR_CANVAS)).Add<CockpitUIGlitchImage>();
+        picture.PropHolder = Resources.Load<CockpitUIGlitchImagePropHolder>("MonitorFlicker")!;
         picture.Hide(instantly: true);
         picture.Show(instantly: false);
         Frames(3);

@@ -1,3 +1,4 @@
+using Vorrak;
 using System.Numerics;
 using Vantorel.Engine;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -78,7 +79,7 @@ public sealed class ResourcesTests : FormTest
         BattleWinnings.FlyHome(bar, () => heard.Add("star"), () => heard.Add("home"));
         Frames(60);
         Assert.Equal([.. Enumerable.Repeat("star", stars), "home"], heard);
-        Assert.Equal((-1, -1, -1), (UIFormResources.PreviousMineralsCount, UIFormResources.PreviuosCoinsCount, UIFormResources.PreviousStarsCount));
+        Assert.Equal((-1, -1, -1), (UIFormResources.PreviousMineralsCount, UIFormResources.PreviuosCoinsCount, UIFormFreeAndStarsPack.PreviousStarsCount));
         Assert.Equal($"1: 0/20, {100 + minerals}, 0", Shown);
     }
 

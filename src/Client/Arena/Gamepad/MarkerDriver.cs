@@ -78,6 +78,9 @@ sealed class MarkerDriver(Navigation navigation)
         foreach (var root in Scene.Roots)
             if (root.Active && root.Get<Canvas>() != null)
                 UINavigation.InjectNavigation(root);
+        foreach (var name in UIFormManager.LobbyCanvases)
+            if (Scene.Tagged(name) is { } canvas)
+                UINavigation.InjectNavigation(canvas);
     }
 
     void Move(bool aims)

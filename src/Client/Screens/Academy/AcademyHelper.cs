@@ -9,6 +9,9 @@ public static class AcademyHelper
     /// <summary>Null when there is no such lesson.</summary>
     public static string? GetLessonLuaFunctionName(int lessonCode) => RulesContext.Client.Config.GetLesson(lessonCode)?.Get("lua_function", "");
 
+    /// <summary>Lessons that the player could win now and has not been paid for.</summary>
+    public static int GetAvailableAndNotClaimedLessonsCount() => 0;
+
     /// <summary>Another arena offers other lessons. Nothing is remembered of them so far.</summary>
     public static void ClearAvailability() { }
 }

@@ -2,93 +2,310 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>The main screen of the lobby: the Bridge. It leads into battles, and shows where the player stands.</summary>
+/// <summary>
+/// The main screen of the lobby: the Bridge. It leads into battles and to all other screens, keeps the crates, and shows where something new waits.
+/// </summary>
 public sealed class MainVorrakBuilderTool : ToolBase
 {
     const float MusicFade = 3, CameraHandRotationsDelay = 0.5f;
 
     readonly bool toTrainingBattle;
+    readonly LobbyCrates crates;
+    readonly LobbyBadges badges;
+
+    // What has to wait until the view is ready
+    bool awaitsRewardCheck, awaitsTutorialCheck;
+
+    int inboxCountShown = int.MinValue;
 
     /// <param name="toTrainingBattle">The player is only passing through, on the way into a battle.</param>
     public MainVorrakBuilderTool(MapView? view, bool toTrainingBattle) : base(view)
     {
         this.toTrainingBattle = toTrainingBattle;
-        HasForm<UIFormBattleCall>(form => Subscribe(form.BattleEvent, ToBattle));
+        (Doors, crates, badges) = (new(this), new(this), new(this));
+        Has<UIFormPlayer>(SetupFormPlayer);
+        Has<UIFormFreeAndStarsPack>(crates.SetupFormFreeAndStarsPack);
+        Has<UIFormCentralMonitors>(SetupFormCentralMonitors);
+        Has<UIFormNonCockpitButtons>(SetupFormNonCockitButtons);
+        Has<UIFormCurrentArena>(SetupFormCurrentArena);
+        Has<UIFormLinkStatus>();
+        Has<UIFormFrontMonitor>(crates.SetupFormFrontMonitor, UIFormManager.FRONT_MONITOR_CANVAS);
+        Has<UIFormCardsMonitor>(static form => form.UpdateForm(forceHide: true), UIFormManager.CARDS_MONITOR_CANVAS);
         if (UIFormCockpitCameraRotation.NeedToShowRotations)
-            HasForm<UIFormCockpitCameraRotation>(ShowRotations);
+            HasForm<UIFormCockpitCameraRotation>();
+        Has<UIFormBigMonitor>(form => Subscribe(form.LeagueClickEvent, Doors.LeagueClickHandler), UIFormManager.BIG_MONITOR_CANVAS);
         ArenaLobbyMgr.instance.SetLobbyVisible(true);
         SceneRenderMgr.instance.MainSceneLevelActive = true;
+
+        void Has<T>(Action<T>? setup = null, string canvas = UIFormManager.COCKPIT_CANVAS) where T : UIForm => HasForm(setup, canvasName: canvas);
     }
 
-    /// <summary>Whatever flickers on the monitor of the deck comes or goes.</summary>
-    public static void ShowOrHideCardsMonitor(bool isShow, bool instantly) => Flicker(UIFormManager.CARDS_MONITOR_CANVAS, isShow, instantly);
+    /// <summary>Where every press on the Bridge leads.</summary>
+    public LobbyDoors Doors { get; }
+
+    /// <summary>The Bridge, if that is the screen which the player has left last or is on now; null on the map, in the hangar and in battles.</summary>
+    public static MainVorrakBuilderTool? TryGetMainVorrakBuilderTool() =>
+        App.isInstantinated ? App.get.GetCurrentMapView()?.ActiveTool as MainVorrakBuilderTool : null;
+
+    /// <summary>The cards on their monitor come or go, flickering.</summary>
+    public static void ShowOrHideCardsMonitor(bool isShow, bool instantly) =>
+        Scene.First<UIFormCardsMonitor>()?.ShowOrHideAllHarvesterPacks(isShow, instantly);
 
     /// <summary>The same for the crates on the winches.</summary>
     public static void ShowOrHideAllHarvesterPacksOfFrontMonitor(bool isShow, bool instantly) =>
-        Flicker(UIFormManager.FRONT_MONITOR_CANVAS, isShow, instantly);
+        Scene.First<UIFormFrontMonitor>()?.ShowOrHideAllHarvesterPacks(isShow, instantly);
+
+    /// <summary>The player has another name.</summary>
+    public static void RefreshPlayerName() => TryGetMainVorrakBuilderTool()?.View?.ResourcesTool?.StatsChangedHandler();
+
+    /// <summary>The player has seen all letters.</summary>
+    public static void ResetInboxCounterAndSave()
+    {
+        LibModel.Instance.Inbox.SaveLastInboxTimeStamp();
+        TryGetMainVorrakBuilderTool()?.ShowInboxCount(0);
+    }
 
     public override void SetupTool()
     {
         base.SetupTool();
-        if (!toTrainingBattle)
-            WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, MusicFade);
+        if (toTrainingBattle)
+            return;
+        badges.CheckNewShopItems();
+        badges.CheckAvailableLessons();
+        if (View is not { Initialized: true })
+        {
+            awaitsTutorialCheck = awaitsRewardCheck = true;
+            return;
+        }
+        this.CheckTutorialBuilderTool();
+        CheckBattleRewardAndArenaChange();
     }
 
+    // The Bridge is itself what the world may restrict the forms of other screens to.
     public override bool CheckFormsInModel() => false;
 
     public override void Initialize()
     {
-        // A picture of the Bridge has neither a view nor a player's world.
-        if (View == null)
+        if (View is not { } view)
             return;
-        View.StatsChanged += Refresh;
-        View.ViewInitialized += FlyWinningsHome;
-        Refresh();
+        view.PacksChanged += crates.PacksChangedHandler;
+        view.StatsChanged += RefreshFormPlayer;
+        view.ViewInitialized += ViewInitializedHandler;
+        view.KickedFromSquad += KickedFromSquadHandlerWithParam;
+        LeagueHelper.LeagueInfoLoadedEvent += LeagueInfoLoaded;
+        LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
+        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += OurSquadDataLoaded;
+        SquadChatHelper.OnNewMessagesCountChangedEvent += OnNewSquadChatMessagesCountChangedEventHandler;
+        SquadChatHelper.OnNewFriendlyBattleMessagesEvent += badges.RefreshSquadButtonCounter;
+        (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent += badges.CheckNewShopItems;
+        crates.RefreshHarvesters(checkFinishing: true);
     }
 
     public override void UnsubscribeToEvents()
     {
-        View?.StatsChanged -= Refresh;
-        View?.ViewInitialized -= FlyWinningsHome;
+        if (View is not { } view)
+            return;
+        view.PacksChanged -= crates.PacksChangedHandler;
+        view.StatsChanged -= RefreshFormPlayer;
+        view.ViewInitialized -= ViewInitializedHandler;
+        view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
+        LeagueHelper.LeagueInfoLoadedEvent -= LeagueInfoLoaded;
+        LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
+        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= OurSquadDataLoaded;
+        SquadChatHelper.OnNewMessagesCountChangedEvent -= OnNewSquadChatMessagesCountChangedEventHandler;
+        SquadChatHelper.OnNewFriendlyBattleMessagesEvent -= badges.RefreshSquadButtonCounter;
+        (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 
-    void FlyWinningsHome()
+    public override void AddChildTool(ToolBase next)
     {
-        if (!toTrainingBattle && View?.ResourcesTool is { } bar)
-            BattleWinnings.FlyHome(bar);
+        this.DestroyTutorialBuilderTool();
+        base.AddChildTool(next);
     }
 
-    // Nobody can look around before the view is ready.
-    void ShowRotations(UIFormCockpitCameraRotation hint)
+    public override void OnChildRemoved()
     {
-        if (View is not { Initialized: false } view)
-            hint.StartDragSimulation(static () => UIFormCockpitCameraRotation.NeedToShowRotations = false, CameraHandRotationsDelay, finalDelay: 0);
+        base.OnChildRemoved();
+        // On the way into a battle nobody looks at it any more.
+        if (IsDestroying)
+            return;
+        crates.RefreshHarvesters(checkFinishing: false);
+        GetForm<UIFormCardsMonitor>()?.UpdateForm(forceHide: false);
+        this.CheckTutorialBuilderTool();
+        badges.Refresh();
+    }
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        this.DestroyTutorialBuilderTool();
+        if (App.isInstantinated)
+        {
+            App.get.HideUniversalPopup();
+            App.get.UnlockInterface();
+        }
+        base.Destroy(stopAllJobs);
+    }
+
+    // The player comes home
+
+    void ViewInitializedHandler()
+    {
+        if (UIFormCockpitCameraRotation.NeedToShowRotations)
+            GetUIForm<UIFormCockpitCameraRotation>(ShowCameraHandRotations);
+        WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, MusicFade);
+        if (awaitsRewardCheck)
+            CheckBattleRewardAndArenaChange();
+        if (awaitsTutorialCheck && !UIFormCockpitCameraRotation.NeedToShowRotations)
+            this.CheckTutorialBuilderTool();
+        awaitsRewardCheck = awaitsTutorialCheck = false;
+    }
+
+    void ShowCameraHandRotations(UIFormCockpitCameraRotation hint) => hint.StartDragSimulation(() =>
+    {
+        UIFormCockpitCameraRotation.NeedToShowRotations = false;
+        this.CheckTutorialBuilderTool(force: true);
+    }, CameraHandRotationsDelay, finalDelay: 0);
+
+    void CheckBattleRewardAndArenaChange()
+    {
+        (View as VorrakBuilderMapView)?.CheckSpecialOffers();
+        if (View?.ResourcesTool is not { } bar)
+        {
+            CheckArenaChange();
+            return;
+        }
+        UIFormFreeAndStarsPack.ResetPitchForStarContainerScoreSound();
+        BattleWinnings.FlyHome(bar, () => GetForm<UIFormFreeAndStarsPack>()?.AnimateStar(), () =>
+        {
+            crates.UpdateStarsPackButton();
+            CheckArenaChange();
+        });
+    }
+
+    // Whoever has left the first arena has not risen, he has only begun.
+    void CheckArenaChange()
+    {
+        if (IsDestroying || View is not VorrakBuilderMapView lobby)
+            return;
+        var last = VorrakBuilderMapView.OurLastArena;
+        if (last >= 1 && last != LibModel.Instance.OurCurrentArena)
+            lobby.EnterArenaViewMode(last);
         else
-            view.ViewInitialized += () => ShowRotations(hint);
+            ControlDonateInfoPlayers();
     }
 
-    void ToBattle()
+    static void ControlDonateInfoPlayers()
+    {
+        if (RulesContext.Client.Config.Constants.players_donate_info_available != 0 && LibModel.Instance.TutorialCompleted())
+            NotYet.Say("Nobody is told which cards the squad has sent");
+    }
+
+    // The player's plate
+
+    void SetupFormPlayer(UIFormPlayer form)
+    {
+        Subscribe(form.OnPlayerNameClicked, Doors.PlayerNameClickHandler);
+        form.SetupForm();
+        inboxCountShown = int.MinValue;
+        UpdateInboxCounter();
+    }
+
+    void RefreshFormPlayer() => GetForm<UIFormPlayer>()?.SetupForm();
+
+    void UpdateInboxCounter()
+    {
+        var count = LibModel.Instance.Inbox.GetNewInboxMessagesCount();
+        if (count != inboxCountShown)
+            ShowInboxCount(count);
+    }
+
+    void ShowInboxCount(int count)
+    {
+        inboxCountShown = count;
+        GetForm<UIFormPlayer>()?.SetupInboxCounter(count);
+    }
+
+    void KickedFromSquadHandlerWithParam(bool silentKick)
+    {
+        RemoveChildTool();
+        RefreshFormPlayer();
+    }
+
+    void OurSquadDataLoaded()
+    {
+        RefreshFormPlayer();
+        badges.RefreshSquadButtonCounter();
+        LeagueHelper.RequestSquads();
+    }
+
+    // The desk
+
+    void SetupFormCentralMonitors(UIFormCentralMonitors form)
+    {
+        Subscribe(form.OnSquadEvent, Doors.SquadClickHandler);
+        Subscribe(form.OnBattleEvent, BattleHandler);
+        Subscribe(form.OnMapEvent, Doors.MapClickHandler);
+        Subscribe(form.OnShopEvent, Doors.ShopClickHandler);
+        Subscribe(form.OnCardsEvent, Doors.CardsClickHandler);
+        Subscribe(form.OnHangarEvent, Doors.HangarClickHandler);
+        Subscribe(form.OnTVEvent, Doors.TVClickHandler);
+        Subscribe(form.OnLeagueEvent, Doors.LeagueClickHandler);
+        badges.CheckCardsForAvailableUpdatesInActiveDeck();
+        badges.RefreshSquadButtonCounter();
+        form.PulseBattleButton(LobbyCrates.CheckAvailablePrize());
+    }
+
+    void SetupFormNonCockitButtons(UIFormNonCockpitButtons form)
+    {
+        Subscribe(form.OnTopEvent, Doors.TopClickHandler);
+        Subscribe(form.OnSettingsClick, Doors.SettingsClickHandler);
+        Subscribe(form.OnBattlogClick, Doors.BattleLogClickHandler);
+        Subscribe(form.OnAchievementClick, Doors.AchievementsClickHandler);
+        badges.CheckUnclaimedAchievements();
+    }
+
+    void SetupFormCurrentArena(UIFormCurrentArena form)
+    {
+        Subscribe(form.ArenaClickEvent, Doors.CurrentArenaClickHandler);
+        Subscribe(form.DebugClickEvent, Doors.DebugClickHandler);
+        form.UpdateForm();
+    }
+
+    void OnNewSquadChatMessagesCountChangedEventHandler(int count) => badges.RefreshSquadButtonCounter();
+
+    void LeagueInfoLoaded()
+    {
+        wzLog.Debug(this, "League Info Loaded");
+        GetForm<UIFormCentralMonitors>()?.UpdateLeagueInfo();
+        GetForm<UIFormBigMonitor>()?.UpdateForm();
+    }
+
+    // Into a battle
+
+    void BattleHandler()
+    {
+        this.DestroyTutorialBuilderTool();
+        if (Network.Connection.Battles.BattlesJoiningDisabledTill > DateTimeOffset.Now)
+            ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
+        else if (!LibModel.Instance.TutorialCompleted())
+            App.get.EnterVorrakBattleOffline(replay: false);
+        else if (this.DeckIsFull() && !this.ToBattleWithCheck(_ => EnterBattle()))
+            WaitForCards();
+    }
+
+    void WaitForCards()
     {
         App.get.LockInterface();
         ArenaAsyncRequestsHelper.get.WaitForOurDeckAndRedCards(() =>
         {
             App.get.UnlockInterface();
-            if (App.get.EnterVorrakBattle(scan: true))
-                CloseUIForms();
+            EnterBattle();
         });
     }
 
-    static void Refresh() => ArenaLobbyMgr.instance.Cockpit?.ArenaMonitor.Show(
-        LibModel.Instance.OurCurrentArena, LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "fame"));
-
-    static void Flicker(string canvas, bool isShow, bool instantly)
+    void EnterBattle()
     {
-        var pictures = new List<CockpitUIGlitchImage>();
-        Scene.Tagged(canvas)?.GetAllBelow(pictures);
-        foreach (var picture in pictures)
-            if (isShow)
-                picture.Show(instantly);
-            else
-                picture.Hide(instantly);
+        if (App.get.EnterVorrakBattle(scan: true))
+            CloseUIForms();
     }
 }

@@ -24,7 +24,7 @@ sealed class BattleWinnings
     public static void FlyHome(ResourcesTool bar, Action? starLanded = null, Action? complete = null)
     {
         var (model, flight) = (LibModel.Instance, new BattleWinnings(bar, complete));
-        var (minerals, coins, stars) = (UIFormResources.PreviousMineralsCount, UIFormResources.PreviuosCoinsCount, UIFormResources.PreviousStarsCount);
+        var (minerals, coins, stars) = (UIFormResources.PreviousMineralsCount, UIFormResources.PreviuosCoinsCount, UIFormFreeAndStarsPack.PreviousStarsCount);
         UIFormResources.PreviousMineralsCount = UIFormResources.PreviuosCoinsCount = -1;
         var earned = flight.Fly(RewardType.minerals, minerals, model.VorrakMinerals) | flight.Fly(RewardType.coins, coins, model.VorrakCoins);
         // Icons that land let the bar count. Without any it shows at once what is true.
@@ -47,13 +47,13 @@ sealed class BattleWinnings
     {
         if (before < 0 || now <= before)
         {
-            UIFormResources.PreviousStarsCount = -1;
+            UIFormFreeAndStarsPack.PreviousStarsCount = -1;
             return;
         }
         awaited++;
         wzTimer.Wait(StarsWait, () => bar.AnimateReward(RewardType.star, from, now - before, () =>
         {
-            UIFormResources.PreviousStarsCount = -1;
+            UIFormFreeAndStarsPack.PreviousStarsCount = -1;
             Arrive();
         }, landed));
     }

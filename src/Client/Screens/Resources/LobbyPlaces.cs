@@ -8,10 +8,13 @@ namespace Vantorel;
 static class LobbyPlaces
 {
     /// <summary>The pixel at which the cockpit's camera sees the object with that tag; null when there is none.</summary>
-    public static Vector2? OnScreen(string tag)
+    public static Vector2? OnScreen(string tag) => Scene.Tagged(tag) is { } place && ArenaLobbyMgr.instance.Cockpit != null ? OnScreen(place) : null;
+
+    /// <summary>The same for something of the Bridge that is at hand: it may stand on the ship, or lie on the screen itself.</summary>
+    public static Vector2 OnScreen(SceneObject place)
     {
-        if (Scene.Tagged(tag) is not { } place || ArenaLobbyMgr.instance.Cockpit?.CockpitCameraCtr?.CockpitCamera is not { } camera)
-            return null;
+        var canvas = place.GetAbove<Canvas>();
+        var camera = canvas is { InScene: false } ? UICamera.get.Camera : ArenaLobbyMgr.instance.Cockpit!.CockpitCameraCtr.CockpitCamera;
         var at = camera.ToScreen(place.Position);
         return new(at.X, at.Y);
     }

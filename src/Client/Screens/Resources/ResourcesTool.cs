@@ -36,12 +36,12 @@ public sealed class ResourcesTool : ToolBase
     {
         var model = LibModel.Instance;
         (UIFormResources.PreviousMineralsCount, UIFormResources.PreviuosCoinsCount) = (model.VorrakMinerals, model.VorrakCoins);
-        UIFormResources.PreviousStarsCount = model.GetCurrentStars();
+        UIFormFreeAndStarsPack.PreviousStarsCount = model.GetCurrentStars();
     }
 
     /// <summary>They belong to a player who is gone.</summary>
     public static void ForgetResourcesState() =>
-        UIFormResources.PreviousMineralsCount = UIFormResources.PreviuosCoinsCount = UIFormResources.PreviousStarsCount = -1;
+        UIFormResources.PreviousMineralsCount = UIFormResources.PreviuosCoinsCount = UIFormFreeAndStarsPack.PreviousStarsCount = -1;
 
     public void ShowResources() => ShowUIForm<UIFormResources>(UIFormManager.TOP_CANVAS);
 

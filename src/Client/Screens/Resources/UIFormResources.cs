@@ -40,7 +40,6 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
     // The balances of before the last battle, until what it has paid flies home; -1 for none
     public static int PreviousMineralsCount { get; set; } = -1;
     public static int PreviuosCoinsCount { get; set; } = -1;
-    public static int PreviousStarsCount { get; set; } = -1;
 
     public void UpdateWidgets()
     {

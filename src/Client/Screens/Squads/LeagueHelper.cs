@@ -6,7 +6,36 @@ public static class LeagueHelper
     /// <summary>The order that pays out the last season. It runs once the player has seen the result.</summary>
     public static JsonMap? ResultsDelayedAction { get; set; }
 
-    public static void ProcessLeagueUpdate(SyncData.LeagueUpdate data) => wzLog.InfoOnce(nameof(LeagueHelper), "News of the leagues are not kept yet.");
+    /// <summary>News of the leagues have arrived.</summary>
+    public static event Action? LeagueInfoLoadedEvent;
+
+    // What the present day of the league brings: a card's code, a game mode's name, and the second at which the day ends
+    public static int TodaysCardCode { get; private set; }
+    public static string TodaysEventCode { get; private set; } = "";
+    public static int TodayEnd { get; private set; }
+
+    /// <summary>Whether the player may take part today.</summary>
+    public static SyncData.LeagueResponse.UserState UserStatus { get; private set; }
+
+    /// <summary>The table of the league; null while it is not known.</summary>
+    public static SyncData.LeagueMemberData[]? LeagueSquads { get; private set; }
+
+    /// <summary>The last level, from which nobody sinks.</summary>
+    public static int LeagueLevels { get; private set; }
+
+    public static void ProcessLeagueUpdate(SyncData.LeagueUpdate data)
+    {
+        wzLog.InfoOnce(nameof(LeagueHelper), "News of the leagues are not kept yet.");
+        LeagueInfoLoadedEvent?.Invoke();
+    }
+
+    public static string GetLeagueIconNameByLevel(int level) => $"ui_icon_league_{level}";
+
+    /// <summary>Works out how many places each squad of the table has gained.</summary>
+    public static void CalculateLeaguePositionChanged() => NotYet.Say("The table of a league knows no changes");
+
+    /// <summary>Works out which squads of the table would rise or sink now.</summary>
+    public static void CalculateLeagueSquadsProgression() => NotYet.Say("The table of a league does not say who rises");
 
     /// <summary>Asks the server who plays in the league of the player's squad.</summary>
     public static void RequestSquads()

@@ -13,6 +13,9 @@ public sealed class UIFormManager
     public const string CARDS_MONITOR_CANVAS = "CardsMonitorCanvas";
     public const string BIG_MONITOR_CANVAS = "BigMonitorCanvas";
 
+    /// <summary>Those on the Bridge.</summary>
+    public static readonly IReadOnlyList<string> LobbyCanvases = [COCKPIT_CANVAS, FRONT_MONITOR_CANVAS, CARDS_MONITOR_CANVAS, BIG_MONITOR_CANVAS];
+
     static UIFormManager? instance;
 
     readonly FormCanvases canvases = new();

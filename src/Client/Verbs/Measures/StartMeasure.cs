@@ -32,7 +32,7 @@ static class StartMeasure
         yield return Wait.For(ReachLobby());
         Say(InLobby, SinceStart());
         var press = Stopwatch.GetTimestamp();
-        Scene.First<UIFormBattleCall>()!.Battle.OnPointerClick(null);
+        Scene.First<UIFormCentralMonitors>()!.BattleButton.OnPointerClick(null);
         yield return Wait.While(() => !StandInPlayer.HasCards);
         yield return Wait.EndOfFrame;
         Say(Dealt, Stopwatch.GetElapsedTime(press).TotalMilliseconds);
@@ -42,7 +42,7 @@ static class StartMeasure
     /// <summary>Waits for a lobby that takes clicks.</summary>
     public static IEnumerator<Wait?> ReachLobby()
     {
-        yield return Wait.While(() => App.get.VorrakBuilderMapView is not { Initialized: true } || Scene.First<UIFormBattleCall>()?.IsIdleState() != true);
+        yield return Wait.While(() => App.get.VorrakBuilderMapView is not { Initialized: true } || Scene.First<UIFormCentralMonitors>()?.IsIdleState() != true);
         yield return Wait.EndOfFrame;
     }
 

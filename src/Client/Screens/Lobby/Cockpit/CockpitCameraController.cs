@@ -57,6 +57,9 @@ public sealed class CockpitCameraController : Component
     /// <summary>The scene's camera moves with this one.</summary>
     public bool CameraIsLinkedNow { get; private set; }
 
+    /// <summary>Grows whenever the bridge is seen in another way.</summary>
+    public int Views { get; private set; }
+
     public Camera? LongScreenCamera => panels?.LongScreenCamera;
 
     /// <summary>Off while something hides the whole bridge.</summary>
@@ -203,6 +206,7 @@ public sealed class CockpitCameraController : Component
 
     void Place(in CameraZoomAnimationState view)
     {
+        Views++;
         (CockpitCamera.Object.LocalPosition, CockpitCamera.Object.LocalRotation) = (view.Position, view.Rotation);
         CockpitCamera.Fov = PilotCamera.Fov = view.FOV;
         var height = view.CameraRectVerticalScale;

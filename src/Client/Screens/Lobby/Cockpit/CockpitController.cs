@@ -38,7 +38,6 @@ public sealed class CockpitController : Component
     public CockpitAccessoriesController CockpitAccessoriesCtr = null!;
     public CockpitDragRotation DragRotationScroll = null!;
     public CockpitOutlook Outlook = null!;
-    public CockpitArenaMonitor ArenaMonitor = null!;
 
     /// <summary>Where each winch's crate hangs.</summary>
     public List<SceneObject> HarvesterPosTransform = [];

@@ -21,15 +21,30 @@ class BridgeShot : ShotScene
         SceneRenderMgr.instance.SetArena(Arena, false, null);
         // At home only the Bridge is drawn.
         VorrakCamera.get.TransitionCamera.Enabled = false;
+        FillWorld(LibModel.Instance.our_world!);
         new MainVorrakBuilderTool(view: null, toTrainingBattle: true).SetupTool();
         Show(ArenaLobbyMgr.instance.Cockpit!);
     }
 
     protected virtual void Prepare() { }
 
+    // Three crates: one is up, one on its way, one waits. The Star Crate lacks three Stars.
+    void FillWorld(JsonMap world)
+    {
+        var (now, stats) = (RulesContext.Client.ServerTimeSec, world.Map("user")!.Map("stats")!);
+        (stats["current_arena"], stats["fame"]) = (Arena, 4655);
+        world["vx_packs"] = new JsonMap
+        {
+            ["1st"] = new JsonMap { ["pack_code"] = 101, ["unlocked"] = 1 },
+            ["2nd"] = new JsonMap { ["pack_code"] = 102, ["at"] = now + 8040 },
+            ["3rd"] = new JsonMap { ["pack_code"] = 103 },
+            ["free"] = new JsonMap { ["at"] = now + 8040 },
+            ["stars"] = new JsonMap { ["stars"] = 7 },
+        };
+    }
+
     protected virtual void Show(CockpitController bridge)
     {
-        bridge.ArenaMonitor.Show(Arena, 4655);
         bridge.CockpitAvatarCtr.SetWinEmotion();
     }
 }

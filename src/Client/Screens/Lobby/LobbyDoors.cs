@@ -1,0 +1,103 @@
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>
+/// The ways from the Bridge to other screens: each press on the Bridge comes out in one method here, and that method opens the screen. A door whose
+/// screen is not built yet is <see cref="Shut"/>.
+/// </summary>
+public sealed class LobbyDoors(ToolBase bridge)
+{
+    VorrakBuilderMapView? Lobby => bridge.GetToolView<VorrakBuilderMapView>();
+
+    // The monitors and levers of the desk
+
+    public void SquadClickHandler()
+    {
+        if (bridge.OpenLoginCheck())
+            Shut("Squads have no screen");
+    }
+
+    public void ShopClickHandler() => bridge.AddArenaShopChildTool(ShopMode.none);
+
+    public void CardsClickHandler()
+    {
+        if (CheckDeckSize())
+            OpenDeckControlTool();
+    }
+
+    public void HangarClickHandler()
+    {
+        if (CheckDeckSize())
+            Lobby?.EnterHangarViewMode();
+    }
+
+    public void MapClickHandler() => Lobby?.EnterArenaViewMode(previous_arena: -1);
+
+    public void TVClickHandler() => Shut("The list of replays does not open");
+
+    public void LeagueClickHandler()
+    {
+        if (LeagueHelper.IsInLeague())
+            Shut("Leagues have no screen");
+    }
+
+    public void CurrentArenaClickHandler() => Shut("Arenas have no page");
+
+    public void AchievementsClickHandler() => Open(new AchievementsTool(bridge.View));
+
+    // The player's plate, and the buttons in the corner
+
+    public void PlayerNameClickHandler()
+    {
+        if (bridge.OpenLoginCheck())
+            Shut("Players have no page");
+    }
+
+    public void TopClickHandler()
+    {
+        if (bridge.OpenLoginCheck())
+            Shut("There are no lists of the best");
+    }
+
+    public void BattleLogClickHandler() => Shut("Past evenings are not listed");
+
+    public void SettingsClickHandler() => Shut("The settings do not open");
+
+    public void DebugClickHandler()
+    {
+        if (Feature.IsItStage() || FpsCounter.FPSEnabled)
+            Shut("Testers have no panel");
+    }
+
+    public void OpenDeckControlTool() => Shut("Decks have no screen");
+
+    /// <summary>Puts a screen in front of the Bridge.</summary>
+    public void Open(ToolBase screen)
+    {
+        screen.SetupTool();
+        bridge.AddChildTool(screen);
+    }
+
+    /// <summary>Tells the player that there is nothing behind that door.</summary>
+    /// <param name="what">For the log: a sentence without its end.</param>
+    public void Shut(string what)
+    {
+        NotYet.Say(what);
+        bridge.ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
+    }
+
+    /// <summary>Whoever has too few cards for a deck is shown where to find some.</summary>
+    bool CheckDeckSize()
+    {
+        PresetManager.Instance.GetAllAvailableCardsCount(out var found, out _, slotsFilter: [""]);
+        if (found >= DeckStructure.DeckCards.Count)
+            return true;
+        bridge.DestroyTutorialBuilderTool();
+        TutorialBuilderTool.ResetStepsAvailable();
+        (TutorialBuilderTool.ONLY_ARROW, TutorialBuilderTool.StepDelay) = (true, 0);
+        bridge.CheckTutorialBuilderTool();
+        bridge.ShowMessage(GlobalConstants.TutorialStrings.OpenContainer);
+        return false;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Stands where the table of the league hangs, and tells when the player sees it.</summary>
+public sealed class UICockpitTop : Component
+{
+    /// <summary>As far from the middle of the view as no point within it is.</summary>
+    const float Outside = 999;
+
+    bool visibleWas;
+    float nextCheckAt;
+
+    /// <summary>In seconds, between two changes.</summary>
+    public float timeOut = 0.5f;
+
+    /// <summary>The player's eyes.</summary>
+    public Camera cam = null!;
+
+    public static event Action? TopBecomeVisible, TopBecomeInvisible, TopBecomeFocus;
+
+    /// <summary>Leads to the squad as its monitor does.</summary>
+    public static void Focus() => TopBecomeFocus?.Invoke();
+
+    protected override void OnFrame()
+    {
+        if (TopBecomeVisible == null || TopBecomeInvisible == null || !cam.Works)
+            return;
+        var isVisible = FromMiddle(cam.ToViewport(Object.Position)) < 1;
+        if (isVisible == visibleWas || Clock.RealNow < nextCheckAt)
+            return;
+        nextCheckAt = (float)Clock.RealNow + timeOut;
+        visibleWas = isVisible;
+        (isVisible ? TopBecomeVisible : TopBecomeInvisible)();
+    }
+
+    static float FromMiddle(Vector3 at) =>
+        at is { Z: > 0, X: >= 0 and <= 1, Y: >= 0 and <= 1 } ? Vector2.Distance(new(at.X, at.Y), new(0.5f)) : Outside;
+}

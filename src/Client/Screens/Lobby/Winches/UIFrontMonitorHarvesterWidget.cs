@@ -1,0 +1,127 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>One crate on its winch: what it is, and when it is up.</summary>
+[Awaits(nameof(SelectionCompleted))]
+public sealed class UIFrontMonitorHarvesterWidget : UIBase
+{
+    public const string NormalState = "Normal", SelectState = "Select";
+
+    static readonly int Normal = Animator.Id(NormalState), Selected = Animator.Id(SelectState);
+
+    /// <summary>Crates that look like another one from here.</summary>
+    static readonly Dictionary<string, string> SharedIcons = new()
+    {
+        ["harvester_4"] = "harvester_6",
+        ["harvester_5"] = "harvester_6",
+        ["harvester_9"] = "harvester_6",
+    };
+
+    Action? selectionCompleted;
+
+    /// <summary>Carries this widget, once its crate is up.</summary>
+    public readonly UIAction<UIFrontMonitorHarvesterWidget> OnTimeBecameInThePastEvent = new();
+
+    public CockpitUIGlitchImage Icon = null!;
+    public WzText Info = null!;
+    public Image GlowBackground = null!, IconLock = null!, IconLight = null!;
+    public Sprite DefaultGlowSprite = null!, InProgressGlowSprite = null!, UnlockedGlowSprite = null!;
+    public Animator SelectionController = null!;
+
+    /// <summary>Raised for each of them.</summary>
+    public static event Action<UIFrontMonitorHarvesterWidget>? OnHarvesterClickedEvent;
+
+    /// <summary>What crate it is; 0 for none.</summary>
+    public int Code { get; private set; }
+
+    /// <summary>On which winch it hangs.</summary>
+    public string PackId { get; private set; } = "";
+
+    public void Refresh(int code, string packId)
+    {
+        (Code, PackId) = (code, packId);
+        if (code <= 0)
+            return;
+        var icon = Packs.Instance.GetHarvesterCode(code);
+        FormUtility.SetImageFromAtlas(Icon, SharedIcons.GetValueOrDefault(icon, icon), resizeTargetByNativeSize: false, applyCustomPivot: false);
+        var mode = Packs.Instance.GetPackOpenMode(packId);
+        GlowBackground.Sprite = mode switch
+        {
+            PackOpenModeType.OpenNow => InProgressGlowSprite,
+            PackOpenModeType.OpenUnlocked => UnlockedGlowSprite,
+            _ => DefaultGlowSprite,
+        };
+        (IconLock.Object.Active, IconLight.Object.Active) = (mode != PackOpenModeType.OpenUnlocked, mode == PackOpenModeType.OpenNow);
+        if (InfoText(mode) is { } text)
+            Info.text = text;
+    }
+
+    public void Select(Action completed)
+    {
+        selectionCompleted = completed;
+        if (SelectionController.Works)
+            SelectionController.Fire(Selected);
+        else
+            InvokeSelectionCompletedHandler();
+    }
+
+    public void Deselect()
+    {
+        if (SelectionController.Works)
+            SelectionController.Fire(Normal);
+    }
+
+    /// <summary>Called by the clip at its end.</summary>
+    public void SelectionCompleted()
+    {
+        Deselect();
+        InvokeSelectionCompletedHandler();
+    }
+
+    public void InvokeSelectionCompletedHandler()
+    {
+        var completed = selectionCompleted;
+        selectionCompleted = null;
+        completed?.Invoke();
+    }
+
+    public void ShowOrHideByGlitch(bool isShow, bool instantly)
+    {
+        if (isShow)
+            Icon.Show(instantly);
+        else
+            Icon.Hide(instantly);
+    }
+
+    public void OnClick() => OnHarvesterClickedEvent?.Invoke(this);
+
+    protected override void OnCreated() => Info.SetEmptyTimeFormatStrings();
+
+    protected override void OnEnabled() => WzText.TimeBecameInThePast += TimeHasCome;
+
+    protected override void OnDisabled()
+    {
+        WzText.TimeBecameInThePast -= TimeHasCome;
+        // Whoever waits for it goes on to the next one.
+        InvokeSelectionCompletedHandler();
+    }
+
+    void TimeHasCome(WzText label)
+    {
+        if (label == Info)
+            InvokeUIAction(OnTimeBecameInThePastEvent, this);
+    }
+
+    // Null leaves what stands there.
+    string? InfoText(PackOpenModeType mode)
+    {
+        if (mode == PackOpenModeType.OpenNow)
+            return CrateTimes.Until(LibModel.Instance.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakPacks, PackId, "at"));
+        if (mode == PackOpenModeType.OpenUnlocked)
+            return GlobalConstants.FormPackInfoConstants.OpenAction;
+        var config = RulesContext.Client.Config;
+        return config.GetVorrakPack($"{config.GetBasePackCode(Code)}")?.Get("TimeToOpen", 0) is > 0 and var seconds ? CrateTimes.Lasting(seconds) : null;
+    }
+}

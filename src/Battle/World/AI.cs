@@ -45,7 +45,8 @@ public sealed partial class AI
     /// <summary>Takes the memory that a battle of usual length needs at once, while nobody watches yet.</summary>
     public void SetAside()
     {
-        const int ActorsOfABattle = 3000;
+        const int ActorsOfABattle = 3000, WaysOfABattle = 300;
+        Context.PF.SetAside(WaysOfABattle);
         Spares.SetAside(ActorsOfABattle);
         BattleLogger.SetAside();
     }

@@ -333,6 +333,9 @@ public sealed partial class AI
     public List<DeployData> GetDeployPositionsFromHit(CardConfig cardConfig, ActorSide side, Vector3 hit, out Int2 centerPos) =>
         placement.GetDeployPositionsFromHit(cardConfig, side, hit, out centerPos);
 
+    /// <summary>The place that a hero's attractor takes when it is wanted there: he can stand on it, and the mode lets him.</summary>
+    public Int2 GetAttractorPlace(ActorSide side, Int2 wanted) => placement.GetAttractorPlace(side, wanted);
+
     /// <summary>The same on every machine.</summary>
     /// <param name="angle">In whole degrees.</param>
     [LuaMember] public static int MultiplyBySine(int angle, int val) => Trigonometry.MultiplyBySine(angle, val);

@@ -29,6 +29,16 @@ sealed class CrateOpeningShot : ScreenShot
         (0, 0, 130), (150009, 4, 0), (150002, 2, 0), (150003, 3, 0), (150006, 1, 0), (150010, 1, 0));
 }
 
+/// <summary>More than fits: the list goes along with what flies into it.</summary>
+sealed class RichCrateShot : ScreenShot
+{
+    public override string Name => "screen-crate-rich";
+
+    protected override void Show() => Crates.Open(code: 8, (0, 0, 1400),
+        (150009, 14, 0), (150002, 9, 0), (150003, 11, 0), (150020, 0, 90), (150010, 5, 0), (150006, 2, 0), (150004, 7, 0), (150005, 3, 0), (150007, 6, 0),
+        (150039, 1, 0));
+}
+
 /// <summary>A new card. Later its model steps out: "--after 5".</summary>
 sealed class NewCardShot : ScreenShot
 {

@@ -9,7 +9,7 @@ namespace Vorrak;
 sealed class PackReveal(UIFormPackInfo form)
 {
     const float ITEMS_FLYING_DELAY = 0.3f, ITEMS_FLY_TIME = 0.4f;
-    const string FlySound = "gui_card_fly_start";
+    const string FlySound = "gui_card_fly_start", LandSound = "card_back";
 
     readonly Queue<UIPackItemWidget> targets = [];
 
@@ -106,6 +106,7 @@ sealed class PackReveal(UIFormPackInfo form)
         copy.AlphaGroup.Alpha = 0;
         target.AlphaGroup.Alpha = 1;
         target.Interactable = true;
+        WzAudioManager.get.PlaySound2D(LandSound);
         target.ShowAndStartRefreshProgress();
         target.ShowCanUpdate();
         if (isLast)

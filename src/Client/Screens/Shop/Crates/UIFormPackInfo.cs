@@ -40,6 +40,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public string TryOpenWhileAnotherOpeningErrorGroupId = "", OpenUnlockedGroupId = "", NoOptionalButtonGroupId = "";
 
     public WzText Title = null!, TitleContentMode = null!;
+    public SceneObject CrystalsGroup = null!;
     public WzText CrystalsLabel = null!, CrystalsCounter = null!, CardsLabel = null!, CardsCounter = null!;
     public SceneObject AtLeastContainsCardsGroup = null!;
     public WzText AtLeastContainsCardsLabel = null!;
@@ -150,8 +151,12 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     public void SetupTitle(string text) => Title.text = TitleContentMode.text = text;
 
-    public void SetupCrystals(int min, int max) =>
+    /// <summary>Crates without any don't speak of it.</summary>
+    public void SetupCrystals(int min, int max)
+    {
+        CrystalsGroup.Active = max > 0;
         CrystalsCounter.text = min == max ? L10N.ToDigitNumber(min) : $"{L10N.ToDigitNumber(min)} - {L10N.ToDigitNumber(max)}";
+    }
 
     public void SetupCards(int count) => CardsCounter.text = L10N.Format(GlobalConstants.DialogStrings.XCountFormat, [L10N.ToDigitNumber(count)]);
 
@@ -176,7 +181,8 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         var card = rules.Cards.GetCardItem(code, 1);
         EpicCardInfoGroup.Active = true;
         UICardPicture.SetIcon(EpicCardIcon, code);
-        EpicCardRarity.Sprite = Sprite.Named(Card.GetBorderIdByRarity(card?.Rarity ?? RarityType.Epic, deploy: false, heroCard: !string.IsNullOrEmpty(card?.Slot)));
+        EpicCardRarity.Sprite = Sprite.Named(
+            Card.GetBorderIdByRarity(card?.Rarity ?? RarityType.Epic, deploy: false, heroCard: !string.IsNullOrEmpty(card?.Slot)));
         EpicCardInfoText.text = L10N.Format(Words.EpicCardInfoFormat, [chance ?? 0, L10N.GetCardName(StringUtils.TextForm(code), card?.Name)]);
 
         int Offered(string name) => rules.Model.GetFromOurWorldNoDry(
@@ -391,7 +397,8 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         ModelController.Object.Active = true;
         var pool = ArenaObjectsPool.get;
-        if ((pool.request_object(string.Format(HarvesterModelFormatName, HarvesterModelCode)) ?? pool.request_object(DefaultHarvesterModelName)) is not { } crate)
+        var wanted = string.Format(HarvesterModelFormatName, HarvesterModelCode);
+        if ((pool.request_object(wanted) ?? pool.request_object(DefaultHarvesterModelName)) is not { } crate)
             return;
         crate.Get<HarvesterModelRendererController>()?.Setup(HeroPack, forShop: false);
         ModelRenderer.SetObjectToRender(crate);

@@ -17,6 +17,9 @@ public sealed class UICardProperty : UIBase, ILocalAnimationSpeedChangable
     /// <summary>Begins what is written in colour: what the next level adds.</summary>
     const char Mark = '#';
 
+    const int ColorLength = 2;
+    const string End = "##";
+
     readonly SmoothRun run = new();
     PropertyText shown;
 
@@ -50,7 +53,8 @@ public sealed class UICardProperty : UIBase, ILocalAnimationSpeedChangable
         value = TextHelper.CorrectNegativeValuesSigns(value)!;
         var mark = PropertyValueAdd == null ? -1 : value.IndexOf(Mark);
         PropertyValueMain.text = mark < 0 ? value : value[..mark].TrimEnd();
-        PropertyValueAdd?.text = mark < 0 ? "" : value[mark..];
+        // It has a colour of its own, so that of the text is not needed.
+        PropertyValueAdd?.text = mark < 0 ? "" : value[(mark + ColorLength)..].Replace(End, "");
     }
 
     public void PlayValueAddProperyValueAnimation() => ValueAddAnimationController?.Play();

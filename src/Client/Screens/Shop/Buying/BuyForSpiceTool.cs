@@ -127,8 +127,10 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     public override void ErrorBuyRedmin()
     {
         base.ErrorBuyRedmin();
-        if (!BuyRedminSubscribed)
-            Destroy();
+        if (BuyRedminSubscribed)
+            return;
+        ShowMessage(DialogStrings.PurchaseProcessErrorMessage);
+        Destroy();
     }
 
     public override void OnChildRemoved()
@@ -245,13 +247,13 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             PromptOffers.RemoveNotActualRedminsItemsCalcBenefitPercents(shop, deficit.Value);
             Offer<UIBuyRedminsWidget>(box, shop, BuyRedminsWidgetClickedHandler);
         }
-        else if (purchase is VorrakBuyMineralsAnyAction { Amount: not 0 } minerals)
+        else if (about == ResourceType.minerals && purchase is VorrakBuyMineralsAnyAction minerals)
         {
             PromptOffers.RemoveNotActualMineralsItemsCalcBenefitPercents(shop, minerals.Amount);
             Offer<UIMineralsOfferWidget>(box, shop,
                 bundle => BuyBundle(bundle, new VorrakBuyMineralsAction(Rules, bundle.Data!.Code), RewardType.minerals));
         }
-        else if (purchase is VorrakBuyCoinsAnyAction { Amount: not 0 } coins)
+        else if (about == ResourceType.coins && purchase is VorrakBuyCoinsAnyAction coins)
         {
             PromptOffers.RemoveNotActualCoinsItemsCalcBenefitPercents(shop, coins.Amount);
             Offer<UICoinsOfferWidget>(box, shop, bundle => BuyBundle(bundle, new VorrakBuyCoinsAction(Rules, bundle.Data!.Code), RewardType.coins));

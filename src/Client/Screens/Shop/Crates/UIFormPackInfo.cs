@@ -18,7 +18,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     const float GO_TO_PACK_INFO_STATE_DELAY = 0.23f, GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY = 0.23f;
     const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f;
     const float Hurried = 5;
-    const string OpeningSound = "gui_chest_open";
 
     public readonly UIAction CloseEvent = new(), OptionalButtonClickedEvent = new(), PackItemsRefreshedEvent = new(), FormOpenedEvent = new();
     public readonly UIAction AllCardsShownEvent = new(), TimeBecameInThePast = new();
@@ -57,6 +56,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     public UISelectableItem OptionalButton = null!;
     public WzText OptionalButtonUpperText = null!, OptionalButtonLowerText = null!;
+
+    /// <summary>How the button is written on when it costs something, and when not.</summary>
+    public WzFontStyle PriceStyle = null!, PlainStyle = null!;
 
     /// <summary>Ends the form while it tells, and when all has come out.</summary>
     public UISelectableItem PackInfoCloseButton = null!, PackContentCloseButton = null!;
@@ -207,6 +209,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     /// <summary>A text that is empty takes no room.</summary>
     public void SetupOptionalButton(string upper, string lower, bool grey, bool visible)
     {
+        var hasPrice = lower.Contains("<sprite");
+        OptionalButton.SetSpriteToTargetGraphics(hasPrice ? "face-buy" : "face-primary");
+        OptionalButtonUpperText.WzFontStyle = OptionalButtonLowerText.WzFontStyle = hasPrice ? PriceStyle : PlainStyle;
         OptionalButton.SetGrayScale(grey);
         OptionalButton.SetActive(visible);
         Write(OptionalButtonUpperText, upper);
@@ -386,7 +391,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         Light.Show(reveal.Rarest);
         if (Crate is { } crate)
         {
-            WzAudioManager.get.PlaySound2D(OpeningSound);
+            WzAudioManager.get.PlaySound2D(AudioConstants.OpenChest);
             crate.GoToOpenState(delay, () => ShowHideRays(show: true, fromNoneState));
         }
         // A crate that cannot be shown still gives what it holds.

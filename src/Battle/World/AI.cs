@@ -40,6 +40,16 @@ public sealed partial class AI
     [LuaMember] public GameModeSettings GameSettings { get; }
     public ArenaBattleLogger BattleLogger { get; } = new();
     internal BattleScripts Scripts { get; }
+    internal SpareConfigs Spares { get; } = new();
+
+    /// <summary>Takes the memory that a battle of usual length needs at once, while nobody watches yet.</summary>
+    public void SetAside()
+    {
+        const int ActorsOfABattle = 3000, WaysOfABattle = 300;
+        Context.PF.SetAside(WaysOfABattle);
+        Spares.SetAside(ActorsOfABattle);
+        BattleLogger.SetAside();
+    }
 
     // One of each state, shared by all actors.
     [LuaMember] public AILogicalState Deploy { get; } = new DeployState();

@@ -31,7 +31,11 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         // These come behind the curtain.
         HasForm<UIFormCardsDeck>(SetupDeck, shown: false);
         HasForm<UIFormHeroHangarDisplay>(Dressing.SetupForm, shown: false);
-        HasForm<UIFormBackButton>(form => Subscribe(form.BackClickEvent, passage.Leave), shown: false);
+        HasForm<UIFormBackButton>(form =>
+        {
+            form.SetupUnderResources();
+            Subscribe(form.BackClickEvent, passage.Leave);
+        }, shown: false);
         HasForm<UIFormInvariantContent>(form => Flights = form.Contents.Get<UIReplaceCardInPresetWidget>(), shown: false);
     }
 

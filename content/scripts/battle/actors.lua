@@ -6,7 +6,8 @@ local GROWTH = 1.09 -- for each step above the first
 local GROWING = { "Hitpoints", "ShieldHitpoints", "Damage", "DamageSpecial", "DashDamage", "DeathDamage", "VariableDamage2", "VariableDamage3", "DamagePerSecond" }
 
 -- The first two digits of a code say what it is. Buffs and the Pennant are none of these.
-local KINDS = { [50] = "IsUnit", [51] = "IsBuilding", [52] = "IsBullet", [53] = "IsAreaEffect", [55] = "IsUnit" }
+local CREW = 50
+local KINDS = { [CREW] = "IsUnit", [51] = "IsBuilding", [52] = "IsBullet", [53] = "IsAreaEffect", [55] = "IsUnit" }
 
 -- What one actor brings may stand on another scale of levels; these carry the difference.
 local LEVEL_INDEXES = {
@@ -117,7 +118,8 @@ function get_actor_data(code, level)
     if row.DamagePerSecond then
         add(data, { HitFrequency = 20 })
     end
-    if data.IsUnit and cards[code] or row.Achievement_goal1 then
+    -- The Captain's parts are no walkers: nobody counts their deeds.
+    if math.floor(code / 1000) == CREW and cards[code] or row.Achievement_goal1 then
         add(data, FEAT)
     end
 

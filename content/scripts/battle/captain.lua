@@ -14,7 +14,7 @@ function init_captain(beacon)
     local captain = beacon.Properties
     captain.Speed, captain.Mass, captain.Hitpoints = body.Speed, body.Mass, body.Hitpoints
     captain.BulletCode, captain.AttackRange, captain.CollisionRadius = 0, 0, body.CollisionRadius
-    captain.prefab_base = "Captain"
+    captain.prefab_base = body.prefab_base
     beacon:SetHP(body.Hitpoints)
     return { children = {
         { code = part_of(parts.LeftArmCode), level = parts.LeftArmLevel },

@@ -117,18 +117,21 @@ local function rest(id, quest, now)
     set_state(id, "waiting", quest.countdown or 0)
 end
 
+-- It writes what it pays in any case, so that a screen that only tries it out can show that; an error takes everything back.
 function reward_quest(_, cmd)
     local id = cmd.quest_id
     local quest = global_config.quests[tostring(id)]
     if not quest or not quest.pays then
         return NOT_NOW
-    elseif state(id, "status") ~= (quest.by_itself == false and STARTED or FINISHED) or state(id, "reward") > 0 then
-        return NOT_NOW
     end
+    local is_due = state(id, "status") == (quest.by_itself == false and STARTED or FINISHED) and state(id, "reward") == 0
     set_state(id, "reward", 1)
     local percent = quest.by_arena and global_config.vorrak_arenas[tostring(player.get("current_arena"))].CrateMinerals
     player.reward(quest.pays, percent)
     if quest.repeatable then
         rest(id, quest, cmd.at)
+    end
+    if not is_due then
+        return NOT_NOW
     end
 end

@@ -1,12 +1,12 @@
 namespace Vorrak;
 
 /// <summary>One row in the list of feats: a title or a feat.</summary>
-public sealed class BattleAchievementData
+public sealed class BattleAchievementData : IScrollItemData
 {
     public bool IsSeparator;
     public string SeparatorTitle = "";
     public StateInDeck State = StateInDeck.closed;
-    public string? Name;
+    public string? Name { get; set; }
     public BattleAchievement Achievement;
     public bool DisableClaimButton = true;
 

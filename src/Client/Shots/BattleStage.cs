@@ -53,6 +53,7 @@ sealed class BattleStage : Component
     public void Drag(int card)
     {
         dragged = card;
+        Renderer.Ghosts = ghosts;
         ghosts.SetCardManager(Battle.GetCardManagerBySide(Side));
         SceneRenderMgr.instance.GetBorderViewController()?.Show(Battle.AIInst.GetTowersDestroyed(Side));
     }

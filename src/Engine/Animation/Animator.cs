@@ -93,6 +93,9 @@ public sealed class Animator : ClipDriver
     /// <summary>The current state; while one fades into another, the one that is being entered.</summary>
     public string StateName(int layer = 0) => layer < layers.Length ? layers[layer].State.Name : "";
 
+    /// <summary>The same on the layer of that name; empty when there is none.</summary>
+    public string StateName(string layer) => Array.Find(layers, one => one.Name == layer)?.State.Name ?? "";
+
     /// <summary>How far the state's clip has got, from 0 to 1.</summary>
     public float StateTime(int layer = 0) => layer < layers.Length ? layers[layer].Progress : 0;
 

@@ -14,7 +14,7 @@ static class ClipCheck
             {
                 var isModels = driver is Animator { Clips: not null };
                 // Models share their clips, so not every one of them has all parts.
-                foreach (var missing in isModels ? [] : new Rig(driver.Object, clip.OwnPlan).Missing)
+                foreach (var missing in isModels ? [] : new Rig(driver.Object, clip.OwnPlan).Missing.Where(part => part[0] != Rig.All))
                     yield return $"{driver.Object.Path}: the clip \"{clip.Name}\" moves \"{missing}\", which is not there";
                 // A figure alone, as in a preview, has nobody who hears it. Whoever hears some of it has to hear all.
                 if (isModels && !clip.Events.Any(e => Hears(driver.Object, e.Method)))

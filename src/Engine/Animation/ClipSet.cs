@@ -14,6 +14,9 @@ public sealed class ClipSet : Thing
     /// <summary>The clips of a model; null when it has none.</summary>
     public static ClipSet? Find(string model) => Known.GetValueOrDefault(model);
 
+    /// <summary>One clip of a model, written model.clip.</summary>
+    public static Clip? FindClip(string name) => name.Split('.') is [var model, var clip] ? Find(model)?.Clips.GetValueOrDefault(clip) : null;
+
     static Dictionary<string, ClipSet> Known => known ??= Read(ContentFolder.Files("clips", ".xml"));
 
     static Dictionary<string, ClipSet> Read(IEnumerable<string> files)

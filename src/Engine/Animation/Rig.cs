@@ -163,17 +163,19 @@ sealed class Rig
         if (part[0] != All && root.Child(part) is { } child)
             found.Add(child);
         else
-            AddBelow(root, part.TrimStart(All), found);
+            AddBelow(root, part.TrimStart(All), found, hasOwnAnimators: part[0] == All);
         return [.. found.Take(part[0] == All ? int.MaxValue : 1).Select(f => new Part(f, PlaceOf(f) - PlaceOf(found[0])))];
     }
 
-    static void AddBelow(SceneObject above, string name, List<SceneObject> into)
+    static void AddBelow(SceneObject above, string name, List<SceneObject> into, bool hasOwnAnimators)
     {
         foreach (var child in above.ChildList)
         {
             if (child.Name == name)
                 into.Add(child);
-            AddBelow(child, name, into);
+            // Whoever hangs there and has an animator of his own moves by himself.
+            if (!hasOwnAnimators || child.Get<Animator>() == null)
+                AddBelow(child, name, into, hasOwnAnimators);
         }
     }
 

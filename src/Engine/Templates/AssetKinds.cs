@@ -15,6 +15,8 @@ static class AssetKinds
     static readonly Dictionary<Type, NamedKind> Files = new()
     {
         [typeof(AudioClip)] = new(SoundBook.Clip, () => SoundBook.Entries.SelectMany(e => e.Takes).Select(c => c.Name)),
+        // Those of models, such as "captain.walk"
+        [typeof(Clip)] = new(ClipSet.FindClip, () => ClipSet.All.SelectMany(set => set.Clips.Keys.Select(clip => $"{set.Name}.{clip}"))),
         [typeof(ClipSet)] = new(ClipSet.Find, () => ClipSet.All.Select(c => c.Name)),
         [typeof(Mesh)] = new(MeshText.Find, () => MeshText.Shapes),
         [typeof(MixerGroup)] = new(Mixer.Group, () => Mixer.GroupNames),

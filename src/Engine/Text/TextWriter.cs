@@ -51,11 +51,13 @@ readonly ref struct TextWriter(TextLabel label, TextLayout layout, FontFace face
             Write(part, new Vector2((quarters - quarter) / Atlas.Quarters, MathF.Round(at.Y * density)), color);
     }
 
+    // It keeps its own colours, whatever the text is written in.
     void WritePicture(Drawing drawing, Vector2 middle)
     {
+        var alpha = label.VertexColor.A;
         var height = MarkUp.PictureHeight * size;
         var part = Atlas.Drawing(drawing, new Vector2(height * drawing.Size.X / drawing.Size.Y, height), density);
-        Write(part, new Vector2(MathF.Round(middle.X * density), MathF.Round((middle.Y - height / 2) * density)), label.VertexColor);
+        Write(part, new Vector2(MathF.Round(middle.X * density), MathF.Round((middle.Y - height / 2) * density)), new(alpha, alpha, alpha, alpha));
     }
 
     // Whole pixels from the corner of the label, so that every letter stays as sharp as it was painted.

@@ -5,20 +5,8 @@ using Vorrak;
 namespace Vantorel.Tests;
 
 /// <summary>The game as it starts for a player: its own server, the player's world, the lobby.</summary>
-public sealed class StartTests : EngineTest
+public sealed class StartTests : StartedGameTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("vantorel-start").FullName;
-
-    static RulesContext Rules => RulesContext.Client;
-
-    public override void Dispose()
-    {
-        Network.End();
-        base.Dispose();
-        Directory.Delete(folder, recursive: true);
-        GC.SuppressFinalize(this);
-    }
-
     [Fact]
     public void What_never_reached_the_server_is_done_once_after_the_next_start()
     {
@@ -61,11 +49,7 @@ public sealed class StartTests : EngineTest
     [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {
-        var elsewhere = Path.Combine(folder, "elsewhere");
-        using var server = new LocalServer(new(elsewhere) { OpponentWait = TimeSpan.FromHours(1) });
-        var address = server.Listen(new(System.Net.IPAddress.Loopback, 0));
-        File.Copy(Path.Combine(elsewhere, "secrets.json"), Path.Combine(folder, "secrets.json"));
-        StartGame($"sf://{address}");
+        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1) });
 
         // A shorter search than a player's. Frames must not run far ahead of the server, which lives in real time.
         const double Frame = 0.01, Pause = 0.5;
@@ -141,23 +125,6 @@ public sealed class StartTests : EngineTest
         App.get.VorrakBuilderMapView!.ActiveTool!.RemoveChildTool();
         Frames(20);
         Assert.Null(Scene.First<UIFormLevelUP>());
-    }
-
-    void StartGame(string? serverUrl = null)
-    {
-        MainLoop.Reset();
-        Singletons.Reset();
-        Device.DataFolder = folder;
-        Services.Start();
-        App.customServerUrlFromURLSCHEME = serverUrl;
-        App.get.Begin();
-        AwaitLobby();
-    }
-
-    static void AwaitLobby()
-    {
-        Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true, 0.05);
-        Frames(30);
     }
 
     /// <summary>How many hear what lives as long as the program.</summary>

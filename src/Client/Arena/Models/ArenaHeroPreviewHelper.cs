@@ -1,40 +1,139 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>
-/// A Captain as he stands on screens. Today his torso's model brings its own arms; the parts that the player has chosen for them are not there yet.
-/// </summary>
+/// <summary>A whole Captain outside of battles: his body with both hands on it, which come from the pool and go back there.</summary>
 public sealed class ArenaHeroPreviewHelper : IDisposable
 {
+    readonly SceneObject? torso, leftArm, rightArm;
     readonly bool forceDelete;
+    bool isReleased;
 
-    ArenaHeroPreviewHelper(SceneObject torso, bool forceDelete) => (RootGameObject, this.forceDelete) = (torso, forceDelete);
-
-    public SceneObject? RootGameObject { get; private set; }
-
-    /// <summary>Answers with null when the names are incomplete or there is no such torso.</summary>
-    /// <param name="forceDelete">His parts don't go back to the pool afterwards.</param>
-    public static void Load(string? torso, string? leftArm, string? rightArm, Action<ArenaHeroPreviewHelper?> completed, bool forceDelete)
+    /// <summary>Puts three parts together that are there already.</summary>
+    /// <param name="forceDelete">They don't go back to the pool afterwards.</param>
+    public ArenaHeroPreviewHelper(SceneObject? torso, SceneObject? leftArm, SceneObject? rightArm, bool forceDelete)
     {
-        if (string.IsNullOrEmpty(torso) || string.IsNullOrEmpty(leftArm) || string.IsNullOrEmpty(rightArm))
+        (this.torso, this.leftArm, this.rightArm, this.forceDelete) = (torso, leftArm, rightArm, forceDelete);
+        if (torso == null || leftArm == null || rightArm == null)
         {
-            completed(null);
+            wzLog.Error(this, "Не все части созданы, уничтожаем созданные");
+            Release();
             return;
         }
-        wzLog.InfoOnce(nameof(ArenaHeroPreviewHelper), "A Captain's arms have no models of their own yet.");
-        ArenaObjectsPool.get.request_object_async(torso, loaded =>
+        InitSingleHeroPart(torso);
+        InitSingleHeroPart(leftArm);
+        InitSingleHeroPart(rightArm);
+        LinkObjectToTransform(torso, null, Vector3.Zero, Quaternion.Identity);
+        if (torso.Get<ArenaHeroViewControllerBase>() is not { } body)
         {
-            if (loaded == null)
-                completed(null);
-            else
-                wzTimer.SkipFrame(() => completed(new(loaded, forceDelete)));
+            wzLog.Error(this, "У торса нет контроллера");
+            return;
+        }
+        LinkObjectToTransform(leftArm, body.LeftHandLink, Vector3.Zero, Turn.FromEuler(body.LeftHandLinkRotation));
+        LinkObjectToTransform(rightArm, body.RightHandLink, Vector3.Zero, Turn.FromEuler(body.RightHandLinkRotation));
+    }
+
+    ~ArenaHeroPreviewHelper()
+    {
+        if (!isReleased)
+            wzLog.Error(nameof(ArenaHeroPreviewHelper), " Объект удалился GC, но перед этим мы не вызвали чистку вручную");
+    }
+
+    public SceneObject? RootGameObject => isReleased ? null : torso;
+
+    /// <summary>
+    /// Loads the parts one after the other. The answer comes a frame after the last one, with nothing of him drawn yet; it is null when a name is
+    /// missing or nobody knows it.
+    /// </summary>
+    public static void Load(string? torsoName, string? leftArmName, string? rightArmName, Action<ArenaHeroPreviewHelper?>? completedCallback, bool forceDelete)
+    {
+        if (completedCallback == null)
+        {
+            wzLog.Warn(nameof(ArenaHeroPreviewHelper), "CompliteCallback пустой!!! ");
+            return;
+        }
+        if (string.IsNullOrEmpty(torsoName) || string.IsNullOrEmpty(leftArmName) || string.IsNullOrEmpty(rightArmName))
+        {
+            completedCallback(null);
+            return;
+        }
+        var (names, parts) = (new[] { torsoName, leftArmName, rightArmName }, new List<SceneObject>());
+        LoadNext();
+
+        void LoadNext() => ArenaObjectsPool.get.request_object_async(names[parts.Count], part =>
+        {
+            if (!CheckLoadedObject(part, _ => Fail()))
+                return;
+            parts.Add(part!);
+            if (parts.Count < names.Length)
+            {
+                LoadNext();
+                return;
+            }
+            var hero = new ArenaHeroPreviewHelper(parts[0], parts[1], parts[2], forceDelete);
+            wzTimer.SkipFrame(() => completedCallback(hero));
         });
+
+        void Fail()
+        {
+            foreach (var part in parts)
+            {
+                SwitchObjectRenderersRenderList(part, on: true);
+                ArenaObjectsPool.get.return_object_to_pool(part, forceDelete);
+            }
+            completedCallback(null);
+        }
+    }
+
+    /// <summary>Hangs an object at a place of another one, or of the scene.</summary>
+    public static void LinkObjectToTransform(SceneObject? linked, SceneObject? anchor, Vector3 localOffset, Quaternion localRotation)
+    {
+        if (linked == null)
+            return;
+        linked.SetParent(anchor, keepWorld: false);
+        (linked.LocalPosition, linked.LocalRotation, linked.LocalScale) = (localOffset, localRotation, Vector3.One);
+    }
+
+    public static void InitSingleHeroPart(SceneObject part) => part.Get<IArenaHeroPartViewController>()?.OnInstantiate();
+
+    /// <summary>False for an object that did not come, which the callback hears.</summary>
+    public static bool CheckLoadedObject(SceneObject? loaded, Action<ArenaHeroPreviewHelper?> completedCallback)
+    {
+        if (loaded == null)
+        {
+            completedCallback(null);
+            return false;
+        }
+        SwitchObjectRenderersRenderList(loaded, on: false);
+        return true;
+    }
+
+    public static void SwitchObjectRenderersRenderList(SceneObject shown, bool on)
+    {
+        var renderers = new List<Renderer>();
+        shown.GetAllBelow(renderers, inactiveToo: true);
+        foreach (var renderer in renderers)
+            renderer.Enabled = on;
+    }
+
+    /// <summary>Gives the parts back, once.</summary>
+    public void Release()
+    {
+        if (isReleased)
+            return;
+        isReleased = true;
+        foreach (var part in (SceneObject?[])[rightArm, leftArm, torso])
+        {
+            if (part.Alive())
+                SwitchObjectRenderersRenderList(part, on: true);
+            ArenaObjectsPool.get.return_object_to_pool(part, forceDelete);
+        }
     }
 
     public void Dispose()
     {
-        ArenaObjectsPool.get.return_object_to_pool(RootGameObject, forceDelete);
-        RootGameObject = null;
+        Release();
+        GC.SuppressFinalize(this);
     }
 }

@@ -34,6 +34,9 @@ public sealed class MainRenderer : Component
     /// <summary>What it shows has happened already.</summary>
     public bool IsReplay { get; set; }
 
+    /// <summary>The cards that the player holds over the field; null when he only watches.</summary>
+    public GhostManager? Ghosts { get; set; }
+
     public ActorViewData? GetActorViewDataByActor(Actor actor) => records.GetValueOrDefault(actor);
     public ArenaViewControllerBase? GetArenaViewControllerBaseByActor(Actor actor) => GetActorViewDataByActor(actor)?.ViewController;
 

@@ -215,7 +215,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
     public int BackplateHiglightObjectHashCode { get; set; }
     public bool BackplateHiglightEnable { get; set; }
 
-    public void RegistryBlobShadow()
+    public virtual void RegistryBlobShadow()
     {
         if (Record != null)
             BlobShadowHelper.RegistryBlobShadow(this, Record.ActorObj.Properties.ActorCode, MoveTransform.Position, IsEnemy);

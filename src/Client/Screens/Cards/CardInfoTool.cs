@@ -1,18 +1,43 @@
 using Vantorel;
+using Vantorel.Engine;
 using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
+using RewardType = Vantorel.UIRewardItem.RewardType;
 
 namespace Vorrak;
 
 /// <summary>The page of a card: what it is and does, with the way to its next level.</summary>
 public sealed class CardInfoTool : ToolBase
 {
+    const int DEFAULT_VISUAL_ELEMENTS_COUNT_FOR_ANIMATION = 10;
+
+    CardPage page;
+    readonly Action? useChangeCardAction;
+    readonly Action<Action<bool>>? upgradeCardAction;
+    readonly bool closeAfterUpgradeAnimation;
+    Action? completedCallback;
+
+    // A new level is celebrated in front of the page, which therefore stays.
+    bool dontCloseBecauseLevelUpped;
+    bool callChangeOnClose;
+    bool holdsBar;
+
     /// <param name="cardLevel">The level whose numbers are shown.</param>
     /// <param name="useChangeCardAction">Called after the page has closed by its use button.</param>
-    /// <param name="upgradeCardAction">What the opener does after a raise. It answers true when the page shall celebrate, false when it shall close.</param>
+    /// <param name="upgradeCardAction">
+    /// What the opener does after a raise. It answers true when the page shall celebrate, false when it shall close. Without it the page celebrates.
+    /// </param>
     public CardInfoTool(MapView? view, int cardCode, int cardLevel, Action? useChangeCardAction = null, Action<Action<bool>>? upgradeCardAction = null,
         UseChangeButtonMode useButton = UseChangeButtonMode.None, ButtonsVisibility showUseUpgradeButtons = ButtonsVisibility.None,
         bool dontShowProgress = false, string? customUseButtonText = null, bool useButtonIsGrayscaled = false, bool closeAfterUpgradeAnimation = false,
-        Action? completedCallback = null) : base(view) => NotYet.Say("Cards have no page");
+        Action? completedCallback = null) : base(view)
+    {
+        page = new(cardCode, cardLevel, useButton, showUseUpgradeButtons, dontShowProgress, customUseButtonText, useButtonIsGrayscaled);
+        this.useChangeCardAction = useChangeCardAction;
+        this.upgradeCardAction = upgradeCardAction;
+        this.closeAfterUpgradeAnimation = closeAfterUpgradeAnimation;
+        this.completedCallback = completedCallback;
+        HasForm<UIFormCardInfo>(SetupForm, modal: true);
+    }
 
     public enum UseChangeButtonMode
     {
@@ -21,10 +46,117 @@ public sealed class CardInfoTool : ToolBase
         Use = 2,
     }
 
-    /// <summary>Shows the card as it is now.</summary>
-    public void RefreshFormCardInfo() { }
+    ResourcesTool? Bar => View?.ResourcesTool;
 
-    public void StopVisualUpgradeAnimations() { }
+    /// <summary>Shows the card as the page was opened for.</summary>
+    public void RefreshFormCardInfo() => GetForm<UIFormCardInfo>()?.SetupForm(page);
 
-    public void RefreshFormCardInfoUpgradeNextButton() { }
+    public void StopVisualUpgradeAnimations() => GetForm<UIFormCardInfo>()?.StopVisualUpgradeAnimations();
+
+    public void RefreshFormCardInfoUpgradeNextButton() => GetForm<UIFormCardInfo>()?.RefreshUpgradeButton();
+
+    public override void Initialize()
+    {
+        View?.ResourcesChanged += RefreshFormCardInfoUpgradeNextButton;
+        GetToolView<VorrakBuilderMapView>()?.LevelUpEvent += OnLevelUp;
+    }
+
+    public override void UnsubscribeToEvents()
+    {
+        View?.ResourcesChanged -= RefreshFormCardInfoUpgradeNextButton;
+        GetToolView<VorrakBuilderMapView>()?.LevelUpEvent -= OnLevelUp;
+    }
+
+    public override bool CheckFormsInModel() => false;
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        if (IsDestroying)
+            return;
+        this.DestroyTutorialBuilderTool();
+        StopVisualUpgradeAnimations();
+        Bar?.SetCustomAnimationSpeed(1);
+        HoldBar(false);
+        var proxy = GetFormProxy<UIFormCardInfo>();
+        if (callChangeOnClose && useChangeCardAction != null && proxy != null)
+            proxy.HideFormCompleted += CallChange;
+        base.Destroy(stopAllJobs);
+        var complete = completedCallback;
+        completedCallback = null;
+        complete?.Invoke();
+
+        void CallChange(UIFormProxy gone)
+        {
+            gone.HideFormCompleted -= CallChange;
+            useChangeCardAction();
+        }
+    }
+
+    void SetupForm(UIFormCardInfo form)
+    {
+        form.SetupForm(page);
+        Subscribe(form.CloseEvent, () => Destroy());
+        Subscribe(form.UseChangeEvent, () =>
+        {
+            callChangeOnClose = true;
+            Destroy();
+        });
+        Subscribe(form.UpgradeEvent, Upgrade);
+        Subscribe(form.RendererShowEvent, _ => this.RemoveHighlightTutorialBuilderTool(instantly: false));
+        Subscribe(form.BeforeValuesAddAnimationStartedEvent, this.CompleteCurrentDialogTutorialBuilderTool);
+        Subscribe(form.NeedToStartExpAnimationEvent, count => Bar?.AnimateReward(RewardType.exp, form.UpgradeExpAnimationMarker.MiddleOnScreen(),
+            count == 0 ? DEFAULT_VISUAL_ELEMENTS_COUNT_FOR_ANIMATION : count));
+        Subscribe(form.UpgradeAnimationCompletedEvent, OnRaised);
+        Subscribe(form.LocalAnimationsSpeedChangedEvent, args => Bar?.SetCustomAnimationSpeed(UIEventArgsWithObj.GetParameter(args) is float speed ? speed : 1));
+        this.CheckTutorialBuilderTool();
+    }
+
+    void Upgrade()
+    {
+        dontCloseBecauseLevelUpped = false;
+        this.RemoveHighlightTutorialBuilderTool(instantly: false);
+        // The bar shows the new Miles when they have flown there.
+        HoldBar(true);
+        this.ExecuteActionWithChecksAndPrompts(new VorrakUpgradeTechAction(RulesContext.Client, page.Code), _ => OnUpgraded(), null, () => HoldBar(false));
+    }
+
+    void OnUpgraded()
+    {
+        MapView.SendActions(true);
+        WzAudioManager.get.PlaySound2D("upgrade_card");
+        if (upgradeCardAction == null)
+            Celebrate(true);
+        else
+            upgradeCardAction(Celebrate);
+    }
+
+    void Celebrate(bool celebrates)
+    {
+        HoldBar(false);
+        page = page with { Level = PlayerCards.Instance.GetCardLevelFromOurWorld(page.Code) };
+        if (celebrates)
+            GetForm<UIFormCardInfo>()?.SetupForm(page, upgradeMode: true);
+        else
+            Destroy();
+    }
+
+    void OnRaised()
+    {
+        if (closeAfterUpgradeAnimation && !dontCloseBecauseLevelUpped)
+            Destroy();
+        dontCloseBecauseLevelUpped = false;
+    }
+
+    void OnLevelUp()
+    {
+        dontCloseBecauseLevelUpped = true;
+        this.DestroyTutorialBuilderTool();
+    }
+
+    void HoldBar(bool hold)
+    {
+        if (hold || holdsBar)
+            UIFormResources.lockUpdateResources = hold;
+        holdsBar = hold;
+    }
 }

@@ -43,3 +43,46 @@ sealed class CardItemsShot : ScreenShot
         }
     }
 }
+
+/// <summary>The page of Deckhands, who can be raised.</summary>
+sealed class CardPageShot : ScreenShot
+{
+    public override string Name => "screen-card";
+
+    protected override void Show()
+    {
+        ResourcesBarShot.OpenBar("new");
+        new CardInfoTool(null, 150009, 1, useButton: CardInfoTool.UseChangeButtonMode.Change, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All)
+            .SetupTool();
+    }
+}
+
+/// <summary>Deckhands are raised: the button is pressed after a second.</summary>
+sealed class CardRaisingShot : ScreenShot
+{
+    public override string Name => "screen-card-raised";
+
+    protected override void Show()
+    {
+        ResourcesBarShot.OpenBar("new");
+        var (model, code) = (LibModel.Instance, 150009);
+        model.our_world!.Map("vx_techs")!.Map($"{code}")!["count"] = 8;
+        var page = new CardInfoTool(null, code, 1, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.Upgrade);
+        page.SetupTool();
+        wzTimer.Wait(1, () => page.GetForm<UIFormCardInfo>()!.UpgradeButon.OnPointerClick(null));
+    }
+}
+
+/// <summary>Granny Moth tells about her Moths.</summary>
+sealed class CardRowsShot : ScreenShot
+{
+    public override string Name => "screen-card-moths";
+
+    protected override void Show()
+    {
+        ResourcesBarShot.OpenBar("new");
+        var page = new CardInfoTool(null, 150008, 1);
+        page.SetupTool();
+        wzTimer.Wait(1, () => page.GetForm<UIFormCardInfo>()!.Properties.Find(row => row.Data?.PopupInfoData != null)!.InfoButton!.OnPointerClick(null));
+    }
+}

@@ -18,4 +18,7 @@ public interface IHangarScreen
     void ReinitMainDeck(bool controlButtonsGrayscale);
 
     void ShowHideCardsDeck(bool show);
+
+    /// <summary>The deck over the scene, with the marks of the Captain's parts; null until it is there.</summary>
+    UICardsDeckWidget? Deck { get; }
 }

@@ -44,7 +44,7 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void CurrentArenaClickHandler() => Shut("Arenas have no page");
 
-    public void AchievementsClickHandler() => Shut("Medals have no screen");
+    public void AchievementsClickHandler() => Open(new AchievementsTool(bridge.View));
 
     // The player's plate, and the buttons in the corner
 

@@ -198,11 +198,11 @@ public sealed class VorrakBuilderMapView : MapView
             OnDeckChangedEvent?.Invoke();
     }
 
-    // Not before the rewards have arrived that are on their way
+    // Not before the rewards have arrived that are on their way, nor while a card is raised
     IEnumerator<Wait?> ShowLevelUp()
     {
         yield return null;
-        yield return Wait.While(() => ResourcesTool.RewardAnimating);
+        yield return Wait.While(() => ResourcesTool.RewardAnimating || UIFormCardInfo.UpgradeAnimationIsPlaying);
         if (ActiveTool == null)
             yield break;
         var window = new LevelUpTool(this);

@@ -12,7 +12,15 @@ public sealed class VorrakCopyDeckAction(RulesContext rules, int deckPresetFrom,
     : ActionBase(rules, "vx_copy_deck", ("deck_to", deckPresetTo),
         techsToCopyFrom == null ? ("deck_from", deckPresetFrom) : ("techs_to_copy", techsToCopyFrom));
 
-public sealed class VorrakUpgradeTechAction(RulesContext rules, int techId) : ActionBase(rules, "vx_upgrade_tech", ("tech_id", techId));
+public sealed class VorrakUpgradeTechAction(RulesContext rules, int techId)
+    : SpendingAction(rules, "vx_upgrade_tech", SpendType.upgrade_tech, ("tech_id", techId))
+{
+    protected override ResourceType Currency => ResourceType.minerals;
+
+    protected override int Price => MineralsNeeded;
+
+    protected override int Item => techId;
+}
 
 /// <summary>Leaves what the rules know of a card's actor at a level under "result".</summary>
 public sealed class VorrakGetTechDataAction(RulesContext rules, int techCode, int level)

@@ -191,7 +191,7 @@ public sealed class VorrakMapView : MapView
             PlayerGhostsManager = new GhostManager();
         BattleProcessorInst = BattleMaker.Make(this);
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
-        MainRendererInst.IsReplay = ReplayMode;
+        (MainRendererInst.IsReplay, MainRendererInst.Ghosts) = (ReplayMode, PlayerGhostsManager);
         App.get.SetProgressDone();
         yield return null;
 

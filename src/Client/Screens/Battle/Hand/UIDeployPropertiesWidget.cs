@@ -78,7 +78,7 @@ public sealed class UIDeployPropertiesWidget : UIUniversalPopupContent
         // The rows that a script writes have no kind to choose by: such a crew tells what any crew does.
         if (info.Properties.Count == 0 && actor is { IsUnit: true })
             info = info with { Properties = Rows(PropertySets.Standart8PropertiesSet) };
-        return GetProperties(info, card, actor).FindAll(row => row.InfoData.GetCounterValue(card, row.ActorConfig) != "");
+        return GetProperties(info, card, actor).FindAll(row => row.InfoData.GetValue(card, row.ActorConfig, alone: true).TellsSomething);
     }
 
     /// <param name="ActorConfig">Of whom the row tells; null for a mirror card.</param>

@@ -18,7 +18,7 @@ public sealed class CockpitAvatarController : Component
     string? ownPalette;
 
     public AnimatorViewController AvatarAnimationCtr = null!;
-    public ModelRenderer AvatarRenderer = null!;
+    public CaptainFigure AvatarRenderer = null!;
 
     /// <summary>Between two emotions, in seconds: the least and the most.</summary>
     public Vector2 EmotionWaitTime = new(4, 9);

@@ -9,6 +9,9 @@ public sealed class QuestDetails : IScrollItemData
     public string Name { get; set; } = "";
     public string Title = "";
     public string Description = "";
+
+    /// <summary>Its picture.</summary>
+    public string icon = "";
     public QuestType Type;
     public QuestStatus Status;
 

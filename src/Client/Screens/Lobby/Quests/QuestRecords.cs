@@ -72,6 +72,7 @@ static class QuestRecords
                 _ => Text("title"),
             },
             Description = Text("description"),
+            icon = config.Get("icon", ""),
             SortId = config.Get("sort_id", 0),
             RecommendedId = config.Get("sort_id", 0),
             StartAfter = config.Get("_start_after", 0),

@@ -1,6 +1,8 @@
+using System.Numerics;
 using Vorrak;
 using static Vantorel.GlobalConstants;
 using Box = Vantorel.UIFormMessageBox;
+using RewardType = Vantorel.UIRewardItem.RewardType;
 
 namespace Vantorel;
 
@@ -10,11 +12,22 @@ namespace Vantorel;
 /// </summary>
 public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 {
+    const int MAX_RESOURCES_REWARD_ITEMS_TO_ANIMATE = 10;
+
     Errand errand;
     Question? question;
 
     /// <summary>What the player lacks of the premium currency.</summary>
     CostValueType? redminDeficit;
+
+    /// <summary>Where a bundle was chosen: from there it flies into the bar.</summary>
+    Vector2 chosenAt;
+
+    /// <summary>This tool holds the bar back, which therefore goes on at the latest when the tool goes.</summary>
+    bool holdsBar;
+
+    /// <summary>The store has declined; the tool stays until the player has read it.</summary>
+    bool hasFailed;
 
     static RulesContext Rules => RulesContext.Client;
 
@@ -100,10 +113,37 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             UpdateMessageBox(box);
     }
 
+    public override void AfterBuyRedmin(bool success, string error, string user_error_code)
+    {
+        base.AfterBuyRedmin(success, error, user_error_code);
+        HoldBar(false);
+        hasFailed = !success;
+        if (!success)
+            return;
+        LetFly(RewardType.redmin);
+        Destroy();
+    }
+
+    public override void ErrorBuyRedmin()
+    {
+        base.ErrorBuyRedmin();
+        if (BuyRedminSubscribed)
+            return;
+        ShowMessage(DialogStrings.PurchaseProcessErrorMessage);
+        Destroy();
+    }
+
+    public override void OnChildRemoved()
+    {
+        if (hasFailed)
+            Destroy();
+    }
+
     public override void Destroy(bool stopAllJobs = false)
     {
         base.Destroy(stopAllJobs);
         UnsubscribeBuyRedmin();
+        HoldBar(false);
     }
 
     void Run(Errand next)
@@ -197,22 +237,87 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     void UpdateMessageBox(Box box)
     {
-        var (title, message, button, _, about) = question!;
+        var (title, message, button, purchase, about) = question!;
         box.SetMessage(Box.ButtonsSetup.YesClose, title, message, messageIconType: about == ResourceType.redmin ? ResourceType.none : about);
         // A price of several currencies brings its own icon.
         box.SetupYesButtonCost(button, button.Contains("sprite") ? ResourceType.none : ResourceType.redmin, checkEnoughResourcesFontStyle: true);
+        var shop = new ShopData();
+        if (about == ResourceType.redmin && redminDeficit is { Value: not 0 } deficit)
+        {
+            PromptOffers.RemoveNotActualRedminsItemsCalcBenefitPercents(shop, deficit.Value);
+            Offer<UIBuyRedminsWidget>(box, shop, BuyRedminsWidgetClickedHandler);
+        }
+        else if (about == ResourceType.minerals && purchase is VorrakBuyMineralsAnyAction minerals)
+        {
+            PromptOffers.RemoveNotActualMineralsItemsCalcBenefitPercents(shop, minerals.Amount);
+            Offer<UIMineralsOfferWidget>(box, shop,
+                bundle => BuyBundle(bundle, new VorrakBuyMineralsAction(Rules, bundle.Data!.Code), RewardType.minerals));
+        }
+        else if (about == ResourceType.coins && purchase is VorrakBuyCoinsAnyAction coins)
+        {
+            PromptOffers.RemoveNotActualCoinsItemsCalcBenefitPercents(shop, coins.Amount);
+            Offer<UICoinsOfferWidget>(box, shop, bundle => BuyBundle(bundle, new VorrakBuyCoinsAction(Rules, bundle.Data!.Code), RewardType.coins));
+        }
+    }
+
+    void Offer<T>(Box box, ShopData shop, Action<UIBundleWidget> chosen) where T : UIBundlesWidget
+    {
+        if (box.Contents.Get<T>() is not { } offer)
+            return;
+        offer.RefreshBase(shop);
+        Subscribe(offer.OnItemClicked, chosen);
+    }
+
+    /// <summary>Buys a pack in the store. What the player wanted it for waits until they ask again.</summary>
+    void BuyRedminsWidgetClickedHandler(UIBundleWidget pack)
+    {
+        if (BuyRedminSubscribed)
+            return;
+        chosenAt = pack.rectTransform.MiddleOnScreen();
+        SubscribeBuyRedmin();
+        HoldBar(true);
+        BuyRedminHelper.BuyRedmin(pack.Data!.Code);
+    }
+
+    /// <summary>Buys more than is missing, then goes on with what it is needed for.</summary>
+    void BuyBundle(UIBundleWidget bundle, ActionBase purchase, RewardType reward)
+    {
+        chosenAt = bundle.rectTransform.MiddleOnScreen();
+        HoldBar(true);
+        Buy(purchase, bought: () =>
+        {
+            LetFly(reward);
+            HoldBar(false);
+        });
+        HoldBar(false);
+    }
+
+    void LetFly(RewardType reward) => View?.ResourcesTool?.AnimateReward(reward, chosenAt, MAX_RESOURCES_REWARD_ITEMS_TO_ANIMATE);
+
+    void HoldBar(bool isHeld)
+    {
+        if (isHeld != holdsBar)
+            UIFormResources.lockUpdateResources = holdsBar = isHeld;
     }
 
     void BuyForSpiceHandler()
     {
-        if (question!.Purchase is not { } purchase)
+        if (question!.Purchase is { } purchase)
         {
-            GiveUp();
-            OpenBuySpice();
+            Buy(purchase);
+            return;
         }
-        else if (ExecuteAction(purchase, showMessage: false))
+        GiveUp();
+        OpenBuySpice();
+    }
+
+    /// <summary>Buys what was asked about, then goes on with what the screen wants.</summary>
+    void Buy(ActionBase purchase, Action? bought = null)
+    {
+        if (ExecuteAction(purchase, showMessage: false))
         {
             MapView.SendActions(true);
+            bought?.Invoke();
             Run(errand);
         }
         else if (purchase.GetInsufficientResource() != null)

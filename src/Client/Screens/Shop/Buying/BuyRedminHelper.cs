@@ -72,6 +72,9 @@ public static class BuyRedminHelper
         Payments.get.onItemPurchased(code, transaction);
         LibProcessor.Instance.ProcessRequests(true);
         UIFormResources.lockUpdateResources = false;
+        // The first icon that lands moves the bar. When the screen that asked has gone, none flies.
+        if (!ResourcesTool.RewardAnimating)
+            App.get.GetCurrentMapView()?.ResourcesTool?.StatsChangedHandler();
     }
 
     static string? ProductOf(int code) =>

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Vantorel;
+using Vantorel.Engine;
 using static Vantorel.GlobalConstants;
+using RewardType = Vantorel.UIRewardItem.RewardType;
 
 namespace Vorrak;
 
@@ -10,24 +12,63 @@ public sealed class ArenaPackInfoTool : ToolBase
     /// <summary>The Legend's Crate with the cards of all arenas.</summary>
     const int LegendaryArenaPackCode = 116;
 
-    const float UsableLag = 1000;
+    const string FreePack = "free", StarsPack = "stars";
+
+    /// <summary>Seconds between two looks at the clock while a crate is hauled up.</summary>
+    const float UPDATE_INTERVAL = 1;
+
+    const int Minute = 60;
+
+    /// <summary>In milliseconds.</summary>
+    const float UnusableLag = 1000;
+
+    // Where the arrow of a bubble stands on the left half of the screen, and on the right one
+    const float LeftPivotValue = 0.3f, RightPivotValue = 0.7f;
+
+    readonly int packCode;
+    readonly string? packId;
+    readonly Vector2 startScreenPoint;
+    readonly JsonMap? additionalResources;
+
+    /// <summary>Nothing was told about the crate before it opens.</summary>
+    readonly bool animateFromNone;
+
+    PackOpenModeType openMode = PackOpenModeType.None;
+    UIFormPackInfo.ContentMode contentType;
+    PackContentData? content;
+    Job? speedUp;
+    bool formIsOpen, itemsAreReady;
 
     /// <summary>Tells what is in a crate.</summary>
     /// <param name="packId">Its winch ("1st" to "4th"), "free", "stars", or its id in the shop.</param>
     /// <param name="startScreenPoint">The pixel from which the crate flies in.</param>
     /// <param name="additionalResources">What else comes with it, by "redmin" and "minerals".</param>
     public ArenaPackInfoTool(MapView? view, PackOpenModeType openMode, int packCode, string? packId, Vector2 startScreenPoint, int arenaLevel,
-        JsonMap? additionalResources = null) : base(view) => NotYet.Say("Crates do not tell what they hold");
+        JsonMap? additionalResources = null) : this(view, packCode, packId, startScreenPoint, arenaLevel) =>
+        (contentType, this.openMode, this.additionalResources) = (UIFormPackInfo.ContentMode.PackInfo, openMode, additionalResources);
 
     /// <summary>Opens a crate whose contents the player already has.</summary>
     /// <param name="packCode">0 for the Free Crate and the Star Crate, which their ids tell.</param>
     public ArenaPackInfoTool(MapView? view, PackContentData? content, string? packId, Vector2 startScreenPoint, int packCode = 0, int arenaLevel = 0)
-        : base(view) => NotYet.Say("Crates are not seen opening");
+        : this(view, packCode, packId, startScreenPoint, arenaLevel) =>
+        (contentType, this.content, animateFromNone) = (UIFormPackInfo.ContentMode.PackContent, content, true);
+
+    ArenaPackInfoTool(MapView? view, int packCode, string? packId, Vector2 startScreenPoint, int arenaLevel) : base(view)
+    {
+        (this.packCode, this.packId, this.startScreenPoint, ArenaLevel) = (packCode, packId, startScreenPoint, arenaLevel);
+        UIItemsAnimationsManager.get.Clear();
+        HasForm<UIFormPackInfo>(SetupFormPackInfo, modal: true);
+    }
+
+    /// <summary>The arena for which whoever opened this shows the crate.</summary>
+    public int ArenaLevel { get; }
+
+    static RulesContext Rules => RulesContext.Client;
 
     /// <summary>Whether the line to the server is good enough to open a crate; otherwise the player reads why not.</summary>
     public static bool CanBeOpen()
     {
-        if (Network.Connection.Pinger.AverageLagMilliseconds < UsableLag && Network.Connection.SfStateMachingInOkState)
+        if (Network.Connection.Pinger.AverageLagMilliseconds < UnusableLag && Network.Connection.SfStateMachingInOkState)
             return true;
         App.get.ShowMessage(DialogStrings.ConnectingFail, MessageDetailsType.Normal);
         return false;
@@ -35,7 +76,348 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     public static string GetPackInfoFormContentTypeTitle(int packCode, string? packId) =>
         packCode != 0 ? Packs.Instance.GetPackName(packCode, withArena: packCode != LegendaryArenaPackCode)
-        : packId == "free" ? FormPackInfoConstants.TitleFreePack
-        : packId == "stars" ? FormPackInfoConstants.TitleStarsPack
+        : packId == FreePack ? FormPackInfoConstants.TitleFreePack
+        : packId == StarsPack ? FormPackInfoConstants.TitleStarsPack
         : "";
+
+    public int GetPackCodeByPackId(string? packId) =>
+        packId == FreePack ? PacksData.FreePackCode
+        : packId == StarsPack ? PacksData.StarsPackCode
+        : Packs.Instance.GetPackCode(packId ?? "");
+
+    public override void SetupTool()
+    {
+        base.SetupTool();
+        if (Winch >= 0)
+            speedUp = Job.make(RefreshPrice());
+    }
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        if (IsDestroying)
+            return;
+        this.DestroyTutorialBuilderTool();
+        JobHelper.kill_job(speedUp);
+        if (!stopAllJobs && View?.ResourcesTool is { } bar)
+        {
+            bar.SetCustomAnimationSpeed(1);
+            if (UIFormResources.lockUpdateResources)
+            {
+                UIFormResources.lockUpdateResources = false;
+                bar.StatsChangedHandler();
+            }
+        }
+        if (UIItemsAnimationsManager.isInstantinated)
+            UIItemsAnimationsManager.get.Clear();
+        base.Destroy(stopAllJobs);
+    }
+
+    public override void OnBeforeChildRemoved(ToolBase child)
+    {
+        base.OnBeforeChildRemoved(child);
+        if (child is CardDiscoveredTool)
+            this.CheckTutorialBuilderTool(force: true);
+    }
+
+    /// <summary>From 0; -1 for a crate that hangs on none.</summary>
+    int Winch => Array.IndexOf([.. WorldSections.HarvesterPacksIds], packId);
+
+    void SetupFormPackInfo(UIFormPackInfo form)
+    {
+        Subscribe(form.FormOpenedEvent, () => GetUIForm<UIFormPackInfo>(OnFormOpened));
+        Subscribe(form.CloseEvent, () => Destroy());
+        Subscribe(form.OptionalButtonClickedEvent, () => OnOptionalButtonClicked(form));
+        Subscribe(form.PackItemsRefreshedEvent, OnPackItemsRefreshed);
+        Subscribe(form.TimeBecameInThePast, () => Destroy());
+        Subscribe(form.NeedToStartRewardCounterAnimationEvent, FlyReward);
+        Subscribe(form.LocalAnimationsSpeedChangedEvent, args =>
+            View?.ResourcesTool?.SetCustomAnimationSpeed((float)UIEventArgsWithObj.GetParameter(args)!));
+        Subscribe(form.PackItemClickedEvent, OnPackItemClicked);
+        Subscribe(form.OnCardDiscoveredEvent, item => PresentCard(form, item));
+        Subscribe(form.AllCardsShownEvent, () => this.CheckTutorialBuilderTool(force: true));
+        form.ContentType = contentType;
+        form.HarvesterIndex = Winch;
+        form.HarvesterModelCode = packCode != 0 ? Rules.Config.GetBasePackCode(packCode) : GetPackCodeByPackId(packId);
+        form.HeroPack = packCode != 0 && ArenaShopData.IsHeroPack(packCode);
+        form.SetElemenentsToStartState();
+    }
+
+    void OnFormOpened(UIFormPackInfo form)
+    {
+        if (contentType == UIFormPackInfo.ContentMode.PackContent)
+            ShowContent(form);
+        else
+            ShowInfo(form, animateOptionalButton: false);
+        if (contentType == UIFormPackInfo.ContentMode.PackInfo || itemsAreReady)
+        {
+            Enter(form);
+            this.CheckTutorialBuilderTool(force: true);
+        }
+        formIsOpen = true;
+    }
+
+    // What it tells
+
+    void ShowInfo(UIFormPackInfo form, bool animateOptionalButton)
+    {
+        form.ControlOptionalButtonIgnoreLayoutValue(animateOptionalButton);
+        form.Mode = openMode;
+        if (Packs.Instance.GetPackDataByCode(packCode) is not { } facts)
+            return;
+        form.SetupTitle(GetPackInfoFormContentTypeTitle(packCode, packId));
+        form.SetupCrystals(facts.MinMinerals, facts.MaxMinerals);
+        form.SetupCards(facts.TechsCount);
+        form.SetupGuaranteedReward(facts.Rewards);
+        ShowOptionalButton(form);
+        ShowTimer(form);
+        form.SetErrorHint(FormPackInfoConstants.ErrorHintOtherOpening);
+        form.GoToButtonRightState(animateOptionalButton, null, delay: 0);
+        form.GoToLoopModelState();
+        if (Packs.Instance.IsEpicOfferPack(packCode))
+            form.ShowEpicCardContent();
+        if (additionalResources != null)
+            form.ShowAdditionalResources(additionalResources);
+        else
+            form.HideAdditionalResources();
+        if (!formIsOpen)
+            return;
+        this.DestroyTutorialBuilderTool();
+        this.CheckTutorialBuilderTool(force: true);
+    }
+
+    void ShowContent(UIFormPackInfo form)
+    {
+        if (content == null)
+            return;
+        form.SetupTitle(GetPackInfoFormContentTypeTitle(packCode, packId));
+        form.SetErrorHint("");
+        form.UpdatePackContentDeck(content);
+        if (formIsOpen)
+            this.DestroyTutorialBuilderTool();
+    }
+
+    void ShowOptionalButton(UIFormPackInfo form)
+    {
+        var (upper, lower) = openMode switch
+        {
+            PackOpenModeType.BuyForRedmin => ("", Tag(new(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakPacksShop, packId!, "price"), Currency))),
+            PackOpenModeType.BeginOpen => (FormPackInfoConstants.UnlockAction, HaulingTime),
+            PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError => (FormPackInfoConstants.OpenNow, OpenNowPrice()),
+            PackOpenModeType.OpenUnlocked => (FormPackInfoConstants.OpenAction, ""),
+            _ => ("", ""),
+        };
+        form.SetupOptionalButton(upper, lower, grey: false, visible: openMode is not (PackOpenModeType.NoOptionalButton or PackOpenModeType.None));
+    }
+
+    void ShowTimer(UIFormPackInfo form)
+    {
+        if (openMode == PackOpenModeType.OpenNow)
+            form.SetupLeftTimerText(FormPackInfoConstants.Unlock, L10N.Format(FormPackInfoConstants.TimeFormat, [StringUtils.TextForm(ReadyAt)]));
+        else if (openMode is PackOpenModeType.NoOptionalButton or PackOpenModeType.None)
+            form.SetupLeftTimerText("", "");
+    }
+
+    JsonMap? PackConfig => Rules.Config.GetVorrakPack(StringUtils.TextForm(Rules.Config.GetBasePackCode(packCode)));
+
+    ResourceType Currency => PackConfig?.Get("BuyForResource", "") is { Length: > 0 } name
+        ? EnumUtils.TryParse<ResourceType>(name, out var resource) ? resource : ResourceType.none
+        : ResourceType.redmin;
+
+    string HaulingTime => PackConfig?.Get("TimeToOpen", 0) is > 0 and var seconds
+        ? L10N.Format(FormPackInfoConstants.TimeFormatNoAt, [FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true)])
+        : "";
+
+    /// <summary>The second of the server's time in which the crate is up; 0 when it is not on its way.</summary>
+    int ReadyAt => Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakPacks, packId!, "at");
+
+    string OpenNowPrice()
+    {
+        var action = Click();
+        action.UpdateAtParameter();
+        Try(action);
+        return Tag(new(action.RedminsNeeded, ResourceType.redmin));
+    }
+
+    // It falls with the time that is left.
+    IEnumerator<Wait?> RefreshPrice()
+    {
+        while (true)
+        {
+            yield return Wait.Real(UPDATE_INTERVAL);
+            if (contentType == UIFormPackInfo.ContentMode.PackInfo && ReadyAt - Rules.ServerTimeSec is >= 1 and var left && left % Minute == 0)
+                GetUIForm<UIFormPackInfo>(form => form.SetupOptionalButton(FormPackInfoConstants.OpenNow, OpenNowPrice(), grey: false, visible: true));
+        }
+    }
+
+    // What a press does
+
+    void OnOptionalButtonClicked(UIFormPackInfo form)
+    {
+        switch (form.Mode)
+        {
+            case PackOpenModeType.BuyForRedmin when CanBeOpen():
+                Buy(form);
+                break;
+            case PackOpenModeType.BeginOpen:
+                HaulUp(form);
+                break;
+            case PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError when CanBeOpen():
+            case PackOpenModeType.OpenUnlocked:
+                OpenOnWinch(form);
+                break;
+        }
+    }
+
+    void Buy(UIFormPackInfo form)
+    {
+        var action = new VorrakBuyPackAction(Rules, packId!);
+        Try(action);
+        if (action.GetInsufficientResource() is { } missing)
+            PretendToOwn(missing, action);
+        var bought = PackContentData.GetPackContentData(Rules, action.DryChanges);
+        this.ExecuteBuyPackFromShopWithPrompt(action, _ =>
+        {
+            HoldBar(bought);
+            MapView.SendActions(true);
+            if (bought == null)
+                Destroy();
+            else
+                Reveal(form, bought);
+        });
+    }
+
+    // What comes out does not depend on the purse, and the player may buy in the prompt what is missing.
+    static void PretendToOwn(CostValueType missing, ActionBase action)
+    {
+        var (model, name) = (Rules.Model, missing.Type.ToString());
+        try
+        {
+            model.DrySet("user", "stats", name, model.Get("user", "stats", name) + missing.Value);
+            Try(action);
+        }
+        finally
+        {
+            model.DryCommit(clear: true);
+        }
+    }
+
+    void HaulUp(UIFormPackInfo form)
+    {
+        var action = Click();
+        var opened = Preview(action);
+        if (!ExecuteAction(action, showMessage: true))
+            return;
+        if (TakeOut(form, action, opened))
+            return;
+        var mode = Packs.Instance.GetPackOpenMode(packId!);
+        if (mode == openMode)
+            return;
+        openMode = mode;
+        ShowInfo(form, animateOptionalButton: mode == PackOpenModeType.OpenNow);
+    }
+
+    void OpenOnWinch(UIFormPackInfo form)
+    {
+        var action = Click();
+        var opened = Preview(action);
+        UIFormResources.lockUpdateResources = true;
+        this.ExecuteActionWithChecksAndPrompts(action, _ =>
+        {
+            if (!TakeOut(form, action, opened))
+                Destroy();
+        }, actionFailedCallback: static () => UIFormResources.lockUpdateResources = false);
+    }
+
+    /// <summary>Shows what came out; false when nothing did.</summary>
+    bool TakeOut(UIFormPackInfo form, VorrakClickOnHarvesterPackAction action, PackContentData? opened)
+    {
+        HoldBar(opened);
+        MapView.SendActions(true);
+        if (opened == null)
+            return false;
+        form.SetupTitle(Packs.Instance.GetPackName(action.OpenedPackCode, withArena: true));
+        Reveal(form, opened);
+        return true;
+    }
+
+    void Reveal(UIFormPackInfo form, PackContentData opened)
+    {
+        content = opened;
+        form.ContentType = contentType = UIFormPackInfo.ContentMode.PackContent;
+        form.UpdatePackContentDeck(opened);
+    }
+
+    VorrakClickOnHarvesterPackAction Click() => new(Rules, packId!);
+
+    static PackContentData? Preview(ActionBase action)
+    {
+        Try(action);
+        return PackContentData.GetPackContentData(Rules, action.DryChanges);
+    }
+
+    // What flies into the bar is not to be counted there before.
+    static void HoldBar(PackContentData? opened) => UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(opened);
+
+    static void Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+
+    static string Tag(CostValueType price) => price.GetCostTag(Rules, grayscale: false, doNotCheckResource: false);
+
+    // The opening
+
+    void OnPackItemsRefreshed()
+    {
+        if (contentType != UIFormPackInfo.ContentMode.PackContent)
+            return;
+        if (formIsOpen)
+            GetUIForm<UIFormPackInfo>(Enter);
+        else
+            itemsAreReady = true;
+    }
+
+    void Enter(UIFormPackInfo form)
+    {
+        if (form.ContentType != UIFormPackInfo.ContentMode.PackInfo)
+        {
+            form.GoToPackContentState(startScreenPoint, animateFromNone);
+            return;
+        }
+        form.GoToPackInfoState(startScreenPoint);
+        if (openMode == PackOpenModeType.OpenNow)
+            form.GoToLoopModelState();
+    }
+
+    void PresentCard(UIFormPackInfo form, UIPackItemWidget item)
+    {
+        var card = item.Data!;
+        var presentation = new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
+            card.CardDiscoveredTextValue, card.CardDiscoveredSoundId);
+        presentation.SetupTool();
+        AddChildTool(presentation);
+    }
+
+    void FlyReward(UIPackItemWidget item)
+    {
+        if (item.Data?.ResourceReward is not { } reward || View?.ResourcesTool is not { } bar)
+            return;
+        var from = UICamera.get.Camera.ToScreen(item.GetRewardAnimationStartWorldPosition());
+        UIFormResources.lockUpdateResources = false;
+        bar.AnimateReward(reward.Type == ResourceType.minerals ? RewardType.minerals : RewardType.redmin, new(from.X, from.Y), reward.Value);
+    }
+
+    void OnPackItemClicked(UIPackItemWidget item)
+    {
+        if (item.Data is TokenReward)
+        {
+            var icon = item.Icon.Rect;
+            var pivot = icon.MiddleOnScreen().X < Window.Width / 2f ? LeftPivotValue : RightPivotValue;
+            ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(info => info.Refresh(DialogStrings.TokensInfoText),
+                UIUniversalPopupWidget.ArrowPosition.bottom, icon, pivot);
+        }
+        else if (item.Data is { Code: not 0 } card)
+        {
+            var page = new CardInfoTool(View, card.Code, card.Level);
+            page.SetupTool();
+            AddChildTool(page);
+        }
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using CardType = Vorrak.UIFormCardsDiscovered.CardType;
 
 namespace Vantorel;
 
@@ -10,23 +11,30 @@ public sealed class CardDiscoveredTool : ToolBase
     /// <param name="worldPosition">Where the card lies on its canvas; it flies from there.</param>
     /// <param name="fadeOutCallback">Called once, when it is over for whatever reason.</param>
     /// <param name="upText">What has happened; nothing for the usual line.</param>
-    public CardDiscoveredTool(MapView? view, int cardCode, Vector3 worldPosition, Action? fadeOutCallback,
-        Vorrak.UIFormCardsDiscovered.CardType contentType, string? upText = null, string? soundId = null) : base(view)
+    public CardDiscoveredTool(MapView? view, int cardCode, Vector3 worldPosition, Action? fadeOutCallback, CardType contentType,
+        string? upText = null, string? soundId = null) : base(view)
     {
         fadedOut = fadeOutCallback;
-        NotYet.Say("New cards are not presented");
-    }
-
-    public override void SetupTool()
-    {
-        base.SetupTool();
-        Destroy();
+        HasForm<Vorrak.UIFormCardsDiscovered>(form =>
+        {
+            Subscribe(form.FormOpenedEvent, () =>
+            {
+                form.Show();
+                if (!string.IsNullOrEmpty(soundId))
+                    WzAudioManager.get.PlaySound2D(soundId);
+            });
+            Subscribe(form.FadeOutCompletedEvent, () => Destroy());
+            form.ContentType = contentType;
+            form.RefreshCard(cardCode);
+            form.SetCustomUpText(upText);
+            form.ControlPackItemStartPosition(worldPosition);
+        }, canvasName: UIFormManager.TOP_CANVAS);
     }
 
     public override void Destroy(bool stopAllJobs = false)
     {
         base.Destroy(stopAllJobs);
-        (var callback, fadedOut) = (fadedOut, null);
-        callback?.Invoke();
+        (var tell, fadedOut) = (fadedOut, null);
+        tell?.Invoke();
     }
 }

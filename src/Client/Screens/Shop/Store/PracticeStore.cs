@@ -16,6 +16,9 @@ public sealed class PracticeStore : IStoreBilling
     /// <summary>How the next purchases end.</summary>
     public Answer Next { get; set; }
 
+    /// <summary>What was bought and not consumed yet.</summary>
+    public IReadOnlyList<StorePurchase> Unconsumed => [.. receipts.Select(Signed)];
+
     public Action? Supported { get; set; }
     public Action<string>? NotSupported { get; set; }
     public Action<IReadOnlyList<StorePurchase>, IReadOnlyList<IAPProduct>>? InventoryCame { get; set; }
@@ -29,7 +32,7 @@ public sealed class PracticeStore : IStoreBilling
     public void Init(string publicKey) => wzTimer.SkipFrame(() => Supported?.Invoke());
 
     public void QueryInventory(IReadOnlyList<string> productIds) => wzTimer.SkipFrame(() => InventoryCame?.Invoke(
-        [.. receipts.Select(Signed)],
+        Unconsumed,
         [.. productIds.Distinct().Select(id => new IAPProduct(id, "", GlobalConstants.ShopStrings.TestStorePrice, "", ""))]));
 
     public void Purchase(string productId) => wzTimer.SkipFrame(() =>

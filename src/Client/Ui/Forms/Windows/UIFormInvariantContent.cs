@@ -4,7 +4,7 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>A form that is filled with the widgets of whichever screen uses it, and has a backdrop behind them.</summary>
-public abstract class UIFormInvariantContent : UIForm
+public class UIFormInvariantContent : UIForm
 {
     public SceneObject Root = null!;
     public CanvasGroup BackShadow = null!;

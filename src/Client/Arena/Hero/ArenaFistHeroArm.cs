@@ -1,0 +1,4 @@
+namespace Vorrak;
+
+/// <summary>The Big Glove.</summary>
+public sealed class ArenaFistHeroArm : ArenaHeroArmBase;

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Vantorel;
+using Vantorel.Engine;
+using Names = Vantorel.GlobalConstants.FormCardInfoConstants;
+
+namespace Vorrak;
+
+/// <summary>
+/// Shows on a card's page that the card has been raised: Miles fly off, the flame leaps, the copies are used up, the numbers count to what they are now, and
+/// then comes what the next level would add.
+/// </summary>
+sealed class CardRaising(UIFormCardInfo page)
+{
+    /// <summary>How fast everything goes for a player in a hurry.</summary>
+    const float Hurried = 5;
+
+    // In seconds
+    const float AfterLevel = 0.3f, AfterBar = 0.15f, BetweenRows = 0.3f, AfterRows = 0.5f, BetweenAdditions = 0.3f, AtTheEnd = 0.5f;
+
+    Job? job;
+    bool isRunning;
+
+    public float Speed { get; set; } = 1;
+
+    /// <param name="before">The card at the level that it has left.</param>
+    public void Begin(CardConfig before)
+    {
+        Stop();
+        page.ChangeILocalSpeedChangableItemsSpeed(1);
+        isRunning = UIFormCardInfo.UpgradeAnimationIsPlaying = true;
+        page.InvokeUIAction(page.NeedToStartExpAnimationEvent, before.UpgradeExp);
+        job = Job.make(Steps(before, page.Card!));
+    }
+
+    public void Hurry()
+    {
+        if (isRunning && Speed != Hurried)
+            page.ChangeILocalSpeedChangableItemsSpeed(Hurried);
+    }
+
+    /// <summary>Leaves everything where it has got to. Whoever stops it shows the rest.</summary>
+    public void Stop()
+    {
+        if (!isRunning)
+            return;
+        JobHelper.kill_job(job);
+        Release();
+    }
+
+    IEnumerator<Wait?> Steps(CardConfig before, CardConfig now)
+    {
+        var held = PlayerCards.Instance.GetCardsCountFromOurWorld(now.CardCode);
+        var canGoOn = page.CanUpgradeCard();
+        page.UpgradeButon.interactable = false;
+        page.UpgradeButon.SetGrayScale(true);
+        page.Progress.Sprite!.Color = Vector4.One;
+        yield return null;
+
+        page.InvokeUIAction(page.BeforeValuesAddAnimationStartedEvent);
+        page.UpgradeExpCounter.EnableSmooth = true;
+        page.UpgradeExpCounter.CounterValue = 0;
+        page.LevelCounter.text = StringUtils.TextForm(now.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn));
+        page.LevelAnimationController.Play();
+        page.LevelUpEffect.Active = true;
+        yield return Pause(AfterLevel);
+
+        // The copies that it took run out of the bar at its far end; those that are left come in from the near one.
+        MoveBar(0, Math.Max(held, before.UpgradeMaterialCount), FillSide.Right, before.UpgradeMaterialCount, isTopLevel: false);
+        yield return Pause(AfterBar);
+
+        var counting = 0;
+        var counted = new List<UICardProperty>();
+        foreach (var row in page.GetSortedByColumnsProperties())
+        {
+            if (!row.CountTo(row.Data!.GetValue(now, page.Actor, alone: !canGoOn), () => counting--))
+                continue;
+            counting++;
+            counted.Add(row);
+            yield return Pause(BetweenRows);
+        }
+        yield return Wait.While(() => counting > 0);
+        yield return Pause(AfterRows);
+        page.UpgradeExpGroup.Active = false;
+
+        page.Progress.Sprite!.Color = now.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
+        MoveBar(now.LevelMaxed ? Math.Max(held, now.UpgradeMaterialCount) : held, Math.Max(held, now.UpgradeMaterialCount), FillSide.Left,
+            now.UpgradeMaterialCount, now.LevelMaxed);
+        page.ProgressCounterAnimationController.Play();
+        yield return Pause(BetweenAdditions);
+        foreach (var row in canGoOn ? counted : [])
+        {
+            row.ShowAddition();
+            yield return Pause(BetweenAdditions);
+        }
+
+        Release();
+        page.ShowRest();
+        page.InvokeUIAction(page.UpgradeAnimationCompletedEvent);
+    }
+
+    void MoveBar(int value, int max, FillSide from, int needed, bool isTopLevel)
+    {
+        var bar = page.Progress;
+        bar.Sprite!.FillFrom = from;
+        bar.GenerateIntValueChangedOnSmoothEvent = true;
+        bar.IntValueChangedOnSmoothCallback = (held, _, _) => page.ShowProgress(held, needed, isTopLevel);
+        bar.EnableSmooth = true;
+        bar.SetValue(value, 0, max);
+    }
+
+    Wait Pause(float seconds)
+    {
+        var left = seconds;
+        return Wait.While(() => (left -= Clock.UnscaledDelta * Speed) > 0);
+    }
+
+    void Release()
+    {
+        isRunning = UIFormCardInfo.UpgradeAnimationIsPlaying = false;
+        page.Progress.StopSmoothUpdate();
+        page.Progress.IntValueChangedOnSmoothCallback = null;
+        page.Progress.Sprite?.FillFrom = FillSide.Left;
+        page.UpgradeExpCounter.StopSmoothUpdate();
+        page.LevelUpEffect.Active = false;
+        foreach (var row in page.Properties)
+            row.StopJobs();
+        page.ChangeILocalSpeedChangableItemsSpeed(1);
+    }
+}

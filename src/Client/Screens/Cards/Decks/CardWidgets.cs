@@ -1,0 +1,68 @@
+using Vantorel;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Finds the cards that lie somewhere in a screen, seen or not, and fills grids with them.</summary>
+static class CardWidgets
+{
+    public static List<UICardItemWidget> Below(SceneObject holder)
+    {
+        var found = new List<UICardItemWidget>();
+        holder.GetAllBelow(found, inactiveToo: true);
+        return found;
+    }
+
+    public static UICardItemWidget? Find(SceneObject holder, int code) => Below(holder).Find(widget => widget.Data?.Code == code);
+
+    /// <summary>Draws all parts of every card anew.</summary>
+    public static void ForceRefresh(SceneObject holder, bool ignoreUnavailable)
+    {
+        foreach (var widget in Below(holder))
+            if (widget.Data is { State: not CardItemWidgetState.None } card && !(ignoreUnavailable && card.State == CardItemWidgetState.Unavailable))
+                widget.Refresh(forceRefreshAll: true);
+    }
+
+    /// <summary>
+    /// Shows one widget for each item, in their order. Those that the grid has are used again, more are made when there are too few, and those left over are
+    /// put away for the next time.
+    /// </summary>
+    public static void Fill<TWidget, TItem>(SceneObject grid, IReadOnlyList<TItem> items, Func<SceneObject?> make, Action<TWidget, TItem> show,
+        Action<TWidget> putAway) where TWidget : Component
+    {
+        var widgets = grid.Children.Select(static child => child.Get<TWidget>()).OfType<TWidget>().ToList();
+        foreach (var widget in widgets.Skip(items.Count))
+            putAway(widget);
+        for (var i = 0; i < items.Count; i++)
+        {
+            var widget = widgets.ElementAtOrDefault(i);
+            if (widget == null)
+            {
+                var made = make();
+                widget = made?.Get<TWidget>();
+                if (widget == null)
+                {
+                    made?.Destroy();
+                    continue;
+                }
+                made!.SetParent(grid, keepWorld: false);
+            }
+            show(widget, items[i]);
+            widget.Object.LocalPosition = widget.Object.LocalPosition with { Z = 0 };
+            widget.Object.LocalScale = System.Numerics.Vector3.One;
+        }
+    }
+
+    /// <summary>The same with the cards of a page.</summary>
+    public static void Fill(SceneObject grid, CardItem[] cards, bool compact, bool instantly) => Fill<UICardItemWidget, CardItem>(grid, cards,
+        static () => ArenaObjectsPool.get.request_object(nameof(UICardItemWidget), true),
+        (widget, card) =>
+        {
+            card.Mode = compact ? CardItem.VisualMode.Compact : CardItem.VisualMode.Normal;
+            widget.Refresh(card, forceRefreshAll: false);
+            widget.SetActive(true, compact, clearData: true);
+            if (instantly)
+                widget.Show();
+        },
+        static widget => widget.SetActive(false, compactMode: false, clearData: true));
+}

@@ -1,0 +1,222 @@
+using Vantorel;
+using Vantorel.Engine;
+using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
+using SortingType = Vorrak.DeckControlData.SortingType;
+using Texts = Vantorel.GlobalConstants.FormUniversalConstants;
+
+namespace Vorrak;
+
+/// <summary>What stands in the deck window: one page of cards, and under a deck what can be done with it.</summary>
+public sealed class UIDeckContentWidget : UIBase
+{
+    // The widgets of all lists tell their clicks to everybody: whoever listens looks at whose they are.
+    public readonly UIAction<UIDeckControlItemWidget> DeckControlItemsRefreshedEvent = new();
+    public readonly UIAction<UIDeckControlItemWidget> DeckControlNoDataItemsEvent = new();
+    public readonly UIAction<UICardItemWidget> CardItemClickedEvent = new();
+    public readonly UIAction<UICardItemWidget> CardItemOptionalButtonUpgradeModeClickedEvent = new();
+    public readonly UIAction<UICardItemWidget> CardItemOptionalButtonNonUpgradeModeClickedEvent = new();
+    public readonly UIAction OnDragginEventHandler = new();
+    public readonly UIAction AllCardsClickedEvent = new();
+    public readonly UIAction FightOfflineClickedEvent = new();
+    public readonly UIAction CopyClickedEvent = new();
+
+    public UIDeck CardItemsDeck = null!;
+
+    /// <summary>How many cards are new.</summary>
+    public UIEventCounter AllCardsTopCounter = null!;
+
+    public SceneObject ButtonsLayout = null!;
+    public UISelectableItem AllCardsButton = null!;
+    public UISelectableItem FightOfflineButton = null!;
+    public UISelectableItem CopyButton = null!;
+    public UIRect CopyButtonPopupMarker = null!;
+
+    /// <summary>The yard from which the cards of a deck hang.</summary>
+    public SceneObject ShipGroup = null!;
+
+    /// <summary>Lies over the cards while one of them waits for its place.</summary>
+    public CanvasGroup ShadowGroup = null!;
+
+    /// <summary>The ropes of the yard, which come down one after the other.</summary>
+    public ClipPlayer[] LinesAnimations = [];
+    public float LinesAnimationsStartDelay = 0.1f;
+    public float LinesAnimationsInterval = 0.2f;
+
+    Job? linesAnimationJob;
+
+    /// <summary>The page that was shown last.</summary>
+    public DeckControlData? Data { get; private set; }
+
+    /// <summary>Shows a deck.</summary>
+    /// <param name="replaceCardController">Learns the places that a card can go to.</param>
+    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position,
+        UIReplaceCardInPresetWidget? replaceCardController, bool startLinesFromShipAnimations, bool setAppearanceVisibilityInstantlyInRefresh)
+    {
+        ShipGroup.Active = true;
+        if (CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyDeckCards: true) is not { } cards)
+            return;
+        // A part of the Captain has no business there.
+        cards.RemoveAll(static card => !string.IsNullOrEmpty(card.Slot));
+        ButtonsLayout.Active = true;
+        CardItemsDeck.Lock();
+        var data = CardsDeckHelper.GetDeckControlData(DeckMode.DeckModeMainCards, cards)!;
+        data.SetAppearanceVisibilityInstantlyInRefresh = setAppearanceVisibilityInstantlyInRefresh;
+        RefreshInternalCardsItemDeck(data);
+        replaceCardController?.Refresh(data);
+        if (startLinesFromShipAnimations)
+            LowerLines();
+        AllCardsTopCounter.SetValue(PresetManager.Instance.GetNewCardsCount());
+    }
+
+    /// <summary>Shows all cards that can be chosen.</summary>
+    public void RefreshDeckModeAvailableCardsItems(UniversalWindowDataDeckControl? data, SortingType sortType, bool sortingByIncrease, bool compact,
+        bool setAppearanceVisibilityInstantlyInRefresh, bool deckControlZeroAnchoredPosition, bool showNewAvailableCards)
+    {
+        JobHelper.kill_job(linesAnimationJob);
+        if (data == null)
+            return;
+        ShipGroup.Active = ButtonsLayout.Active = false;
+        CardItemsDeck.Unlock();
+        var page = CardsDeckHelper.GetDeckControlData(data.WindowMode, data.AvailableCards, sortType, sortingByIncrease, compact);
+        if (page == null)
+            return;
+        page.ShowNewAvailableCards = showNewAvailableCards;
+        page.SetAppearanceVisibilityInstantlyInRefresh = setAppearanceVisibilityInstantlyInRefresh;
+        page.DeckControlZeroAnchoredPosition = deckControlZeroAnchoredPosition;
+        RefreshInternalCardsItemDeck(page);
+    }
+
+    /// <summary>Tells which places a card can go to, and shows nothing new.</summary>
+    public static void RefreshDeckToChangeItems(UniversalWindowDataDeckControl? data, PresetPosition position,
+        UIReplaceCardInPresetWidget? replaceCardController, bool withHeroicItems)
+    {
+        if (data == null)
+            return;
+        var cards = UniversalWindowDataDeckControl.GetDeckCardItemsData(data, position, onlyDeckCards: true);
+        var parts = withHeroicItems ? UniversalWindowDataDeckControl.GetDeckCardItemsData(data, position, onlyHeroicItems: true) : null;
+        if (CardsDeckHelper.GetDeckControlData(DeckMode.None, cards, heroicData: parts) is { } places)
+            replaceCardController?.Refresh(places);
+    }
+
+    public void RefreshInternalCardsItemDeck(DeckControlData? data)
+    {
+        Data = data;
+        RefreshCardsItemsDeck();
+    }
+
+    public void RefreshCardsItemsDeck()
+    {
+        if (Data == null)
+            CardItemsDeck.Clear();
+        else
+            CardItemsDeck.Refresh(Data, stopMoving: true, Data.DeckControlZeroAnchoredPosition);
+    }
+
+    // Single cards
+
+    public UICardItemWidget? FindWidget(int code) => CardWidgets.Find(CardItemsDeck.Object, code);
+
+    public void RefreshWidget(CardItem? card, UIReplaceCardInPresetWidget? replaceCardController)
+    {
+        if (card == null)
+            return;
+        FindWidget(card.Code)?.Refresh(card, forceRefreshAll: false);
+        replaceCardController?.RefreshItem(card);
+    }
+
+    /// <summary>Draws all parts of all cards anew.</summary>
+    public void ForceRefreshWidgets(bool ignoreUnavailable) => CardWidgets.ForceRefresh(CardItemsDeck.Object, ignoreUnavailable);
+
+    // What the buttons do
+
+    public void ControlFightButtonsGrayscale(bool value) => FightOfflineButton.SetGrayScale(value);
+
+    public void ControlCopyButtonsGrayscale(bool value) => CopyButton.SetGrayScale(value);
+
+    public void AllCards() => InvokeUIAction(AllCardsClickedEvent);
+
+    public void FightOffline() => InvokeUIAction(FightOfflineClickedEvent);
+
+    public void Copy() => InvokeUIAction(CopyClickedEvent);
+
+    // The shadow
+
+    public void SwitchOffDeckItemsShadows(bool interactable) =>
+        (ShadowGroup.Alpha, ShadowGroup.Interactable, ShadowGroup.BlocksPointer) = (0, interactable, interactable);
+
+    public void ShowShadow()
+    {
+        SwitchOffDeckItemsShadows(true);
+        ShadowGroup.Object.Get<ClipPlayer>()?.Play();
+    }
+
+    // Its life
+
+    protected override void OnCreated()
+    {
+        UICardItemWidget.OnClickEvent += TellClick;
+        UICardItemWidget.OnUpgradeClickEvent += TellUpgradeClick;
+        UICardItemWidget.OnNonUpgradeClickEvent += TellNonUpgradeClick;
+        UIDeckControlItemWidget.OnNoDataItemsEvent += TellNoData;
+        UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent += TellRefreshed;
+        CardItemsDeck.OnDragginEvent += TellMoved;
+        CardItemsDeck.OnScrollEvent += TellMoved;
+    }
+
+    protected override void OnEnabled()
+    {
+        AllCardsButton.Text = Texts.AllCardsButtonText;
+        FightOfflineButton.Text = Texts.FightOfflineButtonText;
+        CopyButton.Text = Texts.CopyButtonText;
+    }
+
+    protected override void OnDisabled() => JobHelper.kill_job(linesAnimationJob);
+
+    protected override void OnDestroyed()
+    {
+        UICardItemWidget.OnClickEvent -= TellClick;
+        UICardItemWidget.OnUpgradeClickEvent -= TellUpgradeClick;
+        UICardItemWidget.OnNonUpgradeClickEvent -= TellNonUpgradeClick;
+        UIDeckControlItemWidget.OnNoDataItemsEvent -= TellNoData;
+        UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent -= TellRefreshed;
+        CardItemsDeck.OnDragginEvent -= TellMoved;
+        CardItemsDeck.OnScrollEvent -= TellMoved;
+    }
+
+    void TellClick(UICardItemWidget card)
+    {
+        if (card.Data != null)
+            InvokeUIAction(CardItemClickedEvent, card);
+    }
+
+    void TellUpgradeClick(UICardItemWidget card) => InvokeUIAction(CardItemOptionalButtonUpgradeModeClickedEvent, card);
+
+    void TellNonUpgradeClick(UICardItemWidget card) => InvokeUIAction(CardItemOptionalButtonNonUpgradeModeClickedEvent, card);
+
+    void TellNoData(UIDeckControlItemWidget page) => InvokeUIAction(DeckControlNoDataItemsEvent, page);
+
+    void TellRefreshed(UIDeckControlItemWidget page) => InvokeUIAction(DeckControlItemsRefreshedEvent, page);
+
+    void TellMoved(System.Numerics.Vector2 way) => InvokeUIAction(OnDragginEventHandler);
+
+    void LowerLines()
+    {
+        JobHelper.kill_job(linesAnimationJob);
+        foreach (var line in LinesAnimations)
+        {
+            line.Stop();
+            line.Object.Get<CanvasGroup>()?.Alpha = 0;
+        }
+        linesAnimationJob = Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.Real(LinesAnimationsStartDelay);
+            foreach (var line in LinesAnimations)
+            {
+                line.Play();
+                yield return Wait.Real(LinesAnimationsInterval);
+            }
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vorrak;
+
+/// <summary>Asks which card of the deck makes room for another one.</summary>
+public sealed class UIDeckToChangeItemWidget : DeckCardsPopupContent
+{
+    /// <summary>Hears one choice, then it is forgotten.</summary>
+    public Action<UICardToChangeItemWidget>? OnItemChosen;
+
+    protected override string Heading => GlobalConstants.FormUniversalConstants.ChooseCardFromDeckToChange;
+
+    protected override UICardToChangeItemWidget[] Redrawn => [.. DeckCardsItems, .. HeroicItems];
+
+    /// <summary>Offers only the places that can take such a card.</summary>
+    /// <param name="slotsFilter">The Captain's parts that it can stand for; nothing for a card of the deck.</param>
+    public void ControlItemsAvalabilityBySlots(params string[] slotsFilter)
+    {
+        foreach (var item in DeckCardsItems)
+            item.SetAvailable(slotsFilter.Length == 0);
+        foreach (var item in HeroicItems)
+            item.SetAvailable(slotsFilter.Contains(item.SlotPath));
+    }
+
+    public override void Clear() => (ChosenItemData, OnItemChosen) = (null, null);
+
+    protected override void Tell(UICardToChangeItemWidget item)
+    {
+        var tell = OnItemChosen;
+        OnItemChosen = null;
+        tell?.Invoke(item);
+    }
+}

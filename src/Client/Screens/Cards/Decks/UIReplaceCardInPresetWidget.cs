@@ -1,0 +1,238 @@
+using System.Numerics;
+using Vantorel;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// Lets a card fly to its place in a deck. Either the player is asked for the place (<see cref="ShowReplaceItemDialog"/>), or it is known already, and the
+/// card waits in the air until the deck is there.
+/// </summary>
+public sealed class UIReplaceCardInPresetWidget : UIBase
+{
+    const float MOVE_SELECTED_ITEM_TIME = 0.2f, CHOSEN_ITEM_MOVE_FINAL_DELAY = 0.25f;
+
+    static readonly Vector2 TopCenter = new(0.5f, 1);
+
+    /// <summary>What holds the cards that fly.</summary>
+    public UIRect ChosenItemLayout = null!;
+
+    /// <summary>The places that the player is asked for.</summary>
+    public UIDeckToChangeItemWidget DeckToChangeItems = null!;
+
+    /// <summary>Copied for each card that waits for the player's answer.</summary>
+    public UICardItemWidget CardItemWidget = null!;
+
+    /// <summary>Where it waits, from the middle of the upper edge.</summary>
+    public Vector2 MoveSelectedWidgetTargetPosition;
+
+    UICardItemWidget? flying;
+    UICardItemWidget? itemToReplace;
+    Job? job;
+    int replaceByItemCode;
+
+    /// <summary>A card waits for its place in the deck to come into sight.</summary>
+    public bool NeedToCheckReplaceEvents => replaceByItemCode != 0;
+
+    static UIUniversalPopupWidget? Popup => App.get.CreateMessagesTool().GetPopupWidget();
+
+    /// <summary>The bubble with the places is open, and nobody has taken it for something else.</summary>
+    bool IsAsking => DeckToChangeItems.Alive() && DeckToChangeItems.Object.ActiveInTree;
+
+    public void Refresh(DeckControlData data) => DeckToChangeItems.Refresh(data);
+
+    public void RefreshItem(CardItem card) => DeckToChangeItems.RefreshItem(card);
+
+    // With a question
+
+    /// <param name="positionMoveFrom">Where the card lies, in the world.</param>
+    /// <param name="itemChosenCallback">Hears at last which card makes room; not when the player has changed his mind.</param>
+    /// <param name="beforeChosenItemMoveStartCallback">The card takes off.</param>
+    /// <param name="popupHiddenCallback">The question is over, with or without an answer.</param>
+    public void ShowReplaceItemDialog(CardItem cardItem, Vector3 positionMoveFrom, Action<CardItem> itemChosenCallback,
+        Action? beforeChosenItemMoveStartCallback = null, Action? popupHiddenCallback = null)
+    {
+        StopChooseLogicAndClearData();
+        DeckToChangeItems.Clear();
+        var card = cardItem.Clone();
+        (card.State, card.Mode) = (CardItemWidgetState.Normal, CardItem.VisualMode.Compact);
+        var copy = flying = TakeOff(CardItemWidget, card, positionMoveFrom);
+        copy.OptionalButtonHolder?.Active = false;
+        beforeChosenItemMoveStartCallback?.Invoke();
+        if (string.IsNullOrEmpty(card.Slot))
+            DeckToChangeItems.ControlItemsAvalabilityBySlots();
+        else
+            DeckToChangeItems.ControlItemsAvalabilityBySlots(card.Slot);
+        job = Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            var waitingPlace = ChosenItemLayout.Object.ToWorld(
+                new Vector3(ChosenItemLayout.Corner + ChosenItemLayout.Size * TopCenter + MoveSelectedWidgetTargetPosition, 0));
+            yield return Wait.For(Move(copy, () => waitingPlace));
+
+            UICardToChangeItemWidget? chosen = null;
+            DeckToChangeItems.OnItemChosen = one => chosen = one;
+            Ask(copy);
+            yield return Wait.While(() => IsAsking && chosen == null);
+            if (IsAsking && chosen != null)
+            {
+                copy.Object.SetParent(DeckToChangeItems.Object, keepWorld: true);
+                DeckToChangeItems.LockItems(true);
+                chosen.Dissapear();
+                yield return Wait.For(Move(copy, () => Above(copy, chosen), goesOn: () => IsAsking));
+                chosen.Restore();
+                chosen.Refresh(card, forceRefreshAll: true);
+                RemoveCopy();
+                yield return Wait.Real(CHOSEN_ITEM_MOVE_FINAL_DELAY);
+                if (IsAsking)
+                    App.get.HideUniversalPopup();
+            }
+            yield return Wait.While(() => IsAsking);
+
+            var madeRoom = DeckToChangeItems.ChosenItemData;
+            StopAsking();
+            RemoveCopy();
+            popupHiddenCallback?.Invoke();
+            if (madeRoom != null)
+                itemChosenCallback(madeRoom);
+        }
+    }
+
+    // With a place that is known
+
+    /// <summary>Lifts a card off its list. It waits in the air for its place; false when there is no card.</summary>
+    /// <param name="item">The card that was picked.</param>
+    /// <param name="itemToClone">How it looks on its way; the same by default.</param>
+    public bool SelectWidgetForMainDeckReplaceAnimation(UICardItemWidget? item, UICardItemWidget? itemToClone = null, bool forceHideOptionalButton = false)
+    {
+        StopChooseLogicAndClearData();
+        if (item?.Data == null)
+            return false;
+        var card = item.Data.Clone();
+        (card.State, card.Mode) = (CardItemWidgetState.IsInDeck, CardItem.VisualMode.Normal);
+        flying = TakeOff(itemToClone ?? item, card, MiddleOf(item));
+        if (forceHideOptionalButton)
+            flying.OptionalButtonHolder?.Active = false;
+        replaceByItemCode = card.Code;
+        return true;
+    }
+
+    /// <summary>Offers a place of the deck. If the card in the air belongs there, the place stays empty until it has landed.</summary>
+    public void ControlReplacinginMainDeckItemVisibility(UICardItemWidget item)
+    {
+        if (!NeedToCheckReplaceEvents || item.Data?.Code != replaceByItemCode)
+            return;
+        itemToReplace = item;
+        item.GoToInvisibleStateAndLock();
+    }
+
+    /// <summary>Lets the card land.</summary>
+    /// <param name="overrideFinalScale">How large it arrives, if not as large as its place.</param>
+    public void ControlReplaceInMainDeckAnimation(Action? completed = null, float? overrideFinalScale = null)
+    {
+        if (flying is not { } copy || itemToReplace is not { } place)
+        {
+            StopChooseLogicAndClearData();
+            return;
+        }
+        JobHelper.kill_job(job);
+        job = Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.For(Move(copy, () => Above(copy, place), overrideFinalScale ?? place.Object.WorldScale.X, goesOn: place.Alive));
+            StopChooseLogicAndClearData();
+            completed?.Invoke();
+        }
+    }
+
+    /// <summary>Ends whatever is under way. Every card is where it belongs afterwards.</summary>
+    public void StopChooseLogicAndClearData()
+    {
+        JobHelper.kill_job(job);
+        replaceByItemCode = 0;
+        if (itemToReplace.Alive())
+            itemToReplace.GoToVisibleStateAndUnlock();
+        itemToReplace = null;
+        if (IsAsking)
+        {
+            App.get.HideUniversalPopup();
+            StopAsking();
+        }
+        RemoveCopy();
+    }
+
+    protected override void OnDestroyed() => StopChooseLogicAndClearData();
+
+    void Ask(UICardItemWidget copy)
+    {
+        if (Popup is not { } popup)
+            return;
+        // Behind the bubble, which covers its foot
+        copy.Object.SetParent(popup.Object, keepWorld: true);
+        copy.Object.SiblingIndex = 0;
+        DeckToChangeItems.Object.Active = true;
+        DeckToChangeItems.SetActive(true);
+        popup.SetContent(DeckToChangeItems, disablePreviosContent: true, setParent: true);
+        App.get.ShowUniversalPopup<UIDeckToChangeItemWidget>(null, UIUniversalPopupWidget.ArrowPosition.top, copy.PopupMarker ?? copy.rectTransform);
+    }
+
+    void StopAsking()
+    {
+        if (Popup?.GetContent<UIDeckToChangeItemWidget>() == DeckToChangeItems)
+            Popup.RemoveContent<UIDeckToChangeItemWidget>(destroy: false, ChosenItemLayout.Object);
+        DeckToChangeItems.SetActive(false);
+        DeckToChangeItems.Object.Active = false;
+        DeckToChangeItems.Clear();
+    }
+
+    void RemoveCopy()
+    {
+        if (flying.Alive())
+            flying.Object.Destroy();
+        flying = null;
+    }
+
+    /// <summary>A copy that flies over everything and can't be pressed.</summary>
+    UICardItemWidget TakeOff(UICardItemWidget like, CardItem card, Vector3 from)
+    {
+        var copy = like.Object.Copy(ChosenItemLayout.Object).Get<UICardItemWidget>()!;
+        copy.Object.Active = true;
+        copy.LayoutData.Free = true;
+        copy.Object.LocalScale = Vector3.One;
+        copy.Refresh(card, forceRefreshAll: true);
+        copy.SetActive(true, compactMode: false, clearData: false);
+        copy.Show();
+        copy.AppearanceController?.Locked = true;
+        copy.ItemButton?.interactable = false;
+        (copy.rectTransform.AnchorMin, copy.rectTransform.AnchorMax) = (TopCenter, TopCenter);
+        copy.Object.Position = copy.Object.Position + from - MiddleOf(copy);
+        return copy;
+    }
+
+    static Vector3 MiddleOf(UICardItemWidget card) => (card.Border?.Rect ?? card.rectTransform).Object.Position;
+
+    // Cards lie on one another when their lanterns do, whatever buttons they have.
+    static Vector3 Above(UICardItemWidget copy, UICardItemWidget place) =>
+        place.Alive() && copy.Alive() ? copy.Object.Position + MiddleOf(place) - MiddleOf(copy) : default;
+
+    static IEnumerator<Wait?> Move(UICardItemWidget copy, Func<Vector3> target, float scale = 1, Func<bool>? goesOn = null)
+    {
+        yield return null;
+        if (!copy.Alive())
+            yield break;
+        var (from, size) = (copy.Object.Position, copy.Object.LocalScale.X);
+        for (var time = 0f; time < MOVE_SELECTED_ITEM_TIME && copy.Alive() && goesOn?.Invoke() != false; time += Clock.UnscaledDelta)
+        {
+            var part = time / MOVE_SELECTED_ITEM_TIME;
+            copy.Object.LocalScale = new Vector3(float.Lerp(size, scale, part));
+            copy.Object.Position = Vector3.Lerp(from, target(), MathF.Sin(part * MathF.PI / 2));
+            yield return null;
+        }
+        if (!copy.Alive() || goesOn?.Invoke() == false)
+            yield break;
+        copy.Object.LocalScale = new Vector3(scale);
+        copy.Object.Position = target();
+    }
+}

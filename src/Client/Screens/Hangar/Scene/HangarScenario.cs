@@ -1,0 +1,186 @@
+using Stateless;
+using static Vorrak.Hangar.HANGAR_ANIMATION_SCENARIO_ENUM;
+using static Vorrak.Hangar.HANGAR_PART_EDIT_STATE_ENUM;
+using static Vorrak.Hangar.HangarViewController;
+
+namespace Vorrak.Hangar;
+
+/// <summary>
+/// What is being done to the Captain, step by step. A part comes off, the player chooses, and it or another one is put on; or another Captain
+/// comes up in his place. The groups' animations report when a step is done.
+/// </summary>
+sealed class HangarScenario
+{
+    readonly HangarViewController hangar;
+    readonly HangarHero hero;
+    readonly HangarGhosts ghosts;
+    StateMachine<ScenarioState, ScenarioTrigger>? machine;
+    HANGAR_ANIMATION_SCENARIO_ENUM running;
+
+    // The player has decided while the part was still coming off.
+    bool isDecided;
+
+    public HangarScenario(HangarViewController hangar, HangarHero hero, HangarGhosts ghosts) => (this.hangar, this.hero, this.ghosts) = (hangar, hero, ghosts);
+
+    /// <summary>Whose part is being changed.</summary>
+    public HANGAR_ASSEMBLE_GROUP_TYPE_ENUM Group => running switch
+    {
+        CHANGE_HAND_L => HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.L_HAND,
+        CHANGE_HAND_R => HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.R_HAND,
+        _ => HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO,
+    };
+
+    public void Start(HANGAR_ANIMATION_SCENARIO_ENUM type)
+    {
+        if (running != EMPTY)
+            wzLog.Warn(hangar, $"Пытаемся запустить новый сценарий, когда предыдущий {running} ещё не завершён");
+        if (type == running)
+            return;
+        (isDecided, running) = (false, type);
+        machine = type switch
+        {
+            CHANGE_TORSO => TakeOffTorso(),
+            CHANGE_HAND_L or CHANGE_HAND_R => TakeOffHand(),
+            CHANGE_PRESET => ChangePreset(),
+            _ => throw new ArgumentOutOfRangeException(nameof(type)),
+        };
+        machine.Fire(ScenarioTrigger.START_DISASSEMBLY);
+    }
+
+    public void Complete()
+    {
+        switch (running)
+        {
+            case EMPTY:
+                wzLog.Warn(hangar, $"Попытка завершить сценарий, но сценарий не установлен: {running}");
+                break;
+            case CHANGE_PRESET:
+                wzLog.Warn(hangar,
+                    $"Попытка завершить сценарий смены пресета, но ему не требуется завершение. Он играет от начала до конца: {running}");
+                break;
+            default:
+                ghosts.Fade(GHOST_FADE_TYPE_ENUM.FADEOUT);
+                isDecided = machine != null;
+                if (!isDecided)
+                    PutOn();
+                break;
+        }
+    }
+
+    /// <summary>Reports that don't belong to the present step are none of its business.</summary>
+    public void Hear(ScenarioTrigger trigger)
+    {
+        if (machine == null)
+            wzLog.Warn(hangar, "Подозрение на баг. Попытка вызвать сообщение-триггер из анимации узла сборки, но сейчас нет активного сценария.");
+        else if (machine.CanFire(trigger))
+        {
+            wzLog.Debug(hangar, $"Fire: {trigger}");
+            machine.Fire(trigger);
+        }
+    }
+
+    // The way off
+
+    StateMachine<ScenarioState, ScenarioTrigger> TakeOffTorso()
+    {
+        var steps = From(ScenarioState.ON_DEFAULT);
+        steps.Configure(ScenarioState.ON_DEFAULT).Permit(ScenarioTrigger.START_DISASSEMBLY, ScenarioState.HAND_DISASSEMBLING);
+        steps.Configure(ScenarioState.HAND_DISASSEMBLING).OnEntry(() => MoveHands(PART_SELECT))
+            .PermitIf(ScenarioTrigger.HAND_DISASSEMBLED, ScenarioState.TORSO_HIDING, () => !hangar.AssembleL.HandIsAssembled && !hangar.AssembleR.HandIsAssembled);
+        steps.Configure(ScenarioState.TORSO_HIDING).OnEntry(() => hangar.AssembleTorso.SetTargetState(PART_SELECT))
+            .Permit(ScenarioTrigger.TORSO_HIDING_ANIMATION_COMPLITE, ScenarioState.ON_EDIT);
+        steps.Configure(ScenarioState.ON_EDIT).OnEntry(PartIsOff);
+        return steps;
+    }
+
+    StateMachine<ScenarioState, ScenarioTrigger> TakeOffHand()
+    {
+        var steps = From(ScenarioState.ON_DEFAULT);
+        steps.Configure(ScenarioState.ON_DEFAULT).Permit(ScenarioTrigger.START_DISASSEMBLY, ScenarioState.HAND_DISASSEMBLING);
+        steps.Configure(ScenarioState.HAND_DISASSEMBLING).OnEntry(() => Arm.SetTargetState(PART_SELECT))
+            .Permit(ScenarioTrigger.HAND_DISASSEMBLY_ANIMATION_COMPLITE, ScenarioState.ON_EDIT);
+        steps.Configure(ScenarioState.ON_EDIT).OnEntry(PartIsOff);
+        return steps;
+    }
+
+    void PartIsOff()
+    {
+        machine = null;
+        if (isDecided)
+        {
+            // There is nothing left to choose, so nothing to preview either.
+            PutOn();
+            return;
+        }
+        hangar.TellPartIsOff();
+        ghosts.Create(Group, hero.TorsoName, hero.HandName(HAND_TYPE_ENUM.LEFT), hero.HandName(HAND_TYPE_ENUM.RIGHT));
+    }
+
+    // The way back
+
+    void PutOn()
+    {
+        machine = running == CHANGE_TORSO ? PutOnTorso() : PutOnHand();
+        machine.Fire(ScenarioTrigger.START_ASSEMBLY);
+    }
+
+    StateMachine<ScenarioState, ScenarioTrigger> PutOnTorso()
+    {
+        var steps = From(ScenarioState.ON_EDIT);
+        steps.Configure(ScenarioState.ON_EDIT).Permit(ScenarioTrigger.START_ASSEMBLY, ScenarioState.TORSO_SHOWING);
+        steps.Configure(ScenarioState.TORSO_SHOWING).OnEntry(() => hangar.AssembleTorso.SetTargetState(DEFAULT))
+            .Permit(ScenarioTrigger.TORSO_SHOWING_CAN_START_HAND_ASSEMBLE, ScenarioState.HAND_ASSEMBLING);
+        steps.Configure(ScenarioState.HAND_ASSEMBLING).OnEntry(() => MoveHands(DEFAULT))
+            .PermitIf(ScenarioTrigger.HAND_ASSEMBLED, ScenarioState.ON_DEFAULT, () => hangar.AssembleL.HandIsAssembled && hangar.AssembleR.HandIsAssembled);
+        steps.Configure(ScenarioState.ON_DEFAULT).OnEntry(PartIsOn);
+        return steps;
+    }
+
+    StateMachine<ScenarioState, ScenarioTrigger> PutOnHand()
+    {
+        var steps = From(ScenarioState.ON_EDIT);
+        steps.Configure(ScenarioState.ON_EDIT).Permit(ScenarioTrigger.START_ASSEMBLY, ScenarioState.HAND_ASSEMBLING);
+        steps.Configure(ScenarioState.HAND_ASSEMBLING).OnEntry(() => Arm.SetTargetState(DEFAULT))
+            .Permit(ScenarioTrigger.HAND_ASSEMBLY_ANIMATION_COMPLITE, ScenarioState.ON_DEFAULT);
+        steps.Configure(ScenarioState.ON_DEFAULT).OnEntry(PartIsOn);
+        return steps;
+    }
+
+    void PartIsOn()
+    {
+        (machine, running) = (null, EMPTY);
+        hangar.TellPartIsOn();
+    }
+
+    // Another Captain
+
+    StateMachine<ScenarioState, ScenarioTrigger> ChangePreset()
+    {
+        var steps = From(ScenarioState.ON_DEFAULT);
+        steps.Configure(ScenarioState.ON_DEFAULT).OnEntry(PresetIsChanged).Permit(ScenarioTrigger.START_DISASSEMBLY, ScenarioState.TORSO_HIDING);
+        steps.Configure(ScenarioState.TORSO_HIDING).OnEntry(() => hangar.AssembleTorso.SetTargetState(PRESET_CHANGE))
+            .Permit(ScenarioTrigger.TORSO_HIDING_ANIMATION_COMPLITE, ScenarioState.TORSO_SHOWING);
+        steps.Configure(ScenarioState.TORSO_SHOWING).OnEntry(() =>
+        {
+            hangar.BuildHero();
+            hangar.TellPresetChanged();
+        }).Permit(ScenarioTrigger.TORSO_SHOWING_ANIMATION_COMPLITE, ScenarioState.ON_DEFAULT);
+        return steps;
+    }
+
+    void PresetIsChanged()
+    {
+        (machine, running) = (null, EMPTY);
+        hangar.TellPresetChangeIsOver();
+    }
+
+    AssembleGroupHand Arm => running == CHANGE_HAND_L ? hangar.AssembleL : hangar.AssembleR;
+
+    void MoveHands(HANGAR_PART_EDIT_STATE_ENUM to)
+    {
+        hangar.AssembleL.SetTargetState(to);
+        hangar.AssembleR.SetTargetState(to);
+    }
+
+    static StateMachine<ScenarioState, ScenarioTrigger> From(ScenarioState first) => new(first, FiringMode.Immediate);
+}

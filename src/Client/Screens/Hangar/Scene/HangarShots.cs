@@ -1,0 +1,62 @@
+using Vantorel.Engine;
+
+namespace Vorrak.Hangar;
+
+/// <summary>The hangar without its screen; take several moments of those in which something is done.</summary>
+class HangarShot : ShotScene
+{
+    public override string Name => "hangar";
+
+    protected virtual (int Torso, int Left, int Right) Parts => (155001, 155002, 155003);
+
+    public override void Build()
+    {
+        Services.StartWithContent();
+        App.Create();
+        SceneRenderMgr.Init();
+        VorrakCamera.get.Object.Active = false;
+        HangarViewController.RequestHeroPartsCardCodesEvent += answer => answer(Parts.Torso, Parts.Left, Parts.Right);
+        ArenaHangarMgr.Init();
+        ArenaHangarMgr.instance.HangarActive = true;
+        Routines.Start(Steps(ArenaHangarMgr.instance.HangarVC!));
+    }
+
+    protected virtual IEnumerator<Wait?> Steps(HangarViewController hangar)
+    {
+        yield break;
+    }
+}
+
+/// <summary>His weapon hand is changed for another one.</summary>
+sealed class HangarHandShot : HangarShot
+{
+    public override string Name => "hangar-hand";
+
+    protected override IEnumerator<Wait?> Steps(HangarViewController hangar)
+    {
+        hangar.SetViewState("l_arm", instantly: false, forced: false);
+        yield return Wait.Game(1.4f);
+        hangar.StartScenarioByActualView_Debug();
+        yield return Wait.Game(2.6f);
+        hangar.ChangeGhostPart(155006);
+        yield return Wait.Game(1);
+        hangar.ChangePart("l_arm", 155006);
+    }
+}
+
+/// <summary>The whole Captain goes down, others are thought of, and one comes up.</summary>
+sealed class HangarTorsoShot : HangarShot
+{
+    public override string Name => "hangar-torso";
+
+    protected override IEnumerator<Wait?> Steps(HangarViewController hangar)
+    {
+        hangar.SetViewState("torso", instantly: false, forced: false);
+        yield return Wait.Game(1.4f);
+        hangar.StartScenarioByActualView_Debug();
+        yield return Wait.Game(3);
+        hangar.ChangeGhostPart(155004);
+        yield return Wait.Game(1);
+        hangar.ChangePart("torso", 155004);
+    }
+}

@@ -1,0 +1,185 @@
+using Vantorel.Engine;
+using Vorrak;
+using static Vantorel.GlobalConstants.AchievementConstants;
+using RewardType = Vantorel.UIRewardItem.RewardType;
+using State = Vorrak.BattleAchievementData.StateInDeck;
+
+namespace Vantorel;
+
+/// <summary>
+/// The list of Feats at work: those of the present deck first. It goes to the first one with a step to claim and lets its star light up; the player can
+/// claim that step, and then the next.
+/// </summary>
+sealed class FeatRewards
+{
+    const int Beacon = 51001, Watchlight = 51002;
+
+    readonly AchievementsTool tool;
+    readonly UIBattleAchievementsContentWidget list;
+
+    /// <summary>The row whose star has lit up last, the only one that can be claimed.</summary>
+    UIBattleAchievementWidget? celebrated;
+
+    public FeatRewards(AchievementsTool tool, UIBattleAchievementsContentWidget list)
+    {
+        (this.tool, this.list) = (tool, list);
+        tool.Subscribe(list.ClaimEvent, BattleAcheivementClaimHandler);
+        tool.Subscribe(list.CardInfoEvent, CardInfoHandler);
+        tool.Subscribe(list.TargetCardInfoEvent, TargetCardInfoHandler);
+    }
+
+    static BattleAchievementsHelper Feats => SharedBattleAchievements;
+
+    public void UpdateBattleAchievements()
+    {
+        var data = GetBattleAchievementsData();
+        var first = data.FindIndex(static row => !row.IsSeparator && row.Achievement.GetReward() != null);
+        list.UpdateScroll(data);
+        if (first < 0 || !tool.IsOpen)
+        {
+            Unlock();
+            return;
+        }
+        Lock();
+        list.ResoreAnimationSpeed();
+        list.ScrollTo(first, () => Celebrate(data[first]));
+    }
+
+    static List<BattleAchievementData> GetBattleAchievementsData()
+    {
+        var feats = Feats.ActiveAchievements.ConvertAll(static feat => new BattleAchievementData { Achievement = feat, State = StateOf(feat) });
+        feats.Sort(static (one, other) => (one.State, one.Achievement.ActorCode).CompareTo((other.State, other.Achievement.ActorCode)));
+        foreach (var (state, title) in (ReadOnlySpan<(State, string)>)
+            [(State.active, L10N.Format(InActiveDeckFormat, [feats.Count(static feat => feat.State == State.active)])), (State.opened, Opened), (State.closed, Closed)])
+            if (feats.FindIndex(feat => feat.State == state) is >= 0 and var place)
+                feats.Insert(place, new() { IsSeparator = true, SeparatorTitle = title, State = state });
+        return feats;
+    }
+
+    // The lights stand in every battle, though nobody has a card for them.
+    static State StateOf(BattleAchievement feat) =>
+        Feats.IsCardFromAchievementInActiveDeck(feat) ? State.active
+        : UIBattleAchievementWidget.GetCardIconCode(feat.ActorCode) is var card && (IsLight(card) || RulesContext.Client.Cards.CardIsFound(card)) ? State.opened
+        : State.closed;
+
+    static bool IsLight(int card) => card is Beacon or Watchlight;
+
+    void Celebrate(BattleAchievementData feat)
+    {
+        if (tool.IsClosing)
+            return;
+        celebrated = list.GetWidget(feat);
+        if (celebrated == null)
+        {
+            wzLog.Warn(tool, "_battleAchievementWidget == null");
+            Unlock();
+            return;
+        }
+        celebrated.AnimateStars(() =>
+        {
+            if (tool.IsClosing)
+                return;
+            if (Feats.TryAutoClaimGoal(feat.Achievement.ActorCode))
+            {
+                UpdateBattleAchievements();
+                return;
+            }
+            celebrated.EnableClaimButton();
+            Unlock();
+        });
+    }
+
+    void BattleAcheivementClaimHandler(GoalData goal)
+    {
+        if (celebrated?.Data?.Achievement is not { } feat || feat.ActorCode != goal.actor_code || feat.GetReward() is not { } reward)
+            return;
+        // Until it flies, the bar shows what the player had.
+        UIFormResources.lockUpdateResources = true;
+        var isClaimed = tool.ExecuteAction(new GetBattleAchievementRewardAction(RulesContext.Client, goal.actor_code, goal.path), showMessage: true);
+        if (isClaimed)
+        {
+            MapView.SendActions(true);
+            Feats.UpdateGoalForActor(goal.actor_code, goal.path);
+        }
+        UIFormResources.lockUpdateResources = false;
+        if (!isClaimed)
+            return;
+        Lock();
+        celebrated.DisableClaimButton();
+        if (tool.View?.ResourcesTool is { } bar)
+            bar.AnimateReward(RewardType.redmin, celebrated.ClaimButton.rectTransform.MiddleOnScreen(), reward.Value, () => GoOn(celebrated, goal.actor_code));
+        else
+            GoOn(celebrated, goal.actor_code);
+    }
+
+    void GoOn(UIBattleAchievementWidget row, int feat)
+    {
+        if (tool.IsClosing)
+            return;
+        if (!Feats.Achievements[feat].Rewarded)
+        {
+            Renew();
+            return;
+        }
+        row.ShowCompletedText();
+        row.Hide(() =>
+        {
+            if (!tool.IsClosing)
+                list.AnimateScrollCollapsing(row, row.root, Renew);
+        });
+    }
+
+    void Renew()
+    {
+        if (tool.IsClosing)
+            return;
+        UpdateBattleAchievements();
+        tool.UpdateAchievementsCounters();
+    }
+
+    void CardInfoHandler(UIBattleAchievementWidget row) =>
+        ShowCard(UIBattleAchievementWidget.GetCardIconCode(row.Data!.Achievement.ActorCode), row.CardUpPopupMarker, row.CardBottomPopupMarker,
+            row.CardPopupPivotValue);
+
+    void TargetCardInfoHandler(UIBattleAchievementWidget row)
+    {
+        var feat = row.Data!.Achievement;
+        var card = UIBattleAchievementWidget.GetCardIconCode(feat.TargetCode);
+        if (card == 0)
+            tool.ShowMessage(feat.TargetOnlyBuildings ? AnyBuildings : AnyUnits);
+        else
+            ShowCard(card, row.TargetCardUpPopupMarker, row.TargetCardBottomPopupMarker, row.TargetCardPopupPivotValue);
+    }
+
+    void ShowCard(int card, UIRect above, UIRect below, float pivot)
+    {
+        if (IsLight(card))
+        {
+            var isLow = above.MiddleOnScreen().Y <= Window.Height / 2f;
+            tool.ShowUniversalPopup<UIProfileTowerInfoPopupContentWidget>(popup => popup.Refresh(SharedBattleTables.Actors.GetActorConfig(card, 1)!),
+                isLow ? UIUniversalPopupWidget.ArrowPosition.bottom : UIUniversalPopupWidget.ArrowPosition.top, isLow ? above : below, pivot);
+        }
+        else if (!RulesContext.Client.Cards.CardIsFound(card))
+            tool.ShowMessage(Closed, MessageDetailsType.Critical);
+        else
+            Open(new CardInfoTool(tool.View, card, cardLevel: 1, dontShowProgress: true));
+    }
+
+    void Open(CardInfoTool page)
+    {
+        page.SetupTool();
+        tool.AddChildTool(page);
+    }
+
+    void Lock()
+    {
+        list.LockScroll();
+        list.LockScrollTouches();
+    }
+
+    void Unlock()
+    {
+        list.UnlockScroll();
+        list.UnlockScrollTouches();
+    }
+}

@@ -1,0 +1,31 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>A star that lights up before the player's eyes.</summary>
+[Awaits(nameof(AnimationComplete))]
+public sealed class UIAchievementStar : Component, ILocalAnimationSpeedChangable
+{
+    const string Sound = "battle_star";
+    static readonly int AnimateTrigger = Animator.Id("Animate");
+
+    public Animator animator = null!;
+
+    Action? completed;
+
+    public void Animate(Action complete)
+    {
+        Object.Active = true;
+        completed = complete;
+        animator.Fire(AnimateTrigger);
+    }
+
+    /// <summary>Called by the clip when the star is lit.</summary>
+    public void AnimationComplete()
+    {
+        completed?.Invoke();
+        WzAudioManager.get.PlaySound2D(Sound);
+    }
+
+    public void ChangeSpeed(float speed) => animator.Speed = speed;
+}

@@ -1,0 +1,195 @@
+using Vantorel;
+using Vantorel.Engine;
+using static Vantorel.GlobalConstants.AchievementConstants;
+using RewardType = Vantorel.UIRewardItem.RewardType;
+
+namespace Vorrak;
+
+/// <summary>A quest or a Medal in its list: what is asked, how far it is, what it pays. The first row counts the stars of all Medals.</summary>
+[Awaits(nameof(HideAnimationComplete))]
+public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILocalAnimationSpeedChangable, IRewardSource
+{
+    const string Miles = "exp";
+
+    static readonly int DefaultTrigger = Animator.Id("Default"), HideTrigger = Animator.Id("Hide");
+
+    public WzText QuestNameText = null!, DescriptionText = null!, AchievementCompletedText = null!, RefreshInText = null!;
+    public WzText CounterText = null!, ProgressCounter = null!, ExpCounter = null!, CoinsText = null!, RewardText = null!;
+    public SceneObject TotalAchievementsGroup = null!, AchievementContentGroup = null!, ProgressGroup = null!, ExpGroup = null!, CoinsGroup = null!;
+    public UISelectableItem ClaimButton = null!, OptionalButton = null!;
+    public Image Picture = null!, progress = null!, TotalProgress = null!;
+
+    /// <summary>A star for each step of the Medal: still dark, earned, and earned together with all others.</summary>
+    public List<SceneObject> inactive_stars = [], dark_stars = [], light_stars = [];
+
+    /// <summary>Over them, those that light up.</summary>
+    public List<UIAchievementStar> anim_dark_stars = [], anim_light_stars = [];
+
+    public Animator animator = null!;
+
+    /// <summary>All that can be seen of the row.</summary>
+    public SceneObject root = null!;
+
+    Action? hidden;
+    Job? lighting;
+
+    // Raised for every row
+    public static event Action<UIArenaAchievementWidget>? OnClameButtonClickedEvent;
+    public static event Action<UIArenaAchievementWidget>? OnOptionalButtonClickedEvent;
+
+    // Called by the buttons
+
+    public void OnClaim() => OnClameButtonClickedEvent?.Invoke(this);
+
+    public void OnOptional() => OnOptionalButtonClickedEvent?.Invoke(this);
+
+    public void EnableClaimButton() => SetClaimButton(usable: true);
+
+    public void DisableClaimButton() => SetClaimButton(usable: false);
+
+    /// <summary>Lets the stars light up that have been earned since the player looked last.</summary>
+    public void AnimateStars(Action complete)
+    {
+        JobHelper.kill_job(lighting);
+        if (Data is not { Seen: false } medal)
+        {
+            complete();
+            return;
+        }
+        lighting = Job.make(Light(medal, complete));
+    }
+
+    /// <summary>Takes the row away before the player's eyes.</summary>
+    public void Hide(Action complete)
+    {
+        hidden = complete;
+        animator.ClearTrigger(DefaultTrigger);
+        animator.Fire(HideTrigger);
+    }
+
+    /// <summary>Called by the clip when the row is gone.</summary>
+    public void HideAnimationComplete()
+    {
+        var callback = hidden;
+        hidden = null;
+        callback?.Invoke();
+    }
+
+    public void ChangeSpeed(float speed) => animator.Speed = speed;
+
+    public (int Count, UIRect From) RewardOf(RewardType kind)
+    {
+        var (name, from) = kind switch
+        {
+            RewardType.exp => (Miles, ExpCounter.Object),
+            RewardType.coins => ($"{ResourceType.coins}", CoinsText.Object),
+            RewardType.minerals => ($"{ResourceType.minerals}", ClaimButton.Object),
+            _ => ($"{ResourceType.redmin}", ClaimButton.Object),
+        };
+        return (Data!.reward.GetValueOrDefault(name), from.Get<UIRect>()!);
+    }
+
+    protected override void Show(QuestDetails quest)
+    {
+        // It leaves over its neighbours.
+        if (quest.hiding)
+            Object.SiblingIndex = int.MaxValue;
+        ShowAtRest();
+        IsOwn = quest.isAchievementsCompleteInfo;
+        TotalAchievementsGroup.Active = quest.isAchievementsCompleteInfo;
+        AchievementContentGroup.Active = !quest.isAchievementsCompleteInfo;
+        if (quest.isAchievementsCompleteInfo)
+            ShowTotal(quest);
+        else
+            ShowQuest(quest);
+    }
+
+    protected override void OnEnabled() => ShowAtRest();
+
+    protected override void OnDisabled() => HideAnimationComplete();
+
+    protected override void OnDestroyed() => JobHelper.kill_job(lighting);
+
+    static void ShowFirst(List<SceneObject> stars, int count)
+    {
+        for (var i = 0; i < stars.Count; i++)
+            stars[i].Active = i < count;
+    }
+
+    void ShowAtRest()
+    {
+        animator.ClearTrigger(HideTrigger);
+        animator.Fire(DefaultTrigger);
+    }
+
+    void ShowTotal(QuestDetails all)
+    {
+        CounterText.text = $"{all.CurrentTotalAchievementsStars}/{all.TotalAchievementsStars}";
+        TotalProgress.FillAmount = all.TotalAchievementsStars > 0 ? (float)all.CurrentTotalAchievementsStars / all.TotalAchievementsStars : 0;
+    }
+
+    void ShowQuest(QuestDetails quest)
+    {
+        var isFinished = quest.Status == QuestStatus.Finished;
+        var isWaiting = quest.countdown && World(quest, "waiting") >= 1;
+        var isDone = isWaiting || isFinished && quest.Rewarded;
+
+        (QuestNameText.text, DescriptionText.text, OptionalButton.Text) = (quest.Name, quest.Description, quest.button_name);
+        FormUtility.SetImageFromAtlas(Picture, quest.icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        DescriptionText.Object.Active = quest.Description != "";
+        OptionalButton.SetActive(quest.optional_step && !isFinished);
+
+        ProgressGroup.Active = quest.has_progress && !isWaiting;
+        ProgressCounter.text = $"{quest.value_progress}/{quest.value_target}";
+        progress.FillAmount = quest.value_progress >= 1 ? (float)quest.value_progress / quest.value_target : 0;
+
+        // It pays either of them, never both.
+        var paid = quest.reward.ContainsKey($"{ResourceType.redmin}") ? ResourceType.redmin : ResourceType.minerals;
+        RewardText.text = ClaimButton.Text = quest.reward.TryGetValue($"{paid}", out var amount) ? L10N.Format(RewardCounter, [amount, $"{paid}"]) : "";
+        RewardText.Object.Active = !isFinished && !isWaiting && RewardText.text != "";
+        ClaimButton.SetActive(quest.IsUnclaimed);
+        ExpGroup.Active = !isDone && quest.reward.ContainsKey(Miles);
+        ExpCounter.text = L10N.Format(Exp, [quest.reward.GetValueOrDefault(Miles)]);
+        CoinsGroup.Active = !isDone && quest.reward.ContainsKey($"{ResourceType.coins}");
+        CoinsText.text = $"{quest.reward.GetValueOrDefault($"{ResourceType.coins}")} <sprite name={ResourceType.coins}>";
+
+        AchievementCompletedText.Object.Active = isDone;
+        RefreshInText.Object.Active = isWaiting;
+        if (isWaiting)
+            RefreshInText.text = L10N.Format(RefreshIn, [Math.Max(0, World(quest, "at"))]);
+        ActivateStars(quest);
+    }
+
+    static int World(QuestDetails quest, string name) => LibModel.Instance.GetFromOurWorldNoDry("quests", $"{quest.Id}", name);
+
+    void ActivateStars(QuestDetails medal)
+    {
+        var earned = medal.Status == QuestStatus.Finished && (medal.Rewarded || medal.Seen) ? medal.Stars : medal.PreviousStars;
+        var isComplete = earned == medal.MaxStars;
+        ShowFirst(inactive_stars, medal.MaxStars);
+        ShowFirst(dark_stars, isComplete ? 0 : earned);
+        ShowFirst(light_stars, isComplete ? earned : 0);
+    }
+
+    IEnumerator<Wait?> Light(QuestDetails medal, Action complete)
+    {
+        yield return null;
+        var stars = medal.Stars == medal.MaxStars ? anim_light_stars : anim_dark_stars;
+        for (var i = medal.PreviousStars; i < medal.Stars; i++)
+        {
+            var isLit = false;
+            stars[i].Animate(() => isLit = true);
+            while (!isLit)
+                yield return null;
+        }
+        foreach (var star in stars)
+            star.Object.Active = false;
+        complete();
+    }
+
+    void SetClaimButton(bool usable)
+    {
+        ClaimButton.interactable = usable;
+        ClaimButton.SetGrayScale(!usable);
+    }
+}

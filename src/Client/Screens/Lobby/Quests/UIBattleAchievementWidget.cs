@@ -1,0 +1,161 @@
+using Vantorel;
+using Vantorel.Engine;
+using State = Vorrak.BattleAchievementData.StateInDeck;
+
+namespace Vorrak;
+
+/// <summary>A Feat in its list: whose it is, whom it takes to be beaten and how often, and its steps. Titles stand between them.</summary>
+[Awaits(nameof(HideAnimationComplete))]
+public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementData>, ILocalAnimationSpeedChangable
+{
+    static readonly int DefaultTrigger = Animator.Id("Default"), HideTrigger = Animator.Id("Hide");
+
+    public UICardPicture card = null!;
+    public Image target_card = null!;
+
+    // Where a bubble about either opens, above it or below, and where its arrow stands
+    public UIRect CardUpPopupMarker = null!, CardBottomPopupMarker = null!, TargetCardUpPopupMarker = null!, TargetCardBottomPopupMarker = null!;
+    public float CardPopupPivotValue = 0.1f, TargetCardPopupPivotValue = 0.5f;
+
+    public WzText DescriptionText = null!, NameText = null!, RewardText = null!, UnitsCounter = null!, CompletedText = null!, SeparatorText = null!;
+    public UISelectableItem ClaimButton = null!;
+
+    /// <summary>One for each step, one over it when that is done, and one that lights up.</summary>
+    public List<SceneObject> dark_stars = [], light_stars = [];
+    public List<UIAchievementStar> anim_stars = [];
+
+    public Animator animator = null!;
+
+    /// <summary>All that can be seen of a Feat, and of a title.</summary>
+    public SceneObject root = null!, separator = null!;
+
+    readonly List<Goal> goals = [];
+    Action? hidden;
+
+    // Raised for every row
+    public static event Action<GoalData>? OnClaimEvent;
+    public static event Action<UIBattleAchievementWidget>? OnIconClickedEvent;
+    public static event Action<UIBattleAchievementWidget>? OnTargetIconClickedEvent;
+
+    /// <summary>The picture of the card that brings an actor; 0 for none.</summary>
+    public static int GetCardIconCode(int actorCode) => SharedBattleTables.Actors.GetActorConfig(actorCode, 1)?.CardIconCode ?? 0;
+
+    /// <summary>The first step that is not paid, and its place; after the last one there is none, at -1.</summary>
+    (int Place, Goal Goal) Current => goals.FindIndex(static goal => !goal.IsRewarded()) is >= 0 and var place ? (place, goals[place]) : (-1, default);
+
+    // Called by the buttons
+
+    public void OnClaim() => OnClaimEvent?.Invoke(new(Data!.Achievement.ActorCode, Current.Goal.path));
+
+    public void OnIconClick() => OnIconClickedEvent?.Invoke(this);
+
+    public void OnTargetIconClick() => OnTargetIconClickedEvent?.Invoke(this);
+
+    public void EnableClaimButton() => SetClaimButton(usable: true);
+
+    public void DisableClaimButton() => SetClaimButton(usable: false);
+
+    /// <summary>Lets the star of the present step light up, if the player has not watched that yet.</summary>
+    public void AnimateStars(Action complete)
+    {
+        var (place, goal) = Current;
+        if (place < 0 || goal.seen)
+        {
+            complete();
+            return;
+        }
+        anim_stars[place].Animate(() =>
+        {
+            anim_stars[place].Object.Active = false;
+            light_stars[place].Active = true;
+            goals[place] = goal with { seen = true };
+            var feat = Data!.Achievement.ActorCode;
+            SharedBattleAchievements.SetGoalSeen(feat, goal.path);
+            Data.Achievement = SharedBattleAchievements.Achievements[feat];
+            complete();
+        });
+    }
+
+    /// <summary>Takes the row away before the player's eyes.</summary>
+    public void Hide(Action complete)
+    {
+        hidden = complete;
+        animator.Fire(HideTrigger);
+    }
+
+    /// <summary>Called by the clip when the row is gone.</summary>
+    public void HideAnimationComplete()
+    {
+        var callback = hidden;
+        hidden = null;
+        callback?.Invoke();
+    }
+
+    public void ShowCompletedText()
+    {
+        CompletedText.Object.Active = true;
+        RewardText.Object.Active = false;
+        ClaimButton.SetActive(false);
+    }
+
+    public void ChangeSpeed(float speed) => animator.Speed = speed;
+
+    protected override void Show(BattleAchievementData data)
+    {
+        root.Active = !data.IsSeparator;
+        separator.Active = data.IsSeparator;
+        SeparatorText.text = data.SeparatorTitle;
+        if (!data.IsSeparator)
+            ShowFeat(data, data.Achievement);
+        animator.ClearTrigger(HideTrigger);
+        animator.Fire(DefaultTrigger);
+    }
+
+    // Nobody may wait for a row that is hidden with its list.
+    protected override void OnDisabled() => HideAnimationComplete();
+
+    static void ShowIcon(Image image, string icon) => FormUtility.SetImageFromAtlas(image, icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+
+    void ShowFeat(BattleAchievementData data, BattleAchievement feat)
+    {
+        goals.Clear();
+        goals.Add(feat.Goal1);
+        goals.AddRange(((Goal[])[feat.Goal2, feat.Goal3]).Where(static goal => !goal.Empty()));
+        var goal = Current.Goal;
+        DrawGoals();
+
+        NameText.text = L10N.GetLocalizedOrInputValue($"btl_ach_title_{feat.ActorCode}");
+        DescriptionText.text = L10N.GetLocalizedOrInputValue($"btl_ach_desc_{feat.ActorCode}");
+        UnitsCounter.text = $"x{goal.GoalCount}";
+        RewardText.text = ClaimButton.Text = goal.Reward is { } reward ? $"{reward.Value} <sprite name={reward.Type}>" : "";
+        CompletedText.Object.Active = false;
+        RewardText.Object.Active = !goal.IsCompleted();
+        ClaimButton.SetActive(goal.IsCompleted());
+        SetClaimButton(usable: !data.DisableClaimButton);
+
+        card.Show(GetCardIconCode(feat.ActorCode), cost: false);
+        UIExtentions.SetGrayScale(card.Icon, data.State == State.closed);
+        ShowIcon(target_card, feat.TargetCode != 0 ? $"{GetCardIconCode(feat.TargetCode)}" : feat.TargetOnlyBuildings ? "any_building" : "any_unit");
+    }
+
+    void DrawGoals()
+    {
+        var (place, goal) = Current;
+        var lit = goal.IsCompleted() && goal.seen ? place : place - 1;
+        for (var i = 0; i < dark_stars.Count; i++)
+        {
+            (dark_stars[i].Active, light_stars[i].Active) = (i < goals.Count, i <= lit);
+            anim_stars[i].Object.Active = false;
+        }
+    }
+
+    void SetClaimButton(bool usable)
+    {
+        Data!.DisableClaimButton = !usable;
+        ClaimButton.interactable = usable;
+        ClaimButton.SetGrayScale(!usable);
+    }
+}
+
+/// <summary>A step of a card's Feat.</summary>
+public sealed record GoalData(int actor_code, GoalPaths path);

@@ -1,0 +1,53 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The list of Feats, in the window of achievements.</summary>
+public sealed class UIBattleAchievementsContentWidget : UIClaimList
+{
+    /// <summary>The player claims what a step pays.</summary>
+    public readonly UIAction<GoalData> ClaimEvent = new();
+
+    /// <summary>The player wants to know the card that does the Feat, or whom it has to beat.</summary>
+    public readonly UIAction<UIBattleAchievementWidget> CardInfoEvent = new();
+    public readonly UIAction<UIBattleAchievementWidget> TargetCardInfoEvent = new();
+
+    public UIPane Pane = null!;
+    public UIScrollList scroll = null!;
+    public SceneObject? locker;
+
+    protected override UIScrollList List => scroll;
+    protected override SceneObject? Blocker => locker;
+
+    public void UpdateScroll(IReadOnlyCollection<BattleAchievementData> feats) => Pane.ShowRows(scroll, feats);
+
+    /// <summary>The row that shows it now.</summary>
+    public UIBattleAchievementWidget? GetWidget(BattleAchievementData feat) => scroll.GetWidgetAccordingData(feat) as UIBattleAchievementWidget;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UIBattleAchievementWidget.OnClaimEvent += Claim;
+        UIBattleAchievementWidget.OnIconClickedEvent += TellCard;
+        UIBattleAchievementWidget.OnTargetIconClickedEvent += TellTarget;
+    }
+
+    protected override void OnDisabled()
+    {
+        UIBattleAchievementWidget.OnClaimEvent -= Claim;
+        UIBattleAchievementWidget.OnIconClickedEvent -= TellCard;
+        UIBattleAchievementWidget.OnTargetIconClickedEvent -= TellTarget;
+        base.OnDisabled();
+    }
+
+    void Claim(GoalData goal)
+    {
+        ResoreAnimationSpeed();
+        InvokeUIAction(ClaimEvent, goal);
+    }
+
+    void TellCard(UIBattleAchievementWidget row) => InvokeUIAction(CardInfoEvent, row);
+
+    void TellTarget(UIBattleAchievementWidget row) => InvokeUIAction(TargetCardInfoEvent, row);
+}

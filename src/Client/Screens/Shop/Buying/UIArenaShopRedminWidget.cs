@@ -1,0 +1,33 @@
+using System.Globalization;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>A pack of the premium currency, with the store's price.</summary>
+public sealed class UIArenaShopRedminWidget : UIBundleWidget
+{
+    const string SkinIconFormat = "ui_icon_skin_{0}";
+
+    /// <summary>Prompts have no room for its name.</summary>
+    public WzText? title;
+
+    public WzText redminCounter = null!, currencyCost = null!;
+
+    /// <summary>The Outfit that comes with it. Not every place shows it.</summary>
+    public Image? SkinIcon;
+
+    /// <summary>Tells the list in which it stands.</summary>
+    public void OnItemClick() => RaiseOnClickEvent();
+
+    protected override void Show(ArenaShopData data)
+    {
+        base.Show(data);
+        Selected = false;
+        title?.text = L10N.GetLocalizedOrInputValue(data.ItemName);
+        currencyCost.text = data.HasLocalizedCost ? data.LocalizedCost : string.Format(CultureInfo.InvariantCulture, "${0:N2}", data.Cost.Value / 100f);
+        redminCounter.text = L10N.Format(GlobalConstants.ShopStrings.RedminCounterText, [L10N.ToDigitNumber(data.Amount)]);
+        if (SkinIcon != null)
+            SkinIcon.Object.Active = data.SkinId != ""
+                && FormUtility.SetImageFromAtlas(SkinIcon, string.Format(SkinIconFormat, data.SkinId), resizeTargetByNativeSize: false, applyCustomPivot: false);
+    }
+}

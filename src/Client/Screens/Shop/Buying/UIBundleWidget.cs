@@ -1,0 +1,25 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>A bundle of a currency with its price, as prompts offer it.</summary>
+public abstract class UIBundleWidget : UIScrollItem<ArenaShopData>
+{
+    public Image Icon = null!;
+
+    /// <summary>Shown on the bundle that fits best.</summary>
+    public SceneObject Glow = null!;
+
+    /// <summary>Raised for every such bundle, wherever it stands.</summary>
+    public static event Action<UIBundleWidget>? OnClickedEvent;
+
+    public bool Selected { get => Glow.Active; set => Glow.Active = value; }
+
+    public void OnItemClickedHandler() => OnClickedEvent?.Invoke(this);
+
+    protected override void Show(ArenaShopData data)
+    {
+        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, data.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        data.ArenaShopDataUpdateDelegate?.Invoke(data);
+    }
+}

@@ -1,0 +1,62 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>What a prompt offers beside its question: bundles that cover what is missing, and Marigold, who keeps the shop.</summary>
+public abstract class UIBundlesWidget : UIScrollItem<ShopData>
+{
+    /// <summary>The places for bundles. What doesn't fill them is hidden.</summary>
+    public UIBundleWidget[] Items = [];
+
+    public UIRenderer3D AvatarRenderer = null!;
+
+    /// <summary>One of these bundles was chosen.</summary>
+    public readonly UIAction<UIBundleWidget> OnItemClicked = new();
+
+    public void AvatarClicked() => AvatarRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(true, true);
+
+    protected abstract List<ArenaShopData> BundlesOf(ShopData shop);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (ArenaObjectsPool.get.request_object(GlobalConstants.DefaultRenderer3DAvatarId) is not { } marigold)
+            return;
+        AvatarRenderer.Object.Active = true;
+        AvatarRenderer.SetObjectToRender(marigold);
+        Render3DRandomAnimationsController.PlayAvatarAnimations(marigold, 0, false, -1);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UIBundleWidget.OnClickedEvent += TellOfOurs;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        UIBundleWidget.OnClickedEvent -= TellOfOurs;
+    }
+
+    protected override void Show(ShopData data)
+    {
+        var bundles = BundlesOf(data);
+        Object.Active = bundles.Count > 0;
+        for (var i = 0; i < Items.Length; i++)
+        {
+            Items[i].Object.Active = i < bundles.Count;
+            if (i >= bundles.Count)
+                continue;
+            Items[i].RefreshBase(bundles[i]);
+            Items[i].Selected = i == 0;
+        }
+    }
+
+    // The shop behind the prompt has such bundles, too.
+    void TellOfOurs(UIBundleWidget bundle)
+    {
+        if (Items.Contains(bundle))
+            InvokeUIAction(OnItemClicked, bundle);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Vorrak;
+
+/// <summary>Bundles of Cogs that hold more than is missing.</summary>
+public sealed class UICoinsOfferWidget : UIBundlesWidget
+{
+    protected override List<ArenaShopData> BundlesOf(ShopData shop) => shop.coins;
+}

@@ -1,0 +1,49 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+/// <summary>A test in the whole game, as it starts for a player who is new.</summary>
+public abstract class StartedGameTest : EngineTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel-start").FullName;
+
+    protected static RulesContext Rules => RulesContext.Client;
+
+    public override void Dispose()
+    {
+        Network.End();
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Starts it, or starts it again for the same player.</summary>
+    protected void StartGame(string? serverUrl = null)
+    {
+        MainLoop.Reset();
+        Singletons.Reset();
+        Device.DataFolder = folder;
+        Services.Start();
+        App.customServerUrlFromURLSCHEME = serverUrl;
+        App.get.Begin();
+        AwaitLobby();
+    }
+
+    /// <summary>Starts it on a server that runs by itself.</summary>
+    /// <param name="settings">Gets the server's folder.</param>
+    protected LocalServer StartGameOn(Func<string, ServerSettings> settings)
+    {
+        var elsewhere = Path.Combine(folder, "elsewhere");
+        var server = new LocalServer(settings(elsewhere));
+        var address = server.Listen(new(System.Net.IPAddress.Loopback, 0));
+        File.Copy(Path.Combine(elsewhere, "secrets.json"), Path.Combine(folder, "secrets.json"));
+        StartGame($"sf://{address}");
+        return server;
+    }
+
+    protected static void AwaitLobby()
+    {
+        Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true, 0.05);
+        Frames(30);
+    }
+}

@@ -1,0 +1,66 @@
+using Vorrak;
+using static Vorrak.PropertyFormats;
+
+namespace Vantorel.Tests;
+
+/// <summary>What a card's page tells of it.</summary>
+public sealed class CardNumbersTests : FormTest
+{
+    [Fact]
+    public void Every_card_has_a_name_a_line_and_numbers_in_the_games_own_words()
+    {
+        var cards = RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(code => code != HeroicCardsHelper.AttractorCode);
+        var poor = new List<string>();
+        foreach (var code in cards)
+        {
+            var info = InfoSetup.GetCardInfo(code, 3, out var card)!;
+            var actor = SharedBattleTables.Actors.GetActorConfig(card!.ActorCode, card.GetSpawnCharacterLevel());
+            var texts = info.Properties.SelectMany(row => Told(row, card, actor))
+                .Append(L10N.GetCardName($"{code}", null)).Append(L10N.GetLocalizedL10NInfo($"{code}")).ToList();
+            if (info.Properties.Count == 0 || texts.Exists(text => text == "" || text.Contains('_') || text.Contains('{')))
+                poor.Add($"{code}: {string.Join(", ", texts)}");
+        }
+        Assert.Empty(poor);
+
+        IEnumerable<string> Told(InfoSetup.InfoData row, CardConfig? card, ActorConfig? actor)
+        {
+            yield return row.GetName();
+            yield return row.GetCounterValue(card, actor, info: false);
+            if (row.PopupInfoData == null)
+                yield break;
+            var who = InfoSetup.GetCorrectedActorConfigForPropertyInfoData(row, card!, actor);
+            foreach (var text in row.PopupInfoData.SelectMany(below => Told(below, null, who)))
+                yield return text;
+        }
+    }
+
+    [Fact]
+    public void What_the_next_level_adds_stands_behind_the_value()
+    {
+        Assert.Equal("100#G+10##", ConvertToStringIntValuePlusGreen(100, 110).Text);
+        Assert.Equal("100", ConvertToStringIntValuePlusGreen(100, 100).Text);
+        Assert.Equal("50 x3 #G+10##", ConvertToStringIntValuePlusGreen(50, 60, multipleTargets: 3).Text);
+        Assert.Equal("1.5 s#G+-0.5 s##", ConvertToStringFloatValuePlusGreen(1.5f, 1, Seconds).Text);
+        Assert.Equal("10-20#G+1/2##", ConvertToStringTwoIntValuesFormatMinusPlusGreenFormatSlash(10, 20, 11, 22).Text);
+        Assert.Equal("10-20 x3", ConvertToStringTwoIntValuesFormatMinus(10, 20, multipleTargets: 3).Text);
+        Assert.Equal(2.3f, InfoSetup.InfoData.Round(2.25f));
+    }
+
+    [Theory]
+    [InlineData("""{"val": 120}""", """{"val": 130}""", "120#G+10##")]
+    [InlineData("""{"val": 120}""", """{"val": 120}""", "120")]
+    [InlineData("""{"val": 1500, "val_type": 3, "interval": "ms"}""", """{"val": 1500, "val_type": 3, "interval": "ms"}""", "1.5 s")]
+    [InlineData("""{"val": "7", "val_type": 1, "divisor": 2}""", """{"val": "7", "val_type": 1, "divisor": 2}""", "3.5")]
+    [InlineData("""{"val": "{0} to {1}, then {2} and {3} more", "pars": {"1": 10, "2": 20}}""", """{"pars": {"1": 11, "2": 23}}""",
+        "10 to 20, then 1 and 3 more")]
+    [InlineData("""{"val": 1, "val_upg": "now {0}", "pars_upg": {"1": 5}}""", """{"val": 2}""", "now 5")]
+    [InlineData("""{"val": "ds_x_count", "val_type": 2, "pars": {"0": 4}}""", """{"val": ""}""", "x4")]
+    [InlineData("""{"val": true, "val_type": 4}""", """{"val": true}""", "")]
+    public void A_script_writes_rows_of_its_own(string line, string next, string text)
+    {
+        Assert.Equal(text, RowOf(line).GetValue(RowOf(next)).Text);
+
+        static LuaLineData RowOf(string json) =>
+            Assert.Single(LuaLineData.GreateInfo(Json.ParseMap("{\"modifiers\": {\"1\": " + json + ", \"2\": {\"hide_in_info\": true}}}")));
+    }
+}

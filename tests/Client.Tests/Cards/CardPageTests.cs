@@ -1,0 +1,107 @@
+using Vorrak;
+using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
+
+namespace Vantorel.Tests;
+
+/// <summary>The page of a card, and how it shows that the card has been raised.</summary>
+public sealed class CardPageTests : FormTest
+{
+    const int Deckhands = 150009, GrannyMoth = 150008;
+
+    readonly JsonMap card, stats;
+    readonly List<string> heard = [];
+    CardInfoTool? tool;
+
+    public CardPageTests()
+    {
+        var rules = RulesContext.Client;
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1);
+        card = rules.Model.our_world.Map("vx_techs")!.Map($"{Deckhands}")!;
+        stats = rules.Model.our_world.Map("user")!.Map("stats")!;
+    }
+
+    UIFormCardInfo Page => Shown<UIFormCardInfo>()!;
+    string Health => Page.Properties[0].PropertyValueMain.text + Page.Properties[0].PropertyValueAdd!.text;
+
+    public override void Dispose()
+    {
+        tool?.Destroy();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    [Fact]
+    public void Raising_a_card_costs_Brass_and_counts_its_numbers_up()
+    {
+        card["count"] = 4;
+        Open(Deckhands, celebrate => celebrate(true));
+        Assert.Equal(("1", "100+9", "4/3"), (Page.LevelCounter.text, Health, Page.ProgressCounter.text));
+        Page.UpgradeButon.OnPointerClick(null);
+        Until(() => UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Assert.Equal(90, stats["minerals"]);
+        Until(() => Health == "105");
+        // Pressed again, it only hurries.
+        Page.UpgradeButon.OnPointerClick(null);
+        Frames(60, 1 / 60.0);
+        Assert.False(UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Assert.Equal(("2", "109", "1/6"), (Page.LevelCounter.text, Health, Page.ProgressCounter.text));
+        Assert.Equal((90, 2), (stats["minerals"], card["level"]));
+    }
+
+    [Fact]
+    public void Who_lacks_copies_or_Brass_is_told_so_and_nothing_changes()
+    {
+        card["count"] = 0;
+        Open(Deckhands, celebrate => celebrate(true));
+        Assert.False(Page.CanUpgradeCard());
+        Page.UpgradeButon.OnPointerClick(null);
+        Settle();
+        Assert.Equal((100, 1), (stats["minerals"], card["level"]));
+        Assert.False(UIFormResources.lockUpdateResources);
+
+        (card["count"], stats["minerals"]) = (4, 3);
+        Page.UpgradeButon.OnPointerClick(null);
+        Settle();
+        var question = Shown<UIFormMessageBox>()!;
+        question.InvokeUIAction(question.CloseClickEvent);
+        Settle();
+        Assert.Equal((3, 1, "1"), (stats["minerals"], card["level"], Page.LevelCounter.text));
+        Assert.False(UIFormResources.lockUpdateResources);
+    }
+
+    [Fact]
+    public void A_row_tells_about_those_whom_it_names_and_back_closes_that_first()
+    {
+        Open(GrannyMoth, null);
+        Page.Properties.Find(row => row.Data?.PopupInfoData != null)!.InfoButton!.OnPointerClick(null);
+        Settle();
+        Assert.True(Page.PropertiesPopup.Visible);
+        Assert.Equal("60", Page.PopupProperties[0].PropertyValueMain.text);
+        Page.Close();
+        Settle();
+        Assert.False(Page.PropertiesPopup.Visible);
+        Page.Close();
+        Settle();
+        Assert.Null(Shown<UIFormCardInfo>());
+        Assert.Equal(["closed"], heard);
+    }
+
+    [Fact]
+    public void A_card_is_used_when_its_page_has_gone()
+    {
+        Open(Deckhands, null);
+        Page.UseButon.OnPointerClick(null);
+        Frames(1);
+        Assert.DoesNotContain("used", heard);
+        Until(() => heard.Contains("used"));
+        Assert.Null(Shown<UIFormCardInfo>());
+    }
+
+    void Open(int code, Action<Action<bool>>? raised)
+    {
+        tool = new(null, code, 1, () => heard.Add("used"), raised, CardInfoTool.UseChangeButtonMode.Use, ButtonsVisibility.All,
+            completedCallback: () => heard.Add("closed"));
+        tool.SetupTool();
+        Settle();
+    }
+}

@@ -1,0 +1,136 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>What happens between a press on a price and the goods.</summary>
+public sealed class BuyingTests : FormTest
+{
+    const int Whirls = 150003;
+
+    readonly EmptyTool screen = new();
+    readonly List<string> heard = [];
+
+    public BuyingTests()
+    {
+        Rules.Model.world = Rules.Model.our_world = StartingWorld.Make(Rules.Config, 1);
+        Have("user", "stats", "redmin", 50);
+        Have("user", "stats", "minerals", 100);
+        Have("vx_techs", $"{Whirls}", "level", 5);
+        Have("vx_techs", $"{Whirls}", "count", 45);
+    }
+
+    static RulesContext Rules => RulesContext.Client;
+
+    static (int Level, int Brass, int Glints) Owned =>
+        (Rules.Model.GetFromOurWorldNoDry("vx_techs", $"{Whirls}", "level"), Rules.Model.VorrakMinerals, Rules.Model.VorrakRedmin);
+
+    static UIFormMessageBox? Box
+    {
+        get
+        {
+            Settle();
+            return Shown<UIFormMessageBox>();
+        }
+    }
+
+    [Theory]
+    [InlineData(false, 0, 50 - 8)] // just what is missing
+    [InlineData(true, 100 + 2000 - 450, 50 - 40)] // a bundle
+    public void Whoever_is_short_of_Brass_buys_some_and_the_raise_follows(bool bundle, int brass, int glints)
+    {
+        Raise();
+        Assert.Equal("350 Brass missing", Box!.TitleText.text);
+        Click(bundle ? Scene.First<UIMineralsOfferWidget>()!.Items[0].Object.GetBelow<UISelectableItem>()!.Object : Box.ButtonYes.Object);
+        Assert.Equal((6, brass, glints), Owned);
+        Assert.Equal(["done 7"], heard);
+        Assert.Equal((null, null, false), (Box, screen.ChildTool, UIFormResources.lockUpdateResources));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_short_of_Glints_is_led_to_the_shop_once(bool entersShop)
+    {
+        Have("user", "stats", "redmin", 3);
+        Raise();
+        Click(Box!.ButtonYes.Object);
+        Assert.Equal("5 Glints missing", Box!.TitleText.text);
+        Click(entersShop ? Box.ButtonYes.Object : Box.ButtonCloseLayout.GetBelow<UISelectableItem>()!.Object);
+        Assert.Equal(["failed"], heard);
+        Assert.Equal((5, 100, 3), Owned);
+        Assert.Null(Box);
+    }
+
+    /// <summary>The offer may end while the question stands.</summary>
+    [Fact]
+    public void What_was_agreed_to_and_fails_counts_as_failed_only()
+    {
+        Have("vx_pack_shop", "1", "code", 4);
+        Have("vx_pack_shop", "1", "count", 1);
+        Have("vx_pack_shop", "1", "price", 40);
+        Buy();
+        Assert.Equal("Buy the Gala Crate?", Box!.MessageText.text);
+        Have("vx_pack_shop", "1", "count", 0);
+        Click(Box.ButtonYes.Object);
+        Assert.Equal(["failed"], heard);
+
+        // And what nobody sells is not asked about.
+        Buy();
+        Assert.Null(Box);
+        Assert.Equal(["failed", "failed"], heard);
+        Assert.Equal(50, Owned.Glints);
+
+        void Buy() => screen.ExecuteBuyPackFromShopWithPrompt(new(Rules, "1"), _ => heard.Add("done"), null, () => heard.Add("failed"));
+    }
+
+    [Fact]
+    public void Without_a_line_to_the_harbour_no_Glints_are_promised()
+    {
+        ChooseGlints();
+        Assert.Equal("The line to the harbour is down. Nothing was charged.", Box!.MessageText.text);
+        Click(Box.ButtonYes.Object);
+        Assert.Equal((null, null, false, 50), (Box, screen.ChildTool, UIFormResources.lockUpdateResources, Owned.Glints));
+    }
+
+    [Fact]
+    public void A_screen_that_goes_while_the_store_thinks_leaves_the_bar_free()
+    {
+        var store = new SlowStore();
+        Payments.get.Store = store;
+        ChooseGlints();
+        Assert.Equal((GlobalConstants.DialogStrings.PurchaseProcessMessage, true), (Box!.MessageText.text, UIFormResources.lockUpdateResources));
+        screen.Destroy();
+        Assert.False(UIFormResources.lockUpdateResources);
+        store.Answer!(true, transaction: new(PurchaseTransactionType.DUMMY, [], ""));
+        Assert.Equal(380, Owned.Glints);
+    }
+
+    void ChooseGlints()
+    {
+        screen.ShowBuySpiceDialog(new(250, ResourceType.redmin));
+        Settle();
+        var packs = Scene.First<UIBuyRedminsWidget>()!.Items;
+        Assert.Equal([330, 700, 1500, 4000], packs.Where(pack => pack.Works).Select(pack => pack.Data!.Amount));
+        Click(packs[0].Object.GetBelow<UISelectableItem>()!.Object);
+    }
+
+    static void Have(string section, string thing, string name, int value)
+    {
+        Rules.Model.Set(section, thing, name, value);
+        Rules.Model.Commit(true, false);
+    }
+
+    void Raise() => screen.ExecuteActionWithChecksAndPrompts(
+        new VorrakUpgradeTechAction(Rules, Whirls), param => heard.Add($"done {param}"), 7, () => heard.Add("failed"));
+
+    sealed class SlowStore : Payments_Impl_Interface
+    {
+        public PaymentCompletedCallback? Answer { get; private set; }
+
+        public void init() { }
+        public void requestPrices(IReadOnlyList<string> productsIdentifiers, Action<List<IAPProduct>?> on_complete) { }
+        public void purchaseProduct(int code, string product_id, PaymentCompletedCallback on_complete) => Answer = on_complete;
+        public void consumeProducts(IReadOnlyList<string> productIdentifiers) { }
+    }
+}

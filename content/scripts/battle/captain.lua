@@ -15,6 +15,7 @@ function init_captain(beacon)
     captain.Speed, captain.Mass, captain.Hitpoints = body.Speed, body.Mass, body.Hitpoints
     captain.BulletCode, captain.AttackRange, captain.CollisionRadius = 0, 0, body.CollisionRadius
     captain.prefab_base = body.prefab_base
+    captain.ShieldHitpoints = get_actor_data(part_of(parts.RightArmCode), parts.RightArmLevel).ShieldHitpoints or 0
     beacon:SetHP(body.Hitpoints)
     return { children = {
         { code = part_of(parts.LeftArmCode), level = parts.LeftArmLevel },
@@ -22,11 +23,9 @@ function init_captain(beacon)
     } }
 end
 
--- The dome holds off what comes next; what is left of the last one goes out.
+-- The dome takes what comes next. Whoever is under it stays as hurt as he was.
 function trick_lantern_dome(arm)
-    local captain = arm.Parent
-    local whole = get_actor_data(part_of(captain.ActorHeroData.TorsoCode), captain.ActorHeroData.TorsoLevel).Hitpoints
-    captain:SetHP(math.min(captain.HP, whole) + arm.Properties.ShieldHitpoints)
+    arm.Parent:OpenShield()
 end
 
 function trick_sky_letter(arm)

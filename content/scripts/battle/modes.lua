@@ -6,6 +6,9 @@
 -- An evening as everybody knows it: Oil drips three times as fast in overtime.
 function normal_mode()
     battle_processor.GameSettings.X3EnergyTick = 3600
+    if main_tool and global_config.constants.heroes_in_deck.value > 0 then
+        main_tool:ShowAttractorTestButton()
+    end
 end
 
 -- Marigold's evening has no clock.

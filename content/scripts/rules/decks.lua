@@ -43,6 +43,18 @@ local function is_full(deck)
     return true
 end
 
+-- Where the Captain comes along, nobody sails without him.
+local function is_ready(deck)
+    if global_config.constants.heroes_in_deck.value > 0 then
+        for place in pairs(CAPTAIN) do
+            if deck(place) == 0 then
+                return false
+            end
+        end
+    end
+    return is_full(deck)
+end
+
 local function deck_of(preset)
     return function(place)
         return model_get("vx_decks", tostring(preset), place)
@@ -63,7 +75,7 @@ function activate_deck(_, cmd)
     if not is_preset(cmd.deck_preset) then
         return WRONG
     end
-    if not is_full(deck_of(cmd.deck_preset)) then
+    if not is_ready(deck_of(cmd.deck_preset)) then
         return { code = "deck is not full" }
     end
     model_set("user", "stats", "active_deck_id", cmd.deck_preset)
@@ -89,7 +101,7 @@ function add_to_deck(_, cmd)
         player.add("parts_changed", 1)
     end
     put(preset, place, code)
-    if preset == model_get("user", "stats", "active_deck_id") and not is_full(deck_of(preset)) then
+    if preset == model_get("user", "stats", "active_deck_id") and not is_ready(deck_of(preset)) then
         model_set("user", "stats", "active_deck_id", 0)
     end
 end

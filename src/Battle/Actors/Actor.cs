@@ -274,6 +274,9 @@ public sealed partial class Actor
         Properties.Hitpoints = Math.Max(Properties.Hitpoints, val);
     }
 
+    /// <summary>As strong as the actor's configuration says.</summary>
+    [LuaMember] public void OpenShield() => Wounds.OpenShield(this);
+
     public void ReceiveDamage(int damage, Actor damager) => Wounds.ReceiveDamage(this, damage, damager);
     public void ApplyDeath() => Wounds.ApplyDeath(this);
 

@@ -19,6 +19,9 @@ public struct ActorDescription
     public int NextHP;
     public bool HasShield;
 
+    /// <summary>Hit points under a shield that opened in the middle of a battle.</summary>
+    public int ShieldedHP;
+
     /// <summary>The next point to walk to, and the target for which it was found.</summary>
     public Int2? PathPoint;
     public int DistanceCoveredSqr;
@@ -113,6 +116,7 @@ public struct ActorDescription
         hash.Add(Target2);
         hash.Add(HP);
         hash.Add(NextHP);
+        hash.Add(ShieldedHP);
         hash.Add(PathPoint);
         hash.Add(DistanceCoveredSqr);
         hash.Add(OldTarget);

@@ -10,8 +10,10 @@ static class Birth
     /// <summary>A copy of an actor's configuration with its ranges counted from the edge.</summary>
     public static ActorConfig? PropertiesInBattle(AI world, int code, int level)
     {
-        var properties = world.Context.GetActorConfig(code, level)?.GetCopy();
-        properties?.FixRangesForBattle();
+        if (world.Context.GetActorConfig(code, level) is not { } config)
+            return null;
+        var properties = world.Spares.CopyOf(config);
+        properties.FixRangesForBattle();
         return properties;
     }
 

@@ -18,7 +18,7 @@ static class Targeting
     {
         var world = actor.AIOwner;
         var position = actor.Position;
-        if (actor.IsMainTower() && actor.ActorHeroData is { Empty: false })
+        if (actor.IsHero())
         {
             // A hero goes where its attractor is and sees nothing else.
             var attractors = world.Attractors;

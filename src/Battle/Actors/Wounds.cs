@@ -36,8 +36,21 @@ static class Wounds
         if (data.HasShield && (data.HP <= 0 || data.Dead))
         {
             data.HasShield = false;
-            data.HP = data.NextHP = properties.Hitpoints;
+            data.HP = data.NextHP = data.ShieldedHP > 0 ? data.ShieldedHP : properties.Hitpoints;
+            data.ShieldedHP = 0;
         }
+    }
+
+    /// <summary>A new shield keeps whoever is under it as he is. What is left of an older one goes out.</summary>
+    public static void OpenShield(Actor actor)
+    {
+        ref var data = ref actor.ActorData;
+        if (data.Dead || actor.Properties.ShieldHitpoints < 1)
+            return;
+        if (!data.HasShield)
+            data.ShieldedHP = data.HP;
+        data.HasShield = true;
+        data.HP = data.NextHP = actor.Properties.ShieldHitpoints;
     }
 
     static void DeathCheck(Actor actor)

@@ -16,6 +16,7 @@ public sealed class Bot
     readonly IBotScreen? screen;
     readonly BotActivity activity;
     readonly BotHero hero;
+    readonly List<BotOrder> orders = [];
     readonly BotEmoticons? emoticons;
     readonly CardAi cardAi;
     readonly int ticksBetweenAttempts;
@@ -35,7 +36,7 @@ public sealed class Bot
         this.cardAi = cardAi ?? battle.CardAi;
         activity = new(battle, side);
         activity.Set(opponentArena, opponentFame);
-        hero = new(battle, side);
+        hero = new(battle, side, (code, place) => orders.Add(new(code, HeroicCardsHelper.OrderLevel, place)));
         if (screen != null)
             emoticons = new(this, battle, screen);
         ticksBetweenAttempts = world.TicksPerSecond;
@@ -81,29 +82,37 @@ public sealed class Bot
     }
 
     /// <summary>
-    /// What it plays in a battle without a screen, where it decides at most once a second. It takes only what is paid for: nothing can wait there.
+    /// What it does in a battle without a screen, where it decides at most once a second: it leads its hero and plays a card. It takes only what is
+    /// paid for: nothing can wait there.
     /// </summary>
-    public CardAiPointsData? Choose(CardDeployManager cardManager, int tick)
+    /// <returns>Good until it is asked again.</returns>
+    public IReadOnlyList<BotOrder> Decide(CardDeployManager cardManager, int tick)
     {
+        orders.Clear();
         if (tick < lastManualDeployTick + ticksBetweenAttempts)
-            return null;
+            return orders;
         lastManualDeployTick = tick;
+        hero.Update(tick * world.TICK_LENGTH / 1000f);
         var (ours, theirs) = LookAround();
         if (FindCardWithPoint(cardManager, ours, theirs) is not { } choice || EnergyDiff(choice, cardManager) < 0 || !IsErrorAcceptable(choice, cardManager))
-            return null;
+            return orders;
         lastCardCode = choice.Card.Code;
-        return choice;
+        orders.Add(new(choice.Card.Code, choice.Card.Level, choice.Point));
+        return orders;
     }
 
-    /// <summary>Chooses, and puts the command into the battle's log for the next tick.</summary>
-    /// <returns>Whether it played.</returns>
+    /// <summary>Decides, and puts the commands into the battle's log for the next tick.</summary>
+    /// <returns>Whether it played a card.</returns>
     public bool DeployManual(CardDeployManager cardManager, int tick)
     {
-        if (Choose(cardManager, tick) is not { } choice)
-            return false;
         var log = battle.BattleManager.ActionsManager;
-        var command = ActionsManager.GetActionStringified(choice.Card.Code, choice.Card.Level, choice.Point);
-        return log.AddAction(RealtimeBattleManager.GetTestAction(command, tick + 1, tick + 1, log.MaxOrderedN + 1, Side), tick);
+        var played = false;
+        foreach (var order in Decide(cardManager, tick))
+        {
+            var record = RealtimeBattleManager.GetTestAction(order.ToString(), tick + 1, tick + 1, log.MaxOrderedN + 1, Side);
+            played = log.AddAction(record, tick) && !HeroicCardsHelper.IsSpecialCodeForHeroes(order.Code);
+        }
+        return played;
     }
 
     /// <summary>Once a frame beside a screen.</summary>
@@ -118,11 +127,19 @@ public sealed class Bot
             return;
         lastAttempt = now;
         var (ours, theirs) = LookAround();
-        hero.Update(now);
+        LeadHero(now);
         if (battle.Context.BotTest != BotTest.None)
             extraDelay = BotTests.Play(this, battle, screen, ours, theirs);
         else
             Play(battle.GetCardManagerBySide(Side), screen, ours, theirs);
+    }
+
+    void LeadHero(float now)
+    {
+        orders.Clear();
+        hero.Update(now);
+        foreach (var order in orders)
+            battle.BattleManager.DeployCard(order.Code, order.Level, order.Point, battle.MinTickForNewAction(), Side);
     }
 
     void Play(CardDeployManager cardManager, IBotScreen screen, List<ActorCluster> ours, List<ActorCluster> theirs)

@@ -19,6 +19,9 @@ public static class BotCardsDecks
     public sealed class BotDeck
     {
         public List<BotCard> deck = [];
+
+        /// <summary>The hero's torso, left and right arm.</summary>
+        public List<BotCard> captain = [];
         public int level;
         public int index;
     }
@@ -50,6 +53,9 @@ public static class BotCardsDecks
             : $"No deck for level {level} at index {deck_index}");
         return DefaultDeck;
     }
+
+    /// <summary>The parts of the hero who leads the bots of a level: torso, left and right arm.</summary>
+    public static List<CardData> GetHeroForLevel(int level) => ToCardData((DecksOf(level) ?? Get()[DefaultLevel])[0].captain);
 
     public static List<CardData> ToCardData(IEnumerable<BotCard> deck) => [.. deck.Select(card => new CardData(card.card, card.level))];
 

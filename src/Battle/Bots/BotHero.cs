@@ -3,24 +3,25 @@ using System.Numerics;
 namespace Vorrak;
 
 /// <summary>Leads a bot's hero: away from the lane that has fallen, then aside whenever his health has changed since he was hit.</summary>
-sealed class BotHero(BattleProcessor battle, ActorSide side)
+/// <param name="order">Gets the card that commands the hero, and a place.</param>
+sealed class BotHero(BattleProcessor battle, ActorSide side, Action<int, Int2> order)
 {
     /// <summary>Seconds between two steps aside.</summary>
     const float MOVE_PAUSE = 2;
 
     const int StepInRadii = 4;
     const float Scatter = 1000;
-    const int OrderLevel = 1;
 
     readonly AI world = battle.AIInst;
     bool hasMoved;
     float lastMove;
     int lastHP;
 
+    /// <param name="now">In seconds.</param>
     public void Update(float now)
     {
         if (world.CanSetUseAbility((int)side))
-            Order(HeroicCardsHelper.AbilityCode, default);
+            order(HeroicCardsHelper.AbilityCode, default);
         if (battle.Context.Constants.heroes_in_deck < 1)
             return;
         if (!hasMoved)
@@ -66,14 +67,7 @@ sealed class BotHero(BattleProcessor battle, ActorSide side)
         return lastHP != before;
     }
 
-    void MoveTo(Int2 goal)
-    {
-        if (battle.Context.GetCardItem(HeroicCardsHelper.AttractorCode, OrderLevel) is { } card)
-            world.GetDeployPositionsFromHit(card, side, MovingState.GetConvertedVectorFromInt2(goal), out goal);
-        Order(HeroicCardsHelper.AttractorCode, goal);
-    }
-
-    void Order(int code, Int2 position) => battle.BattleManager.DeployCard(code, OrderLevel, position, battle.MinTickForNewAction(), side);
+    void MoveTo(Int2 goal) => order(HeroicCardsHelper.AttractorCode, world.GetAttractorPlace(side, goal));
 
     /// <summary>Where the hero stands best after one of the lights has gone out.</summary>
     public static Int2 GetAttractorPosAfterTowerDestroyed(Int2 destroyedTowerPos, Int2 defaultPos) =>

@@ -6,10 +6,15 @@ public static class BoundingCircle
     const float RightAngle = 90;
     const float AngleOfSamePoint = 40;
 
+    // Bots look around all the time; each thread keeps its lists.
+    [ThreadStatic]
+    static List<Int2>? corners, candidates;
+
     /// <summary>Tries the circles through two and three corners of the points' hull. Defining points may lie a little outside, by rounding.</summary>
     public static void FindMinimalBoundingCircle(List<Int2> points, out Int2 center, out float radius)
     {
-        var hull = MakeConvexHull(points);
+        var hull = corners ??= [];
+        FindHull(points, hull);
         var best = float.MaxValue;
         center = points[0];
         for (var i = 0; i < hull.Count; i++)
@@ -58,29 +63,41 @@ public static class BoundingCircle
     /// <summary>The corners of the points' hull, from the lowest one on against the clock (y grows upwards).</summary>
     public static List<Int2> MakeConvexHull(List<Int2> points)
     {
-        var left = HullCull(points);
         var hull = new List<Int2>();
-        var current = left.MinBy(p => (p.y, p.x));
+        FindHull(points, hull);
+        return hull;
+    }
+
+    static void FindHull(List<Int2> points, List<Int2> hull)
+    {
+        hull.Clear();
+        var left = candidates ??= [];
+        HullCull(points, left);
+        var current = left[0];
+        foreach (var point in left)
+            if ((point.y, point.x).CompareTo((current.y, current.x)) < 0)
+                current = point;
         var sweep = 0f;
         while (true)
         {
             hull.Add(current);
             left.Remove(current);
             if (left.Count == 0)
-                return hull;
+                return;
             var (next, angle) = (left[0], float.MaxValue);
             foreach (var point in left)
                 if (AngleValue(current, point) is var value && value >= sweep && value < angle)
                     (next, angle) = (point, value);
             if (AngleValue(current, hull[0]) is var home && home >= sweep && home <= angle)
-                return hull;
+                return;
             (sweep, current) = (angle, next);
         }
     }
 
     // Drops what lies inside the box between the four outermost points: it can't be a corner.
-    static List<Int2> HullCull(List<Int2> points)
+    static void HullCull(List<Int2> points, List<Int2> left)
     {
+        left.Clear();
         Int2 ul = points[0], ur = ul, ll = ul, lr = ul;
         foreach (var p in points)
         {
@@ -93,8 +110,10 @@ public static class BoundingCircle
             if (p.x + p.y > lr.x + lr.y)
                 lr = p;
         }
-        int left = Math.Max(ul.x, ll.x), right = Math.Min(ur.x, lr.x), top = Math.Max(ul.y, ur.y), bottom = Math.Min(ll.y, lr.y);
-        return points.FindAll(p => p.x <= left || p.x >= right || p.y <= top || p.y >= bottom);
+        int west = Math.Max(ul.x, ll.x), east = Math.Min(ur.x, lr.x), top = Math.Max(ul.y, ur.y), bottom = Math.Min(ll.y, lr.y);
+        foreach (var p in points)
+            if (p.x <= west || p.x >= east || p.y <= top || p.y >= bottom)
+                left.Add(p);
     }
 
     /// <summary>Grows with the angle from the x axis, without its cost: 0 to 360, far more for the same point.</summary>

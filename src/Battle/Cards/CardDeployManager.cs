@@ -172,6 +172,9 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
     {
         var cost = ai.GetHeroActivationEnergyCost((int)Side);
         CommandArrived?.Invoke(HeroicCardsHelper.ActivateHeroCode, cost);
+        // A hit may have woken him while the command was on its way.
+        if (ai.IsHeroActivated((int)Side))
+            return "The hero is awake already";
         if (!ai.HeroCanBeActivatedNow())
             return "Cant activate yet";
         if (!EnergyMgr.UseEnergy(cost, ai))
@@ -193,6 +196,7 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
         CommandArrived?.Invoke(HeroicCardsHelper.AttractorCode, 0);
         if (!ai.CanDeployAttractor((int)Side))
             return "The hero is not activated";
+        position = ai.GetAttractorPlace(Side, position);
         foreach (var place in ai.Scripts.Ask(HeroicCardsHelper.AttractorDeployFunc, HeroicCardsHelper.AttractorCode, (int)Side, position.ToScript()).Sorted())
             ai.CreateActor(place.Number("code"), place.Number("level"), Side, place.Point("x", "y"), ai.Deploy, energyManager: EnergyMgr);
         return null;

@@ -15,7 +15,8 @@ public sealed class Duels
     public Duels(Config config, int level, bool anyCards)
     {
         Tables = new(config);
-        options = new(Tables.Cards, level, anyCards);
+        var hasHeroes = config.Constants.heroes_in_deck > 0;
+        options = new(Tables.Cards, level, anyCards, hasHeroes ? [.. Tables.Cards.All.Where(card => card.Slot != "" && !card.NotInUse)] : []);
     }
 
     public BattleTables Tables { get; }

@@ -8,12 +8,17 @@ namespace Vorrak;
 /// </summary>
 public sealed class ArenaBattleLogger
 {
+    const int PagesOfABattle = 64;
+
     readonly LogTape tape = new();
     LogTape.Place saved;
     int battleEndedTick;
 
     /// <summary>The whole text; null until the battle is over.</summary>
     public string? BattleLog { get; private set; }
+
+    /// <summary>Takes the memory for a battle of usual length before it begins.</summary>
+    internal void SetAside() => tape.SetAside(PagesOfABattle);
 
     /// <summary>Appends a line and gives it its number.</summary>
     public void Add(ActorLogItem line) => tape.Add(line);

@@ -22,6 +22,13 @@ sealed class LogTape
     /// <summary>Where the next line begins. Set back, it drops all lines behind.</summary>
     public Place End { get => end; set => end = value; }
 
+    /// <summary>Takes the memory for so many pages now rather than one by one.</summary>
+    public void SetAside(int count)
+    {
+        while (pages.Count < count)
+            pages.Add(new byte[PageBytes]);
+    }
+
     public void Add(in ActorLogItem line)
     {
         if (end.At + LineBytes > PageBytes)

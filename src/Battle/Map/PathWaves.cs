@@ -1,4 +1,4 @@
-using System.Buffers;
+using System.Collections.Concurrent;
 
 namespace Vorrak;
 
@@ -22,6 +22,18 @@ sealed class PathWaves(MapData map)
     readonly (int[] Straight, int[] Diagonal)[] weights =
         [Weigh(map, PathFindingMode.NORMAL), Weigh(map, PathFindingMode.IGNORE_RIVER), Weigh(map, PathFindingMode.OFFROAD)];
     readonly byte[]?[,] waves = new byte[3, Cells][];
+    readonly ConcurrentBag<byte[]> spare = [];
+
+    // A search needs much for a moment; each thread keeps that for its next one.
+    [ThreadStatic]
+    static Scratch? scratch;
+
+    /// <summary>Takes the memory for so many more waves now rather than one by one.</summary>
+    public void SetAside(int count)
+    {
+        while (spare.Count < count)
+            spare.Add(new byte[Cells]);
+    }
 
     /// <summary>What <see cref="Next"/> follows to that cell.</summary>
     public byte[] To(Int2 target, PathFindingMode mode)
@@ -48,11 +60,9 @@ sealed class PathWaves(MapData map)
         for (var i = 0; i < back.Length; i++)
             back[i] = (byte)Array.IndexOf(steps, -directions[i]);
 
-        var next = new byte[Cells];
-        var costs = ArrayPool<int>.Shared.Rent(Cells);
+        var next = spare.TryTake(out var ready) ? ready : new byte[Cells];
+        var (costs, front) = scratch ??= new();
         Array.Fill(costs, int.MaxValue);
-        // Cells that cost the same go where the queue puts them: that decides between equally short ways.
-        var front = new PriorityQueueB<int>(new ByCost(costs));
         Span<bool> done = stackalloc bool[Cells];
         var start = Location(target);
         costs[start] = 0;
@@ -76,7 +86,6 @@ sealed class PathWaves(MapData map)
             }
             done[location] = true;
         }
-        ArrayPool<int>.Shared.Return(costs);
         return next;
     }
 
@@ -93,6 +102,18 @@ sealed class PathWaves(MapData map)
                 diagonal[Location(new(x, y))] = MapData.GetWeight(type, true, mode == PathFindingMode.OFFROAD);
             }
         return (straight, diagonal);
+    }
+
+    sealed class Scratch
+    {
+        readonly int[] costs = new int[Cells];
+
+        // Cells that cost the same go where the queue puts them: that decides between equally short ways. It is empty after each search.
+        readonly PriorityQueueB<int> front;
+
+        public Scratch() => front = new(new ByCost(costs), Cells);
+
+        public void Deconstruct(out int[] costs, out PriorityQueueB<int> front) => (costs, front) = (this.costs, this.front);
     }
 
     sealed class ByCost(int[] costs) : IComparer<int>

@@ -7,6 +7,9 @@ public sealed class Pathfinder(MapData map, AIFixes fixes)
 
     readonly List<Int2> path = [];
 
+    /// <summary>Takes the memory for so many new ways before a battle begins.</summary>
+    internal void SetAside(int ways) => map.Waves.SetAside(ways);
+
     /// <summary>What lies at a cell; outside the field there is border.</summary>
     public CellType GetNodeType(Int2 cell)
     {

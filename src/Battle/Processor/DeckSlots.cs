@@ -44,6 +44,13 @@ public static class DeckSlots
             data.SetCard(i + 1, cards[i].Code, cards[i].Level);
     }
 
+    /// <param name="parts">Torso, left and right arm.</param>
+    public static void SetHero(this ref PlayerBattleData data, IReadOnlyList<CardData> parts)
+    {
+        for (var i = 0; i < parts.Count; i++)
+            data.SetCard(Torso + i, parts[i].Code, parts[i].Level);
+    }
+
     /// <summary>The slot that scripts call "1" to "11", "t", "la" or "ra"; 0 for any other text.</summary>
     public static int SlotNamed(string? name) => name switch
     {

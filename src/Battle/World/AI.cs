@@ -40,6 +40,16 @@ public sealed partial class AI
     [LuaMember] public GameModeSettings GameSettings { get; }
     public ArenaBattleLogger BattleLogger { get; } = new();
     internal BattleScripts Scripts { get; }
+    internal SpareConfigs Spares { get; } = new();
+
+    /// <summary>Takes the memory that a battle of usual length needs at once, while nobody watches yet.</summary>
+    public void SetAside()
+    {
+        const int ActorsOfABattle = 3000, WaysOfABattle = 300;
+        Context.PF.SetAside(WaysOfABattle);
+        Spares.SetAside(ActorsOfABattle);
+        BattleLogger.SetAside();
+    }
 
     // One of each state, shared by all actors.
     [LuaMember] public AILogicalState Deploy { get; } = new DeployState();
@@ -322,6 +332,9 @@ public sealed partial class AI
     /// <param name="hit">A point on the ground, in metres.</param>
     public List<DeployData> GetDeployPositionsFromHit(CardConfig cardConfig, ActorSide side, Vector3 hit, out Int2 centerPos) =>
         placement.GetDeployPositionsFromHit(cardConfig, side, hit, out centerPos);
+
+    /// <summary>The place that a hero's attractor takes when it is wanted there: he can stand on it, and the mode lets him.</summary>
+    public Int2 GetAttractorPlace(ActorSide side, Int2 wanted) => placement.GetAttractorPlace(side, wanted);
 
     /// <summary>The same on every machine.</summary>
     /// <param name="angle">In whole degrees.</param>

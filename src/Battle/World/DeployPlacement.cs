@@ -46,16 +46,26 @@ sealed class DeployPlacement(AI world)
     public List<DeployData> GetDeployPositionsFromHit(CardConfig card, ActorSide side, Vector3 hit, out Int2 centerPos)
     {
         var point = MovingState.GetConvertedInt2FromXZ(Math.Clamp(hit.X, 0, MapData.SIZE_X), Math.Clamp(hit.Z, 0, MapData.SIZE_Y));
-        var settings = world.GameSettings;
-        point = card.CardCode == HeroicCardsHelper.AttractorCode && world.Context.Fixes.HERO_MOVEMENT_RANGE_FIX
-            ? new(Math.Clamp(point.x, settings.AttractorMinX, settings.AttractorMaxX), Math.Clamp(point.y, settings.AttractorMinY, settings.AttractorMaxY))
-            : MovingState.Clamp(point);
+        point = card.CardCode == HeroicCardsHelper.AttractorCode ? ClampAttractor(point) : MovingState.Clamp(point);
         if (card.DeployFunc.Length > 0)
             return GetDeployDataFromLua(card, point, side, !card.CanDeployOnEnemySide, card.CanPlaceOnBuildings, out centerPos);
         centerPos = point;
         return world.FindConfig(card.ActorCode, card.GetSpawnCharacterLevel()) is { } actor
             ? GetDeployPositions(actor, card.SummonNumber, card.StartAngle, side, point, !card.CanDeployOnEnemySide, card.CanPlaceOnBuildings, out centerPos)
             : [];
+    }
+
+    public Int2 GetAttractorPlace(ActorSide side, Int2 wanted) =>
+        world.Context.GetCardItem(HeroicCardsHelper.AttractorCode, 1) is { } card
+            ? FindPlace(ClampAttractor(wanted), 1, side, !card.CanDeployOnEnemySide, card.CanPlaceOnBuildings)
+            : ClampAttractor(wanted);
+
+    Int2 ClampAttractor(Int2 point)
+    {
+        var settings = world.GameSettings;
+        return world.Context.Fixes.HERO_MOVEMENT_RANGE_FIX
+            ? new(Math.Clamp(point.x, settings.AttractorMinX, settings.AttractorMaxX), Math.Clamp(point.y, settings.AttractorMinY, settings.AttractorMaxY))
+            : MovingState.Clamp(point);
     }
 
     Int2 FindPlace(Int2 position, int size, ActorSide side, bool fixPosition, bool canPlaceOnBuildings)

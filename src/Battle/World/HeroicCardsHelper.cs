@@ -8,6 +8,9 @@ public static class HeroicCardsHelper
     public const int AttractorCode = 1;
     public const int AbilityCode = 2;
     public const int ActivateHeroCode = 3;
+
+    /// <summary>What commands a hero has no levels.</summary>
+    public const int OrderLevel = 1;
     public const string AttractorDeployFunc = "deploy_attractor";
 
     public enum Slots

@@ -175,6 +175,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         var made = template.Copy();
         if (FreeObjects(code) == 0)
             Rehearsal.Draw(made);
+        made.Prepare();
         return_object_to_pool(made);
         return true;
     }

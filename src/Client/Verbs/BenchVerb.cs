@@ -28,6 +28,7 @@ public sealed class BenchVerb : Verb
         new("copy_10_units_ms", CopyMeasure.Take),
         new("frame_lobby_ms", LobbyMeasure.Time),
         new("lobby_allocated_bytes_per_frame", LobbyMeasure.Allocations),
+        new("frame_hangar_ms", HangarMeasure.Time),
         new("frame_battle_ms", BattleMeasure.Time),
         new("frame_battle_quality_step", BattleMeasure.Quality),
         new("frame_battle_1600x900_ms", BattleMeasure.WideTime),

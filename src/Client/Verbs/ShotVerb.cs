@@ -24,6 +24,7 @@ public sealed class ShotVerb : Verb
         new("unit", "CODE", "of actors: who fights for blue"),
         new("against", "CODE", "of actors: who fights for red"),
         new("apart", "N", "of actors: the way between them in battle units, 1000 to a metre; who charges needs 9000"),
+        new("wears", "N", "of captain: which of the 27 he is, as \"captains\" has them"),
         new("only", "TEXT", "of sounds: those whose names begin so"),
     ];
 
@@ -47,6 +48,10 @@ public sealed class ShotVerb : Verb
         if (scene is ActorsShot actors)
             (actors.Unit, actors.Against, actors.Apart, actors.Red) =
                 (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart),
+                    arguments.Has("red"));
+        if (scene is CaptainShot captain)
+            (captain.Wears, captain.Against, captain.Apart, captain.Red) =
+                (arguments.Whole("wears", captain.Wears), arguments.Whole("against", captain.Against), arguments.Whole("apart", captain.Apart),
                     arguments.Has("red"));
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");

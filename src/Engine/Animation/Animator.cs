@@ -174,7 +174,10 @@ public sealed class Animator : ClipDriver
         if (!over)
             return;
         RestorePose();
-        Begin();
+        over = false;
+        Array.Clear(parameters);
+        foreach (var layer in layers)
+            layer.BeginAgain();
     }
 
     void RestorePose()

@@ -27,12 +27,12 @@ sealed class AnimatorLayer
         pose = new float[rig.Now.Length];
         before = new float[rig.Now.Length];
         behaviours = new StateBehaviour[plan.States.Count][];
-        for (var i = 0; i < behaviours.Length; i++)
-            behaviours[i] = plan.States[i].Behaviours is { Count: > 0 } shared ? [.. shared.Select(b => b.Copy())] : [];
         sinceEntered = new float[plan.States.Count];
-        Array.Fill(sinceEntered, float.MaxValue);
-        Enter(0, State.At, 0);
+        Begin(anew: true);
     }
+
+    /// <summary>As it was when it was made.</summary>
+    public void BeginAgain() => Begin(anew: false);
 
     public string Name => plan.Name;
 
@@ -61,7 +61,7 @@ sealed class AnimatorLayer
         for (var i = 0; i < sinceEntered.Length; i++)
             sinceEntered[i] += seconds;
         if (begins)
-            Begin();
+            BeginState();
         else
         {
             foreach (var behaviour in behaviours[current])
@@ -73,7 +73,7 @@ sealed class AnimatorLayer
         {
             Leave();
             Enter(next, plan.States[next].At, plan.States[next].Blend);
-            Begin();
+            BeginState();
         }
     }
 
@@ -109,8 +109,18 @@ sealed class AnimatorLayer
         }
     }
 
+    void Begin(bool anew)
+    {
+        for (var i = 0; i < behaviours.Length; i++)
+            if (anew || behaviours[i].Length > 0)
+                behaviours[i] = plan.States[i].Behaviours is { Count: > 0 } shared ? [.. shared.Select(b => b.Copy())] : [];
+        Array.Fill(sinceEntered, float.MaxValue);
+        Weight = 1;
+        Enter(0, plan.States[0].At, 0);
+    }
+
     /// <summary>The first thing to be seen of a state is its beginning.</summary>
-    void Begin()
+    void BeginState()
     {
         begins = false;
         PassTo(time, fromStart: true);

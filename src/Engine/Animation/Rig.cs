@@ -80,7 +80,7 @@ sealed class Rig
     public void Hold(string part, bool still)
     {
         for (var i = 0; i < parts.Length; i++)
-            if (plan.Parts[i].TrimStart(All) == part)
+            if (plan.Parts[i].AsSpan().TrimStart(All).SequenceEqual(part))
                 foreach (var one in parts[i])
                     _ = still ? held.Add(one.Object) : held.Remove(one.Object);
     }

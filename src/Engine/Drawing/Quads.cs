@@ -4,14 +4,15 @@ using Silk.NET.OpenGL;
 namespace Vantorel.Engine;
 
 /// <summary>A growing list of quads that is rewritten often: interface, particles, bars. It travels to the graphics card when it is drawn.</summary>
-public sealed unsafe class Quads : IDisposable
+/// <param name="expected">How many there will usually be.</param>
+public sealed unsafe class Quads(int expected = 0) : IDisposable
 {
     // The most that two-byte indices reach; longer lists are drawn in pieces.
     const int MostAtOnce = 16384;
 
     static uint indexBuffer;
 
-    Vertex[] vertices = [];
+    Vertex[] vertices = expected == 0 ? [] : new Vertex[expected * 4];
     int used;
     bool changed;
     uint array, buffer;

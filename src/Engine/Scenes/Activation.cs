@@ -19,6 +19,16 @@ static class Activation
             End(top);
     }
 
+    /// <summary>Creates the components of an object that lies ready, so that switching it on for the first time costs no more than later.</summary>
+    public static void Prepare(SceneObject top)
+    {
+        for (var i = 0; i < top.ComponentList.Count; i++)
+            Create(top.ComponentList[i]);
+        foreach (var child in top.ChildList)
+            if (child.Active)
+                Prepare(child);
+    }
+
     /// <summary>After a component came to its object.</summary>
     public static void Appear(Component component)
     {

@@ -69,6 +69,9 @@ public sealed class SceneObject : Thing
         }
     }
 
+    /// <summary>Makes ready what its components need, while it is still switched off: its first use then costs no more than the later ones.</summary>
+    public void Prepare() => Activation.Prepare(this);
+
     /// <summary>Active, with everything above it.</summary>
     public bool ActiveInTree { get; internal set; }
 

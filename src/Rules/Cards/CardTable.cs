@@ -10,6 +10,9 @@ public sealed class CardTable(JsonMap cards, JsonMap rarities)
 {
     readonly ConcurrentDictionary<(int Code, int Level), CardConfig?> made = new();
 
+    /// <summary>Each card on its first level, the Captain's parts included.</summary>
+    public IEnumerable<CardConfig> All => cards.Keys.Select(code => GetCardItem(int.Parse(code), 1)!);
+
     /// <summary>Null for code 0 and for a card that the configuration lacks. Levels begin at 1.</summary>
     public CardConfig? GetCardItem(int cardCode, int level) =>
         cardCode == 0 ? null : made.GetOrAdd((cardCode, Math.Max(level, 1)), static (key, table) => table.Make(key), this);

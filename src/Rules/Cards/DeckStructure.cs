@@ -16,6 +16,10 @@ public static class DeckStructure
     public static readonly IReadOnlyList<string> DeckHeroic = [TorsoPos, LeftArmPos, RightArmPos];
     public static readonly IReadOnlyList<string> Deck = [.. DeckCards, .. DeckHeroic];
 
+    /// <summary>The hero that everybody begins with, by his places.</summary>
+    public static readonly IReadOnlyList<(string Position, int Code)> BaseHero =
+        [(TorsoPos, BaseCodeTorso), (LeftArmPos, BaseCodeLeftArm), (RightArmPos, BaseCodeRightArm)];
+
     public static bool IsItHeroCard(string position) => DeckHeroic.Contains(position);
 
     /// <summary>The slot of the hero part that belongs there; null for the places of cards.</summary>

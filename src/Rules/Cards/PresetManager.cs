@@ -99,10 +99,10 @@ public sealed class PresetManager(RulesContext rules)
         return [.. items];
     }
 
-    /// <summary>What the cards cost on average. Halves go to the even digit.</summary>
+    /// <summary>What the cards cost on average; the hero's parts cost nothing and don't count. Halves go to the even digit.</summary>
     public static float GetAvarageCost(CardItem[] items)
     {
-        var costs = items.Where(item => item.Code != 0).Select(item => (float)item.Energy).ToArray();
+        var costs = items.Where(item => item.Code != 0 && string.IsNullOrEmpty(item.Slot)).Select(item => (float)item.Energy).ToArray();
         return costs.Length == 0 ? 0 : (float)Math.Round((double)(costs.Sum() / costs.Length), 2);
     }
 
@@ -194,7 +194,9 @@ public sealed class PresetManager(RulesContext rules)
 
     int ActivePreset => rules.Model.Get("user", "stats", "active_deck_id");
 
-    bool IsOpen(PresetPosition preset, int level) => rules.Processor.level() >= level || ContainsNotEmptyCards(GetTechsForPresetNew((int)preset));
+    bool IsOpen(PresetPosition preset, int level) => rules.Processor.level() >= level
+        // Every deck has a Captain, so he tells nothing.
+        || GetTechsForPresetNew((int)preset).Any(card => card.Value > 0 && !DeckStructure.IsItHeroCard(card.Key));
 
     IEnumerable<CardConfig> AvailableCards(IReadOnlyCollection<string>? slotsFilter) =>
         from key in rules.Config.Value<JsonMap>("vorrak_cards")?.Keys ?? Enumerable.Empty<string>()

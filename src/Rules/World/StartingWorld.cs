@@ -22,20 +22,30 @@ public static class StartingWorld
                 Child(Child(world, GlobalConstants.WorldSections.VorrakDecks), $"{i + 1}")[DeckStructure.DeckCards[position]] = decks[i][position];
 
         var step = plan.Get("card_step", 0);
-        foreach (var code in step == 0 ? decks.SelectMany(deck => deck) : AllCards(config))
+        foreach (var code in step == 0 ? decks.SelectMany(deck => deck) : config.Cards.All.Where(card => !card.NotInUse).Select(card => card.CardCode))
         {
             var first = config.Cards.GetCardItem(code, 1)!;
             var card = Child(Child(world, GlobalConstants.WorldSections.VorrakTechs), $"{code}");
             // A card is there once it counts.
             (card["level"], card["count"]) = (Math.Max(1, step - first.MirrorRelativeLevel), 1);
         }
+        GiveCaptain(world);
         return world;
     }
 
-    static IEnumerable<int> AllCards(Config config) =>
-        from code in config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse)
-        where config.Cards.GetCardItem(code, 1) is { Slot: "", NotInUse: false }
-        select code;
+    /// <summary>Every player has the three parts of a Captain, and one in each deck. Those who began before there was any get theirs here.</summary>
+    public static void GiveCaptain(JsonMap world)
+    {
+        foreach (var (position, code) in DeckStructure.BaseHero)
+        {
+            var part = Child(Child(world, GlobalConstants.WorldSections.VorrakTechs), $"{code}");
+            if (part.Get("level", 0) == 0)
+                (part["level"], part["count"]) = (1, Math.Max(1, part.Get("count", 0)));
+            foreach (var preset in Enum.GetValues<PresetPosition>())
+                if (Child(Child(world, GlobalConstants.WorldSections.VorrakDecks), $"{(int)preset}") is var deck && deck.Get(position, 0) == 0)
+                    deck[position] = code;
+        }
+    }
 
     static JsonMap Child(JsonMap map, string key)
     {

@@ -45,6 +45,7 @@ sealed class Crews(Config config)
             ai_version = PlayerBattleData.NewestRules,
         }, player);
         rival.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetRandomForLevel(arena, Random.Shared)));
+        rival.SetHero(BotCardsDecks.GetHeroForLevel(arena));
         return rival;
     }
 

@@ -121,8 +121,10 @@ sealed class Referee
         var world = battle.AIInst;
         while (world.CurrentTick <= Confirmed && !IsOver)
             IsOver = !battle.ExecuteTick(world.CurrentTick + 1) || battle.IsOverHere();
-        if (bot != null && Confirmed > resumedAt && bot.CanDeploy() && bot.Choose(battle.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
-            Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, ActionsManager.GetActionStringified(choice.Card.Code, choice.Card.Level, choice.Point));
+        if (bot == null || Confirmed <= resumedAt || !bot.CanDeploy())
+            return;
+        foreach (var order in bot.Decide(battle.GetCardManagerBySide(bot.Side), world.CurrentTick))
+            Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, order.ToString());
     }
 
     bool Take(BattleActionStruct given)

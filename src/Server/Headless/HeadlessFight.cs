@@ -45,10 +45,12 @@ public sealed class HeadlessFight : IBattleRoom
             if (!player.Listen(Patience))
                 manager.Sync();
             while (world.CurrentTick < manager.MaxTick + Lead && !Processor.IsOverHere() && Processor.ExecuteTick(manager.MaxTickAhead)) { }
-            if (bot.Choose(cards, world.CurrentTick) is not { } choice)
-                continue;
-            cards.ReserveEnergy(cards.GetEnergyCost(choice.Card));
-            manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, Processor.MinTickForNewAction(), bot.Side);
+            foreach (var (code, level, point) in bot.Decide(cards, world.CurrentTick))
+            {
+                if (!HeroicCardsHelper.IsSpecialCodeForHeroes(code))
+                    cards.ReserveEnergy(cards.GetEnergyCost(new(code, level)));
+                manager.DeployCard(code, level, point, Processor.MinTickForNewAction(), bot.Side);
+            }
         }
         world.EndBattle(end);
         manager.Clear();

@@ -67,6 +67,7 @@ sealed class Account
     public void Restore(string world)
     {
         Rules.Model.world = Rules.Model.our_world = Json.ParseMap(world);
+        StartingWorld.GiveCaptain(Rules.Model.our_world);
         Rules.Model.ClearLogTEST();
         Rules.Processor.ActionFilter.UpdateFilterAction();
     }

@@ -39,22 +39,58 @@ public class CaptainTests
         field.RunUntil(() => !field.World.HasAttractor((int)ActorSide.b), atMost: 50);
     }
 
-    [Theory]
-    [InlineData(LanternDome)]
-    [InlineData(SkyLetter)]
-    [InlineData(SupperBell)]
-    public void His_Trick_comes_when_it_is_ready(int trick)
+    [Fact]
+    public void Who_wakes_him_twice_pays_once()
     {
-        var captain = Captain(trick);
+        Captain(LanternDome);
+        Assert.True(Command(HeroicCardsHelper.ActivateHeroCode));
+        Assert.False(Command(HeroicCardsHelper.ActivateHeroCode));
+        Assert.Equal(10, field.GetCardManagerBySide(ActorSide.b).EnergyMgr.Energy);
+    }
+
+    [Theory]
+    [InlineData(31500, 500, 28500, 500)]
+    [InlineData(16000, 9000, 17500, 8500)] // out of the Gap
+    public void His_Pennant_stands_only_where_he_may_go(int x, int y, int standsX, int standsY)
+    {
+        Captain(LanternDome).Activate();
+        Assert.True(Command(HeroicCardsHelper.AttractorCode, x, y));
+        Assert.Equal(new Int2(standsX, standsY), field.World.Attractors[0].Position);
+    }
+
+    [Fact]
+    public void The_dome_takes_what_comes_and_leaves_him_as_he_was()
+    {
+        var captain = Captain(LanternDome);
+        captain.Activate();
+        captain.ReceiveDamage(3000, watchlight);
+        var hurt = captain.ActorData.HP;
+        UseTrick(captain, () => captain.ActorData.HasShield);
+        Assert.Equal(498, captain.ActorData.HP);
+        captain.ReceiveDamage(100, watchlight);
+        UseTrick(captain, () => captain.ActorData.HP == 498);
+        captain.ReceiveDamage(10000, watchlight);
+        Assert.Equal((false, hurt), (captain.ActorData.HasShield, captain.ActorData.HP));
+    }
+
+    [Fact]
+    public void His_letter_is_as_strong_as_his_hand()
+    {
+        var captain = Captain(SkyLetter);
+        captain.Properties.Speed = 0;
+        captain.AttackingActor()!.Properties.BulletCode = 0;
+        UseTrick(captain, () => watchlight.ActorData.HP < 10000);
+        Assert.Equal(10000 - 426, watchlight.ActorData.HP); // 180 on step 11, where a Rare's ninth level stands
+    }
+
+    [Fact]
+    public void His_bell_hushes() => UseTrick(Captain(SupperBell), watchlight.Freezed);
+
+    void UseTrick(Actor captain, Func<bool> itShows)
+    {
         captain.Activate();
         field.Run(600);
-        var (health, enemyHealth) = (captain.ActorData.HP, watchlight.ActorData.HP);
         Assert.True(Command(HeroicCardsHelper.AbilityCode));
-        field.RunUntil(() => trick switch
-        {
-            LanternDome => captain.ActorData.HP > health + 400,
-            SkyLetter => watchlight.ActorData.HP < enemyHealth - 300,
-            _ => watchlight.Freezed(),
-        }, atMost: 60);
+        field.RunUntil(itShows, atMost: 60);
     }
 }

@@ -34,6 +34,7 @@ public class RealtimeBattleManagerTests
     {
         var player = new PlayerBattleData { player_lvl = 9, ai_version = BattleContext.NewestRules, squad = squad == "" ? null : new() { name = squad } };
         player.SetDeck([.. Enumerable.Range(150001, cards).Select(code => new CardData(code, 1))]);
+        player.SetHero(BotCardsDecks.GetHeroForLevel(1));
         return player;
     }
 

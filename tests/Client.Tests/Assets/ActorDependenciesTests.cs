@@ -50,8 +50,10 @@ public sealed class ActorDependenciesTests : EngineTest
         Services.StartWithContent();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         var (assets, pool) = (ArenaResourcesManager.get, ArenaObjectsPool.instance);
+        var parts = SharedBattleTables.Cards.All.Where(card => card.Slot != "").ToLookup(card => card.Slot, card => card.CardCode);
         var always = assets.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!.Data.Select(line => line.code)
-            .Concat(Needs(Level, ActorSide.b)).Concat(Needs(Level, ActorSide.r)).Concat(new[] { $"{Porter}", $"{Porter}_r" }).ToList();
+            .Concat(Needs(Level, ActorSide.b)).Concat(Needs(Level, ActorSide.r)).Concat(new[] { $"{Porter}", $"{Porter}_r" })
+            .Concat(parts.SelectMany(slot => slot).SelectMany(code => Needs(code, ActorSide.b).Concat(Needs(code, ActorSide.r)))).ToList();
         var all = Resources.TemplateCodes.ToList();
         var late = new List<string>();
         foreach (var card in RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse))
@@ -70,6 +72,29 @@ public sealed class ActorDependenciesTests : EngineTest
                 actor.ReceiveDamage(100000, actor);
             battle.RunTo(Ticks + 40, 1 / 10.0);
             late.AddRange(all.Where(pool.PrefabLoaded).Except(always).Except(Needs(card, side)).Select(code => $"{card}: {code}"));
+            battle.Renderer.Object.Destroy();
+            Frames(1);
+        }
+        // Three Captains show all parts and all Tricks.
+        for (var i = 0; i < 3; i++)
+        {
+            pool.Clear();
+            var battle = ShownBattle.Alone();
+            battle.Put(Porter, side.Opponent(), 16, 3.5f);
+            var captain = battle.World.CreateActor(AI.MAIN_TOWER_CODE, Level, side, new(14500, 3500), battle.World.Deploy, heroData: new()
+            {
+                TorsoCode = parts["torso"].ElementAt(i),
+                LeftArmCode = parts["l_arm"].ElementAt(i),
+                RightArmCode = parts["r_arm"].ElementAt(i),
+            });
+            captain.Activate();
+            captain.AbilityActor()!.ActorData.HeroAbilityReadyIn = 0;
+            captain.AbilityActor()!.SetUseAbility();
+            battle.RunTo(Ticks, 1 / 10.0);
+            captain.ReceiveDamage(100000, captain);
+            captain.ReceiveDamage(100000, captain);
+            battle.RunTo(Ticks + 40, 1 / 10.0);
+            late.AddRange(all.Where(pool.PrefabLoaded).Except(always).Select(code => $"Captain {i}: {code}"));
             battle.Renderer.Object.Destroy();
             Frames(1);
         }

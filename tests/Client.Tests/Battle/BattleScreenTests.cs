@@ -11,17 +11,12 @@ public sealed class BattleScreenTests : PlayedBattleTest
     static Actor Captain => Battle.AIInst.MainActor((int)ActorSide.b)!;
 
     [Fact]
-    public void A_script_brings_the_Captains_buttons_and_the_player_wakes_him_moves_him_and_plays_his_trick()
+    public void The_player_wakes_the_Captain_moves_him_and_plays_his_trick()
     {
-        RulesContext.Client.Config.Constants.heroes_in_deck = 1;
-        var deck = LibModel.Instance.our_world!.Map("vx_decks")!.Map("1")!;
-        (deck["t"], deck["la"], deck["ra"]) = (155001, 155002, 155003);
         AwaitBattleWithIdleBot();
         AwaitHand();
         OurCards.Init(10, 10, 56, -1, -1);
-        Assert.False(Hand.HeroActivateWidget.Works);
-        Run("battle_processor.GameSettings.HeroCanBeActivatedTick = 0  main_tool:ShowAttractorTestButton()");
-        Frames(2, Frame);
+        Until(() => Hand.HeroActivateWidget.Works, .05);
 
         // The second click comes before the command, and costs nothing.
         Click(Hand.HeroActivateWidget.Object);
@@ -45,9 +40,8 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Until(() => Captain.Position.x > 12000, .1);
 
         Until(() => Battle.AIInst.CanSetUseAbility((int)ActorSide.b), .1);
-        var health = Captain.ActorData.HP;
         Click(Hand.HeroControlAbilityWidget.Object);
-        Until(() => Captain.ActorData.HP > health);
+        Until(() => Captain.ActorData.HasShield);
 
         Screen.AllowForms();
         Until(() => Hand is { HeroControlMode: UIFormDeployVorrak.HeroModes.HeroActivated });

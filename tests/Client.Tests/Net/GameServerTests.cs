@@ -87,9 +87,9 @@ public sealed class GameServerTests : IDisposable
                 heard = Player.Now;
                 manager.Sync();
             }
-            if (bot.Choose(battle.GetCardManagerBySide(bot.Side), world.CurrentTick) is { } choice)
+            foreach (var (code, level, point) in bot.Decide(battle.GetCardManagerBySide(bot.Side), world.CurrentTick))
             {
-                manager.DeployCard(choice.Card.Code, choice.Card.Level, choice.Point, battle.MinTickForNewAction(), bot.Side);
+                manager.DeployCard(code, level, point, battle.MinTickForNewAction(), bot.Side);
                 played++;
             }
             return battle.IsOverForGood(out end);

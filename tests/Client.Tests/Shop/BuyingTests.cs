@@ -106,6 +106,15 @@ public sealed class BuyingTests : FormTest
         Assert.Equal(380, Owned.Glints);
     }
 
+    /// <summary>A store may sell one product for several items: the one that was being bought, else the one that is on sale now.</summary>
+    [Fact]
+    public void A_receipt_finds_its_item_on_days_with_a_sale_too()
+    {
+        Have("user", "other", "generic_sale", int.MaxValue);
+        PlayerPrefsManager.SetInt("test.2", 7);
+        Assert.Equal([7, 2, 0], new[] { "test.2", "test.2", "unknown" }.Select(Payments.get.getItemCodeByIapCode));
+    }
+
     void ChooseGlints()
     {
         screen.ShowBuySpiceDialog(new(250, ResourceType.redmin));

@@ -80,7 +80,7 @@ public class CollectionTests
         Assert.False(decks.CanCopyDeckFromTo(posted));
         Assert.NotEqual("", decks.CopyDeckFromTo(0, 4, posted));
         Assert.NotEqual("", decks.CopyDeckFromTo(5, 4));
-        Assert.False(PresetManager.ContainsNotEmptyCards(decks.GetTechsForPresetNew(4)));
+        Assert.Equal(0, decks.GetTechsForPresetNew(4)["1"]);
     }
 
     [Fact]
@@ -91,14 +91,14 @@ public class CollectionTests
 
         decks.GetAllAvailableCardsCount(out var found, out var all, [""]);
         Assert.Equal((8, 67, 67), (found, all, decks.GetAllAvailableCards([""]).Count));
-        Assert.Equal(8, decks.GetNewCardsCount());
+        Assert.Equal(11, decks.GetNewCardsCount());
         Assert.Equal(3, decks.GetAvailablePresetsCount());
         player["vx_decks/5/1"] = Porter;
         Assert.Equal(5, decks.GetAvailablePresetsCount());
 
         var shown = decks.GetActiveDeckCardsData(onlyDeckCards: false, onlyHeroicCards: false);
         Assert.Equal(11, shown.Length);
-        Assert.Equal((CardItemWidgetState.Empty, "l_arm", "la"), (shown[9].State, shown[9].Slot, shown[9].PresetCardPosition));
+        Assert.Equal((CardItemWidgetState.Normal, "l_arm", "la"), (shown[9].State, shown[9].Slot, shown[9].PresetCardPosition));
         Assert.Equal(3.38f, PresetManager.GetAvarageCost(shown));
         // A rare card begins two steps higher.
         Assert.Equal((Stilter, 1, 3, 15), (shown[2].Code, shown[2].Level, shown[2].VisualLevel, shown[2].MaxLevel));

@@ -71,7 +71,7 @@ public class CratesTests
             Player.Try(action);
             var items = PackContentData.GetPackContentData(player.Context, action.DryChanges)!.DataList;
 
-            Assert.InRange(Assert.Single(items, i => i.Code == 0).ResourceReward!.Value, promised.MinMinerals, promised.MaxMinerals);
+            Assert.InRange(items.SingleOrDefault(i => i.Code == 0)?.ResourceReward!.Value ?? 0, promised.MinMinerals, promised.MaxMinerals);
             Assert.Equal(promised.TechsCount, items.Sum(i => i.Count));
             Assert.All(items, i => Assert.True(i.Code == 0 || Player.Config.Cards.GetCardItem(i.Code, 1)!.Arena <= arena));
             Assert.All(promised.Rewards, r => Assert.True(items.Where(i => i.Rarity == r.Rarity).Sum(i => i.Count) >= r.Count));

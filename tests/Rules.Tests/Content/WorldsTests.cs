@@ -5,15 +5,15 @@ namespace Vantorel.Tests;
 public class WorldsTests
 {
     [Theory]
-    [InlineData("new", 1, 8, 1)]
-    [InlineData("practised", 5, 67, 6)]
+    [InlineData("new", 1, 11, 1)]
+    [InlineData("practised", 5, 76, 6)]
     public void Players_begin_with_decks_that_they_can_play(string world, int decks, int cards, int step)
     {
         var player = new Player(world);
         for (var deck = 1; deck <= decks; deck++)
         {
             Assert.Equal("", player.Run(new VorrakActivateDeckAction(player.Context, deck)));
-            Assert.Equal(8, player.Context.Presets.GetActiveDeckNew().Values.Where(code => code != 0).Distinct().Count());
+            Assert.Equal(11, player.Context.Presets.GetActiveDeckNew().Values.Where(code => code != 0).Distinct().Count());
         }
         var found = player.Context.Presets.GetAllFoundCards();
         Assert.Equal(cards, found.Count);

@@ -17,7 +17,7 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
 
     static readonly Material Plain = new(Shaders.Find("Interface"));
 
-    readonly Quads quads = new();
+    readonly Quads quads = new(expected: 1024);
     Camera camera = null!;
     Vector2 screen;
     float density = 1;

@@ -107,7 +107,8 @@ public sealed class CardInfoTool : ToolBase
         Subscribe(form.NeedToStartExpAnimationEvent, count => Bar?.AnimateReward(RewardType.exp, form.UpgradeExpAnimationMarker.MiddleOnScreen(),
             count == 0 ? DEFAULT_VISUAL_ELEMENTS_COUNT_FOR_ANIMATION : count));
         Subscribe(form.UpgradeAnimationCompletedEvent, OnRaised);
-        Subscribe(form.LocalAnimationsSpeedChangedEvent, args => Bar?.SetCustomAnimationSpeed(UIEventArgsWithObj.GetParameter(args) is float speed ? speed : 1));
+        Subscribe(form.LocalAnimationsSpeedChangedEvent, args =>
+            Bar?.SetCustomAnimationSpeed(UIEventArgsWithObj.GetParameter(args) is float speed ? speed : 1));
         this.CheckTutorialBuilderTool();
     }
 

@@ -147,7 +147,8 @@ public static class InfoSetup
         /// <summary>The number as the player reads it; empty when what it is taken from is missing.</summary>
         /// <param name="info">Without what the next level adds.</param>
         /// <param name="callback">Gets the numbers in the text, and what they are filled into.</param>
-        public string GetCounterValue(CardConfig? cardConfig, ActorConfig? actorConfig, bool info = true, Action<CounterDigitalValues, string?>? callback = null)
+        public string GetCounterValue(CardConfig? cardConfig, ActorConfig? actorConfig, bool info = true,
+            Action<CounterDigitalValues, string?>? callback = null)
         {
             var value = GetValue(cardConfig, actorConfig, info);
             callback?.Invoke(value.Digits, value.Format);

@@ -117,7 +117,8 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
     }
 
     PropertyText Between(int least, int most, int nextLeast, int nextMost, int targets) =>
-        most < 1 ? alone ? ConvertToStringIntValue(least, multipleTargets: targets) : ConvertToStringIntValuePlusGreen(least, nextLeast, multipleTargets: targets)
+        most < 1 && alone ? ConvertToStringIntValue(least, multipleTargets: targets)
+        : most < 1 ? ConvertToStringIntValuePlusGreen(least, nextLeast, multipleTargets: targets)
         : alone ? ConvertToStringTwoIntValuesFormatMinus(least, most, multipleTargets: targets)
         : ConvertToStringTwoIntValuesFormatMinusPlusGreenFormatSlash(least, most, nextLeast, nextMost, multipleTargets: targets);
 

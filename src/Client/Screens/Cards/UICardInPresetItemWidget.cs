@@ -1,4 +1,3 @@
-using Vantorel.Engine;
 using Slots = Vorrak.HeroicCardsHelper.Slots;
 
 namespace Vorrak;
@@ -6,22 +5,12 @@ namespace Vorrak;
 /// <summary>A card in a place of a deck. One that can be raised has its button where others show how many are held.</summary>
 public class UICardInPresetItemWidget : UICardItemWidget
 {
-    (RarityType Rarity, bool IsHeroPart)? shownBorder;
-
     public WzText? SubInfoText;
 
     /// <summary>The part of the Captain whose place this is.</summary>
     public Slots SlotType { get; set; }
 
     public override void Refresh(CardItem? data, bool forceRefreshAll) => RefreshWhatChanged(data);
-
-    public override void SetupRarity(RarityType rarity, bool heroCard, bool forceRefreshAll)
-    {
-        if (shownBorder == (rarity, heroCard) && !forceRefreshAll)
-            return;
-        shownBorder = (rarity, heroCard);
-        Border?.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
-    }
 
     public override void SetupContentByCurrentState(CardItem data, bool forceRefreshAll)
     {

@@ -1,25 +1,45 @@
+using Vantorel.Engine;
 using Vorrak;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
+using OpenMode = Vorrak.DeckControlTool.OpenMode;
 
 namespace Vantorel;
 
 /// <summary>
-/// The Hangar: the Captain on his platform, and the player's decks below him. Here is what concerns the deck; what concerns the Captain's parts is
-/// <see cref="Dressing"/>.
+/// The Hangar: the Captain on his platform, and one of the player's decks below him. Here is what concerns the deck. Changing the Captain's parts is
+/// <see cref="Dressing"/>, coming and going <see cref="HangarPassage"/>.
 /// </summary>
 public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 {
-    readonly ToolBase? previousTool;
+    const float CheckTutorialBuilderToolAfterSelectedCardShownDelay = 0.5f;
+
+    // Of the copy button's bubble
+    const float PopupPivot = 0.188f;
+
+    readonly HangarPassage passage;
+    readonly HangarCards cards;
+    bool showDeckOnSetup;
 
     /// <param name="previousTool">The screen that goes when the Hangar has come.</param>
     public DeckAndHeroManagementTool(MapView? view, ToolBase? previousTool) : base(view)
     {
-        this.previousTool = previousTool;
-        Dressing = new(this, this);
+        (passage, cards, Dressing) = (new(this, previousTool), new(this), new(this, this));
         CurrentPreset = (PresetPosition)PresetManager.Instance.GetSelectedOrActivePreset();
+        Dressing.ValidatePresetByHeroesBaseData((int)CurrentPreset);
         ReloadLists();
+        HasForm<UIFormFadeInFadeOut>(passage.Enter, canvasName: UIFormManager.TOP_CANVAS);
+        // These come behind the curtain.
+        HasForm<UIFormCardsDeck>(SetupDeck, shown: false);
+        HasForm<UIFormHeroHangarDisplay>(Dressing.SetupForm, shown: false);
+        HasForm<UIFormBackButton>(form =>
+        {
+            form.SetupUnderResources();
+            Subscribe(form.BackClickEvent, passage.Leave);
+        }, shown: false);
+        HasForm<UIFormInvariantContent>(form => Flights = form.Contents.Get<UIReplaceCardInPresetWidget>(), shown: false);
     }
 
+    /// <summary>The half that concerns the Captain.</summary>
     public HeroDressing Dressing { get; }
 
     /// <summary>The deck that is shown.</summary>
@@ -28,19 +48,27 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     /// <summary>All decks: card codes by their places.</summary>
     public Dictionary<PresetPosition, DeckMap> CurrentDecksLists { get; private set; } = [];
 
-    int IHangarScreen.ShownPreset => (int)CurrentPreset;
-    DeckMap? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
-    bool IHangarScreen.IsLeaving => IsDestroying;
-
-    public List<CardItem> AvailableCards { get; private set; } = [];
-
     /// <summary>The deck over the scene; null until its form is there.</summary>
     public UICardsDeckWidget? Deck { get; private set; }
 
-    /// <summary>The Captain is built anew when the screen in front has closed.</summary>
-    public bool ShouldRefreshHeroHangarModelOnToolDestroyed { get; set; }
+    internal List<CardItem> AvailableCards { get; private set; } = [];
+    internal UIReplaceCardInPresetWidget? Flights { get; private set; }
+
+    /// <summary>Whether the player can still begin something here.</summary>
+    internal bool IsOpen => !IsDestroying && !passage.IsLeaving;
+
+    int IHangarScreen.ShownPreset => (int)CurrentPreset;
+    DeckMap? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
+    bool IHangarScreen.IsLeaving => !IsOpen;
+
+    // For the tutorial
 
     public bool CardsDeckIsShown() => Deck?.CardsDeckIsShown() ?? false;
+
+    public bool HasAvailableCardsWithLevelMoreThen(int level, bool checkOnlyHeroicCards) =>
+        AvailableCards.Exists(card => card.Level > level && (!checkOnlyHeroicCards || !string.IsNullOrEmpty(card.Slot)));
+
+    // Showing the deck
 
     /// <summary>Reads cards and decks from the player's world, and shows them.</summary>
     public void ReinitMainDeck(bool controlButtonsGrayscale)
@@ -49,14 +77,144 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         RefreshCardsContentWidget(controlButtonsGrayscale);
     }
 
-    public void ReloadLists() => (AvailableCards, CurrentDecksLists) = (PresetManager.Instance.GetAllAvailableCards(), PresetManager.Instance.GetItems());
+    public void ShowHideCardsDeck(bool show)
+    {
+        showDeckOnSetup = show;
+        Deck?.ShowHideCardsDeck(show);
+        if (show || Deck == null)
+            return;
+        Deck.HideSelectedCardInstantly();
+        this.DestroyTutorialBuilderTool();
+    }
 
-    /// <param name="controlButtonsGrayscale">Also greys what can't be done with the deck now.</param>
-    public void RefreshCardsContentWidget(bool controlButtonsGrayscale) => NotYet.Say("The Hangar shows no deck");
+    /// <summary>Makes the shown deck the one that goes to battle, if it can.</summary>
+    internal bool ActivateDeck(bool showMessage = false) => CardsDeckHelper.SetCurrentDeckPresetInModel(this, dryModeOnly: false, CurrentPreset, showMessage);
 
-    public void ShowHideCardsDeck(bool show) => Deck?.ShowHideCardsDeck(show);
+    void ReloadLists() => (AvailableCards, CurrentDecksLists) = (PresetManager.Instance.GetAllAvailableCards(), PresetManager.Instance.GetItems());
 
-    public void ShowHideBackButton(bool show) => GetUIForm<UIFormBackButton>(form => form.ShowHideBackButton(show));
+    void RefreshCardsContentWidget(bool controlButtonsGrayscale)
+    {
+        if (Deck is not { } deck)
+            return;
+        deck.RefreshDeckModeMainCardsTabItems(AvailableCards, CurrentDecksLists, CurrentPreset);
+        if (!controlButtonsGrayscale)
+            return;
+        var canSail = Network.Connection.Battles.BattlesJoiningDisabledTill <= DateTimeOffset.UtcNow
+            && CardsDeckHelper.SetCurrentDeckPresetInModel(this, dryModeOnly: true, CurrentPreset, showMessage: false);
+        deck.ControlFightButtonsGrayscale(!canSail);
+        deck.ControlCopyButtonsGrayscale(CardsDeckHelper.CurrentDecksListsContainsEmptyCards(CurrentPreset, CurrentDecksLists));
+    }
+
+    // Its life
 
     public override bool CheckFormsInModel() => false;
+
+    public override void Initialize() => Dressing.Subscribe();
+
+    public override void UnsubscribeToEvents() => Dressing.Unsubscribe();
+
+    public override void AddChildTool(ToolBase next)
+    {
+        this.DestroyTutorialBuilderTool();
+        base.AddChildTool(next);
+    }
+
+    public override void OnChildRemoved()
+    {
+        base.OnChildRemoved();
+        if (IsOpen)
+            this.CheckTutorialBuilderTool();
+    }
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        if (IsDestroying || !App.isInstantinated || App.get.isQuit)
+            return;
+        if (Flights.Alive())
+            Flights.StopChooseLogicAndClearData();
+        // Where the whole lobby goes, nothing is told to anybody any more.
+        if (View == null || View.Alive())
+        {
+            ActivateDeck();
+            MapView.SendActions(true);
+        }
+        this.DestroyTutorialBuilderTool();
+        HangarPassage.ShowHangar(false);
+        base.Destroy(stopAllJobs);
+    }
+
+    void SetupDeck(UIFormCardsDeck form)
+    {
+        Deck = form.Contents.Get<UICardsDeckWidget>();
+        if (Deck is not { } deck)
+            return;
+        Subscribe(deck.CardItemClickedEvent, CardClicked);
+        Subscribe(deck.SelectedCardClickedEvent, cards.OpenCardInfo);
+        Subscribe(deck.SelectedCardUpgradeClickedEvent, cards.OpenCardInfo);
+        Subscribe(deck.SelectedCardChangeClickedEvent, cards.ChooseCardFor);
+        Subscribe(deck.PresetButtonClickedEvent, ShowPreset);
+        Subscribe(deck.AllCardsClickedEvent, cards.ShowAll);
+        Subscribe(deck.FightOfflineClickedEvent, FightOffline);
+        Subscribe(deck.CopyClickedEvent, () => DeckSharing.Ask(this, CurrentPreset, deck.CopyButtonPopupMarker, PopupPivot, copied: ReloadLists));
+        Subscribe(deck.OnShowSelectedCardEvent, () => wzTimer.Wait(CheckTutorialBuilderToolAfterSelectedCardShownDelay, () =>
+        {
+            if (IsOpen && Deck is { SelectedCardIsShown: true })
+                this.CheckTutorialBuilderTool();
+        }));
+        Subscribe(deck.OnHideSelectedCardEvent, () => this.CheckTutorialBuilderTool());
+        Subscribe(deck.ShowAnimationCompletedEvent, () => this.CheckTutorialBuilderTool());
+        deck.SetupPresetButtons();
+        deck.SelectedPresetButton = (int)CurrentPreset - 1;
+        RefreshCardsContentWidget(controlButtonsGrayscale: true);
+        Dressing.SetupHeroSlotWidgets();
+        if (showDeckOnSetup)
+            deck.ShowHideCardsDeck(true);
+    }
+
+    // What the player presses
+
+    void CardClicked(UICardItemWidget card)
+    {
+        // Every list of the client tells its clicks here.
+        if (!IsOpen || card is not UICardInPresetItemWidget { Data: { } data } || card.Object.GetAbove<UICardsDeckWidget>() != Deck)
+            return;
+        ActivateDeck();
+        Flights?.StopChooseLogicAndClearData();
+        if (!string.IsNullOrEmpty(data.Slot))
+            Dressing.OnHeroPartItemSelected(data);
+        else if (data.State == CardItemWidgetState.Empty)
+            cards.ChooseCardFor(card);
+        else
+        {
+            this.DestroyTutorialBuilderTool();
+            Deck!.ShowSelectedCard(card);
+        }
+    }
+
+    void ShowPreset(int index)
+    {
+        if (!IsOpen || index < 0)
+            return;
+        ActivateDeck();
+        MapView.SendActions(true);
+        Flights?.StopChooseLogicAndClearData();
+        CurrentPreset = (PresetPosition)(index + 1);
+        if (Dressing.ValidatePresetByHeroesBaseData(index + 1))
+            ReloadLists();
+        Deck!.SelectedPresetButton = index;
+        if (ArenaHangarMgr.Initialized && ArenaHangarMgr.instance.HangarActive)
+            Dressing.ChangePresetWithHangar();
+        else
+            ReinitMainDeck(controlButtonsGrayscale: true);
+    }
+
+    void FightOffline()
+    {
+        if (!IsOpen || !ActivateDeck(showMessage: true))
+            return;
+        // The battle takes the deck out of the world.
+        MapView.SendActions(true);
+        SharedBattleTables.LoadActiveDeckConfigs(RulesContext.Client);
+        passage.LeaveForBattle();
+    }
 }

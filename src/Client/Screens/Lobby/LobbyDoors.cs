@@ -70,7 +70,7 @@ public sealed class LobbyDoors(ToolBase bridge)
             Shut("Testers have no panel");
     }
 
-    public void OpenDeckControlTool() => Shut("Decks have no screen");
+    public void OpenDeckControlTool() => Open(new DeckControlTool(bridge.View, DeckControlTool.OpenMode.CardsDeck));
 
     /// <summary>Puts a screen in front of the Bridge.</summary>
     public void Open(ToolBase screen)

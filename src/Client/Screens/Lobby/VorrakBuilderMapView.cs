@@ -65,7 +65,7 @@ public sealed class VorrakBuilderMapView : MapView
         OurLastArena = LibModel.Instance.OurCurrentArena;
     }
 
-    public void EnterHangarViewMode() => NotYet.Say("The hangar does not open");
+    public void EnterHangarViewMode() => Enter(new DeckAndHeroManagementTool(this, ActiveTool));
 
     /// <summary>Lets the rules look for offers that are due.</summary>
     public void CheckSpecialOffers() => HasNewSpecialOffers = offers.Check();

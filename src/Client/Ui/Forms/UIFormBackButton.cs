@@ -22,6 +22,13 @@ public sealed class UIFormBackButton : UIForm
 
     public void SetupForTopLeft() => SetButtonPosition(TopLeftSettings);
 
+    /// <summary>For screens that have the resources bar, to which the corner belongs in wide windows, too.</summary>
+    public void SetupUnderResources()
+    {
+        WideScreenPosition = StandardPosition;
+        SetupForWideScreenPosition();
+    }
+
     protected override void OnEnabled()
     {
         UICamera.get.OnScreenDimensionChangeCallback += SetupForWideScreenPosition;

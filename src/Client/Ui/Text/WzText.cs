@@ -158,7 +158,8 @@ public sealed class WzText : Component, IAfterLoad
 
     void IAfterLoad.AfterLoad()
     {
-        if (Key != null)
+        // Templates are also made to be checked, when no language is loaded yet.
+        if (Key != null && SharedServices.AreThere)
             Label.Text = Key.Text;
         Begin();
     }

@@ -17,6 +17,7 @@ public static class CurrencyIcons
         {
             [ResourceType.redmin] = new("ui_icon_ruby_big", 37),
             [ResourceType.minerals] = new("ui_icon_minerals_big", 46),
+            [ResourceType.coins] = new("coins", 46),
         };
 
     public static readonly IReadOnlyDictionary<CrystalType, UIIconValueCostCounter.IconSetup> UICrystallsIconsDefault = Crystals();

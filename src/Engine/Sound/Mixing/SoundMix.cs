@@ -6,15 +6,18 @@ sealed class SoundMix
     // Changes of loudness are spread over one block, some 6 milliseconds, so that nothing clicks.
     const int BlockFrames = 256;
 
+    // So many sounds at once are usual in a full battle.
+    const int Usual = 64;
+
     readonly Lock exchange = new();
     readonly Lock mixing = new();
-    readonly Stack<List<Sounding>> spare = new([[], [], []]);
+    readonly Stack<List<Sounding>> spare = new([new(Usual), new(Usual), new(Usual)]);
     readonly List<MixVoice> voices = [];
     readonly Stack<MixVoice> spareVoices = [];
     readonly Limiter limiter = new(BlockFrames);
     readonly float[] block = new float[BlockFrames * 2];
     List<Sounding>? handed;
-    List<Sounding> current = [];
+    List<Sounding> current = new(Usual);
     int taken = BlockFrames * 2;
 
     /// <summary>An empty snapshot to write into.</summary>

@@ -28,6 +28,7 @@ static class OfflineBattle
         if (kind.BotDeck != null)
             wzLog.Warn(nameof(BattleProcessor), "Using predefined bot deck");
         data.SetDeck(BotCardsDecks.ToCardData(kind.BotDeck ?? BotCardsDecks.GetRandomForLevel(data.arena, kind.Chance)));
+        data.SetHero(BotCardsDecks.GetHeroForLevel(data.arena));
         return data;
     }
 

@@ -190,6 +190,7 @@ public sealed class VorrakMapView : MapView
         else
             PlayerGhostsManager = new GhostManager();
         BattleProcessorInst = BattleMaker.Make(this);
+        AIInst.SetAside();
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
         (MainRendererInst.IsReplay, MainRendererInst.Ghosts) = (ReplayMode, PlayerGhostsManager);
         App.get.SetProgressDone();

@@ -11,6 +11,10 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     /// <summary>How large a landing is shown that hurts one alone, in battle units.</summary>
     const int SingleHitRadius = 1000;
 
+    readonly ArenaMovementAlgorithmDescParabolic way = new();
+    ArenaMovementAlgorithmBase? shape;
+
+    /// <summary>Its shape while it is in the air.</summary>
     ArenaMovementAlgorithmBase? flight;
     Vector3 start;
     List<ModelRenderer>? models;
@@ -103,7 +107,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
     public void InitMovementAlgorithm(Vector3 targetPosition)
     {
         start = MoveTransform.Position;
-        flight = MovementType switch
+        flight = shape ??= MovementType switch
         {
             ARENA_MOVEMENT_TYPE_ENUM.LINEAR => new ArenaMovementAlgorithmLinear(),
             ARENA_MOVEMENT_TYPE_ENUM.LINEAR_ORIENTATION => new ArenaMovementAlgorithmLinearWithMoveOrientation(),
@@ -112,13 +116,9 @@ public class ArenaBulletViewController : ArenaViewControllerBase
         };
         if (flight == null)
             return;
-        flight.SetStartDesc(new ArenaMovementAlgorithmDescParabolic
-        {
-            StartPosition = start,
-            TargetPosition = targetPosition,
-            HeightAmplitude = ParabolicMovementHeight,
-            ReferenceDistance = ParabolicMovementRefDistance,
-        });
+        (way.StartPosition, way.TargetPosition) = (start, targetPosition);
+        (way.HeightAmplitude, way.ReferenceDistance) = (ParabolicMovementHeight, ParabolicMovementRefDistance);
+        flight.SetStartDesc(way);
         flight.UpdateMove(0);
         Follow(flight);
     }

@@ -149,34 +149,18 @@ sealed class ProgramStart : ShotScene
     public override void Build() => TrainingGround.Begin(seed: 1);
 }
 
-/// <summary>A battle with a Captain in it, whose buttons a game mode has asked for.</summary>
+/// <summary>The Captain sits there, and could be woken.</summary>
 class TrainingHero(string moment) : TrainingShot(moment)
 {
-    const int Torso = 155001, LeftArm = 155002, RightArm = 155003;
-    const int Awake = 300;
+    const int Early = 300;
 
     public TrainingHero() : this("hero") { }
 
     protected override double Lead => 4;
 
-    public override void Build()
-    {
-        base.Build();
-        RulesContext.Client.Config.Constants.heroes_in_deck = 1;
-        var deck = LibModel.Instance.our_world!.Map("vx_decks")!.Map("1")!;
-        (deck["t"], deck["la"], deck["ra"]) = (Torso, LeftArm, RightArm);
-    }
+    protected override bool IsThere(VorrakMapView battle) => battle.AIInst.CurrentTick >= Early;
 
-    protected override bool IsThere(VorrakMapView battle) => battle.AIInst.CurrentTick >= Awake;
-
-    protected override void Begin()
-    {
-        DebugTool.AUTOPLAY = false;
-        var battle = App.get.VorrakMapView!;
-        battle.AIInst.GameSettings.HeroCanBeActivatedTick = Awake;
-        var screen = (MainVorrakTool)battle.ActiveTool!;
-        screen.ShowAttractorTestButton();
-    }
+    protected override void Begin() => DebugTool.AUTOPLAY = false;
 }
 
 /// <summary>The player has clicked a card, and looks for a place with the mouse.</summary>

@@ -53,9 +53,9 @@ static class CardWidgets
         }
     }
 
-    /// <summary>The same with the cards of a page.</summary>
-    public static void Fill(SceneObject grid, CardItem[] cards, bool compact, bool instantly) => Fill<UICardItemWidget, CardItem>(grid, cards,
-        static () => ArenaObjectsPool.get.request_object(nameof(UICardItemWidget), true),
+    /// <summary>The same with cards, in widgets of that class.</summary>
+    public static void Fill<TWidget>(SceneObject grid, CardItem[] cards, bool compact, bool instantly) where TWidget : UICardItemWidget =>
+        Fill<TWidget, CardItem>(grid, cards, static () => ArenaObjectsPool.get.request_object(typeof(TWidget).Name, true),
         (widget, card) =>
         {
             card.Mode = compact ? CardItem.VisualMode.Compact : CardItem.VisualMode.Normal;

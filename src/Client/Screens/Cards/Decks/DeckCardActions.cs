@@ -53,7 +53,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
         // The battle takes the deck out of the world.
         MapView.SendActions(true);
         SharedBattleTables.LoadActiveDeckConfigs(RulesContext.Client);
-        window.CloseForBattle();
+        window.CloseAtOnce();
         window.ToTrainingBattle();
     }
 

@@ -27,7 +27,7 @@ public sealed class DeckControlTool : ToolBase
     readonly UniversalWindowDataDeckControl deckWindow;
     readonly UniversalWindowDataDeckControl cardsWindow;
     List<CardItem> availableCards = [];
-    bool formOpened, playsAppearance = true, isRefreshNeeded, toBattle;
+    bool formOpened, playsAppearance = true, isRefreshNeeded, closesAtOnce;
     float appearanceDelay = AnimationsDelay;
 
     // How the list of all cards was shown last
@@ -155,7 +155,7 @@ public sealed class DeckControlTool : ToolBase
 
     public override void RemoveAllForms()
     {
-        if (toBattle)
+        if (closesAtOnce)
         {
             CloseFormProxy<UIFormInvariantContent>(immediate: true);
             CloseFormProxy<UIFormUniversal>(immediate: true);
@@ -164,10 +164,10 @@ public sealed class DeckControlTool : ToolBase
             base.RemoveAllForms();
     }
 
-    /// <summary>Leaves for a battle: nothing fades.</summary>
-    internal void CloseForBattle()
+    /// <summary>Goes without motion: for a battle, or because something flies out of the window.</summary>
+    internal void CloseAtOnce()
     {
-        toBattle = true;
+        closesAtOnce = true;
         Destroy();
     }
 

@@ -27,6 +27,22 @@ sealed class CardsToChooseShot : DeckShot
     protected override ToolBase Open() => new DeckControlTool(null, DeckControlTool.OpenMode.AvailableCardsChooseCardForPosition);
 }
 
+/// <summary>The same, coming from the deck</summary>
+sealed class CardsFromDeckShot : ScreenShot
+{
+    const float Look = 1;
+
+    public override string Name => "screen-deck-all";
+
+    protected override void Show()
+    {
+        ResourcesBarShot.OpenBar("new");
+        var window = new DeckControlTool(null, DeckControlTool.OpenMode.CardsDeck);
+        window.SetupTool();
+        wzTimer.Wait(Look, () => window.Content!.AllCards());
+    }
+}
+
 /// <summary>The player has picked a card, and is asked who makes room for it.</summary>
 sealed class PlaceForCardShot : ScreenShot
 {

@@ -74,7 +74,7 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
         var firstRow = data.DataList.Take(Math.Max(1, FirstLayout.Columns));
         SetCells(FirstLayout, data.Compact, withButtons: firstRow.Any(static card => card.State != CardItemWidgetState.Empty), CardItemsWidthButtonsSpacing);
         if (hasData)
-            CardWidgets.Fill(FirstLayout.Object, data.DataList, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
+            CardWidgets.Fill<UICardItemWidget>(FirstLayout.Object, data.DataList, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
         OnDeckControlItemWidgetItemsRefreshedEvent?.Invoke(this);
     }
 
@@ -97,8 +97,8 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
         IEnumerator<Wait?> Steps()
         {
             yield return null;
-            CardWidgets.Fill(FirstLayout.Object, onBoard, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
-            CardWidgets.Fill(SecondLayout.Object, toBeFound, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
+            CardWidgets.Fill<UICardItemWidget>(FirstLayout.Object, onBoard, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
+            CardWidgets.Fill<UICardItemWidget>(SecondLayout.Object, toBeFound, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
             if (onBoard.Length == 0 && toBeFound.Length == 0)
                 OnNoDataItemsEvent?.Invoke(this);
             OnDeckControlItemWidgetItemsRefreshedEvent?.Invoke(this);

@@ -1,41 +1,270 @@
+using System.Numerics;
 using Vantorel;
 using Vantorel.Engine;
+using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
+using Texts = Vantorel.GlobalConstants.FormUniversalConstants;
 
 namespace Vorrak;
 
-/// <summary>The deck in the Hangar: its cards, the marks over the Captain's parts, and what can be done with the deck.</summary>
+/// <summary>
+/// What lies over the Hangar's scene: the rack with a deck, the marks over the Captain's parts, his summary, and what can be done with the deck. It slides
+/// away while something else is done to the Captain.
+/// </summary>
 public sealed class UICardsDeckWidget : UIBase
 {
-    static readonly int ShowTrigger = Animator.Id("Show"), HideTrigger = Animator.Id("Hide");
+    const string ShowTriggerName = "Show", HideTriggerName = "Hide";
 
-    /// <summary>Where the Captain is turned.</summary>
+    static readonly int showTriggerId = Animator.Id(ShowTriggerName), hideTriggerId = Animator.Id(HideTriggerName);
+
+    public readonly UIAction<int> PresetButtonClickedEvent = new();
+
+    /// <summary>Clicks on all cards of the client come here, those in the deck and the marks among them.</summary>
+    public readonly UIAction<UICardItemWidget> CardItemClickedEvent = new();
+
+    public readonly UIAction<UICardItemWidget> SelectedCardClickedEvent = new();
+    public readonly UIAction<UICardItemWidget> SelectedCardUpgradeClickedEvent = new();
+    public readonly UIAction<UICardItemWidget> SelectedCardChangeClickedEvent = new();
+    public readonly UIAction<UICardsPresetGridWidget> DeckControlItemsRefreshedEvent = new();
+    public readonly UIAction AllCardsClickedEvent = new();
+    public readonly UIAction FightOfflineClickedEvent = new();
+    public readonly UIAction CopyClickedEvent = new();
+    public readonly UIAction ShowAnimationCompletedEvent = new();
+    public readonly UIAction OnShowSelectedCardEvent = new();
+    public readonly UIAction OnHideSelectedCardEvent = new();
+
+    /// <summary>Where the player turns the Captain.</summary>
     public UIDragController DragController = null!;
+
+    /// <summary>The Captain's summary.</summary>
+    public UIHeroHangarPropertiesInfo Properties = null!;
+
+    public UICardsPresetGridWidget CardsLayout = null!;
+
+    /// <summary>How many cards are new.</summary>
+    public UIEventCounter AllCardsTopCounter = null!;
+
+    public SceneObject ButtonsLayout = null!;
+    public UISelectableItem AllCardsButton = null!;
+    public UISelectableItem FightOfflineButton = null!;
+    public UISelectableItem CopyButton = null!;
+    public UIRect CopyButtonPopupMarker = null!;
+    public WzText CardsFoundCounter = null!;
+
+    /// <summary>The first one is that of deck 1.</summary>
+    public UISelectableItem[] ChoosePresetButtons = [];
+    public string PresetButtonSelectedStyleImageId = "";
+    public string PresetButtonNormalStyleImageId = "";
+
+    /// <summary>The pressed card, enlarged, with its buttons.</summary>
+    public CanvasGroup SelectedCardLayout = null!;
+    public UICardInPresetItemFullWidget SelectedCardItem = null!;
+    public ClipPlayer ShowHideSelectedCardController = null!;
+    public string ShowSelectedCardAnimationId = "";
+    public string HideSelectedCardAnimationId = "";
 
     /// <summary>Slides the deck in and out.</summary>
     public Animator? ShowHideController;
 
+    public bool SelectedCardIsShown { get; private set; }
+
+    /// <summary>The button of the deck that is shown. It can't be pressed again.</summary>
+    public int SelectedPresetButton
+    {
+        get;
+        set
+        {
+            if (value >= ChoosePresetButtons.Length)
+                return;
+            field = value;
+            for (var i = 0; i < ChoosePresetButtons.Length; i++)
+            {
+                ChoosePresetButtons[i].interactable = i != value;
+                ChoosePresetButtons[i].SetSpriteToTargetGraphics(i == value ? PresetButtonSelectedStyleImageId : PresetButtonNormalStyleImageId);
+            }
+        }
+    }
+
+    // Its cards
+
+    /// <summary>Shows a deck with its Captain.</summary>
+    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position,
+        bool setAppearanceVisibilityInstantlyInRefresh = true)
+    {
+        if (CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyDeckCards: true) is not { } cards
+            || CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyHeroicItems: true) is not { } parts)
+            return;
+        foreach (var part in parts)
+            part.HeroicItemHasOtherUnseenItemsForThisSlot = !string.IsNullOrEmpty(part.Slot)
+                && availableCards.Exists(other => other.Code != part.Code && other.Slot == part.Slot && other.IsItUnseenItem());
+        ButtonsLayout.Active = true;
+        Properties.Refresh(Summary(parts));
+        var data = CardsDeckHelper.GetDeckControlData(DeckMode.DeckModeMainCards, cards, heroicData: parts)!;
+        data.SetAppearanceVisibilityInstantlyInRefresh = setAppearanceVisibilityInstantlyInRefresh;
+        data.FirstLayoutTopLeftCounterValue = Texts.CardsPresetText;
+        CardsFoundCounter.text = DeckControlData.GetCardsFoundStringValue();
+        CardsLayout.RefreshBase(data);
+        AllCardsTopCounter.SetValue(PresetManager.Instance.GetNewCardsCount());
+    }
+
+    public UICardItemWidget? FindWidget(int code) => CardWidgets.Find(CardsLayout.Object, code);
+
     /// <summary>Shows one card anew, wherever the deck has it.</summary>
-    public void RefreshWidget(CardItem data) => NotYet.Say("The Hangar shows no deck");
+    public void RefreshWidget(CardItem data) => FindWidget(data.Code)?.Refresh(data, forceRefreshAll: false);
+
+    public void ForceRefreshWidgets(bool ignoreUnavailable) => CardWidgets.ForceRefresh(CardsLayout.Object, ignoreUnavailable);
+
+    // Its buttons
+
+    /// <summary>Shows a button for each deck that the player may have.</summary>
+    public void SetupPresetButtons()
+    {
+        var count = PresetManager.Instance.GetAvailablePresetsCount();
+        for (var i = 0; i < ChoosePresetButtons.Length; i++)
+        {
+            ChoosePresetButtons[i].SetActive(i < count);
+            ChoosePresetButtons[i].Text = StringUtils.TextForm(i + 1);
+        }
+    }
+
+    public void OnPresetButtonClicked(UISelectableItem sender) => InvokeUIAction(PresetButtonClickedEvent, Array.IndexOf(ChoosePresetButtons, sender));
+
+    public void AllCards() => InvokeUIAction(AllCardsClickedEvent);
+
+    public void FightOffline() => InvokeUIAction(FightOfflineClickedEvent);
+
+    public void Copy() => InvokeUIAction(CopyClickedEvent);
+
+    public void ControlFightButtonsGrayscale(bool value) => FightOfflineButton.SetGrayScale(value);
+
+    public void ControlCopyButtonsGrayscale(bool value) => CopyButton.SetGrayScale(value);
+
+    // The pressed card
+
+    public void ShowSelectedCard(UICardItemWidget? item)
+    {
+        if (item?.Data == null || ShowHideSelectedCardController.IsPlaying)
+            return;
+        SelectedCardIsShown = true;
+        SelectedCardItem.SelectedItem = item;
+        SelectedCardItem.Refresh(item.Data, forceRefreshAll: false);
+        PutOver(SelectedCardLayout.Object.Get<UIRect>()!, item);
+        ShowHideSelectedCardController.Play(ShowSelectedCardAnimationId);
+        InvokeUIAction(OnShowSelectedCardEvent);
+    }
+
+    public void HideSelectedCard()
+    {
+        if (ShowHideSelectedCardController.IsPlaying)
+            return;
+        ShowHideSelectedCardController.Play(HideSelectedCardAnimationId);
+        ForgetSelectedCard();
+        InvokeUIAction(OnHideSelectedCardEvent);
+    }
+
+    public void HideSelectedCardInstantly()
+    {
+        ShowHideSelectedCardController.Stop();
+        (SelectedCardLayout.Alpha, SelectedCardLayout.Interactable, SelectedCardLayout.BlocksPointer) = (0, false, false);
+        ForgetSelectedCard();
+    }
+
+    /// <summary>The player has pressed beside it.</summary>
+    public void SelectedCardBackTriggerClicked()
+    {
+        if (SelectedCardIsShown)
+            HideSelectedCard();
+    }
+
+    public void OnSelectedCardClicked(UISelectableItem sender) => Choose(SelectedCardClickedEvent);
+
+    public void OnSelectedCardUpgradeClicked(UISelectableItem sender) => Choose(SelectedCardUpgradeClickedEvent);
+
+    public void OnSelectedCardChangeButtonClicked(UISelectableItem sender) => Choose(SelectedCardChangeClickedEvent);
+
+    // Sliding
 
     public void ShowHideCardsDeck(bool show)
     {
-        if (ShowHideController is { Works: true } animator && animator.StateName() != (show ? "Show" : "Hide"))
-            animator.Fire(show ? ShowTrigger : HideTrigger);
+        if (ShowHideController is not { Works: true } animator || animator.StateName() == (show ? ShowTriggerName : HideTriggerName))
+            return;
+        animator.ClearTrigger(show ? hideTriggerId : showTriggerId);
+        animator.Fire(show ? showTriggerId : hideTriggerId);
     }
 
-    public bool CardsDeckIsShown() => ShowHideController is { Works: true } animator && animator.StateName() == "Show";
+    public bool CardsDeckIsShown() => ShowHideController is { Works: true } animator && animator.StateName() == ShowTriggerName;
+
+    /// <summary>Called by the clip that slides it in, at its end.</summary>
+    public void ShowDeckAnimationCompleted() => InvokeUIAction(ShowAnimationCompletedEvent);
 
     // The marks over the Captain's parts
 
     public void UpdatePositionsToHeroSlotWidgets(IEnumerable<HeroicCardsHelper.SelectPointSceenPositionPairData> positions, Camera uiCamera) =>
-        NotYet.Say("The Captain's parts have no marks");
+        CardsLayout.UpdatePositionsToHeroSlotWidgets(positions, uiCamera);
 
     /// <summary>A click into the scene: the mark under it is pressed.</summary>
-    public void SendClickedPositionToHeroSlotsItems(System.Numerics.Vector2 screenPosition) => NotYet.Say("The Captain's parts have no marks");
+    public void SendClickedPositionToHeroSlotsItems(Vector2 screenPosition) => CardsLayout.SendClickedPositionToHeroSlotsItems(screenPosition);
 
-    public void StartHeroItemsPulseAnimation() { }
+    public void StartHeroItemsPulseAnimation() => CardsLayout.StartHeroItemsPulseAnimation();
 
-    public void ResetHeroSlotWidgetTargetTransforms() { }
+    public void ResetHeroSlotWidgetTargetTransforms() => CardsLayout.StopHeroItemsPulseAnimation();
 
     public void EnableDisableDragController(bool enable) => DragController.Object.Active = enable;
+
+    // Its life
+
+    protected override void OnCreated()
+    {
+        UICardItemWidget.OnClickEvent += TellClick;
+        UICardsPresetGridWidget.OnRefreshedEvent += TellRefreshed;
+    }
+
+    protected override void OnEnabled()
+    {
+        AllCardsButton.Text = Texts.AllCardsButtonText;
+        FightOfflineButton.Text = Texts.FightOfflineButtonText;
+        CopyButton.Text = Texts.CopyButtonText;
+    }
+
+    protected override void OnDestroyed()
+    {
+        UICardItemWidget.OnClickEvent -= TellClick;
+        UICardsPresetGridWidget.OnRefreshedEvent -= TellRefreshed;
+    }
+
+    void TellClick(UICardItemWidget card)
+    {
+        if (card.Data != null)
+            InvokeUIAction(CardItemClickedEvent, card);
+    }
+
+    void TellRefreshed(UICardsPresetGridWidget grid) => InvokeUIAction(DeckControlItemsRefreshedEvent, grid);
+
+    void Choose(UIAction<UICardItemWidget> action)
+    {
+        if (SelectedCardItem.SelectedItem is not { } item)
+            return;
+        HideSelectedCardInstantly();
+        InvokeUIAction(action, item);
+    }
+
+    // Whole, however near to the edge the card lies.
+    static void PutOver(UIRect panel, UICardItemWidget item)
+    {
+        panel.Object.Position = item.Object.Position with { Z = panel.Object.Position.Z };
+        var room = (panel.Object.Parent!.Get<UIRect>()!.Size - panel.Size) / 2;
+        panel.AnchoredPosition = Vector2.Clamp(panel.AnchoredPosition, -room, room);
+    }
+
+    void ForgetSelectedCard() => (SelectedCardIsShown, SelectedCardItem.SelectedItem) = (false, null);
+
+    /// <summary>What the whole Captain is worth; nothing while a part is missing.</summary>
+    static List<InfoSetup.InfoData> Summary(List<CardItem> parts)
+    {
+        var rows = new List<InfoSetup.InfoData>();
+        if (Part("torso") is { } torso && Part("l_arm") is { } left && Part("r_arm") is { } right)
+            InfoSetup.FillPropertiesByLuaFunction(rows, "get_general_hero_info", torso.Code, torso.Level, left.Code, left.Level, right.Code, right.Level);
+        return rows;
+
+        CardItem? Part(string slot) => parts.Find(part => part.Slot == slot && part.Code != 0);
+    }
 }

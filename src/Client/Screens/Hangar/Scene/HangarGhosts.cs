@@ -139,7 +139,7 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
 
     // Where only a hand is changed, the Captain himself is still there.
     void Attach(GhostPart? part, HAND_TYPE_ENUM hand, HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group) =>
-        part?.Link(group == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO ? torso?.ShoulderOf(hand) ?? default : hero.ShoulderOf(hand));
+        part?.Link(group == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO ? torso?.ShoulderOf(hand, hangar.HandsSpread) ?? default : hero.ShoulderOf(hand));
 
     IEnumerator<Wait?> FadeIn()
     {
@@ -203,11 +203,11 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
             Show(look);
         }
 
-        public HangarHero.Place ShoulderOf(HAND_TYPE_ENUM hand) => body?.Get<ArenaGhostHeroViewController>() is not { } places
+        public HangarHero.Place ShoulderOf(HAND_TYPE_ENUM hand, float spread) => body?.Get<ArenaGhostHeroViewController>() is not { } places
             ? new(null, default, Quaternion.Identity)
             : hand == HAND_TYPE_ENUM.LEFT
-                ? new(places.LeftHandLink, default, Turn.FromEuler(places.LeftHandLinkRotation))
-                : new(places.RightHandLink, default, Turn.FromEuler(places.RightHandLinkRotation));
+                ? HangarHero.Shoulder(places.LeftHandLink, places.LeftHandLinkRotation, -spread)
+                : HangarHero.Shoulder(places.RightHandLink, places.RightHandLinkRotation, spread);
 
         public void Show(PropertyBlock look)
         {

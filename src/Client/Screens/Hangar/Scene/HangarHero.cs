@@ -75,8 +75,13 @@ sealed class HangarHero(HangarViewController hangar)
     }
 
     public Place ShoulderOf(HAND_TYPE_ENUM hand) => hand == HAND_TYPE_ENUM.LEFT
-        ? new(Torso?.LeftHandLink, Vector3.Zero, Turn.FromEuler(Torso?.LeftHandLinkRotation ?? default))
-        : new(Torso?.RightHandLink, Vector3.Zero, Turn.FromEuler(Torso?.RightHandLinkRotation ?? default));
+        ? Shoulder(Torso?.LeftHandLink, Torso?.LeftHandLinkRotation, -hangar.HandsSpread)
+        : Shoulder(Torso?.RightHandLink, Torso?.RightHandLinkRotation, hangar.HandsSpread);
+
+    /// <param name="rotation">In degrees, as the body's template says.</param>
+    /// <param name="spread">Degrees to the side.</param>
+    public static Place Shoulder(SceneObject? anchor, Vector3? rotation, float spread) =>
+        new(anchor, Vector3.Zero, Turn.About(Vector3.UnitY, spread) * Turn.FromEuler(rotation ?? default));
 
     void CreateTorso(string? name)
     {

@@ -2,7 +2,7 @@ using Vantorel.Engine;
 
 namespace Vorrak.Hangar;
 
-/// <summary>The hangar without its screen; take several moments of those in which something is done.</summary>
+/// <summary>The hangar without its screen.</summary>
 class HangarShot : ShotScene
 {
     public override string Name => "hangar";
@@ -27,12 +27,14 @@ class HangarShot : ShotScene
     }
 }
 
-/// <summary>His weapon hand is changed for another one.</summary>
+/// <summary>His weapon hand is changed for another one, and raised; take several moments.</summary>
 sealed class HangarHandShot : HangarShot
 {
     public override string Name => "hangar-hand";
 
-    protected override IEnumerator<Wait?> Steps(HangarViewController hangar)
+    protected override IEnumerator<Wait?> Steps(HangarViewController hangar) => Change(hangar);
+
+    public static IEnumerator<Wait?> Change(HangarViewController hangar)
     {
         hangar.SetViewState("l_arm", instantly: false, forced: false);
         yield return Wait.Game(1.4f);
@@ -41,10 +43,12 @@ sealed class HangarHandShot : HangarShot
         hangar.ChangeGhostPart(155006);
         yield return Wait.Game(1);
         hangar.ChangePart("l_arm", 155006);
+        yield return Wait.Game(1.8f);
+        hangar.MakePartUpgradeFX(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.L_HAND);
     }
 }
 
-/// <summary>The whole Captain goes down, others are thought of, and one comes up.</summary>
+/// <summary>The whole Captain goes down, others are thought of, and one comes up; take several moments.</summary>
 sealed class HangarTorsoShot : HangarShot
 {
     public override string Name => "hangar-torso";
@@ -58,5 +62,18 @@ sealed class HangarTorsoShot : HangarShot
         hangar.ChangeGhostPart(155004);
         yield return Wait.Game(1);
         hangar.ChangePart("torso", 155004);
+    }
+}
+
+/// <summary>With "--live", testers try the Captain's parts.</summary>
+sealed class HangarTryShot : HangarShot
+{
+    public override string Name => "hangar-try";
+
+    protected override IEnumerator<Wait?> Steps(HangarViewController hangar)
+    {
+        ArenaObjectsPool.get.request_object(nameof(HangarDebugUI))?.Get<HangarDebugUI>()?.SetAllCurrentParts("55001", "ArenaCriusHeroArm", "ArenaHeroShieldArm");
+        hangar.SetViewState("l_arm", instantly: false, forced: false);
+        yield break;
     }
 }

@@ -56,6 +56,9 @@ public sealed class HangarViewController : Component
 
     public SceneObject GhostTorsoLinkTr = null!;
 
+    /// <summary>By so many degrees he holds his hands apart here, or what he carries would hide his face.</summary>
+    public float HandsSpread;
+
     /// <summary>Where the marks are for parts that don't say it themselves.</summary>
     public SceneObject DefaultHeroPartPointerTr_LH = null!, DefaultHeroPartPointerTr_RH = null!, DefaultHeroPartPointerTr_Torso = null!;
 

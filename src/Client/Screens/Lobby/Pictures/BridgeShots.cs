@@ -89,3 +89,17 @@ sealed class BridgeHintShot : BridgeShot
 
     protected override void Prepare() => (RulesContext.Client.User.level, UIFormCockpitCameraRotation.NeedToShowRotations) = (1, true);
 }
+
+/// <summary>With every Outfit there is</summary>
+sealed class BridgeDressedShot : BridgeShot
+{
+    public override string Name => "screen-bridge-outfits";
+
+    protected override void Show(CockpitController bridge)
+    {
+        base.Show(bridge);
+        foreach (var code in RulesContext.Client.Config.Value<JsonMap>("skins")!.Keys)
+            LibModel.Instance.Set("skins", code, "available", 1);
+        LibModel.Instance.RefreshSkins();
+    }
+}

@@ -77,6 +77,10 @@ public static class BuyRedminHelper
             App.get.GetCurrentMapView()?.ResourcesTool?.StatsChangedHandler();
     }
 
-    static string? ProductOf(int code) =>
-        RulesContext.Client.Config.GetVorrakRedminItem(StringUtils.TextForm(code))?.Get(Payments.IapItemCodeField, "") is { Length: > 0 } product ? product : null;
+    /// <summary>The store's product that the item stands for; null for none.</summary>
+    static string? ProductOf(int code)
+    {
+        var product = RulesContext.Client.Config.GetVorrakRedminItem(StringUtils.TextForm(code))?.Get(Payments.IapItemCodeField, "");
+        return product == "" ? null : product;
+    }
 }

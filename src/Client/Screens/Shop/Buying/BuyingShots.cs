@@ -1,3 +1,6 @@
+using Vantorel.Engine;
+using Vorrak;
+
 namespace Vantorel;
 
 /// <summary>What a player reads who buys something, or who can't.</summary>
@@ -75,5 +78,25 @@ sealed class PayingShot : BuyingShot
     {
         screen.AddBuyForSpiceTool().SubscribeBuyRedmin();
         BuyRedminHelper.BeforePurchaseEvent!();
+    }
+}
+
+/// <summary>The packs of Glints as they lie on their shelf</summary>
+sealed class GlintShelfShot : BuyingShot
+{
+    public override string Name => "glint-shelf";
+
+    protected override void Ask(ToolBase screen)
+    {
+        var shop = new ShopData();
+        ShopBundles.AddShopRedmin(shop);
+        foreach (var (i, pack) in shop.redmins.Index())
+        {
+            var row = ArenaObjectsPool.get.request_object(nameof(UIArenaShopRedminWidget))!.Get<UIArenaShopRedminWidget>()!;
+            row.Object.SetParent(Scene.Tagged(UIFormManager.MAIN_CANVAS), keepWorld: false);
+            row.rectTransform.AnchoredPosition = new(i % 3 * 156 - 156, i / 3 * -196 + 98);
+            row.RefreshBase(pack);
+            row.Selected = i == 1;
+        }
     }
 }

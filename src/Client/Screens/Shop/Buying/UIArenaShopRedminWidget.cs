@@ -26,8 +26,10 @@ public sealed class UIArenaShopRedminWidget : UIBundleWidget
         title?.text = L10N.GetLocalizedOrInputValue(data.ItemName);
         currencyCost.text = data.HasLocalizedCost ? data.LocalizedCost : string.Format(CultureInfo.InvariantCulture, "${0:N2}", data.Cost.Value / 100f);
         redminCounter.text = L10N.Format(GlobalConstants.ShopStrings.RedminCounterText, [L10N.ToDigitNumber(data.Amount)]);
-        if (SkinIcon != null)
-            SkinIcon.Object.Active = data.SkinId != ""
-                && FormUtility.SetImageFromAtlas(SkinIcon, string.Format(SkinIconFormat, data.SkinId), resizeTargetByNativeSize: false, applyCustomPivot: false);
+        if (SkinIcon == null)
+            return;
+        var outfit = string.Format(SkinIconFormat, data.SkinId);
+        SkinIcon.Object.Active =
+            data.SkinId != "" && FormUtility.SetImageFromAtlas(SkinIcon, outfit, resizeTargetByNativeSize: false, applyCustomPivot: false);
     }
 }

@@ -54,7 +54,7 @@ public static class LocalizedPricesManager
         };
         // Without the identifier, which opens the account.
         wzLog.Debug(nameof(LocalizedPricesManager), "RequestLocalizedPrices ->  " + Json.Write(request));
-        request["uid"] = UserInfo.Instance.uniqueIdentifier;
+        (request["uid"], request["steam_id"]) = (UserInfo.Instance.uniqueIdentifier, null);
         Network.Requests.requestRoute(Route, Json.Write(request), (error, text) =>
         {
             if (!string.IsNullOrEmpty(error))

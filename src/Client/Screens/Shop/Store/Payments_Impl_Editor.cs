@@ -10,7 +10,9 @@ public sealed class Payments_Impl_Editor : Payments_Impl_Base
     public override void requestPrices(IReadOnlyList<string> productsIdentifiers, Action<List<IAPProduct>?> on_complete) =>
         on_complete([.. productsIdentifiers.Distinct().Select(id => new IAPProduct(id, "", GlobalConstants.ShopStrings.TestStorePrice, "", ""))]);
 
-    /// <summary>The server keeps its store shut where several play, and without it nothing could be credited: it is asked before anything is promised.</summary>
+    /// <summary>
+    /// The server keeps its store shut where several play, and without a line to it nothing could be credited: it is asked before anything is promised.
+    /// </summary>
     public override void purchaseProduct(int code, string product_id, PaymentCompletedCallback on_complete) =>
         LocalizedPricesManager.Ask("", (error, answer) =>
         {

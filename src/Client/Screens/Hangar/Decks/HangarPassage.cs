@@ -1,0 +1,91 @@
+using Vantorel;
+using Position = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
+
+namespace Vorrak;
+
+/// <summary>Brings the player from the Bridge into the Hangar and back, or on to a battle. Behind a curtain one scene takes the place of the other.</summary>
+sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousTool)
+{
+    bool toBattle;
+
+    /// <summary>The player is on his way out.</summary>
+    public bool IsLeaving { get; private set; }
+
+    public void Enter(UIFormFadeInFadeOut curtain)
+    {
+        screen.View?.ResourcesTool?.StopAnimations();
+        curtain.FadeIn(() =>
+        {
+            previousTool?.Destroy();
+            ShowHangar(true);
+            screen.ShowUIForm<UIFormCardsDeck>();
+            screen.ShowUIForm<UIFormHeroHangarDisplay>();
+            screen.ShowUIForm<UIFormBackButton>();
+            screen.ShowUIForm<UIFormInvariantContent>();
+            curtain.FadeOut();
+        });
+    }
+
+    /// <summary>Back to the Bridge</summary>
+    public void Leave()
+    {
+        if (IsLeaving)
+            return;
+        IsLeaving = true;
+        if (!toBattle)
+        {
+            Go();
+            return;
+        }
+        App.get.LockInterface();
+        ArenaAsyncRequestsHelper.get.WaitForOurDeckAndRedCards(() =>
+        {
+            App.get.UnlockInterface();
+            Go();
+        });
+    }
+
+    public void LeaveForBattle()
+    {
+        toBattle = true;
+        Leave();
+    }
+
+    /// <summary>Puts the Hangar in the place of the Bridge, or the reverse.</summary>
+    public static void ShowHangar(bool show)
+    {
+        if (ArenaHangarMgr.Initialized)
+            ArenaHangarMgr.instance.HangarActive = show;
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.Object.Active = !show;
+        if (!show)
+            return;
+        // The Bridge's own screen brings these back.
+        if (SceneRenderMgr.Initialized)
+            SceneRenderMgr.instance.MainSceneLevelActive = false;
+        if (ArenaLobbyMgr.Initialized)
+            ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        if (ArenaListinerPositionMgr.Initialized)
+            ArenaListinerPositionMgr.instance.SetListinerPosition(Position.HANGAR);
+    }
+
+    void Go()
+    {
+        screen.DestroyTutorialBuilderTool();
+        screen.GetUIForm<UIFormFadeInFadeOut>(curtain => curtain.FadeIn(() =>
+        {
+            screen.CloseFormProxy<UIFormBackButton>(immediate: true);
+            screen.CloseFormProxy<UIFormCardsDeck>(immediate: true);
+            screen.CloseFormProxy<UIFormHeroHangarDisplay>(immediate: true);
+            screen.CloseFormProxy<UIFormInvariantContent>(immediate: true);
+            ShowHangar(false);
+            screen.GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: toBattle);
+            curtain.FadeOut(() =>
+            {
+                screen.Destroy();
+                if (toBattle)
+                    screen.ToTrainingBattle();
+            });
+        }));
+    }
+}

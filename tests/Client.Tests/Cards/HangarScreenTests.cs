@@ -1,0 +1,60 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The deck over the Hangar: the player goes from one to the next, and changes its cards.</summary>
+public sealed class HangarScreenTests : FormTest
+{
+    readonly DeckAndHeroManagementTool screen;
+
+    public HangarScreenTests()
+    {
+        var rules = RulesContext.Client;
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "practised");
+        screen = new(view: null, previousTool: null);
+        screen.SetupTool();
+        Settle();
+        Settle();
+        screen.ShowHideCardsDeck(true);
+        Settle();
+    }
+
+    UICardsDeckWidget Deck => screen.Deck!;
+
+    List<UICardInPresetItemWidget> Cards =>
+        [.. Deck.CardsLayout.Grid.Object.Children.Select(child => child.Get<UICardInPresetItemWidget>()!).Where(card => card.ShouldPlayAnimation())];
+
+    [Fact]
+    public void The_deck_that_is_left_goes_to_battle()
+    {
+        Assert.Equal(["1", "2", "3", "4", "5"], Deck.ChoosePresetButtons.Select(button => button.Text));
+        Click(Deck.ChoosePresetButtons[1].Object);
+        Click(Deck.ChoosePresetButtons[2].Object);
+        Assert.Equal((PresetPosition.third, 2), (screen.CurrentPreset, PresetManager.Instance.GetSelectedOrActivePreset()));
+        screen.Destroy();
+        Assert.Equal(3, PresetManager.Instance.GetSelectedOrActivePreset());
+    }
+
+    [Fact]
+    public void A_card_is_changed_for_another_one_which_flies_to_its_place()
+    {
+        var place = Cards[6];
+        var leaves = place.Data!.Code;
+        Click(place.ItemButton!.Object);
+        Settle();
+        Click(Deck.SelectedCardItem.OptionalButton!.Object);
+        Settle();
+        Settle();
+        var window = (DeckControlTool)screen.ChildTool!;
+        var comes = CardWidgets.Below(window.Content!.Object).First(card => card.Data?.State == CardItemWidgetState.Normal);
+        var code = comes.Data!.Code;
+        comes.ItemButton!.OnPointerClick(null);
+        Settle();
+        Settle();
+        Assert.Null(screen.ChildTool);
+        Assert.Equal((code, code), (Cards[6].Data!.Code, screen.CurrentDecksLists[screen.CurrentPreset]["7"]));
+        Assert.DoesNotContain(Cards, card => card.Data!.Code == leaves || card.AppearanceController!.AlpaGroup.Alpha < 1);
+        Assert.Single(screen.Flights!.Object.Children, child => child.Get<UICardItemWidget>() != null);
+    }
+}

@@ -62,24 +62,27 @@ public sealed class BuyingTests : FormTest
         Assert.Null(Box);
     }
 
-    /// <summary>The offer may end while the question stands.</summary>
-    [Fact]
-    public void What_was_agreed_to_and_fails_counts_as_failed_only()
+    /// <summary>The offer may end while the question stands, or become dearer.</summary>
+    [Theory]
+    [InlineData("count", 0)]
+    [InlineData("price", 45)]
+    public void What_is_no_longer_sold_as_it_was_agreed_to_is_not_bought(string name, int value)
     {
         Have("vx_pack_shop", "1", "code", 4);
         Have("vx_pack_shop", "1", "count", 1);
         Have("vx_pack_shop", "1", "price", 40);
         Buy();
         Assert.Equal("Buy the Gala Crate?", Box!.MessageText.text);
-        Have("vx_pack_shop", "1", "count", 0);
+        Have("vx_pack_shop", "1", name, value);
         Click(Box.ButtonYes.Object);
         Assert.Equal(["failed"], heard);
+        Assert.Equal((null, 50), (Box, Owned.Glints));
 
-        // And what nobody sells is not asked about.
+        // What nobody sells is not asked about.
+        Have("vx_pack_shop", "1", "count", 0);
         Buy();
         Assert.Null(Box);
         Assert.Equal(["failed", "failed"], heard);
-        Assert.Equal(50, Owned.Glints);
 
         void Buy() => screen.ExecuteBuyPackFromShopWithPrompt(new(Rules, "1"), _ => heard.Add("done"), null, () => heard.Add("failed"));
     }
@@ -104,6 +107,15 @@ public sealed class BuyingTests : FormTest
         Assert.False(UIFormResources.lockUpdateResources);
         store.Answer!(true, transaction: new(PurchaseTransactionType.DUMMY, [], ""));
         Assert.Equal(380, Owned.Glints);
+    }
+
+    /// <summary>A store may sell one product for several items: the one that was being bought, else the one that is on sale now.</summary>
+    [Fact]
+    public void A_receipt_finds_its_item_on_days_with_a_sale_too()
+    {
+        Have("user", "other", "generic_sale", int.MaxValue);
+        PlayerPrefsManager.SetInt("test.2", 7);
+        Assert.Equal([7, 2, 0], new[] { "test.2", "test.2", "unknown" }.Select(Payments.get.getItemCodeByIapCode));
     }
 
     void ChooseGlints()

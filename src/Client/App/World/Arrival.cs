@@ -67,9 +67,7 @@ sealed class Arrival(App app)
         yield return Wait.For(ArenaAsyncRequestsHelper.LearnWhatThereIs());
         App.LocalizeConstantMessages();
         app.InitializeNavigation();
-        Payments.get.init();
-        LocalizedPricesManager.Initialize();
-        RewardedVideoManager.get.InitVideo();
+        OpenStore();
         app.FillModel(answer, AppState.VorrakBuilder);
         app.SetPreloaderState(PreloaderState.WaitingForServerData);
         yield return null;
@@ -84,6 +82,16 @@ sealed class Arrival(App app)
             app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
         else
             ArenaObjectsPool.instance.request_object_async("Intro", ShowIntro);
+    }
+
+    // Once in a run, however often the game starts anew.
+    static void OpenStore()
+    {
+        if (Payments.get.isInitialized)
+            return;
+        Payments.get.init();
+        LocalizedPricesManager.Initialize();
+        RewardedVideoManager.get.InitVideo();
     }
 
     /// <summary>Whoever is new sees where he is before his first battle.</summary>

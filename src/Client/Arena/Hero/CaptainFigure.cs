@@ -11,6 +11,7 @@ public sealed class CaptainFigure : Component
     static readonly string[] shoulders = ["shoulder.l", "shoulder.r"];
 
     ModelRenderer[] worn = [];
+    int[] wornCards = [];
 
     /// <summary>The models of his body, his weapon hand and his lamp hand, until he is told what to wear.</summary>
     public List<string> Models = ["vane", "pinwheel", "lanterndome"];
@@ -34,15 +35,19 @@ public sealed class CaptainFigure : Component
     /// <param name="cards">His body, his weapon hand and his lamp hand. Where one is missing or unknown he keeps what he has.</param>
     public void Wear(IReadOnlyList<int> cards)
     {
+        if (cards.SequenceEqual(wornCards))
+            return;
+        wornCards = [.. cards];
         var models = Models.ToArray();
         for (var i = 0; i < Math.Min(models.Length, cards.Count); i++)
             if (OneShotScreenshotsPool.GetHeroCardPrefabName(cards[i]) is { } template
                 && ArenaResourcesManager.get.Load<SceneObject>(template)?.GetBelow<ModelRenderer>(inactiveToo: true) is { } pattern)
                 models[i] = pattern.Model;
-        if (models.SequenceEqual(Models) && worn.Length > 0)
+        if (models.SequenceEqual(Models))
             return;
         Models = [.. models];
-        Dress();
+        if (worn.Length > 0)
+            Dress();
     }
 
     protected override void OnCreated() => Dress();

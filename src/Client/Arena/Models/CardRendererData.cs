@@ -29,6 +29,9 @@ public sealed class CardRendererData
     /// <summary>How much air there is around the model at rest: more for whoever reaches far out when he moves.</summary>
     public float Room = 1.04f;
 
+    /// <summary>Turns about its own middle and casts no shadow: a part that is held by others at its end.</summary>
+    public bool Hangs;
+
     /// <summary>What the model does, by its place in the list of special animations; -1 for what <see cref="AnimationState"/> says.</summary>
     public int SpecialAnimationState = -1;
     public StateType AnimationState = StateType.Deploy;
@@ -94,22 +97,27 @@ public sealed class CardRendererData
     {
         var bodies = new List<ModelRenderer>();
         model.GetAllBelow(bodies);
-        var (low, high, reach) = (float.MaxValue, float.MinValue, 0f);
+        var (from, to) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var body in bodies)
         {
             if (body.Mesh is not { } mesh)
                 continue;
-            var (from, to) = mesh.Bounds.Transform(body.Bones[0].WorldMatrix);
-            (from, to) = (from - model.Position, to - model.Position);
-            (low, high) = (Math.Min(low, from.Y), Math.Max(high, to.Y));
-            reach = Math.Max(reach, Math.Max(Math.Max(-from.X, to.X), Math.Max(-from.Z, to.Z)));
+            var (corner, opposite) = mesh.Bounds.Transform(body.Bones[0].WorldMatrix);
+            (from, to) = (Vector3.Min(from, corner - model.Position), Vector3.Max(to, opposite - model.Position));
         }
-        if (low > high)
+        if (from.X > to.X)
             return;
+        if (Hangs)
+        {
+            var middle = (from + to) / 2;
+            (from, to, config.positionOffset) = (from - middle, to - middle, -middle);
+        }
+        var (low, high) = (from.Y, to.Y);
+        var reach = Math.Max(Math.Max(-from.X, to.X), Math.Max(-from.Z, to.Z));
         var (sin, cos) = MathF.SinCos(Pitch * MathF.PI / 180);
         var half = Math.Max((high - low) / 2 * cos + reach * sin / 2, reach) * Room;
         var distance = half / MathF.Tan(RenderCamera.get.Camera.Fov * MathF.PI / 360);
-        (config.hasUnitShadow, config.shadowScale) = (true, reach * ShadowWidth);
+        (config.hasUnitShadow, config.shadowScale) = (!Hangs, reach * ShadowWidth);
         // From the front: models look along +z.
         config.cameraPosition = new Vector3(0, (low + high) / 2, 0) + new Vector3(0, sin, cos) * distance;
         config.cameraRotation = new(Pitch, 180, 0);

@@ -122,6 +122,9 @@ public sealed class TexturePoolData
 
     void Prepare(SceneObject loaded)
     {
+        // A Captain comes with nothing to be seen of him.
+        if (hero != null)
+            ArenaHeroPreviewHelper.SwitchObjectRenderersRenderList(loaded, on: true);
         if (hero != null && ArenaResourcesManager.get.Load<HeroRendererDataForScreenshotsPool>($"{HERO_RENDERER_SETUP_PREFIX}_{HeroCardCodes[0]}") is { } own)
             own.SetupObjectForRenderer(loaded);
         else if (loaded.Get<UIRenderer3DConfig>() == null || framing != null)

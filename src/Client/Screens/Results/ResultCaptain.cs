@@ -16,6 +16,9 @@ public sealed class ResultCaptain : Component
     public UIRenderer3D View = null!;
     public SceneObject Figure = null!;
 
+    /// <summary>The cards of his parts.</summary>
+    public IReadOnlyList<int> Parts = [];
+
     /// <summary>-1 at the left, 1 at the right.</summary>
     public int Side;
 
@@ -58,6 +61,15 @@ public sealed class ResultCaptain : Component
         var x = isBeside ? (ResultWidth + MathF.Min(roomBeside, MostHeightBeside)) / 2 : screen.X / 4;
         rect.AnchoredPosition = rect.AnchoredPosition with { X = Side * x };
         if (View.ObjectToRender == null)
-            View.SetObjectToRender(Figure.Copy());
+            View.SetObjectToRender(Dressed());
+    }
+
+    // Before he stands on his stage: there must be nothing about him that it does not know.
+    SceneObject Dressed()
+    {
+        var figure = Figure.Copy();
+        figure.GetBelow<CaptainFigure>(inactiveToo: true)!.Wear(Parts);
+        figure.Active = true;
+        return figure;
     }
 }

@@ -28,6 +28,7 @@ abstract class BattleResultShot(string name, int ourStars, int theirStars, param
             PlayerSquadName = isTraining ? "" : squad,
             SquadBadge = badge,
             LeagueLevel = stars + 1,
+            Captain = player == "Odalys" ? [155005, 155006, 155009] : [155001, 155002, 155003],
             StarsEarned = stars,
             FameEarned = stars == others ? 0 : stars > others ? 30 : -20,
         };

@@ -74,6 +74,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
             BattleResult.Lost => Text(settings?.LossTextL10N, GlobalConstants.FormBattleResultConstants.DefeatTitleText),
             _ => "",
         };
+        (Evening.OurCaptain.Parts, Evening.EnemyCaptain.Parts) = (ourPlayerData.Captain ?? [], enemyPlayerData.Captain ?? []);
         // No ribbon without a word on it.
         Evening.Ribbon.Enabled = BattleResultText.text != "";
 
@@ -171,6 +172,9 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
 
         /// <summary>Below 0 they are not shown.</summary>
         public int StarsEarned;
+
+        /// <summary>The cards of his parts.</summary>
+        public int[]? Captain;
 
         public int FameEarned;
         public bool DontShowName;

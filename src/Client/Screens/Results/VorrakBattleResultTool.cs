@@ -118,6 +118,7 @@ public sealed class VorrakBattleResultTool : ToolBase
             PlayerSquadName = player.squad?.name ?? "",
             SquadBadge = player.squad?.badge,
             LeagueLevel = player.squad?.GetLeagueLevel() ?? 0,
+            Captain = [player.t, player.la, player.ra],
             StarsEarned = (isBlue ? settings?.DontShowBlueStars : settings?.DontShowRedStars) == true ? -1 : stars,
             DontShowName = (isBlue ? settings?.DontShowBlueName : settings?.DontShowRedName) == true,
             FameEarned = stars == others ? 0 : stars > others ? player.win_fame : player.lose_fame,

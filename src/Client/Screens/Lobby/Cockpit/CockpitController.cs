@@ -39,6 +39,10 @@ public sealed class CockpitController : Component
     public CockpitDragRotation DragRotationScroll = null!;
     public CockpitOutlook Outlook = null!;
 
+    // The crates that hang outside
+    public HarvestersManager Harvesters = null!;
+    public ArenaBuilderBubbles Bubbles = null!;
+
     /// <summary>Where each winch's crate hangs.</summary>
     public List<SceneObject> HarvesterPosTransform = [];
 
@@ -79,6 +83,7 @@ public sealed class CockpitController : Component
         CockpitFrontMonitorCtr.Hide(instantly: true);
         CockpitFrontMonitorCtr.Show(instantly: false);
         CockpitCardMonitorCtr.Hide(instantly: true);
+        DressCaptain();
     }
 
     // Into a battle and home again
@@ -102,6 +107,7 @@ public sealed class CockpitController : Component
         if (state == CockpitAvatarController.AvatarState.NORMAL)
             return;
         state = CockpitAvatarController.AvatarState.NORMAL;
+        DressCaptain();
         CockpitAvatarCtr.GoToState(state, instantly: true);
         DragRotationScroll.SetLogicPosition(Vector2.Zero);
         CockpitCardMonitorCtr.Hide(instantly: true);
@@ -224,6 +230,15 @@ public sealed class CockpitController : Component
         LockByForm = !isSeen;
         CockpitCameraCtr.IsDrawn = isSeen;
         ScreenCanvas.Enabled = isSeen;
+        if (isSeen)
+            DressCaptain();
+    }
+
+    // He wears what the player has chosen for him in the hangar.
+    void DressCaptain()
+    {
+        var deck = PresetManager.Instance.GetTechsForPresetNew(PresetManager.Instance.GetSelectedOrActivePreset());
+        CockpitAvatarCtr.AvatarRenderer.Wear([.. DeckStructure.DeckHeroic.Select(position => deck[position])]);
     }
 
     // The windows show a picture of the scene; behind it nobody needs the scene itself.

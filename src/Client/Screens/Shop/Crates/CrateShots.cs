@@ -12,6 +12,22 @@ sealed class CrateShot : ScreenShot
     protected override void Show() => Crates.Tell(code: 106, PackOpenModeType.BeginOpen);
 }
 
+/// <summary>It is on its way up.</summary>
+sealed class HauledCrateShot : ScreenShot
+{
+    public override string Name => "screen-crate-hauled";
+
+    protected override void Show() => Crates.Tell(code: 103, PackOpenModeType.OpenNow);
+}
+
+/// <summary>Another one is.</summary>
+sealed class WaitingCrateShot : ScreenShot
+{
+    public override string Name => "screen-crate-waiting";
+
+    protected override void Show() => Crates.Tell(code: 11, PackOpenModeType.TryOpenWhileAnotherOpeningError);
+}
+
 /// <summary>The same of one with parts for the Captain, which has his lock.</summary>
 sealed class CaptainsCrateShot : ScreenShot
 {
@@ -27,6 +43,16 @@ sealed class CrateOpeningShot : ScreenShot
 
     protected override void Show() => Crates.Open(code: 6,
         (0, 0, 130), (150009, 4, 0), (150002, 2, 0), (150003, 3, 0), (150006, 1, 0), (150010, 1, 0));
+}
+
+/// <summary>More than fits: the list goes along with what flies into it.</summary>
+sealed class RichCrateShot : ScreenShot
+{
+    public override string Name => "screen-crate-rich";
+
+    protected override void Show() => Crates.Open(code: 8, (0, 0, 1400),
+        (150009, 14, 0), (150002, 9, 0), (150003, 11, 0), (150020, 0, 90), (150010, 5, 0), (150006, 2, 0), (150004, 7, 0), (150005, 3, 0), (150007, 6, 0),
+        (150039, 1, 0));
 }
 
 /// <summary>A new card. Later its model steps out: "--after 5".</summary>
@@ -47,8 +73,13 @@ static class Crates
 
     public static void Tell(int code, PackOpenModeType mode)
     {
+        const int Hours = 3600;
         ResourcesBarShot.OpenBar("new");
-        new ArenaPackInfoTool(null, mode, code, null, Winch, arenaLevel: 1).SetupTool();
+        var rules = RulesContext.Client;
+        rules.Model.Set("vx_packs", "1st", "pack_code", code);
+        rules.Model.Set("vx_packs", mode == PackOpenModeType.OpenNow ? "1st" : "2nd", "at", rules.ServerTimeSec + 7 * Hours);
+        rules.Model.Commit(clear: true, saveChangesToApply: false);
+        new ArenaPackInfoTool(null, mode, code, "1st", Winch, arenaLevel: 0).SetupTool();
     }
 
     public static void Open(int code, params (int Card, int Count, int Brass)[] things)

@@ -9,7 +9,7 @@ namespace Vorrak;
 sealed class PackReveal(UIFormPackInfo form)
 {
     const float ITEMS_FLYING_DELAY = 0.3f, ITEMS_FLY_TIME = 0.4f;
-    const string FlySound = "gui_card_fly_start";
+    const string LandSound = "card_back";
 
     readonly Queue<UIPackItemWidget> targets = [];
 
@@ -87,7 +87,7 @@ sealed class PackReveal(UIFormPackInfo form)
     {
         IsPaused = IsNotable(target);
         (nextDelay, flyStart) = (ITEMS_FLYING_DELAY, Clock.RealNow);
-        WzAudioManager.get.PlaySound2D(FlySound);
+        WzAudioManager.get.PlaySound2D(AudioConstants.CardStartFlight);
         var copy = form.FlyingWidgets[nextCopy++ % form.FlyingWidgets.Length];
         copy.Object.Active = true;
         copy.Refresh(target.Data, noScale: false);
@@ -106,6 +106,7 @@ sealed class PackReveal(UIFormPackInfo form)
         copy.AlphaGroup.Alpha = 0;
         target.AlphaGroup.Alpha = 1;
         target.Interactable = true;
+        WzAudioManager.get.PlaySound2D(LandSound);
         target.ShowAndStartRefreshProgress();
         target.ShowCanUpdate();
         if (isLast)

@@ -18,7 +18,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     const float GO_TO_PACK_INFO_STATE_DELAY = 0.23f, GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY = 0.23f;
     const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f;
     const float Hurried = 5;
-    const string OpeningSound = "gui_chest_open";
 
     public readonly UIAction CloseEvent = new(), OptionalButtonClickedEvent = new(), PackItemsRefreshedEvent = new(), FormOpenedEvent = new();
     public readonly UIAction AllCardsShownEvent = new(), TimeBecameInThePast = new();
@@ -40,6 +39,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public string TryOpenWhileAnotherOpeningErrorGroupId = "", OpenUnlockedGroupId = "", NoOptionalButtonGroupId = "";
 
     public WzText Title = null!, TitleContentMode = null!;
+    public SceneObject CrystalsGroup = null!;
     public WzText CrystalsLabel = null!, CrystalsCounter = null!, CardsLabel = null!, CardsCounter = null!;
     public SceneObject AtLeastContainsCardsGroup = null!;
     public WzText AtLeastContainsCardsLabel = null!;
@@ -56,6 +56,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     public UISelectableItem OptionalButton = null!;
     public WzText OptionalButtonUpperText = null!, OptionalButtonLowerText = null!;
+
+    /// <summary>How the button is written on when it costs something, and when not.</summary>
+    public WzFontStyle PriceStyle = null!, PlainStyle = null!;
 
     /// <summary>Ends the form while it tells, and when all has come out.</summary>
     public UISelectableItem PackInfoCloseButton = null!, PackContentCloseButton = null!;
@@ -150,8 +153,12 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     public void SetupTitle(string text) => Title.text = TitleContentMode.text = text;
 
-    public void SetupCrystals(int min, int max) =>
+    /// <summary>Crates without any don't speak of it.</summary>
+    public void SetupCrystals(int min, int max)
+    {
+        CrystalsGroup.Active = max > 0;
         CrystalsCounter.text = min == max ? L10N.ToDigitNumber(min) : $"{L10N.ToDigitNumber(min)} - {L10N.ToDigitNumber(max)}";
+    }
 
     public void SetupCards(int count) => CardsCounter.text = L10N.Format(GlobalConstants.DialogStrings.XCountFormat, [L10N.ToDigitNumber(count)]);
 
@@ -176,7 +183,8 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         var card = rules.Cards.GetCardItem(code, 1);
         EpicCardInfoGroup.Active = true;
         UICardPicture.SetIcon(EpicCardIcon, code);
-        EpicCardRarity.Sprite = Sprite.Named(Card.GetBorderIdByRarity(card?.Rarity ?? RarityType.Epic, deploy: false, heroCard: !string.IsNullOrEmpty(card?.Slot)));
+        EpicCardRarity.Sprite = Sprite.Named(
+            Card.GetBorderIdByRarity(card?.Rarity ?? RarityType.Epic, deploy: false, heroCard: !string.IsNullOrEmpty(card?.Slot)));
         EpicCardInfoText.text = L10N.Format(Words.EpicCardInfoFormat, [chance ?? 0, L10N.GetCardName(StringUtils.TextForm(code), card?.Name)]);
 
         int Offered(string name) => rules.Model.GetFromOurWorldNoDry(
@@ -201,6 +209,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     /// <summary>A text that is empty takes no room.</summary>
     public void SetupOptionalButton(string upper, string lower, bool grey, bool visible)
     {
+        var hasPrice = lower.Contains("<sprite");
+        OptionalButton.SetSpriteToTargetGraphics(hasPrice ? "face-buy" : "face-primary");
+        OptionalButtonUpperText.WzFontStyle = OptionalButtonLowerText.WzFontStyle = hasPrice ? PriceStyle : PlainStyle;
         OptionalButton.SetGrayScale(grey);
         OptionalButton.SetActive(visible);
         Write(OptionalButtonUpperText, upper);
@@ -380,7 +391,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         Light.Show(reveal.Rarest);
         if (Crate is { } crate)
         {
-            WzAudioManager.get.PlaySound2D(OpeningSound);
+            WzAudioManager.get.PlaySound2D(AudioConstants.OpenChest);
             crate.GoToOpenState(delay, () => ShowHideRays(show: true, fromNoneState));
         }
         // A crate that cannot be shown still gives what it holds.
@@ -391,7 +402,8 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         ModelController.Object.Active = true;
         var pool = ArenaObjectsPool.get;
-        if ((pool.request_object(string.Format(HarvesterModelFormatName, HarvesterModelCode)) ?? pool.request_object(DefaultHarvesterModelName)) is not { } crate)
+        var wanted = string.Format(HarvesterModelFormatName, HarvesterModelCode);
+        if ((pool.request_object(wanted) ?? pool.request_object(DefaultHarvesterModelName)) is not { } crate)
             return;
         crate.Get<HarvesterModelRendererController>()?.Setup(HeroPack, forShop: false);
         ModelRenderer.SetObjectToRender(crate);

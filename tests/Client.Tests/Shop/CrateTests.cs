@@ -1,0 +1,148 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The screen of a crate, for a player who has a crate on each of the first two winches.</summary>
+public sealed class CrateTests : FormTest
+{
+    const int Hour = 3600, Driftwood = 101, Porter = 150001;
+
+    readonly EmptyTool bridge = new();
+
+    public CrateTests()
+    {
+        Rules.Model.world = Rules.Model.our_world = StartingWorld.Make(Rules.Config, 1);
+        Have("1st", "pack_code", Driftwood);
+        Have("2nd", "pack_code", Driftwood);
+    }
+
+    static RulesContext Rules => RulesContext.Client;
+
+    static UIFormPackInfo Form => Shown<UIFormPackInfo>()!;
+
+    static string Price => Form.OptionalButtonLowerText.UnformattedText;
+
+    [Fact]
+    public void While_one_crate_is_hauled_up_the_other_costs_Glints_which_fall_with_the_time_left()
+    {
+        Tell("1st");
+        Assert.Equal(("Haul up", "2h"), (Form.OptionalButtonUpperText.text, Price));
+        Click(Form.OptionalButton.Object);
+        Settle();
+        Assert.Equal((PackOpenModeType.OpenNow, "Open now"), (Form.Mode, Form.OptionalButtonUpperText.text));
+        Assert.StartsWith("4", Price);
+
+        Have("1st", "at", Rules.ServerTimeSec + Hour / 2 + 1);
+        Await(() => Price.StartsWith("1"));
+
+        Tell("2nd");
+        Assert.Equal((PackOpenModeType.TryOpenWhileAnotherOpeningError, true), (Form.Mode, Form.ErrorHint.Works));
+        Assert.StartsWith("4", Price);
+    }
+
+    [Fact]
+    public void Without_a_line_to_the_harbour_nothing_is_opened_for_Glints()
+    {
+        Have("1st", "at", Rules.ServerTimeSec + Hour);
+        Tell("1st");
+        Click(Form.OptionalButton.Object);
+        Settle();
+        Assert.Equal(GlobalConstants.DialogStrings.ConnectingFail, Scene.First<UITextMessage>()!.MessageText.text);
+        Assert.Equal((Driftwood, 50), (Packs.Instance.GetPackCode("1st"), Rules.Model.VorrakRedmin));
+    }
+
+    /// <summary>Where there is no model to open, the player must not be caught before a closed crate.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void All_comes_out_and_a_tap_hurries_it(bool hasModel)
+    {
+        Open([Card(2), Card(3), Card(1)]);
+        if (!hasModel)
+        {
+            Form.ModelRenderer.ClearObjectToRender();
+            Form.GoToPackContentState(default, fromNoneState: false);
+        }
+        var patient = TimeToEnd(taps: false);
+        Open([Card(2), Card(3), Card(1)]);
+        Assert.InRange(TimeToEnd(taps: true), 0, patient * 0.7);
+        Assert.All(Items, item => Assert.Equal(1, item.AlphaGroup.Alpha));
+
+        Click(Form.PackContentCloseButton.Object);
+        Settle();
+        Assert.Null(Shown<UIFormPackInfo>());
+    }
+
+    [Fact]
+    public void A_notable_card_is_presented_before_the_next_one_leaves()
+    {
+        var news = Card(1);
+        (news.CardDiscoveredTextValue, news.CardDiscoveredSoundId) = ("Somebody new!", "gui_card_new");
+        Open([news, Card(2)]);
+        Until(() => Shown<UIFormCardsDiscovered>() != null);
+        Frames(60);
+        Assert.Equal(("Somebody new!", "Porter"), (Shown<UIFormCardsDiscovered>()!.UpText.text, Shown<UIFormCardsDiscovered>()!.BottomText.text));
+        Assert.Equal([1, 0], Items.Select(item => item.AlphaGroup.Alpha));
+        Until(() => Shown<UIFormCardsDiscovered>() == null);
+        Until(() => !Form.IsAnimating);
+    }
+
+    [Fact]
+    public void A_resource_flies_to_the_purse_only_once_it_has_been_counted()
+    {
+        List<int> flown = [];
+        Open([new(Rules) { ResourceReward = new(100, ResourceType.minerals) }, Card(1)]);
+        Form.NeedToStartRewardCounterAnimationEvent.Subscribe(args =>
+            flown.Add(UIBase.UIAction<UIPackItemWidget>.ValueIn(args).Data!.ResourceReward!.Value));
+        Until(() => Items.First().AlphaGroup.Alpha == 1);
+        Assert.Empty(flown);
+        Until(() => !Form.IsAnimating);
+        Frames(60, 0.02);
+        Assert.Equal([100], flown);
+    }
+
+    static IEnumerable<UIPackItemWidget> Items => ((UIDeckPackContentItemWidget)Form.PackContentDeck.Widget!).Items;
+
+    static CardItem Card(int count)
+    {
+        var card = PresetManager.Instance.GetCardItem(Porter)!;
+        card.Count = count;
+        return card;
+    }
+
+    static void Have(string winch, string name, int value)
+    {
+        Rules.Model.Set("vx_packs", winch, name, value);
+        Rules.Model.Commit(true, false);
+    }
+
+    static double TimeToEnd(bool taps)
+    {
+        var begin = Clock.RealNow;
+        Until(() =>
+        {
+            if (taps)
+                Form.CloseTriggerClicked();
+            return !Form.IsAnimating;
+        });
+        return Clock.RealNow - begin;
+    }
+
+    void Tell(string winch) => Show(new(null, Packs.Instance.GetPackOpenMode(winch), Driftwood, winch, default, arenaLevel: 0));
+
+    void Open(CardItem[] things)
+    {
+        Show(new(null, new PackContentData { DataList = things }, "free", default));
+        Until(() => Form.IsAnimating);
+    }
+
+    void Show(ArenaPackInfoTool crate)
+    {
+        bridge.RemoveChildTool();
+        Settle();
+        crate.SetupTool();
+        bridge.AddChildTool(crate);
+        Settle();
+    }
+}

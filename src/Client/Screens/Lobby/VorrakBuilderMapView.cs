@@ -30,7 +30,13 @@ public sealed class VorrakBuilderMapView : MapView
 
     public VorrakBuilderMapView()
     {
-        days = new(() => UpdateDailyActivityEvent?.Invoke());
+        days = new(() =>
+        {
+            // The day's quests count from 0 again.
+            if (Initialized)
+                ReadQuests();
+            UpdateDailyActivityEvent?.Invoke();
+        });
         offers = new(() => ShopChanged?.Invoke());
     }
 
@@ -140,13 +146,18 @@ public sealed class VorrakBuilderMapView : MapView
         // A new player has no quests at all before this.
         SendActions(true);
         yield return null;
-        QuestsHelper.get.ResetQuests();
-        QuestsHelper.get.Init();
+        ReadQuests();
         yield return null;
         SavedTools.Restore(this, onlyActiveTool: true);
         yield return Wait.While(() => SavedTools.IsRestoring);
         if (ActiveTool == null)
             EnterNormalViewMode(skipTutoral: false);
+    }
+
+    static void ReadQuests()
+    {
+        QuestsHelper.get.ResetQuests();
+        QuestsHelper.get.Init();
     }
 
     void Enter(ToolBase screen)

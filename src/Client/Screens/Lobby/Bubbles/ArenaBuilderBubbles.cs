@@ -20,7 +20,9 @@ public sealed class ArenaBuilderBubbles : Component
         areCreated = true;
         foreach (var settings in BubblesSettings)
         {
-            if (!settings.Alive() || ArenaObjectsPool.get.request_object(settings.BubbleCode, settings.Object.Position, Quaternion.Identity, true) is not { } made)
+            if (!settings.Alive())
+                continue;
+            if (ArenaObjectsPool.get.request_object(settings.BubbleCode, settings.Object.Position, Quaternion.Identity, true) is not { } made)
                 continue;
             UIFormManager.Instance.AttachBubble(made);
             BubbleController.SetTarget(made, settings.Object);

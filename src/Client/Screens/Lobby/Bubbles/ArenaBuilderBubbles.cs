@@ -58,7 +58,7 @@ public sealed class ArenaBuilderBubbles : Component
     {
         if (settings == null || bubble?.Object.Get<BubbleController>() is not { } controller)
             return false;
-        bubble.Hint.SetEmptyTimeFormatStrings();
+        CrateTimes.CountIn(bubble.Hint);
         bubble.HintText = settings.GetHintValue();
         controller.Offset = settings.Offset;
         controller.SetScale(settings.DefaultScale);

@@ -35,6 +35,7 @@ public sealed class CockpitDoor : Component
         if (thing == null || ArenaLobbyMgr.instance.Cockpit is not { } bridge || bridge.CockpitCameraCtr.Views == seen)
             return;
         seen = bridge.CockpitCameraCtr.Views;
+        Object.LocalScale = new(bridge.CockpitCameraCtr.IsAtHome ? 1 : 0);
         Cover(thing, bridge.CockpitCameraCtr.CockpitCamera);
     }
 

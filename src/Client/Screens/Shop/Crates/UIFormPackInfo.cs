@@ -267,7 +267,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             ShowHarvesterIcon(from, contentMode: true);
         IsAnimating = true;
         if (fromNoneState)
-            AnimationController.GoToPackContentStateFromNone(() => Open(fromNoneState), GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY);
+            AnimationController.GoToPackContentStateFromNoneState(() => Open(fromNoneState), GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY);
         else
             AnimationController.GoToPackContentState(() => Open(fromNoneState), delay: 0);
     }

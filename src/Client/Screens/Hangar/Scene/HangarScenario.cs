@@ -59,7 +59,7 @@ sealed class HangarScenario
                     $"Попытка завершить сценарий смены пресета, но ему не требуется завершение. Он играет от начала до конца: {running}");
                 break;
             default:
-                ghosts.Fade(GHOST_FADE_TYPE_ENUM.FADEOUT);
+                ghosts.StartGhostFadeRoutine(GHOST_FADE_TYPE_ENUM.FADEOUT);
                 isDecided = machine != null;
                 if (!isDecided)
                     PutOn();
@@ -78,6 +78,13 @@ sealed class HangarScenario
             machine.Fire(trigger);
         }
     }
+
+    /// <summary>Shows what he had as a preview.</summary>
+    public void CreateGhostFromActualParts() =>
+        ghosts.CreateGhost(Group, hero.TorsoName, hero.HandName(HAND_TYPE_ENUM.LEFT), hero.HandName(HAND_TYPE_ENUM.RIGHT));
+
+    /// <summary>Whatever was being done to him is over.</summary>
+    public void OnScenarioComplited() => (machine, running) = (null, EMPTY);
 
     // The way off
 
@@ -113,7 +120,7 @@ sealed class HangarScenario
             return;
         }
         hangar.TellPartIsOff();
-        ghosts.Create(Group, hero.TorsoName, hero.HandName(HAND_TYPE_ENUM.LEFT), hero.HandName(HAND_TYPE_ENUM.RIGHT));
+        CreateGhostFromActualParts();
     }
 
     // The way back
@@ -148,7 +155,7 @@ sealed class HangarScenario
 
     void PartIsOn()
     {
-        (machine, running) = (null, EMPTY);
+        OnScenarioComplited();
         hangar.TellPartIsOn();
     }
 
@@ -170,7 +177,7 @@ sealed class HangarScenario
 
     void PresetIsChanged()
     {
-        (machine, running) = (null, EMPTY);
+        OnScenarioComplited();
         hangar.TellPresetChangeIsOver();
     }
 

@@ -236,7 +236,8 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
         var (held, needed) = (Held(card), card.UpgradeMaterialCount);
         Progress.EnableSmooth = false;
         Progress.Sprite!.Color = card.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
-        Progress.SetValue(card.LevelMaxed ? Math.Max(held, needed) : held, 0, Math.Max(held, needed));
+        // The last level needs no copies, and has a full bar.
+        Progress.SetValue(card.LevelMaxed ? 1 : held, 0, card.LevelMaxed ? 1 : Math.Max(held, needed));
         ShowProgress(held, needed, card.LevelMaxed);
         UpgradeExpCounter.EnableSmooth = false;
         UpgradeExpCounter.CounterValue = card.UpgradeExp;

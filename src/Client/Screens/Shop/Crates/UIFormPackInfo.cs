@@ -19,6 +19,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f;
     const float Hurried = 5;
 
+    /// <summary>Whoever has hurried the last card by tapping wants to see it: so long, in seconds, taps beside it close nothing.</summary>
+    const float Calm = 0.8f;
+
     public readonly UIAction CloseEvent = new(), OptionalButtonClickedEvent = new(), PackItemsRefreshedEvent = new(), FormOpenedEvent = new();
     public readonly UIAction AllCardsShownEvent = new(), TimeBecameInThePast = new();
     public readonly UIAction<UIPackItemWidget> PackItemClickedEvent = new(), NeedToStartRewardCounterAnimationEvent = new(), OnCardDiscoveredEvent = new();
@@ -78,6 +81,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     readonly PackReveal reveal;
     bool heardTimer, heardItems, isShown;
     float speed = 1;
+    double closesFrom;
 
     public UIFormPackInfo() => reveal = new(this);
 
@@ -230,7 +234,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             heardTimer = true;
             WzText.TimeBecameInThePast += HearTimer;
         }
-        TimerLeftCounterText.SetEmptyTimeFormatStrings();
+        CrateTimes.CountIn(TimerLeftCounterText);
         TimerLeftCounterText.text = counter;
     }
 
@@ -267,7 +271,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             ShowHarvesterIcon(from, contentMode: true);
         IsAnimating = true;
         if (fromNoneState)
-            AnimationController.GoToPackContentStateFromNone(() => Open(fromNoneState), GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY);
+            AnimationController.GoToPackContentStateFromNoneState(() => Open(fromNoneState), GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY);
         else
             AnimationController.GoToPackContentState(() => Open(fromNoneState), delay: 0);
     }
@@ -314,7 +318,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         if (IsAnimating)
             ChangeAnimationsSpeed();
-        else
+        else if (Clock.RealNow >= closesFrom)
             CloseButtonClicked();
     }
 
@@ -378,6 +382,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     internal void EndReveal()
     {
         IsAnimating = false;
+        closesFrom = Clock.RealNow + Calm;
         PackContentCloseButton.SetActive(true);
         InvokeUIAction(AllCardsShownEvent);
     }

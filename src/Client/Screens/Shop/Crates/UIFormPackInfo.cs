@@ -237,7 +237,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             heardTimer = true;
             WzText.TimeBecameInThePast += HearTimer;
         }
-        TimerLeftCounterText.SetEmptyTimeFormatStrings();
+        CrateTimes.CountIn(TimerLeftCounterText);
         TimerLeftCounterText.text = counter;
     }
 

@@ -49,6 +49,12 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
         if (checkFinishing)
             FinishOpeningPacks();
         bridge.GetForm<UIFormFrontMonitor>()?.UpdateForm();
+        if (ArenaLobbyMgr.instance.Cockpit is { } ship)
+        {
+            ship.Harvesters.RefreshHarvestersFromModel();
+            ship.Bubbles.CreateBubbles(force: false);
+            ship.Bubbles.RefreshBubbles();
+        }
         if (Feature.MultiplayerSessionsIsAvailable)
             bridge.GetForm<UIFormCentralMonitors>()?.PulseBattleButton(CheckAvailablePrize());
     }

@@ -86,8 +86,12 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     public override void Initialize()
     {
+        // A picture of the Bridge has no view.
         if (View is not { } view)
+        {
+            crates.RefreshHarvesters(checkFinishing: false);
             return;
+        }
         view.PacksChanged += crates.PacksChangedHandler;
         view.StatsChanged += RefreshFormPlayer;
         view.ViewInitialized += ViewInitializedHandler;

@@ -6,14 +6,17 @@ namespace Vorrak;
 /// <summary>Finds the cards that lie somewhere in a screen, seen or not, and fills grids with them.</summary>
 static class CardWidgets
 {
-    public static List<UICardItemWidget> Below(SceneObject holder)
+    public static List<UICardItemWidget> Below(SceneObject? holder)
     {
         var found = new List<UICardItemWidget>();
-        holder.GetAllBelow(found, inactiveToo: true);
+        holder?.GetAllBelow(found, inactiveToo: true);
         return found;
     }
 
     public static UICardItemWidget? Find(SceneObject holder, int code) => Below(holder).Find(widget => widget.Data?.Code == code);
+
+    /// <summary>Lets every card show what has changed.</summary>
+    public static void Refresh(SceneObject? holder) => Below(holder).ForEach(static widget => widget.Refresh(forceRefreshAll: false));
 
     /// <summary>Draws all parts of every card anew.</summary>
     public static void ForceRefresh(SceneObject holder, bool ignoreUnavailable)

@@ -130,6 +130,8 @@ public sealed class DeckControlTool : ToolBase
             isRefreshNeeded = false;
             FullyRefreshFormUniversal(animated: false);
         }
+        // A card that the player has looked at is no longer new.
+        CardWidgets.Refresh(Content?.Object);
         this.CheckTutorialBuilderTool();
     }
 
@@ -268,6 +270,7 @@ public sealed class DeckControlTool : ToolBase
     {
         Flights?.StopChooseLogicAndClearData();
         option();
+        showsCardsInstantly = false;
         RefreshAvailableCards();
     }
 
@@ -276,7 +279,8 @@ public sealed class DeckControlTool : ToolBase
     {
         if (IsChoosing && !formOpened || Content == null)
             return;
-        HideCards();
+        if (!showsCardsInstantly)
+            HideCards();
         Content.RefreshDeckModeAvailableCardsItems(cardsWindow, options.Sorting, options.SortingByIncrease, options.Compact, showsCardsInstantly,
             listBeginsAtTop, showNewAvailableCards: slotsFilter.Length == 0);
     }
@@ -389,7 +393,7 @@ public sealed class DeckControlTool : ToolBase
     // Cards that were sent by others
     void ShowReceivedCards(JsonMap received)
     {
-        foreach (var card in Content == null ? [] : CardWidgets.Below(Content.Object))
+        foreach (var card in CardWidgets.Below(Content?.Object))
             if (card.Data is { } shown && received.ContainsKey(StringUtils.TextForm(shown.Code)))
             {
                 PresetManager.Instance.RefreshCardItem(shown);

@@ -144,8 +144,7 @@ public sealed class UICardsDeckWidget : UIBase
     {
         if (item?.Data == null || ShowHideSelectedCardController.IsPlaying)
             return;
-        SelectedCardIsShown = true;
-        SelectedCardItem.SelectedItem = item;
+        Select(item);
         SelectedCardItem.Refresh(item.Data, forceRefreshAll: false);
         PutOver(SelectedCardLayout.Object.Get<UIRect>()!, item);
         ShowHideSelectedCardController.Play(ShowSelectedCardAnimationId);
@@ -157,7 +156,7 @@ public sealed class UICardsDeckWidget : UIBase
         if (ShowHideSelectedCardController.IsPlaying)
             return;
         ShowHideSelectedCardController.Play(HideSelectedCardAnimationId);
-        ForgetSelectedCard();
+        Select(null);
         InvokeUIAction(OnHideSelectedCardEvent);
     }
 
@@ -165,7 +164,7 @@ public sealed class UICardsDeckWidget : UIBase
     {
         ShowHideSelectedCardController.Stop();
         (SelectedCardLayout.Alpha, SelectedCardLayout.Interactable, SelectedCardLayout.BlocksPointer) = (0, false, false);
-        ForgetSelectedCard();
+        Select(null);
     }
 
     /// <summary>The player has pressed beside it.</summary>
@@ -255,7 +254,12 @@ public sealed class UICardsDeckWidget : UIBase
         panel.AnchoredPosition = Vector2.Clamp(panel.AnchoredPosition, -room, room);
     }
 
-    void ForgetSelectedCard() => (SelectedCardIsShown, SelectedCardItem.SelectedItem) = (false, null);
+    void Select(UICardItemWidget? item)
+    {
+        (SelectedCardIsShown, SelectedCardItem.SelectedItem) = (item != null, item);
+        // A gamepad reaches nothing behind it.
+        SelectedCardLayout.Object.Get<UINavigationCullParent>()?.Enabled = item != null;
+    }
 
     /// <summary>What the whole Captain is worth; nothing while a part is missing.</summary>
     static List<InfoSetup.InfoData> Summary(List<CardItem> parts)

@@ -1,19 +1,57 @@
 using Vantorel;
+using Vantorel.Engine;
+using Vorrak.Hangar;
 
 namespace Vorrak;
 
-/// <summary>What is told about one of the Captain's parts.</summary>
-class PartSample : FormSample<UIFormHeroHangarDisplay>
+/// <summary>The player looks at his weapon hand.</summary>
+class HangarPartShot : HangarDeckShot
 {
-    protected virtual UIFormHeroHangarDisplay.FormState State => UIFormHeroHangarDisplay.FormState.CardDescription;
+    const float Curtain = 0.8f, Look = 1.5f;
 
-    protected override void Fill(UIFormHeroHangarDisplay form)
+    public override string Name => "screen-hangar-part";
+
+    protected override IEnumerator<Wait?> Steps(DeckAndHeroManagementTool screen)
     {
-        List<CardItem> parts = [.. new[] { 155002, 155006, 155007 }.Select(PresetManager.Instance.GetCardItem)];
-        parts[2].State = CardItemWidgetState.Unavailable;
-        parts[0].Selected = true;
-        form.SelectedCardData = parts[0];
-        form.RefreshScroll(parts);
-        form.State = State;
+        yield return Wait.Game(Curtain);
+        screen.Dressing.OnHeroPartItemSelected(PresetManager.Instance.GetCardItem(155002));
+        yield return Wait.Game(Look);
+    }
+
+    /// <summary>As his click would</summary>
+    protected static void Press(WZ_Btn button) => button.OnPointerClick(new PointerEvent());
+}
+
+/// <summary>He has had it taken off, and thinks of another one.</summary>
+sealed class HangarChoiceShot : HangarPartShot
+{
+    const float TakeOff = 2.5f;
+
+    public override string Name => "screen-hangar-choice";
+
+    protected override IEnumerator<Wait?> Steps(DeckAndHeroManagementTool screen)
+    {
+        yield return Wait.For(base.Steps(screen));
+        var form = screen.GetForm<UIFormHeroHangarDisplay>()!;
+        Press(form.ChangeButton);
+        yield return Wait.Game(TakeOff);
+        form.ItemsScroll.GetAllScrollWidgets().OfType<UIHeroHangarDisplayWidget>().First(part => part.Data!.Code == 155006).OnItemClicked();
+    }
+}
+
+/// <summary>He has it raised; take several moments from the seventh second on.</summary>
+sealed class HangarRaisingShot : HangarPartShot
+{
+    const float Read = 1.2f;
+
+    public override string Name => "screen-hangar-raised";
+
+    protected override IEnumerator<Wait?> Steps(DeckAndHeroManagementTool screen)
+    {
+        LibModel.Instance.our_world!.Map("vx_techs")!.Map("155002")!["count"] = 100;
+        yield return Wait.For(base.Steps(screen));
+        Press(screen.GetForm<UIFormHeroHangarDisplay>()!.UpgradeButton);
+        yield return Wait.Game(Read);
+        screen.ChildTool!.GetForm<UIFormCardInfo>()!.UpgradeButon.OnPointerClick(null);
     }
 }

@@ -48,6 +48,8 @@ sealed class QuestRewards
         {
             quest.Seen = true;
             new SeeQuestAction(RulesContext.Client, quest.Id).ExecuteAction(showMessage: false);
+            // Without a star there was nothing to see; perhaps the next has one.
+            isOutdated |= quest.Stars == 0;
         }
         if (Quests.CanAutoClaim(quest))
             isOutdated |= Quests.ClaimAchievement(quest.Id);

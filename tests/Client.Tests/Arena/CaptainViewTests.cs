@@ -108,9 +108,12 @@ public sealed class CaptainViewTests : EngineTest
     {
         var captain = battle.World.CreateActor(AI.MAIN_TOWER_CODE, 9, ActorSide.b, new(12000, 9000), battle.World.Deploy, heroData: new()
         {
-            TorsoCode = body, TorsoLevel = 1,
-            LeftArmCode = weapon, LeftArmLevel = 1,
-            RightArmCode = lamp, RightArmLevel = 1,
+            TorsoCode = body,
+            TorsoLevel = 1,
+            LeftArmCode = weapon,
+            LeftArmLevel = 1,
+            RightArmCode = lamp,
+            RightArmLevel = 1,
         });
         battle.RunTo(battle.World.CurrentTick + 3);
         return captain;

@@ -68,6 +68,8 @@ public sealed class VorrakBuilderMapView : MapView
     public void EnterArenaViewMode(int previous_arena)
     {
         NotYet.Say("There is no map of the arenas");
+        if (previous_arena < 0)
+            ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
         OurLastArena = LibModel.Instance.OurCurrentArena;
     }
 

@@ -38,3 +38,20 @@ sealed class HangarChoiceShot : HangarPartShot
         form.ItemsScroll.GetAllScrollWidgets().OfType<UIHeroHangarDisplayWidget>().First(part => part.Data!.Code == 155006).OnItemClicked();
     }
 }
+
+/// <summary>He has it raised; take several moments from the seventh second on.</summary>
+sealed class HangarRaisingShot : HangarPartShot
+{
+    const float Read = 1.2f;
+
+    public override string Name => "screen-hangar-raised";
+
+    protected override IEnumerator<Wait?> Steps(DeckAndHeroManagementTool screen)
+    {
+        LibModel.Instance.our_world!.Map("vx_techs")!.Map("155002")!["count"] = 100;
+        yield return Wait.For(base.Steps(screen));
+        Press(screen.GetForm<UIFormHeroHangarDisplay>()!.UpgradeButton);
+        yield return Wait.Game(Read);
+        screen.ChildTool!.GetForm<UIFormCardInfo>()!.UpgradeButon.OnPointerClick(null);
+    }
+}

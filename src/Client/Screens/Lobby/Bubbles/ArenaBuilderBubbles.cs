@@ -20,7 +20,9 @@ public sealed class ArenaBuilderBubbles : Component
         areCreated = true;
         foreach (var settings in BubblesSettings)
         {
-            if (!settings.Alive() || ArenaObjectsPool.get.request_object(settings.BubbleCode, settings.Object.Position, Quaternion.Identity, true) is not { } made)
+            if (!settings.Alive())
+                continue;
+            if (ArenaObjectsPool.get.request_object(settings.BubbleCode, settings.Object.Position, Quaternion.Identity, true) is not { } made)
                 continue;
             UIFormManager.Instance.AttachBubble(made);
             BubbleController.SetTarget(made, settings.Object);
@@ -56,7 +58,7 @@ public sealed class ArenaBuilderBubbles : Component
     {
         if (settings == null || bubble?.Object.Get<BubbleController>() is not { } controller)
             return false;
-        bubble.Hint.SetEmptyTimeFormatStrings();
+        CrateTimes.CountIn(bubble.Hint);
         bubble.HintText = settings.GetHintValue();
         controller.Offset = settings.Offset;
         controller.SetScale(settings.DefaultScale);

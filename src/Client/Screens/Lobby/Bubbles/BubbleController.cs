@@ -88,6 +88,7 @@ public sealed class BubbleController : Component
     }
 
     // The Bridge is seen by a camera of its own.
-    static SceneObject? Eyes => ArenaLobbyMgr.Initialized && ArenaLobbyMgr.instance.IsVisible ? ArenaLobbyMgr.instance.Cockpit?.CockpitCameraCtr.CockpitCamera.Object
+    static SceneObject? Eyes =>
+        ArenaLobbyMgr.Initialized && ArenaLobbyMgr.instance is { IsVisible: true, Cockpit: { } bridge } ? bridge.CockpitCameraCtr.CockpitCamera.Object
         : VorrakCamera.isInstantinated ? VorrakCamera.get.BubblesCamera.Object : null;
 }

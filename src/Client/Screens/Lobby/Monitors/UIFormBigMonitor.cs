@@ -65,7 +65,8 @@ public sealed class UIFormBigMonitor : UIForm
     void ShowDay()
     {
         var mode = GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, LeagueHelper.TodaysEventCode);
-        EventIcon.Object.Active = FormUtility.SetImageFromAtlas(EventIcon, mode?.Get("icon", "") ?? "", resizeTargetByNativeSize: false, applyCustomPivot: false);
+        EventIcon.Object.Active =
+            FormUtility.SetImageFromAtlas(EventIcon, mode?.Get("icon", "") ?? "", resizeTargetByNativeSize: false, applyCustomPivot: false);
         CardOfTheDayLayout.Active = Card != null;
         if (Card is { } card)
             FormUtility.SetImageFromAtlas(CardOfTheDay, StringUtils.TextForm(card.CardCode), resizeTargetByNativeSize: false, applyCustomPivot: false);

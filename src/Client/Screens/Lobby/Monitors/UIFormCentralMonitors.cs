@@ -48,7 +48,8 @@ public sealed class UIFormCentralMonitors : UIForm
     public void UpdateSquadButtonCounter()
     {
         var apprentices = LibModel.Instance.Squad.GetNewApprenticesCount();
-        var waiting = SquadChatHelper.NewDonateRequestsCount + SquadChatHelper.GetNewFriendlyBattleMessages(onlyActive: true) + SquadChatHelper.BattleMessages.Count;
+        var waiting = SquadChatHelper.NewDonateRequestsCount + SquadChatHelper.GetNewFriendlyBattleMessages(onlyActive: true)
+            + SquadChatHelper.BattleMessages.Count;
         if (apprentices > 0)
             ApprenticesCounter.SetValue(apprentices, important: true, with_plus: true);
         else if (waiting > 0)

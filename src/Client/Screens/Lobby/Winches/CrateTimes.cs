@@ -5,6 +5,13 @@ static class CrateTimes
 {
     const string Watch = "<sprite=ClockOutline>";
 
+    /// <summary>Lets a label count bare times, down to the last second.</summary>
+    public static void CountIn(WzText label)
+    {
+        label.SetEmptyTimeFormatStrings();
+        label.TimeFormat = TimeFormatType.DHMSFirstTwoValuesNoZerosIncludeSeconds;
+    }
+
     /// <summary>Counts down.</summary>
     /// <param name="at">In seconds of the server's clock.</param>
     public static string Until(int at) => $"{Watch} #@{at}##";

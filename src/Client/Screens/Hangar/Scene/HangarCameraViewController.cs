@@ -19,7 +19,8 @@ public sealed class HangarCameraViewController : Component
     public float Amplitude = 0.1f;
 
     /// <summary>The way of the camera within one cycle.</summary>
-    public Curve CameraJoltingXPosOffsetCurve = Curve.Constant(0), CameraJoltingYPosOffsetCurve = Curve.Constant(0), CameraJoltingZPosOffsetCurve = Curve.Constant(0);
+    public Curve CameraJoltingXPosOffsetCurve = Curve.Constant(0), CameraJoltingYPosOffsetCurve = Curve.Constant(0),
+        CameraJoltingZPosOffsetCurve = Curve.Constant(0);
 
     /// <summary>How many seconds the weakest and the strongest shake take.</summary>
     public Vector2 AmplitudeToJoltingTimelenghtMap = new(0.25f, 1);

@@ -83,7 +83,7 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
         opacity = 0;
     }
 
-    /// <summary>They go, and are cleared away when nobody sees them any more.</summary>
+    /// <summary>Lets them come or go. Who cannot be seen any more is cleared away.</summary>
     public void StartGhostFadeRoutine(GHOST_FADE_TYPE_ENUM type)
     {
         fade?.Stop();
@@ -139,7 +139,9 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
 
     // Where only a hand is changed, the Captain himself is still there.
     void Attach(GhostPart? part, HAND_TYPE_ENUM hand, HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group) =>
-        part?.LinkToTransform(group == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO ? torso?.GetLinkTransformForHand(hand, hangar.HandsSpread) ?? default : hero.ShoulderOf(hand));
+        part?.LinkToTransform(group == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO
+            ? torso?.GetLinkTransformForHand(hand, hangar.HandsSpread) ?? default
+            : hero.ShoulderOf(hand));
 
     IEnumerator<Wait?> FadeIn()
     {

@@ -72,7 +72,8 @@ sealed class HangarTryShot : HangarShot
 
     protected override IEnumerator<Wait?> Steps(HangarViewController hangar)
     {
-        ArenaObjectsPool.get.request_object(nameof(HangarDebugUI))?.Get<HangarDebugUI>()?.SetAllCurrentParts("55001", "ArenaCriusHeroArm", "ArenaHeroShieldArm");
+        ArenaObjectsPool.get.request_object(nameof(HangarDebugUI))?.Get<HangarDebugUI>()?
+            .SetAllCurrentParts("55001", "ArenaCriusHeroArm", "ArenaHeroShieldArm");
         hangar.SetViewState("l_arm", instantly: false, forced: false);
         yield break;
     }

@@ -67,8 +67,6 @@ public sealed class CardInfoTool : ToolBase
         GetToolView<VorrakBuilderMapView>()?.LevelUpEvent -= OnLevelUp;
     }
 
-    public override bool CheckFormsInModel() => false;
-
     public override void Destroy(bool stopAllJobs = false)
     {
         if (IsDestroying)

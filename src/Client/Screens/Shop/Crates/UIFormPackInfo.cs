@@ -69,6 +69,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public WzText TimerLeftLabelText = null!, TimerLeftCounterText = null!, ErrorHint = null!;
     public UIDeck PackContentDeck = null!;
 
+    /// <summary>Hides the list until something flies there: its bar would tell too early how much comes.</summary>
+    public CanvasGroup PackContentDeckGroup = null!;
+
     /// <summary>Copies that fly to where the things themselves wait; they take turns.</summary>
     public UIPackItemWidget[] FlyingWidgets = [];
 

@@ -50,7 +50,7 @@ public sealed class LobbyDoors(ToolBase bridge)
             Shut("Leagues have no screen");
     }
 
-    public void CurrentArenaClickHandler() => Shut("Arenas have no page");
+    public void CurrentArenaClickHandler() => Open(new InfoAboutArenaTool(bridge.View, LibModel.Instance.OurCurrentArena));
 
     public void AchievementsClickHandler() => Open(new AchievementsTool(bridge.View));
 

@@ -87,8 +87,7 @@ public sealed class UICardsDeckWidget : UIBase
     // Its cards
 
     /// <summary>Shows a deck with its Captain.</summary>
-    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position,
-        bool setAppearanceVisibilityInstantlyInRefresh = true)
+    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position)
     {
         if (CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyDeckCards: true) is not { } cards
             || CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyHeroicItems: true) is not { } parts)
@@ -99,7 +98,6 @@ public sealed class UICardsDeckWidget : UIBase
         ButtonsLayout.Active = true;
         Properties.Refresh(Summary(parts));
         var data = CardsDeckHelper.GetDeckControlData(DeckMode.DeckModeMainCards, cards, heroicData: parts)!;
-        data.SetAppearanceVisibilityInstantlyInRefresh = setAppearanceVisibilityInstantlyInRefresh;
         data.FirstLayoutTopLeftCounterValue = Texts.CardsPresetText;
         CardsFoundCounter.text = DeckControlData.GetCardsFoundStringValue();
         CardsLayout.RefreshBase(data);

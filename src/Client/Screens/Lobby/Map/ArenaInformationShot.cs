@@ -12,16 +12,6 @@ sealed class ArenaInformationShot : ScreenShot
         var rules = RulesContext.Client;
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1);
         rules.Model.Set("user", "stats", "current_arena", OrchardSteps);
-        new Page().SetupTool();
-    }
-
-    sealed class Page : ToolBase
-    {
-        public Page() : base(null) => HasWindow<UIInfoAboutArenaContentWidget>(new Vorrak.UWData(), static (page, window) =>
-        {
-            var arena = InfoAboutArenaData.Of(OrchardSteps);
-            window.SetFormTitle(arena.ArenaName);
-            page.RefreshBase(arena);
-        });
+        new InfoAboutArenaTool(null, OrchardSteps).SetupTool();
     }
 }

@@ -319,7 +319,11 @@ public sealed class ArenaShopTool : PurchasingTool
     {
         noAnimation = true;
         if (inside != null)
+        {
             Open(new ArenaPackInfoTool(View, inside, null, goods.CrateFrom, goods.Crate));
+            // That screen lets go of the bar again.
+            UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(inside);
+        }
         // The crate lets its own riches fly.
         var flights = goods.FliesBesideCrate || !PackContentData.ContainsAnimatableRewards(inside) ? goods.Flights : [];
         if (View?.ResourcesTool is not { } bar || flights.Length == 0)

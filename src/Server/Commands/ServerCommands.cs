@@ -5,7 +5,7 @@ static class ServerCommands
 {
     const int ListedReplays = 25;
 
-    public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, StorePurchases purchases)
+    public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, StorePurchases purchases, Profiles profiles)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
@@ -23,6 +23,8 @@ static class ServerCommands
             [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check },
 
             [StorePurchases.Command] = purchases.ToCommand(),
+
+            ["get_profile"] = new() { Parameters = new() { ["user_name"] = "text", ["user_uid"] = "text" }, Tell = profiles.Tell },
 
             // Screens wait for these lists.
             ["load_replays"] = new() { Tell = call => call.Answer.replays = [.. reports.NewestOf(call.Account, ListedReplays)] },

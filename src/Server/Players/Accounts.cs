@@ -55,7 +55,7 @@ sealed class Accounts
         notes[Account.LastAt] = now;
         if (settings.ForTesters)
             notes["tester"] = 1;
-        var name = $"Deckhand {id}";
+        var name = Names.Before(id);
         store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)", id, key, name, Names.Fold(name), Json.Write(world), now);
         return Find(id)!;
     }

@@ -63,7 +63,7 @@ public sealed class NameTests : StartedGameTest
         UserProfileTool.BeginWithLetters();
         App.get.VorrakBuilderMapView!.ActiveTool!.RemoveChildTool();
         ((MainVorrakBuilderTool)App.get.VorrakBuilderMapView.ActiveTool).Doors.PlayerNameClickHandler();
-        Await(() => Rows().Count == 2, 0.05);
+        Await(() => Rows().Count == 2 && Scene.First<UIFormUniversal>()!.IsIdleState(), 0.05);
         Assert.Equal(0, Rules.Model.Inbox.GetNewInboxMessagesCount());
 
         Click(Rows().Single(row => row.Data!.subscription).InboxButton.Object);

@@ -97,8 +97,8 @@ sealed class InboxTab
         isBusy = false;
         if (row.Glints == 0)
             return;
-        GlintLetter.Renew(raiseEvent: false);
         MapView.SendActions(true);
+        GlintLetter.Renew(raiseEvent: false);
         tool.View?.ResourcesTool?.AnimateAchievementReward(row);
         FoldAway(row);
     }

@@ -85,7 +85,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         CheckBattleRewardAndArenaChange();
     }
 
-    // The Bridge is itself what the world may restrict the forms of other screens to.
+    // A tutorial may close other screens; the Bridge is always whole.
     public override bool CheckFormsInModel() => false;
 
     public override void Initialize()

@@ -196,7 +196,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
-        Requests = new(Cipher, store, new(this, store, config, reports, purchases, names, packed.Configs), names, purchases, packed);
+        Requests = new(Cipher, store, new(this, store, config, reports, purchases, names, packed.Configs), names, purchases, packed,
+            new(settings.DataFolder));
         opened.SetResult();
     }
 

@@ -132,6 +132,9 @@ public static class GamePaths
     /// <summary>game text. Answered with what the player has reached in that partner game: name, status, goal_1 to goal_3.</summary>
     public const string PARTNER_GAME = "/external_game_status_requestg";
 
+    /// <summary>A letter to the makers of the game, of any parts. It is kept.</summary>
+    public const string SUPPORT = "/supportg";
+
     /// <summary>Followed by a digest: a file that an answer's "configs" name. The request has no body.</summary>
     public const string CONFIGS = "/configs/";
 

@@ -59,6 +59,7 @@ sealed class FlyBy(VorrakMapView battle)
     {
         CinematicaFlyByController.FlyByAnimationName = animationName;
         Take(BenchmarkFlight);
+        CinematicaFlyByController.PositionAndScaleForRed(flight, IsRed);
     }
 
     /// <summary>Ends the flight, and has the camera back at the player's place in this very frame.</summary>

@@ -191,12 +191,13 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
-        var reports = new BattleReports(store, rows, config, Accounts);
+        var reports = new BattleReports(store, rows, config);
         Battles = new(config, digest, Accounts, rows, reports, settings);
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
-        Requests = new(Cipher, store, new(this, store, config, reports, purchases, names, packed.Configs), names, purchases, packed);
+        var replays = new Replays(store, rows, Accounts, Cipher, digest, () => (int)(Clock() / 1000));
+        Requests = new(Cipher, store, new(this, store, config, reports, replays, purchases, names, packed.Configs), names, purchases, replays, packed);
         opened.SetResult();
     }
 

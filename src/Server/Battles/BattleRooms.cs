@@ -7,7 +7,7 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
     readonly Crews crews = new(config);
     readonly List<BattleRoom> rooms = [];
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
-    int last = rows.Last, lastWithoutBattle = -1;
+    int lastWithoutBattle = -1;
 
     public int Count => rooms.Count;
 
@@ -162,7 +162,7 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
     {
         var (one, other) = (blue.Account!, red?.Account);
         var options = Json.Write(crews.Options(one, other));
-        var record = new BattleRecord(++last, one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
+        var record = new BattleRecord(rows.TakeNumber(), one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
             Ticks: 0, IsOver: false, RedReported: other == null);
         var room = new BattleRoom(record, tables, (one, other), settings.TicksPerSecond, rows, now);
         rooms.Add(room);

@@ -5,7 +5,8 @@ using System.Text.Json;
 namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
-sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, PackedContent content)
+sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
+    PackedContent content)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -30,6 +31,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
+                GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
                 _ => null,
             });
         }
@@ -70,6 +72,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                     GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
                     GamePaths.STORE_PRICES => purchases.Prices(),
                     GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
+                    GamePaths.REPLAY_CHANNEL => replays.Channel((int)request.Body!),
                     _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
                 }));
         }

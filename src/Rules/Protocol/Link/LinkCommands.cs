@@ -132,6 +132,9 @@ public static class GamePaths
     /// <summary>game text. Answered with what the player has reached in that partner game: name, status, goal_1 to goal_3.</summary>
     public const string PARTNER_GAME = "/external_game_status_requestg";
 
+    /// <summary>A letter to the makers of the game, of any parts. It is kept.</summary>
+    public const string SUPPORT = "/supportg";
+
     /// <summary>
     /// arena int: a channel's code, which is a league's level below 0. Answered with result (a list of <see cref="SyncData.TVReplay"/>), the arena,
     /// and next, the server's second until which the list holds.

@@ -65,8 +65,6 @@ public static class LeagueHelper
 
     public static string GetLeagueNameWithoutNumber(int leagueLevel) => L10N.GetLocalizedOrInputValue($"league_name_level_{leagueLevel}");
 
-    public static string GetLeagueNameWithoutNumber(int leagueLevel) => L10N.GetLocalizedOrInputValue($"league_name_level_{leagueLevel}");
-
     /// <summary>What the player reads about the end of a season.</summary>
     /// <param name="league">How his squad has done; what it pays stands in <see cref="ResultsDelayedAction"/>.</param>
     public static AnnouncementData GetAnnouncementData(JsonMap league)

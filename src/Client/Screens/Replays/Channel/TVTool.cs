@@ -41,7 +41,8 @@ public sealed class TVTool : ToolBase
 
     int Code => codes[current];
 
-    public static ToolBase GetTool(MapView view, object? saved) => saved is SavedData data ? new TVTool(view, data.arena, data.replay_ident) : new TVTool(view, 0, "");
+    public static ToolBase GetTool(MapView view, object? saved) =>
+        saved is SavedData data ? new TVTool(view, data.arena, data.replay_ident) : new TVTool(view, 0, "");
 
     public static string NextTVRequestTimestampKey(int arena) => NextTVRequestTimestamp + StringUtils.TextForm(arena);
 

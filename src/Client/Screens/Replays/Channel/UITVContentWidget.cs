@@ -19,8 +19,10 @@ public sealed class UITVContentWidget : UIWindowContent
         if (code < 1)
             (ArenaName.text, ArenaIndex.text) = (LeagueHelper.GetLeagueNameWithoutNumber(-code), GlobalConstants.FormSquadsConstants.LeagueText);
         else
-            (ArenaName.text, ArenaIndex.text) = (L10N.GetArenaName($"{code}", RulesContext.Client.Config.Value<string>("vorrak_arenas", $"{code}", "Name") ?? ""),
-                L10N.Format(GlobalConstants.FormTVConstants.ArenaIndexText, [code]));
+        {
+            ArenaName.text = L10N.GetArenaName($"{code}", RulesContext.Client.Config.Value<string>("vorrak_arenas", $"{code}", "Name") ?? "");
+            ArenaIndex.text = L10N.Format(GlobalConstants.FormTVConstants.ArenaIndexText, [code]);
+        }
     }
 
     public void SetupForLoadingReplays()

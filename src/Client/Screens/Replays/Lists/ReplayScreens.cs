@@ -34,7 +34,8 @@ static class ReplayScreens
         {
             menu.RegisterMenuItem(GlobalConstants.FormProfileConstants.ProfileText, _ => list.HideUniversalPopup(_ => ShowProfile(list, name)));
             if (squad > 0)
-                menu.RegisterMenuItem(GlobalConstants.FormSquadsConstants.ViewSquad, _ => list.HideUniversalPopup(_ => RulesContext.Client.Screens.OpenSquadInfo(squad)));
+                menu.RegisterMenuItem(GlobalConstants.FormSquadsConstants.ViewSquad, _ =>
+                    list.HideUniversalPopup(_ => RulesContext.Client.Screens.OpenSquadInfo(squad)));
         }, arrow, at);
     }
 

@@ -67,7 +67,8 @@ public sealed class BattleLogTool : ToolBase
         JobHelper.kill_job(waiting);
         GetInvariantContentObject<UIBattleLogContentWidget>((log, _) =>
         {
-            log?.UpdateBattleLogScroll(ReplayHelper.instance.Replays.ConvertAll(replay => new ArenaBattleLogData { replay = replay, ShowShareButton = canShare }));
+            log?.UpdateBattleLogScroll(ReplayHelper.instance.Replays.ConvertAll(replay =>
+                new ArenaBattleLogData { replay = replay, ShowShareButton = canShare }));
             if (place > 0)
                 log?.ScrollTo(place);
             place = -1;

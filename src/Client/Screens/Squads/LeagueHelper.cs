@@ -61,7 +61,7 @@ public static class LeagueHelper
     public static int GetCurrentTokens() => LibModel.Instance.GetFromOurWorldNoDry("user", "resources", "squad_tokens");
 
     /// <summary>A level has several leagues, which are told apart by their numbers.</summary>
-    public static string GetLeagueName(int leagueLevel, int leagueNum) => $"{L10N.GetLocalizedOrInputValue($"league_name_level_{leagueLevel}")} {leagueNum}";
+    public static string GetLeagueName(int leagueLevel, int leagueNum) => $"{GetLeagueNameWithoutNumber(leagueLevel)} {leagueNum}";
 
     public static string GetLeagueNameWithoutNumber(int leagueLevel) => L10N.GetLocalizedOrInputValue($"league_name_level_{leagueLevel}");
 

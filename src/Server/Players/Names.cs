@@ -3,15 +3,13 @@ namespace Vantorel;
 /// <summary>Gives players the names that they want, each to one alone.</summary>
 sealed class Names(Store store, Accounts accounts, Config config)
 {
-    const string Unnamed = "Deckhand ";
-
-    readonly HashSet<string> ofRivals =
-        [.. config.Value<JsonMap>("vorrak_arenas")!.Values.OfType<JsonMap>().Select(arena => Fold(arena.Get("Rival", "")))];
+    /// <summary>So the server calls those who have not chosen a name yet. Nobody can choose a name that begins like it.</summary>
+    public const string Unnamed = "Deckhand ";
 
     /// <summary>The form in which names are compared: capitals don't make another name, in any script.</summary>
     public static string Fold(string name) => name.ToUpperInvariant().ToLowerInvariant();
 
-    /// <summary>What the server calls somebody who has not chosen a name yet. Nobody else hears it, and nobody can choose it.</summary>
+    /// <summary>What somebody is called until then.</summary>
     public static string Before(int account) => $"{Unnamed}{account}";
 
     /// <returns>The answer for the client's form.</returns>
@@ -19,7 +17,7 @@ sealed class Names(Store store, Accounts accounts, Config config)
     {
         var account = session.Account!;
         // The answer to the first asking may have got lost.
-        if (name != account.Name)
+        if (!account.IsNamed || name != account.Name)
         {
             if (RefusalOf(session, name) is { } reason)
                 return new() { ["result"] = "false", ["error"] = new JsonMap { ["reason"] = reason } };
@@ -46,12 +44,10 @@ sealed class Names(Store store, Accounts accounts, Config config)
         var account = session.Account!;
         return !account.CanRename ? "maxed_out"
             : !PlayerName.IsSound(name) ? "sanity_failed"
-            : accounts.IdOf(name) is not 0 and var holder && holder != account.Id || IsReserved(Fold(name)) ? "name_exists"
+            : accounts.IdOf(name) is var holder && holder != 0 && holder != account.Id ? "name_exists"
+            : Fold(name).StartsWith(Fold(Unnamed), StringComparison.Ordinal) ? "name_exists"
             // Both machines know the players of a battle by their names.
             : session.Rooms.OfType<BattleRoom>().Any(room => !room.Referee.IsOver) ? "execution_error"
             : null;
     }
-
-    bool IsReserved(string folded) =>
-        ofRivals.Contains(folded) || folded.StartsWith(Fold(Unnamed), StringComparison.Ordinal) && folded[Unnamed.Length..].All(char.IsAsciiDigit);
 }

@@ -27,8 +27,8 @@ public sealed class NameTests : StartedGameTest
 
         Click(Form.RandomNameButton.Object);
         Await(() => Form.RandomNameButton.interactable && Form.LoginWidgetText.Length > 3, Frame);
-        Choose("Auntie Grommet");
-        Assert.Contains("Auntie Grommet", Form.ErrorMessageText.text);
+        Choose("Deckhand 3");
+        Assert.Contains("Deckhand 3", Form.ErrorMessageText.text);
         Click(Form.GoButton.Object);
 
         Choose("Жук");

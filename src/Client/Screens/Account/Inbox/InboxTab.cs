@@ -17,7 +17,8 @@ sealed class InboxTab
         (this.tool, this.window, this.list) = (tool, window, list);
         tool.Subscribe(list.InboxMessageButtonClickedEvent, InboxButtonClickedHandler);
         GlintLetter.Renew(raiseEvent: false);
-        UpdateInboxMessages();
+        // Invitations show who of the player's friends has sent them.
+        SocialAPI.bindFriends(UpdateInboxMessages);
         UpdateInboxTabCounter();
     }
 

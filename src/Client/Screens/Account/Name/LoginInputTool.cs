@@ -28,7 +28,8 @@ public sealed class LoginInputTool : ToolBase
             Subscribe(form.OnInputStartedEvent, SendInputStartedStatistic);
             Subscribe(form.GenerateNewNameEvent, () => Suggest(form));
             form.ChangeNameMode = rename;
-            form.Offer(NameFilter.GenerateRandomNameAvailable() ? App.get.GetSuggestionName() : "", isSuggestion: true);
+            if (!form.Offer(SocialAPI.SocialUser.Name, isSuggestion: false) && NameFilter.GenerateRandomNameAvailable())
+                form.Offer(App.get.GetSuggestionName(), isSuggestion: true);
             form.input.StartInputOnEnabled = true;
         }, modal: true);
     }

@@ -33,6 +33,7 @@ public sealed class SettingsTool : ToolBase
     {
         if (App.isInstantinated)
             App.get.HideUniversalPopup();
+        PlayerPrefsManager.Save();
         base.Destroy(stopAllJobs);
     }
 

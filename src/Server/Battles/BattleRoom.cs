@@ -209,7 +209,7 @@ sealed class BattleRoom : Room
     void End(double now)
     {
         ended = now;
-        record = record.End(Referee) with { BlueFeats = FeatsOf(ActorSide.b), RedFeats = FeatsOf(ActorSide.r) };
+        record = record.End(Referee.World, Referee.Commands) with { BlueFeats = FeatsOf(ActorSide.b), RedFeats = FeatsOf(ActorSide.r) };
         rows.Save(record);
     }
 

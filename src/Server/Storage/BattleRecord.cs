@@ -27,16 +27,16 @@ sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content,
 
     public string IdentOf(ActorSide side) => side == ActorSide.b ? BlueIdent : RedIdent;
 
-    /// <summary>Adds what a referee has seen until the end.</summary>
-    public BattleRecord End(Referee referee) => this with
+    /// <summary>Adds what has happened until the end.</summary>
+    public BattleRecord End(AI world, IReadOnlyList<BattleActionStruct> commands) => this with
     {
         IsOver = true,
-        Ticks = referee.Ticks,
-        Length = referee.Length,
-        TickLength = referee.TickLength,
-        Commands = Json.Write(referee.Commands),
-        BlueStars = referee.StarsOf(ActorSide.b),
-        RedStars = referee.StarsOf(ActorSide.r),
+        Ticks = world.CurrentTick,
+        Length = world.BattleLength + world.BattleOvertime,
+        TickLength = world.TICK_LENGTH,
+        Commands = Json.Write(commands),
+        BlueStars = world.GetStarsBySide(ActorSide.b),
+        RedStars = world.GetStarsBySide(ActorSide.r),
         // Whoever reports it gives it another name.
         BlueIdent = CryptoUtils.GetShortBase64Md5FromStringUrlFriendly($"battle {Id}"),
         Channel = ChannelOf(Json.Parse<BattleOptions>(Options)),

@@ -100,6 +100,8 @@ static class Migrations
         ALTER TABLE battles ADD COLUMN shares INTEGER NOT NULL DEFAULT 0;
         CREATE INDEX battles_by_channel ON battles (channel, id) WHERE channel <> 0;
         """,
+        // How everybody stood at the last midnight.
+        "CREATE TABLE midnight (id INTEGER PRIMARY KEY, fame INTEGER NOT NULL, place INTEGER NOT NULL);",
     ];
 
     public static void Run(SqliteConnection store)

@@ -297,7 +297,11 @@ public sealed class ArenaShopTool : PurchasingTool
     {
         var (code, count, place) = (row.Data!.CardCode, row.Data.Count, row.Icons[^1].Object.Position);
         var isNew = !Rules.Cards.CardIsFoundCurrentWorld(code);
-        this.ExecuteBuyNewCardOfferWithPrompt(new(Rules, code), _ => CardPresentation.Show(this, code, count, isNew, place, null));
+        this.ExecuteBuyNewCardOfferWithPrompt(new(Rules, code), _ =>
+        {
+            CardPresentation.Show(this, code, count, isNew, place, null);
+            Deliver(new());
+        });
     }
 
     void BuyInStore(int code, ShopDelivery goods)

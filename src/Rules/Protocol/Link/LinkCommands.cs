@@ -141,6 +141,12 @@ public static class GamePaths
     /// </summary>
     public const string REPLAY_CHANNEL = "/tvg";
 
+    /// <summary>Answered with a <see cref="TopResponse"/>. The request has no body.</summary>
+    public const string TOP_PLAYERS = "/get_topg_v2";
+
+    /// <summary>Answered with a <see cref="TopSquadsResponse"/>. The request has no body.</summary>
+    public const string TOP_SQUADS = "/get_top_squadsg_v2";
+
     /// <summary>Followed by a digest: a file that an answer's "configs" name. The request has no body.</summary>
     public const string CONFIGS = "/configs/";
 

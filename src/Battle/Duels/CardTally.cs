@@ -1,6 +1,6 @@
 namespace Vorrak;
 
-/// <summary>Counts which cards win. A card counts where only one of the two sides has it.</summary>
+/// <summary>Counts which cards and hero's parts win. One counts where only one of the two sides has it.</summary>
 public sealed class CardTally
 {
     readonly Dictionary<int, Row> rows = [];
@@ -19,7 +19,7 @@ public sealed class CardTally
     public void Add(DuelResult duel)
     {
         var options = duel.Start.battle_options;
-        List<CardData> blue = options.blue.GetDeck(), red = options.red.GetDeck();
+        List<CardData> blue = [.. options.blue.GetDeck(), .. options.blue.GetHero()], red = [.. options.red.GetDeck(), .. options.red.GetHero()];
         Add(duel, ActorSide.b, blue.Except(red), duel.Result == BattleResult.blue_victory, duel.Result == BattleResult.red_victory);
         Add(duel, ActorSide.r, red.Except(blue), duel.Result == BattleResult.red_victory, duel.Result == BattleResult.blue_victory);
     }

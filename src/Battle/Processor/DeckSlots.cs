@@ -44,6 +44,10 @@ public static class DeckSlots
             data.SetCard(i + 1, cards[i].Code, cards[i].Level);
     }
 
+    /// <summary>The hero's torso, left and right arm; nothing where there is no hero.</summary>
+    public static CardData[] GetHero(this in PlayerBattleData data) =>
+        data.t > 0 ? [new(data.t, data.tl), new(data.la, data.lal), new(data.ra, data.ral)] : [];
+
     /// <param name="parts">Torso, left and right arm.</param>
     public static void SetHero(this ref PlayerBattleData data, IReadOnlyList<CardData> parts)
     {

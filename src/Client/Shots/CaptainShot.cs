@@ -58,7 +58,8 @@ public sealed class CaptainShot : ShotScene
 
         var camera = VorrakCamera.get;
         var turn = camera.OrthoCamera.Object.Rotation;
-        var middle = MovingState.GetConvertedVectorFromInt2(place + new Int2(Apart / 3, 0)) + new Vector3(0, 1, 0) - Vector3.Transform(Vector3.UnitZ, turn) * 50;
+        var middle = MovingState.GetConvertedVectorFromInt2(place + new Int2(Apart / 3, 0)) + new Vector3(0, 1, 0)
+            - Vector3.Transform(Vector3.UnitZ, turn) * 50;
         var angles = Turn.ToEuler(turn);
         camera.SetupCameraLua(0, middle.X, middle.Y, middle.Z, angles.X, angles.Y, angles.Z, Zoom, ortho: true);
         camera.CameraFlyManager.CompleteFlight(1);

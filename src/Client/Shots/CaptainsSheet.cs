@@ -12,7 +12,8 @@ public sealed class CaptainsSheet : ShotScene
     // In metres; far enough apart that nobody stands in another one's picture.
     const float Apart = 30;
 
-    static readonly string[] bodies = ["vane", "barrow", "lark"], weapons = ["pinwheel", "bigglove", "corker"], lamps = ["lanterndome", "letterbox", "supperbell"];
+    static readonly string[] bodies = ["vane", "barrow", "lark"], weapons = ["pinwheel", "bigglove", "corker"],
+        lamps = ["lanterndome", "letterbox", "supperbell"];
 
     public override string Name => "captains";
 
@@ -30,7 +31,8 @@ public sealed class CaptainsSheet : ShotScene
                     ? (ReadOnlySpan<(ModelSide, float, float)>)[(ModelSide.Blue, 0, 152)]
                     : [(ModelSide.Blue, -1.9f, 0), (ModelSide.Red, 1.9f, 180)])
                 {
-                    var captain = new SceneObject("captain") { Active = false, LocalPosition = place + new Vector3(aside, 0, 0), LocalRotation = Turn.FromEuler(0, turn, 0) };
+                    var captain = new SceneObject("captain") { Active = false, LocalPosition = place + new Vector3(aside, 0, 0) };
+                    captain.LocalRotation = Turn.FromEuler(0, turn, 0);
                     var figure = captain.Add<CaptainFigure>();
                     (figure.Side, figure.Shared, figure.Density) = (side, unit, view == 0 ? ModelDensity.Portrait : ModelDensity.Battle);
                     figure.Models = [bodies[i / 9], weapons[i / 3 % 3], lamps[i % 3]];

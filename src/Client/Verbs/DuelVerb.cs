@@ -9,6 +9,7 @@ public sealed class DuelVerb : Verb
     const int DefaultLevel = 9;
     const double TicksPerSecond = 20;
     const int MostJobs = 512; // more at once the system does not take
+    const int FewestForRivals = 100; // who wins against whom says nothing before
 
     public override string Name => "duel";
     public override string Summary => "lets bots fight each other without a window";
@@ -50,6 +51,8 @@ public sealed class DuelVerb : Verb
         Console.WriteLine(Summarise(results, Stopwatch.GetElapsedTime(begin)));
         if (byCard)
             WriteCards(results, duels.Tables.Cards);
+        else if (count >= FewestForRivals)
+            WriteRivals(results, duels.Tables.Config);
         return 0;
     }
 
@@ -70,6 +73,33 @@ public sealed class DuelVerb : Verb
             $"{results.Count} battles: blue {Count(BattleResult.blue_victory)}, red {Count(BattleResult.red_victory)}, draw {Count(BattleResult.draw)}; "
             + $"{seconds / results.Count:0} s each; {seconds / time.TotalSeconds:0} x real time, "
             + $"{seconds / results.Sum(r => r.Duration.TotalSeconds):0} x on one core");
+    }
+
+    // Nobody counts against themselves.
+    static void WriteRivals(List<DuelResult> results, Config config)
+    {
+        Console.WriteLine($"{"rival",-18}{"wins",7}{"battles",9}   (wins of those decided)");
+        foreach (var (arena, decks) in BotCardsDecks.Get())
+        {
+            int[] deck = [.. decks[0].deck.Select(card => card.card)];
+            int won = 0, lost = 0, drawn = 0;
+            foreach (var duel in results)
+            {
+                var (isBlue, isRed) = (IsOf(duel.Start.battle_options.blue), IsOf(duel.Start.battle_options.red));
+                if (isBlue == isRed)
+                    continue;
+                if (duel.Result == BattleResult.draw)
+                    drawn++;
+                else if (duel.Result == BattleResult.blue_victory == isBlue)
+                    won++;
+                else
+                    lost++;
+            }
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{config.Value<string>("vorrak_arenas", arena, "Rival"),-18}{100.0 * won / Math.Max(1, won + lost),6:0.0}%{won + lost + drawn,9}"));
+
+            bool IsOf(PlayerBattleData side) => side.GetDeck().Select(card => card.Code).SequenceEqual(deck);
+        }
     }
 
     static void WriteCards(List<DuelResult> results, CardTable cards)

@@ -28,6 +28,9 @@ public static class StartingWorld
             var card = Child(Child(world, GlobalConstants.WorldSections.VorrakTechs), $"{code}");
             // A card is there once it counts.
             (card["level"], card["count"]) = (Math.Max(1, step - first.MirrorRelativeLevel), 1);
+            // Whoever stands in a deck is no news.
+            if (decks.Any(deck => deck.Contains(code)))
+                card["seen"] = 1;
         }
         GiveCaptain(world);
         return world;
@@ -40,7 +43,7 @@ public static class StartingWorld
         {
             var part = Child(Child(world, GlobalConstants.WorldSections.VorrakTechs), $"{code}");
             if (part.Get("level", 0) == 0)
-                (part["level"], part["count"]) = (1, Math.Max(1, part.Get("count", 0)));
+                (part["level"], part["count"], part["seen"]) = (1, Math.Max(1, part.Get("count", 0)), 1);
             foreach (var preset in Enum.GetValues<PresetPosition>())
                 if (Child(Child(world, GlobalConstants.WorldSections.VorrakDecks), $"{(int)preset}") is var deck && deck.Get(position, 0) == 0)
                     deck[position] = code;

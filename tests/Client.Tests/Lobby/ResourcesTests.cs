@@ -1,6 +1,6 @@
-using Vorrak;
 using System.Numerics;
 using Vantorel.Engine;
+using Vorrak;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 
 namespace Vantorel.Tests;

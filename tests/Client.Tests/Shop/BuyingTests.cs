@@ -62,24 +62,27 @@ public sealed class BuyingTests : FormTest
         Assert.Null(Box);
     }
 
-    /// <summary>The offer may end while the question stands.</summary>
-    [Fact]
-    public void What_was_agreed_to_and_fails_counts_as_failed_only()
+    /// <summary>The offer may end while the question stands, or become dearer.</summary>
+    [Theory]
+    [InlineData("count", 0)]
+    [InlineData("price", 45)]
+    public void What_is_no_longer_sold_as_it_was_agreed_to_is_not_bought(string name, int value)
     {
         Have("vx_pack_shop", "1", "code", 4);
         Have("vx_pack_shop", "1", "count", 1);
         Have("vx_pack_shop", "1", "price", 40);
         Buy();
         Assert.Equal("Buy the Gala Crate?", Box!.MessageText.text);
-        Have("vx_pack_shop", "1", "count", 0);
+        Have("vx_pack_shop", "1", name, value);
         Click(Box.ButtonYes.Object);
         Assert.Equal(["failed"], heard);
+        Assert.Equal((null, 50), (Box, Owned.Glints));
 
-        // And what nobody sells is not asked about.
+        // What nobody sells is not asked about.
+        Have("vx_pack_shop", "1", "count", 0);
         Buy();
         Assert.Null(Box);
         Assert.Equal(["failed", "failed"], heard);
-        Assert.Equal(50, Owned.Glints);
 
         void Buy() => screen.ExecuteBuyPackFromShopWithPrompt(new(Rules, "1"), _ => heard.Add("done"), null, () => heard.Add("failed"));
     }

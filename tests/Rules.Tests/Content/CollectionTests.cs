@@ -91,7 +91,7 @@ public class CollectionTests
 
         decks.GetAllAvailableCardsCount(out var found, out var all, [""]);
         Assert.Equal((8, 67, 67), (found, all, decks.GetAllAvailableCards([""]).Count));
-        Assert.Equal(11, decks.GetNewCardsCount());
+        Assert.Equal(0, decks.GetNewCardsCount());
         Assert.Equal(3, decks.GetAvailablePresetsCount());
         player["vx_decks/5/1"] = Porter;
         Assert.Equal(5, decks.GetAvailablePresetsCount());
@@ -107,6 +107,7 @@ public class CollectionTests
         player[$"vx_techs/{GrannyMoth}/level"] = 7;
         player[$"vx_techs/{GrannyMoth}/count"] = 5;
         Assert.Equal(17 + 24 - 5, decks.GetCardsLeftToMax(GrannyMoth));
+        Assert.Equal(1, decks.GetNewCardsCount());
 
         // A screen knows the place by the card that stands there.
         var deck = decks.GetActiveDeckNew();

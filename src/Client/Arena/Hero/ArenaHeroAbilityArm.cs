@@ -20,7 +20,8 @@ public class ArenaHeroAbilityArm : ArenaHeroArmBase
         }
     }
 
-    public static ARM_ABILITY_STATE GetAbilityStateFromActor(Actor in_actor) => in_actor.HeroAbilityReady() ? ARM_ABILITY_STATE.READY : ARM_ABILITY_STATE.DISABLE;
+    public static ARM_ABILITY_STATE GetAbilityStateFromActor(Actor in_actor) =>
+        in_actor.HeroAbilityReady() ? ARM_ABILITY_STATE.READY : ARM_ABILITY_STATE.DISABLE;
 
     /// <summary>At once, without a transition.</summary>
     public void SetArmAbilityStateForce(ARM_ABILITY_STATE in_newState)

@@ -86,12 +86,12 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         SetupAnimations();
         needsSpeed = true;
 
+        waitsForActivation = !actor.ActorData.Activated;
         var state = actor.ActorData.NextState.LogicalState.Type();
         SetMainAnimationState(actor.ActorData.Activated ? state : state == StateType.Delay ? StateType.Deploy : StateType.Stay, in_force: true);
         leftStateBefore = StateType.Deploy;
         abilityBefore = rightActor == null ? ARM_ABILITY_STATE.DISABLE : GetAbilityStateFromActor(rightActor);
         RightHand?.SetArmAbilityStateForce(abilityBefore);
-        waitsForActivation = !actor.ActorData.Activated;
         if (!IsEnemy && WzAudioManager.isInstantinated)
             WzAudioManager.get.PlaySound2D("Hero_Deploy");
         foreach (var flame in JetFlamesFX)
@@ -141,17 +141,23 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         if (in_state == mainState && !in_force)
             return;
         mainState = in_state;
+        // Nothing gets him up before he is woken.
+        if (waitsForActivation && in_state == StateType.Stay)
+        {
+            PlaySpecialAnimationByIndex(ASLEEP_SPECIAL_ANIMATION_INDEX, in_force);
+            return;
+        }
         AnimatorController?.SetState(in_state, in_force);
         LeftHand?.SetMainAnimationState(in_state, in_force);
         RightHand?.SetMainAnimationState(in_state, in_force);
     }
 
     /// <summary>One of the hands is at work, and the rest of him helps.</summary>
-    public void PlaySpecialAnimationByIndex(int in_index)
+    public void PlaySpecialAnimationByIndex(int in_index, bool in_instantly = false)
     {
-        AnimatorController?.SetSpecialStateInOrder(in_index, in_instantly: false);
-        LeftHand?.SetSpecialState(in_index, in_instantly: false);
-        RightHand?.SetSpecialState(in_index, in_instantly: false);
+        AnimatorController?.SetSpecialStateInOrder(in_index, in_instantly);
+        LeftHand?.SetSpecialState(in_index, in_instantly);
+        RightHand?.SetSpecialState(in_index, in_instantly);
     }
 
     public void ChangeHeroFocusTarget(ArenaHeroFocusTarget? in_heroTarget)

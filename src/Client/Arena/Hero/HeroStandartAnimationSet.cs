@@ -7,7 +7,7 @@ public sealed class HeroStandartAnimationSet
 {
     // The special animations of every part come in this order.
     public const int ZERO_POSE_SPECIAL_ANIMATION_INDEX = 0, STOP_SPECIAL_ANIMATION_INDEX = 1,
-        LEFT_HAND_SPECIAL_ANIMATION_INDEX = 2, RIGHT_HAND_SPECIAL_ANIMATION_INDEX = 3;
+        LEFT_HAND_SPECIAL_ANIMATION_INDEX = 2, RIGHT_HAND_SPECIAL_ANIMATION_INDEX = 3, ASLEEP_SPECIAL_ANIMATION_INDEX = 4;
 
     public Clip? Zero, Deploy, StandBeforeActivation, Activation, Walk, Stand, Death;
 

@@ -79,7 +79,13 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
 
     public void ClearPrewarmStatistics() => Pool.Clear(ArenaObjectsPool.get.GetPoolSize());
 
-    internal static int PingLevelOf(float lag) => LagOfLevels.Count(limit => lag < limit);
+    internal static int PingLevelOf(float lag)
+    {
+        var level = 0;
+        while (level < LagOfLevels.Length && lag < LagOfLevels[level])
+            level++;
+        return level;
+    }
 
     protected override void OnFrame()
     {

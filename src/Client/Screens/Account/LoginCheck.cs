@@ -3,7 +3,11 @@ namespace Vantorel;
 /// <summary>Lets screens ask a player without a name for one.</summary>
 public static class LoginCheck
 {
-    public static void open_login(this ToolBase tool) => NotYet.Say("Players cannot choose their names");
+    public static void open_login(this ToolBase tool)
+    {
+        NotYet.Say("Players cannot choose their names");
+        tool.ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
+    }
 
     /// <summary>Whether the player has a name. Who has learnt the game and has none is asked for it.</summary>
     public static bool OpenLoginCheck(this ToolBase tool)

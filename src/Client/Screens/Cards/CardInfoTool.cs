@@ -67,8 +67,6 @@ public sealed class CardInfoTool : ToolBase
         GetToolView<VorrakBuilderMapView>()?.LevelUpEvent -= OnLevelUp;
     }
 
-    public override bool CheckFormsInModel() => false;
-
     public override void Destroy(bool stopAllJobs = false)
     {
         if (IsDestroying)
@@ -125,6 +123,8 @@ public sealed class CardInfoTool : ToolBase
     {
         MapView.SendActions(true);
         WzAudioManager.get.PlaySound2D("upgrade_card");
+        // The list behind shows the card at its old level.
+        FindParentToolInHierarchy<DeckControlTool>()?.MarkNeedUniversalFormToBeFullyRefreshedOnChildRemoved();
         if (upgradeCardAction == null)
             Celebrate(true);
         else

@@ -1,5 +1,5 @@
-using UseChangeButtonMode = Vorrak.CardInfoTool.UseChangeButtonMode;
 using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
+using UseChangeButtonMode = Vorrak.CardInfoTool.UseChangeButtonMode;
 
 namespace Vorrak;
 

@@ -65,7 +65,7 @@ sealed class CardRaising(UIFormCardInfo page)
         yield return Pause(AfterLevel);
 
         // The copies that it took run out of the bar at its far end; those that are left come in from the near one.
-        MoveBar(0, Math.Max(held, before.UpgradeMaterialCount), FillSide.Right, before.UpgradeMaterialCount, isTopLevel: false);
+        MoveBar(0, Math.Max(held, before.UpgradeMaterialCount), FillSide.Right, before.UpgradeMaterialCount);
         yield return Pause(AfterBar);
 
         var counting = 0;
@@ -83,8 +83,8 @@ sealed class CardRaising(UIFormCardInfo page)
         page.UpgradeExpGroup.Active = false;
 
         page.Progress.Sprite!.Color = now.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
-        MoveBar(now.LevelMaxed ? Math.Max(held, now.UpgradeMaterialCount) : held, Math.Max(held, now.UpgradeMaterialCount), FillSide.Left,
-            now.UpgradeMaterialCount, now.LevelMaxed);
+        if (!now.LevelMaxed)
+            MoveBar(held, Math.Max(held, now.UpgradeMaterialCount), FillSide.Left, now.UpgradeMaterialCount);
         page.ProgressCounterAnimationController.Play();
         yield return Pause(BetweenAdditions);
         foreach (var row in canGoOn ? counted : [])
@@ -93,17 +93,20 @@ sealed class CardRaising(UIFormCardInfo page)
             yield return Pause(BetweenAdditions);
         }
 
+        // Rows that had nothing to count may still gain by the next level.
+        foreach (var row in page.GetSortedByColumnsProperties())
+            row.ShowValue(row.Data!.GetValue(now, page.Actor, alone: !canGoOn));
         Release();
         page.ShowRest();
         page.InvokeUIAction(page.UpgradeAnimationCompletedEvent);
     }
 
-    void MoveBar(int value, int max, FillSide from, int needed, bool isTopLevel)
+    void MoveBar(int value, int max, FillSide from, int needed)
     {
         var bar = page.Progress;
         bar.Sprite!.FillFrom = from;
         bar.GenerateIntValueChangedOnSmoothEvent = true;
-        bar.IntValueChangedOnSmoothCallback = (held, _, _) => page.ShowProgress(held, needed, isTopLevel);
+        bar.IntValueChangedOnSmoothCallback = (held, _, _) => page.ShowProgress(held, needed, isTopLevel: false);
         bar.EnableSmooth = true;
         bar.SetValue(value, 0, max);
     }

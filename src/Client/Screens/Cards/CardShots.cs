@@ -86,3 +86,17 @@ sealed class CardRowsShot : ScreenShot
         wzTimer.Wait(1, () => page.GetForm<UIFormCardInfo>()!.Properties.Find(row => row.Data?.PopupInfoData != null)!.InfoButton!.OnPointerClick(null));
     }
 }
+
+/// <summary>The model alone</summary>
+sealed class CardModelShot : ScreenShot
+{
+    public override string Name => "screen-card-model";
+
+    protected override void Show()
+    {
+        ResourcesBarShot.OpenBar("new");
+        var page = new CardInfoTool(null, 150036, 1);
+        page.SetupTool();
+        wzTimer.Wait(1, () => page.GetForm<UIFormCardInfo>()!.ShowRendererButton.OnPointerClick(null));
+    }
+}

@@ -377,7 +377,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
         LevelAndProgressGroup?.Active = isSeen;
         if (!isSeen)
             return;
-        var part = data.MaxProgress <= 0 ? 0 : data.LevelMaxed ? 1 : Math.Clamp(data.ProgressValue / data.MaxProgress, 0, 1);
+        var part = data.LevelMaxed ? 1 : data.MaxProgress <= 0 ? 0 : Math.Clamp(data.ProgressValue / data.MaxProgress, 0, 1);
         var color = data.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
         Fill(ProgressScaleImageNotPlatinum, ZeroFillAmountValueNotPlatinum, OneFillAmountValueNotPlatinum);
         Fill(ProgressScaleImagePlatinum, ZeroFillAmountValuePlatinum, OneFillAmountValuePlatinum);

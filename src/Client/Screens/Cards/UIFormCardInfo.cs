@@ -22,7 +22,7 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
 
     public WzText Title = null!, ProgressCounter = null!, LevelCounter = null!, EnergyCostCounter = null!, DescriptionCounter = null!;
     public WzText RarityLabel = null!, RarityCounter = null!, TypeLabel = null!, TypeCounter = null!, UpgradeExpLabel = null!;
-    public UISelectableItem UpgradeButon = null!, UseButon = null!;
+    public UISelectableItem UpgradeButon = null!, UseButon = null!, BackButton = null!;
 
     /// <summary>Lets the model be looked at alone, and brings the rest back.</summary>
     public UISelectableItem ShowRendererButton = null!, ViewModelButton = null!;
@@ -34,7 +34,7 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
     /// <summary>From here the Miles fly into the bar.</summary>
     public UIRect UpgradeExpAnimationMarker = null!;
     public UIRenderer3D IconRenderer = null!;
-    public CanvasGroup ProgressGroup = null!, MainLayoutCanvasGroup = null!, IconRendererCanvasGroup = null!;
+    public CanvasGroup ProgressGroup = null!, MainLayoutCanvasGroup = null!;
 
     /// <summary>Sparks fly from the level when this is switched on.</summary>
     public SceneObject LevelUpEffect = null!;
@@ -236,7 +236,8 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
         var (held, needed) = (Held(card), card.UpgradeMaterialCount);
         Progress.EnableSmooth = false;
         Progress.Sprite!.Color = card.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
-        Progress.SetValue(card.LevelMaxed ? Math.Max(held, needed) : held, 0, Math.Max(held, needed));
+        // The last level needs no copies, and has a full bar.
+        Progress.SetValue(card.LevelMaxed ? 1 : held, 0, card.LevelMaxed ? 1 : Math.Max(held, needed));
         ShowProgress(held, needed, card.LevelMaxed);
         UpgradeExpCounter.EnableSmooth = false;
         UpgradeExpCounter.CounterValue = card.UpgradeExp;

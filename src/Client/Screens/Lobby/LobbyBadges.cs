@@ -19,9 +19,12 @@ sealed class LobbyBadges(MainVorrakBuilderTool bridge)
         RefreshSquadButtonCounter();
     }
 
-    public void CheckUnclaimedAchievements() => bridge.GetUIForm<UIFormNonCockpitButtons>(static form => form.SetAchievementsCount(
-        QuestsHelper.get.GetUnclaimedAchievementsCount + SharedBattleAchievements.GetUnclaimedAchievementsCount,
-        SharedBattleAchievements.GetAvailableAchievementsForActiveDeck()));
+    public void CheckUnclaimedAchievements() => bridge.GetUIForm<UIFormNonCockpitButtons>(static form =>
+    {
+        QuestsHelper.get.Init();
+        form.SetAchievementsCount(QuestsHelper.get.GetUnclaimedAchievementsCount + SharedBattleAchievements.GetUnclaimedAchievementsCount,
+            SharedBattleAchievements.GetAvailableAchievementsForActiveDeck());
+    });
 
     public void CheckCardsForAvailableUpdatesInActiveDeck() => bridge.GetUIForm<UIFormCentralMonitors>(static form =>
     {

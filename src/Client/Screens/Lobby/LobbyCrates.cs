@@ -49,6 +49,14 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
         if (checkFinishing)
             FinishOpeningPacks();
         bridge.GetForm<UIFormFrontMonitor>()?.UpdateForm();
+        if (ArenaLobbyMgr.instance.Cockpit is { } ship)
+        {
+            ship.Harvesters.RefreshHarvestersFromModel();
+            ship.Bubbles.CreateBubbles(force: false);
+            ship.Bubbles.RefreshBubbles();
+            foreach (var (winch, slot) in GlobalConstants.WorldSections.HarvesterPacksIds.Index())
+                ship.CockpitFrontMonitorCtr.Turn(winch, isHauling: ReadyAt(slot) > 0);
+        }
         if (Feature.MultiplayerSessionsIsAvailable)
             bridge.GetForm<UIFormCentralMonitors>()?.PulseBattleButton(CheckAvailablePrize());
     }

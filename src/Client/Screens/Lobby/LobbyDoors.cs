@@ -34,7 +34,15 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void MapClickHandler() => Lobby?.EnterArenaViewMode(previous_arena: -1);
 
-    public void TVClickHandler() => Shut("The list of replays does not open");
+    /// <summary>Lessons are fought with the deck, so there has to be one.</summary>
+    public void TVClickHandler()
+    {
+        var deck = (PresetPosition)PresetManager.Instance.GetSelectedOrActivePreset();
+        if (CardsDeckHelper.SetCurrentDeckPresetInModel(bridge, dryModeOnly: true, deck, showMessage: true))
+            Shut("The list of replays does not open");
+        else
+            bridge.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
+    }
 
     public void LeagueClickHandler()
     {
@@ -42,7 +50,7 @@ public sealed class LobbyDoors(ToolBase bridge)
             Shut("Leagues have no screen");
     }
 
-    public void CurrentArenaClickHandler() => Shut("Arenas have no page");
+    public void CurrentArenaClickHandler() => Open(new InfoAboutArenaTool(bridge.View, LibModel.Instance.OurCurrentArena));
 
     public void AchievementsClickHandler() => Open(new AchievementsTool(bridge.View));
 

@@ -30,7 +30,13 @@ public sealed class VorrakBuilderMapView : MapView
 
     public VorrakBuilderMapView()
     {
-        days = new(() => UpdateDailyActivityEvent?.Invoke());
+        days = new(() =>
+        {
+            // The day's quests count from 0 again.
+            if (Initialized)
+                ReadQuests();
+            UpdateDailyActivityEvent?.Invoke();
+        });
         offers = new(() => ShopChanged?.Invoke());
     }
 
@@ -62,6 +68,8 @@ public sealed class VorrakBuilderMapView : MapView
     public void EnterArenaViewMode(int previous_arena)
     {
         NotYet.Say("There is no map of the arenas");
+        if (previous_arena < 0)
+            ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
         OurLastArena = LibModel.Instance.OurCurrentArena;
     }
 
@@ -140,13 +148,18 @@ public sealed class VorrakBuilderMapView : MapView
         // A new player has no quests at all before this.
         SendActions(true);
         yield return null;
-        QuestsHelper.get.ResetQuests();
-        QuestsHelper.get.Init();
+        ReadQuests();
         yield return null;
         SavedTools.Restore(this, onlyActiveTool: true);
         yield return Wait.While(() => SavedTools.IsRestoring);
         if (ActiveTool == null)
             EnterNormalViewMode(skipTutoral: false);
+    }
+
+    static void ReadQuests()
+    {
+        QuestsHelper.get.ResetQuests();
+        QuestsHelper.get.Init();
     }
 
     void Enter(ToolBase screen)

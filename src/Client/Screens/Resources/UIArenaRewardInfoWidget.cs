@@ -20,7 +20,8 @@ public sealed class UIArenaRewardInfoWidget : UIScrollItem<RewardHarvesterData>
     {
         rewardText.text = L10N.Format(GlobalConstants.InfoAboutArenaStrings.CardsRewardedText, ["cards_set", data.tech_count]);
         GiveBack();
-        if (ArenaObjectsPool.get.request_object(Object.Name = Packs.Instance.GetHarvesterCode(data.harvester_code)) is not { } crate)
+        Object.Name = Packs.Instance.GetHarvesterCode(data.harvester_code);
+        if (HarvesterModelRendererController.RequestForShelf(data.harvester_code) is not { } crate)
             return;
         crate.Get<UIRenderer3DConfig>()?.rotate = rotateHarvester;
         iconRenderer.SetObjectToRender(crate);

@@ -50,7 +50,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         LeagueRewardPointsGroup.Active = league is { Points: not 0 };
         LeagueRewardTokensGroup.Active = league is { TokensChange: not 0 };
         // A crate's icon is made for lists; here there is room for the crate itself.
-        ModelRenderer.SetObjectToRender(reward.Code > 0 ? ArenaObjectsPool.instance.request_object(Packs.Instance.GetHarvesterCode(reward.Code)) : null);
+        ModelRenderer.SetObjectToRender(reward.Code > 0 ? HarvesterModelRendererController.RequestForShelf(reward.Code) : null);
         ModelRenderer.Object.Active = ModelRenderer.ObjectToRender != null;
         Icon.Object.Active = league == null && !ModelRenderer.Object.Active && reward.IconId != ""
             && FormUtility.SetImageFromAtlas(Icon, reward.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);

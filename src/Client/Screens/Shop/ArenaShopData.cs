@@ -25,8 +25,11 @@ public class ArenaShopData : IScrollItemData
     /// <summary>How much of a currency it is; 1 of everything else.</summary>
     public int Amount;
 
-    /// <summary>How much better than buying just what is missing, in percent.</summary>
+    /// <summary>How much better than buying just what is missing, in percent; of Glint packs, how much more than on other days.</summary>
     public int PlusPercentsAmount;
+
+    /// <summary>How much cheaper than on other days.</summary>
+    public int PercentOff;
 
     public int SortId;
     public bool Glow;

@@ -6,9 +6,12 @@ namespace Vantorel;
 /// <summary>The shelves of currencies: bundles that are always sold, in the configuration's order.</summary>
 public static class ShopBundles
 {
-    const string UnknownIcon = "ui_icon_lock";
+    internal const string UnknownIcon = "ui_icon_lock";
 
     static RulesContext Rules => RulesContext.Client;
+
+    /// <summary>How much more Glint packs pay today than on other days, in percent.</summary>
+    static int Bonus => Rules.Model.Inbox.BonusRedminAvailableTill() > Rules.ServerTimeSec ? Rules.Model.Inbox.BonusRedminValue() : 0;
 
     /// <summary>Lists the premium currency's packs. The one that an epic offer of the same shop comes with leaves the shelf for it.</summary>
     public static void AddShopRedmin(ShopData shopData)
@@ -16,10 +19,12 @@ public static class ShopBundles
         if (Feature.PurchasesSwitchedOff)
             return;
         var offer = shopData.epicCardOffers.FirstOrDefault();
+        var bonus = Bonus;
         // Behind the plain packs stand the offers.
         foreach (var item in Items("vorrak_spice").TakeWhile(static item => item.Get("Type", 0) == 0))
         {
-            var pack = Bundle(item, ShopType.Redmins, ResourceType.currency, item.Get("spice_amount", 0));
+            var pack = Bundle(item, ShopType.Redmins, ResourceType.currency, item.Get("spice_amount", 0) * (100 + bonus) / 100);
+            pack.PlusPercentsAmount = bonus;
             (pack.LocalizedCost, pack.SkinId) = (PriceInStore(item), GetSkinIconId(pack.Code) ?? "");
             if (offer != null && pack.Code == offer.Inapp)
                 offer.LinkedData = pack;
@@ -61,7 +66,7 @@ public static class ShopBundles
     };
 
     /// <summary>What the item is paid with.</summary>
-    static ResourceType CurrencyOf(JsonMap item, ResourceType usual) =>
+    internal static ResourceType CurrencyOf(JsonMap item, ResourceType usual) =>
         item.Get("BuyForResource", "") is not { Length: > 0 } name ? usual : EnumUtils.TryParse<ResourceType>(name, out var named) ? named : ResourceType.none;
 
     static IEnumerable<JsonMap> Items(string section) => (Rules.Config.Value<JsonMap>(section) ?? []).Select(static item => item.Value).OfType<JsonMap>();

@@ -24,7 +24,7 @@ static class LobbyMeasure
         Window.OpenHidden(640, 960);
         MainLoop.Reset();
         Singletons.Reset();
-        new BridgeShot().Build();
+        new BridgeAtRestShot().Build();
         Run(WarmUp);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         Run(Frames);

@@ -6,14 +6,19 @@ namespace Vorrak;
 /// <summary>Finds the cards that lie somewhere in a screen, seen or not, and fills grids with them.</summary>
 static class CardWidgets
 {
-    public static List<UICardItemWidget> Below(SceneObject holder)
+    const int ShownInFrame = 8;
+
+    public static List<UICardItemWidget> Below(SceneObject? holder)
     {
         var found = new List<UICardItemWidget>();
-        holder.GetAllBelow(found, inactiveToo: true);
+        holder?.GetAllBelow(found, inactiveToo: true);
         return found;
     }
 
     public static UICardItemWidget? Find(SceneObject holder, int code) => Below(holder).Find(widget => widget.Data?.Code == code);
+
+    /// <summary>Lets every card show what has changed.</summary>
+    public static void Refresh(SceneObject? holder) => Below(holder).ForEach(static widget => widget.Refresh(forceRefreshAll: false));
 
     /// <summary>Draws all parts of every card anew.</summary>
     public static void ForceRefresh(SceneObject holder, bool ignoreUnavailable)
@@ -28,6 +33,33 @@ static class CardWidgets
     /// put away for the next time.
     /// </summary>
     public static void Fill<TWidget, TItem>(SceneObject grid, IReadOnlyList<TItem> items, Func<SceneObject?> make, Action<TWidget, TItem> show,
+        Action<TWidget> putAway) where TWidget : Component => Finish(Steps(grid, items, make, show, putAway));
+
+    /// <summary>The same with cards, in widgets of that class.</summary>
+    /// <param name="arrive">Lets a card be seen, or keeps it hidden until its time has come.</param>
+    public static void Fill<TWidget>(SceneObject grid, CardItem[] cards, bool compact, Action<TWidget> arrive) where TWidget : UICardItemWidget =>
+        Finish(FillSlowly(grid, cards, compact, arrive));
+
+    /// <summary>The same over several frames, so that a long list does not make the game stumble.</summary>
+    public static IEnumerator<Wait?> FillSlowly<TWidget>(SceneObject grid, CardItem[] cards, bool compact, Action<TWidget> arrive)
+        where TWidget : UICardItemWidget =>
+        Steps<TWidget, CardItem>(grid, cards, static () => ArenaObjectsPool.get.request_object(typeof(TWidget).Name, true), (widget, card) =>
+        {
+            card.Mode = compact ? CardItem.VisualMode.Compact : CardItem.VisualMode.Normal;
+            widget.Refresh(card, forceRefreshAll: false);
+            widget.SetActive(true, compact, clearData: true);
+            arrive(widget);
+        }, static widget => widget.SetActive(false, compactMode: false, clearData: true));
+
+    static void Finish(IEnumerator<Wait?> steps)
+    {
+        while (steps.MoveNext())
+        {
+            // All of it in this frame
+        }
+    }
+
+    static IEnumerator<Wait?> Steps<TWidget, TItem>(SceneObject grid, IReadOnlyList<TItem> items, Func<SceneObject?> make, Action<TWidget, TItem> show,
         Action<TWidget> putAway) where TWidget : Component
     {
         var widgets = grid.Children.Select(static child => child.Get<TWidget>()).OfType<TWidget>().ToList();
@@ -35,6 +67,8 @@ static class CardWidgets
             putAway(widget);
         for (var i = 0; i < items.Count; i++)
         {
+            if (i > 0 && i % ShownInFrame == 0)
+                yield return null;
             var widget = widgets.ElementAtOrDefault(i);
             if (widget == null)
             {
@@ -52,17 +86,4 @@ static class CardWidgets
             widget.Object.LocalScale = System.Numerics.Vector3.One;
         }
     }
-
-    /// <summary>The same with cards, in widgets of that class.</summary>
-    public static void Fill<TWidget>(SceneObject grid, CardItem[] cards, bool compact, bool instantly) where TWidget : UICardItemWidget =>
-        Fill<TWidget, CardItem>(grid, cards, static () => ArenaObjectsPool.get.request_object(typeof(TWidget).Name, true),
-        (widget, card) =>
-        {
-            card.Mode = compact ? CardItem.VisualMode.Compact : CardItem.VisualMode.Normal;
-            widget.Refresh(card, forceRefreshAll: false);
-            widget.SetActive(true, compact, clearData: true);
-            if (instantly)
-                widget.Show();
-        },
-        static widget => widget.SetActive(false, compactMode: false, clearData: true));
 }

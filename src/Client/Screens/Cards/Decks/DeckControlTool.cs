@@ -12,7 +12,7 @@ namespace Vorrak;
 /// </summary>
 public sealed class DeckControlTool : ToolBase
 {
-    const float AnimationsDelay = 0.01f, AnimationsInterval = 0.01f, DelayAfterRefresh = 0.08f;
+    const float AnimationsDelay = 0.01f, AnimationsInterval = 0.01f;
 
     // Where a card waits for its place; higher where the Captain's parts are among the places.
     static readonly System.Numerics.Vector2 WaitingPlace = new(0, -240), WaitingPlaceWithHeroicItems = new(0, -190);
@@ -27,8 +27,7 @@ public sealed class DeckControlTool : ToolBase
     readonly UniversalWindowDataDeckControl deckWindow;
     readonly UniversalWindowDataDeckControl cardsWindow;
     List<CardItem> availableCards = [];
-    bool formOpened, playsAppearance = true, isRefreshNeeded, closesAtOnce;
-    float appearanceDelay = AnimationsDelay;
+    bool formOpened, isRefreshNeeded, closesAtOnce;
 
     // How the list of all cards was shown last
     bool showsCardsInstantly, listBeginsAtTop;
@@ -128,8 +127,10 @@ public sealed class DeckControlTool : ToolBase
         if (isRefreshNeeded)
         {
             isRefreshNeeded = false;
-            FullyRefreshFormUniversal(animated: false);
+            FullyRefreshFormUniversal();
         }
+        // A card that the player has looked at is no longer new.
+        CardWidgets.Refresh(Content?.Object);
         this.CheckTutorialBuilderTool();
     }
 
@@ -197,17 +198,15 @@ public sealed class DeckControlTool : ToolBase
         (cardsWindow.RadioButtons![0].Toggled, cardsWindow.RadioButtons[1].Toggled) = (options.Compact, options.SortingByIncrease);
         Show(window, cardsWindow);
         window.TabIndex = (int)options.Sorting;
-        if (!instantly)
-            window.Pane.ShowWaiting();
+        window.Pane.ShowFull();
         RefreshAvailableCards();
     }
 
     /// <summary>Hides the cards that are seen; the next ones arrive one by one.</summary>
     internal void HideCards()
     {
-        UIItemsAnimationsManager.get.HideAll();
         UIItemsAnimationsManager.get.Clear();
-        playsAppearance = true;
+        CardWidgets.Below(Content?.Object).ForEach(static card => card.Hide());
     }
 
     internal void ReloadLists() =>
@@ -268,6 +267,7 @@ public sealed class DeckControlTool : ToolBase
     {
         Flights?.StopChooseLogicAndClearData();
         option();
+        showsCardsInstantly = false;
         RefreshAvailableCards();
     }
 
@@ -276,7 +276,8 @@ public sealed class DeckControlTool : ToolBase
     {
         if (IsChoosing && !formOpened || Content == null)
             return;
-        HideCards();
+        if (!showsCardsInstantly)
+            HideCards();
         Content.RefreshDeckModeAvailableCardsItems(cardsWindow, options.Sorting, options.SortingByIncrease, options.Compact, showsCardsInstantly,
             listBeginsAtTop, showNewAvailableCards: slotsFilter.Length == 0);
     }
@@ -305,15 +306,13 @@ public sealed class DeckControlTool : ToolBase
         UIDeckContentWidget.RefreshDeckToChangeItems(deckWindow, CurrentPreset, Flights, withHeroicItems: false);
     }
 
-    void FullyRefreshFormUniversal(bool animated)
+    void FullyRefreshFormUniversal()
     {
         ReloadLists();
-        appearanceDelay = animated ? DelayAfterRefresh : AnimationsDelay;
-        playsAppearance = animated;
         if (Mode == DeckMode.DeckModeChooseAvailableCard)
-            ShowCards(instantly: !animated, fromTop: animated);
+            ShowCards(instantly: true, fromTop: false);
         else if (Mode == DeckMode.DeckModeMainCards)
-            ShowDeck(animated);
+            ShowDeck(animated: false);
     }
 
     // Its forms
@@ -365,23 +364,19 @@ public sealed class DeckControlTool : ToolBase
     {
         if (page != Content?.CardItemsDeck.Widget)
             return;
-        if (page.Data is { mode: DeckMode.DeckModeChooseAvailableCard, DataList.Length: > 0 })
-            Window?.Pane.ShowFull();
-        if (playsAppearance)
+        // Those of a long list appear by themselves.
+        if (page.Data is { mode: DeckMode.DeckModeMainCards, SetAppearanceVisibilityInstantlyInRefresh: false })
         {
-            playsAppearance = false;
             var (line, cards) = (UIItemsAnimationsManager.get, CardWidgets.Below(page.Object));
             line.Clear();
             cards.Where(static card => card.ShouldPlayAnimation()).ToList().ForEach(line.Register);
-            line.HideAll();
             // A card that is in the air lands when all others are on their way.
             cards.ForEach(card => Flights?.ControlReplacinginMainDeckItemVisibility(card));
-            line.PlayAnimations(appearanceDelay, AnimationsInterval, () =>
+            line.PlayAnimations(AnimationsDelay, AnimationsInterval, () =>
             {
                 if (Flights is { NeedToCheckReplaceEvents: true } flights)
                     flights.ControlReplaceInMainDeckAnimation();
             });
-            appearanceDelay = AnimationsDelay;
         }
         this.CheckTutorialBuilderTool();
     }
@@ -389,7 +384,7 @@ public sealed class DeckControlTool : ToolBase
     // Cards that were sent by others
     void ShowReceivedCards(JsonMap received)
     {
-        foreach (var card in Content == null ? [] : CardWidgets.Below(Content.Object))
+        foreach (var card in CardWidgets.Below(Content?.Object))
             if (card.Data is { } shown && received.ContainsKey(StringUtils.TextForm(shown.Code)))
             {
                 PresetManager.Instance.RefreshCardItem(shown);

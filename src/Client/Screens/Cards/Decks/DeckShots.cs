@@ -74,3 +74,11 @@ sealed class DeckToCopyShot : ScreenShot
         wzTimer.Wait(Look, () => window.Content!.Copy());
     }
 }
+
+/// <summary>A squad member chooses the card that he asks the others for.</summary>
+sealed class CardToAskForShot : DeckShot
+{
+    public override string Name => "screen-deck-ask";
+
+    protected override ToolBase Open() => new DeckControlTool(null, [RarityType.Common, RarityType.Rare], _ => { });
+}

@@ -42,11 +42,7 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
     /// <summary>Raised for a page that has none.</summary>
     public static event Action<UIDeckControlItemWidget>? OnNoDataItemsEvent;
 
-    protected override void OnCreated() => UICardItemWidget.OnStartingUnavailableItemAppiaranceAnimationEvent += TellOfCardsToBeFound;
-
     protected override void OnDisabled() => JobHelper.kill_job(refreshAvailableCardsJob);
-
-    protected override void OnDestroyed() => UICardItemWidget.OnStartingUnavailableItemAppiaranceAnimationEvent -= TellOfCardsToBeFound;
 
     protected override void Show(DeckControlData data)
     {
@@ -74,7 +70,8 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
         var firstRow = data.DataList.Take(Math.Max(1, FirstLayout.Columns));
         SetCells(FirstLayout, data.Compact, withButtons: firstRow.Any(static card => card.State != CardItemWidgetState.Empty), CardItemsWidthButtonsSpacing);
         if (hasData)
-            CardWidgets.Fill<UICardItemWidget>(FirstLayout.Object, data.DataList, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
+            CardWidgets.Fill<UICardItemWidget>(FirstLayout.Object, data.DataList, data.Compact,
+                data.SetAppearanceVisibilityInstantlyInRefresh ? static card => card.Show() : static card => card.Hide());
         OnDeckControlItemWidgetItemsRefreshedEvent?.Invoke(this);
     }
 
@@ -87,18 +84,21 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
         FillView(false, PaddingAvailableCardsLabels);
         Write(FirstLayoutLabel, newCards > 0 ? L10N.Format(Texts.AvailableToChooseItemsFormat, [newCards]) : Texts.AvailableToChooseItems);
         SecondLayoutLabel.Object.Active = toBeFound.Length > 0;
-        SecondLayoutLabel.text = data.SetAppearanceVisibilityInstantlyInRefresh ? Texts.WillBeAvailableToChooseItems : "";
+        SecondLayoutLabel.text = "";
         FirstLayout.Object.Active = onBoard.Length > 0;
         SecondLayout.Object.Active = toBeFound.Length > 0;
         SetCells(FirstLayout, data.Compact, withButtons: true, CardItemsNormalSpacing);
         SetCells(SecondLayout, data.Compact, withButtons: false, CardItemsNormalSpacing);
+        Action<UICardItemWidget> arrive =
+            data.SetAppearanceVisibilityInstantlyInRefresh ? static card => card.Show() : static card => card.PlayAnimation(null);
         refreshAvailableCardsJob = Job.make(Steps());
 
         IEnumerator<Wait?> Steps()
         {
             yield return null;
-            CardWidgets.Fill<UICardItemWidget>(FirstLayout.Object, onBoard, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
-            CardWidgets.Fill<UICardItemWidget>(SecondLayout.Object, toBeFound, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
+            yield return Wait.For(CardWidgets.FillSlowly(FirstLayout.Object, onBoard, data.Compact, arrive));
+            SecondLayoutLabel.text = Texts.WillBeAvailableToChooseItems;
+            yield return Wait.For(CardWidgets.FillSlowly(SecondLayout.Object, toBeFound, data.Compact, arrive));
             if (onBoard.Length == 0 && toBeFound.Length == 0)
                 OnNoDataItemsEvent?.Invoke(this);
             OnDeckControlItemWidgetItemsRefreshedEvent?.Invoke(this);
@@ -129,7 +129,4 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
         label.Object.Active = text != null;
         label.text = text ?? "";
     }
-
-    // The heading comes with the first of them.
-    void TellOfCardsToBeFound(UICardItemWidget card) => SecondLayoutLabel.text = Texts.WillBeAvailableToChooseItems;
 }

@@ -199,10 +199,10 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
     {
         var copy = like.Object.Copy(ChosenItemLayout.Object).Get<UICardItemWidget>()!;
         copy.Object.Active = true;
-        copy.LayoutData.Free = true;
         copy.Object.LocalScale = Vector3.One;
         copy.Refresh(card, forceRefreshAll: true);
         copy.SetActive(true, compactMode: false, clearData: false);
+        copy.LayoutData.Free = true;
         copy.Show();
         copy.AppearanceController?.Locked = true;
         copy.ItemButton?.interactable = false;

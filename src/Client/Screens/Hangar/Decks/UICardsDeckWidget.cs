@@ -87,8 +87,7 @@ public sealed class UICardsDeckWidget : UIBase
     // Its cards
 
     /// <summary>Shows a deck with its Captain.</summary>
-    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position,
-        bool setAppearanceVisibilityInstantlyInRefresh = true)
+    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position)
     {
         if (CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyDeckCards: true) is not { } cards
             || CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyHeroicItems: true) is not { } parts)
@@ -99,7 +98,6 @@ public sealed class UICardsDeckWidget : UIBase
         ButtonsLayout.Active = true;
         Properties.Refresh(Summary(parts));
         var data = CardsDeckHelper.GetDeckControlData(DeckMode.DeckModeMainCards, cards, heroicData: parts)!;
-        data.SetAppearanceVisibilityInstantlyInRefresh = setAppearanceVisibilityInstantlyInRefresh;
         data.FirstLayoutTopLeftCounterValue = Texts.CardsPresetText;
         CardsFoundCounter.text = DeckControlData.GetCardsFoundStringValue();
         CardsLayout.RefreshBase(data);
@@ -144,8 +142,7 @@ public sealed class UICardsDeckWidget : UIBase
     {
         if (item?.Data == null || ShowHideSelectedCardController.IsPlaying)
             return;
-        SelectedCardIsShown = true;
-        SelectedCardItem.SelectedItem = item;
+        Select(item);
         SelectedCardItem.Refresh(item.Data, forceRefreshAll: false);
         PutOver(SelectedCardLayout.Object.Get<UIRect>()!, item);
         ShowHideSelectedCardController.Play(ShowSelectedCardAnimationId);
@@ -157,7 +154,7 @@ public sealed class UICardsDeckWidget : UIBase
         if (ShowHideSelectedCardController.IsPlaying)
             return;
         ShowHideSelectedCardController.Play(HideSelectedCardAnimationId);
-        ForgetSelectedCard();
+        Select(null);
         InvokeUIAction(OnHideSelectedCardEvent);
     }
 
@@ -165,7 +162,7 @@ public sealed class UICardsDeckWidget : UIBase
     {
         ShowHideSelectedCardController.Stop();
         (SelectedCardLayout.Alpha, SelectedCardLayout.Interactable, SelectedCardLayout.BlocksPointer) = (0, false, false);
-        ForgetSelectedCard();
+        Select(null);
     }
 
     /// <summary>The player has pressed beside it.</summary>
@@ -255,7 +252,12 @@ public sealed class UICardsDeckWidget : UIBase
         panel.AnchoredPosition = Vector2.Clamp(panel.AnchoredPosition, -room, room);
     }
 
-    void ForgetSelectedCard() => (SelectedCardIsShown, SelectedCardItem.SelectedItem) = (false, null);
+    void Select(UICardItemWidget? item)
+    {
+        (SelectedCardIsShown, SelectedCardItem.SelectedItem) = (item != null, item);
+        // A gamepad reaches nothing behind it.
+        SelectedCardLayout.Object.Get<UINavigationCullParent>()?.Enabled = item != null;
+    }
 
     /// <summary>What the whole Captain is worth; nothing while a part is missing.</summary>
     static List<InfoSetup.InfoData> Summary(List<CardItem> parts)

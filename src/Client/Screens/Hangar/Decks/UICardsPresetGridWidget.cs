@@ -64,7 +64,7 @@ public sealed class UICardsPresetGridWidget : UIScrollItem<DeckControlData>
         HeroicItemsGroup.Object.Active = data.HeroicDataList is [_, ..];
         foreach (var part in data.HeroicDataList ?? [])
             GetHeroWidgetBySlot(GetSlotTypeByString(part.Slot ?? ""))?.Refresh(part, forceRefreshAll: false);
-        CardWidgets.Fill<UICardInPresetItemWidget>(Grid.Object, data.DataList, data.Compact, data.SetAppearanceVisibilityInstantlyInRefresh);
+        CardWidgets.Fill<UICardInPresetItemWidget>(Grid.Object, data.DataList, data.Compact, static card => card.Show());
         OnRefreshedEvent?.Invoke(this);
     }
 }

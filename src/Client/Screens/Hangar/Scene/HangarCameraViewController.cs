@@ -3,19 +3,24 @@ using Vantorel.Engine;
 
 namespace Vorrak.Hangar;
 
-/// <summary>Shakes the hangar's camera. A weaker shake never cuts a stronger one short.</summary>
+/// <summary>The player's eyes in the hangar, and how they are shaken. A weaker shake never cuts a stronger one short.</summary>
 public sealed class HangarCameraViewController : Component
 {
-    float current, cycle;
+    /// <summary>The hangar is laid out for this shape of window. A narrower one shows as much of its width.</summary>
+    const float LeastWidth = Canvas.ReferenceWidth / Canvas.ReferenceHeight;
+
+    float current, cycle, authoredFov;
     Routine? shaking;
 
+    public Camera Eyes = null!;
     public SceneObject JoltingTransform = null!;
 
     /// <summary>In metres, for a whole shake.</summary>
     public float Amplitude = 0.1f;
 
     /// <summary>The way of the camera within one cycle.</summary>
-    public Curve CameraJoltingXPosOffsetCurve = Curve.Constant(0), CameraJoltingYPosOffsetCurve = Curve.Constant(0), CameraJoltingZPosOffsetCurve = Curve.Constant(0);
+    public Curve CameraJoltingXPosOffsetCurve = Curve.Constant(0), CameraJoltingYPosOffsetCurve = Curve.Constant(0),
+        CameraJoltingZPosOffsetCurve = Curve.Constant(0);
 
     /// <summary>How many seconds the weakest and the strongest shake take.</summary>
     public Vector2 AmplitudeToJoltingTimelenghtMap = new(0.25f, 1);
@@ -40,6 +45,11 @@ public sealed class HangarCameraViewController : Component
         JoltingTransform.LocalPosition = Vector3.Zero;
         current = 0;
     }
+
+    protected override void OnCreated() => authoredFov = Eyes.Fov;
+
+    protected override void OnLateFrame() =>
+        Eyes.Fov = 2 * MathF.Atan(MathF.Tan(authoredFov * MathF.PI / 360) * MathF.Max(1, LeastWidth / Eyes.Aspect)) * 180 / MathF.PI;
 
     IEnumerator<Wait?> Jolt(float amplitude)
     {

@@ -20,7 +20,7 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
     Routine? fade, sweep;
 
     /// <summary>Shows the parts that are there now, on the way to others.</summary>
-    public void Create(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group, string? torsoName, string? leftName, string? rightName)
+    public void CreateGhost(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group, string? torsoName, string? leftName, string? rightName)
     {
         if (look.IsEmpty)
             BeginLook();
@@ -30,16 +30,16 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
             CreateHand(group, HAND_TYPE_ENUM.LEFT, leftName);
         if (group != HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.L_HAND)
             CreateHand(group, HAND_TYPE_ENUM.RIGHT, rightName);
-        Fade(GHOST_FADE_TYPE_ENUM.FADEIN);
-        Sweep();
+        StartGhostFadeRoutine(GHOST_FADE_TYPE_ENUM.FADEIN);
+        StartGhostScanlineRoutine();
     }
 
     /// <summary>The new one is there at once, as clearly as the old one was.</summary>
-    public void Change(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group, string name)
+    public void ChangeGhostPart(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group, string name)
     {
         if (look.IsEmpty)
             BeginLook();
-        Clear(group);
+        ClearGhostPart(group);
         if (group == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO)
         {
             CreateTorso(name);
@@ -48,10 +48,10 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
         }
         else
             CreateHand(group, group == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.L_HAND ? HAND_TYPE_ENUM.LEFT : HAND_TYPE_ENUM.RIGHT, name);
-        Sweep();
+        StartGhostScanlineRoutine();
     }
 
-    public void Clear(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group)
+    public void ClearGhostPart(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group)
     {
         switch (group)
         {
@@ -64,33 +64,33 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
                 right = null;
                 break;
             default:
-                left?.Unlink();
-                right?.Unlink();
+                left?.UnlinkFromTransform();
+                right?.UnlinkFromTransform();
                 torso?.Clear();
                 torso = null;
                 break;
         }
     }
 
-    public void ClearAll()
+    public void ClearAllGhostParts()
     {
-        Clear(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.L_HAND);
-        Clear(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.R_HAND);
-        Clear(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO);
+        ClearGhostPart(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.L_HAND);
+        ClearGhostPart(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.R_HAND);
+        ClearGhostPart(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO);
         fade?.Stop();
         sweep?.Stop();
         look.Clear();
         opacity = 0;
     }
 
-    /// <summary>They go, and are cleared away when nobody sees them any more.</summary>
-    public void Fade(GHOST_FADE_TYPE_ENUM type)
+    /// <summary>Lets them come or go. Who cannot be seen any more is cleared away.</summary>
+    public void StartGhostFadeRoutine(GHOST_FADE_TYPE_ENUM type)
     {
         fade?.Stop();
         fade = Routines.Start(type == GHOST_FADE_TYPE_ENUM.FADEIN ? FadeIn() : FadeOut(), hangar);
     }
 
-    public void Sweep()
+    public void StartGhostScanlineRoutine()
     {
         sweep?.Stop();
         sweep = Routines.Start(SweepOver(), hangar);
@@ -102,9 +102,9 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
         if (!hasChanged)
             return;
         hasChanged = false;
-        torso?.Show(look);
-        left?.Show(look);
-        right?.Show(look);
+        torso?.UpdateRenders(look);
+        left?.UpdateRenders(look);
+        right?.UpdateRenders(look);
     }
 
     GhostParamsHolder Params => hangar.GhostParams;
@@ -124,7 +124,7 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
     void CreateTorso(string? name)
     {
         torso = new(name, look);
-        torso.Link(new(hangar.GhostTorsoLinkTr, default, Quaternion.Identity));
+        torso.LinkToTransform(new(hangar.GhostTorsoLinkTr, default, Quaternion.Identity));
     }
 
     void CreateHand(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group, HAND_TYPE_ENUM hand, string? name)
@@ -139,7 +139,9 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
 
     // Where only a hand is changed, the Captain himself is still there.
     void Attach(GhostPart? part, HAND_TYPE_ENUM hand, HANGAR_ASSEMBLE_GROUP_TYPE_ENUM group) =>
-        part?.Link(group == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO ? torso?.ShoulderOf(hand, hangar.HandsSpread) ?? default : hero.ShoulderOf(hand));
+        part?.LinkToTransform(group == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO
+            ? torso?.GetLinkTransformForHand(hand, hangar.HandsSpread) ?? default
+            : hero.ShoulderOf(hand));
 
     IEnumerator<Wait?> FadeIn()
     {
@@ -158,7 +160,7 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
             SetOpacity(part);
             yield return null;
         }
-        ClearAll();
+        ClearAllGhostParts();
     }
 
     IEnumerator<Wait?> SweepOver()
@@ -200,30 +202,30 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
             body = ArenaObjectsPool.get.request_object(name + Suffix);
             HangarHero.SetDensity(body, ModelDensity.Normal);
             body?.GetAllBelow(renderers);
-            Show(look);
+            UpdateRenders(look);
         }
 
-        public HangarHero.Place ShoulderOf(HAND_TYPE_ENUM hand, float spread) => body?.Get<ArenaGhostHeroViewController>() is not { } places
+        public HangarHero.Place GetLinkTransformForHand(HAND_TYPE_ENUM hand, float spread) => body?.Get<ArenaGhostHeroViewController>() is not { } places
             ? new(null, default, Quaternion.Identity)
             : hand == HAND_TYPE_ENUM.LEFT
                 ? HangarHero.Shoulder(places.LeftHandLink, places.LeftHandLinkRotation, -spread)
                 : HangarHero.Shoulder(places.RightHandLink, places.RightHandLinkRotation, spread);
 
-        public void Show(PropertyBlock look)
+        public void UpdateRenders(PropertyBlock look)
         {
             foreach (var renderer in renderers)
                 renderer.SetBlock(look);
         }
 
-        public void Link(HangarHero.Place place) => ArenaHeroPreviewHelper.LinkObjectToTransform(body, place.Anchor, place.Offset, place.Rotation);
+        public void LinkToTransform(HangarHero.Place place) => ArenaHeroPreviewHelper.LinkObjectToTransform(body, place.Anchor, place.Offset, place.Rotation);
 
-        public void Unlink() => body?.SetParent(null, keepWorld: true);
+        public void UnlinkFromTransform() => body?.SetParent(null, keepWorld: true);
 
         public void Clear()
         {
             foreach (var renderer in renderers)
                 renderer.SetBlock(null);
-            Unlink();
+            UnlinkFromTransform();
             HangarHero.SetDensity(body, ModelDensity.Battle);
             ArenaObjectsPool.get.return_object_to_pool(body);
         }

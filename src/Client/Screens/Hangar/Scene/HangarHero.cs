@@ -24,9 +24,10 @@ sealed class HangarHero(HangarViewController hangar)
         _ => throw new ArgumentOutOfRangeException(nameof(group)),
     };
 
-    public void Build(string? torsoName, string? leftName, string? rightName)
+    public void InstantiateHeroWithAllParts(string? torsoName, string? leftName, string? rightName)
     {
-        Clear();
+        wzLog.Warn(hangar, nameof(InstantiateHeroWithAllParts));
+        ClearAllParts();
         CreateTorso(torsoName);
         if (torso.Object == null)
         {
@@ -39,7 +40,7 @@ sealed class HangarHero(HangarViewController hangar)
         CreateHand(HAND_TYPE_ENUM.RIGHT, rightName, ShoulderOf(HAND_TYPE_ENUM.RIGHT));
     }
 
-    public void Clear()
+    public void ClearAllParts()
     {
         ClearHand(HAND_TYPE_ENUM.LEFT);
         ClearHand(HAND_TYPE_ENUM.RIGHT);

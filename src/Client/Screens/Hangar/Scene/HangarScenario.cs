@@ -9,18 +9,13 @@ namespace Vorrak.Hangar;
 /// What is being done to the Captain, step by step. A part comes off, the player chooses, and it or another one is put on; or another Captain
 /// comes up in his place. The groups' animations report when a step is done.
 /// </summary>
-sealed class HangarScenario
+sealed class HangarScenario(HangarViewController hangar, HangarHero hero, HangarGhosts ghosts)
 {
-    readonly HangarViewController hangar;
-    readonly HangarHero hero;
-    readonly HangarGhosts ghosts;
     StateMachine<ScenarioState, ScenarioTrigger>? machine;
     HANGAR_ANIMATION_SCENARIO_ENUM running;
 
     // The player has decided while the part was still coming off.
     bool isDecided;
-
-    public HangarScenario(HangarViewController hangar, HangarHero hero, HangarGhosts ghosts) => (this.hangar, this.hero, this.ghosts) = (hangar, hero, ghosts);
 
     /// <summary>Whose part is being changed.</summary>
     public HANGAR_ASSEMBLE_GROUP_TYPE_ENUM Group => running switch
@@ -59,7 +54,7 @@ sealed class HangarScenario
                     $"Попытка завершить сценарий смены пресета, но ему не требуется завершение. Он играет от начала до конца: {running}");
                 break;
             default:
-                ghosts.Fade(GHOST_FADE_TYPE_ENUM.FADEOUT);
+                ghosts.StartGhostFadeRoutine(GHOST_FADE_TYPE_ENUM.FADEOUT);
                 isDecided = machine != null;
                 if (!isDecided)
                     PutOn();
@@ -74,10 +69,17 @@ sealed class HangarScenario
             wzLog.Warn(hangar, "Подозрение на баг. Попытка вызвать сообщение-триггер из анимации узла сборки, но сейчас нет активного сценария.");
         else if (machine.CanFire(trigger))
         {
-            wzLog.Debug(hangar, $"Fire: {trigger}");
+            wzLog.Warn(hangar, $"Fire: {trigger}");
             machine.Fire(trigger);
         }
     }
+
+    /// <summary>Shows what he had as a preview.</summary>
+    public void CreateGhostFromActualParts() =>
+        ghosts.CreateGhost(Group, hero.TorsoName, hero.HandName(HAND_TYPE_ENUM.LEFT), hero.HandName(HAND_TYPE_ENUM.RIGHT));
+
+    /// <summary>Whatever was being done to him is over.</summary>
+    public void OnScenarioComplited() => (machine, running) = (null, EMPTY);
 
     // The way off
 
@@ -86,7 +88,7 @@ sealed class HangarScenario
         var steps = From(ScenarioState.ON_DEFAULT);
         steps.Configure(ScenarioState.ON_DEFAULT).Permit(ScenarioTrigger.START_DISASSEMBLY, ScenarioState.HAND_DISASSEMBLING);
         steps.Configure(ScenarioState.HAND_DISASSEMBLING).OnEntry(() => MoveHands(PART_SELECT))
-            .PermitIf(ScenarioTrigger.HAND_DISASSEMBLED, ScenarioState.TORSO_HIDING, () => !hangar.AssembleL.HandIsAssembled && !hangar.AssembleR.HandIsAssembled);
+            .PermitIf(ScenarioTrigger.HAND_DISASSEMBLED, ScenarioState.TORSO_HIDING, () => AreHands(on: false));
         steps.Configure(ScenarioState.TORSO_HIDING).OnEntry(() => hangar.AssembleTorso.SetTargetState(PART_SELECT))
             .Permit(ScenarioTrigger.TORSO_HIDING_ANIMATION_COMPLITE, ScenarioState.ON_EDIT);
         steps.Configure(ScenarioState.ON_EDIT).OnEntry(PartIsOff);
@@ -113,7 +115,7 @@ sealed class HangarScenario
             return;
         }
         hangar.TellPartIsOff();
-        ghosts.Create(Group, hero.TorsoName, hero.HandName(HAND_TYPE_ENUM.LEFT), hero.HandName(HAND_TYPE_ENUM.RIGHT));
+        CreateGhostFromActualParts();
     }
 
     // The way back
@@ -131,7 +133,7 @@ sealed class HangarScenario
         steps.Configure(ScenarioState.TORSO_SHOWING).OnEntry(() => hangar.AssembleTorso.SetTargetState(DEFAULT))
             .Permit(ScenarioTrigger.TORSO_SHOWING_CAN_START_HAND_ASSEMBLE, ScenarioState.HAND_ASSEMBLING);
         steps.Configure(ScenarioState.HAND_ASSEMBLING).OnEntry(() => MoveHands(DEFAULT))
-            .PermitIf(ScenarioTrigger.HAND_ASSEMBLED, ScenarioState.ON_DEFAULT, () => hangar.AssembleL.HandIsAssembled && hangar.AssembleR.HandIsAssembled);
+            .PermitIf(ScenarioTrigger.HAND_ASSEMBLED, ScenarioState.ON_DEFAULT, () => AreHands(on: true));
         steps.Configure(ScenarioState.ON_DEFAULT).OnEntry(PartIsOn);
         return steps;
     }
@@ -148,7 +150,7 @@ sealed class HangarScenario
 
     void PartIsOn()
     {
-        (machine, running) = (null, EMPTY);
+        OnScenarioComplited();
         hangar.TellPartIsOn();
     }
 
@@ -170,11 +172,13 @@ sealed class HangarScenario
 
     void PresetIsChanged()
     {
-        (machine, running) = (null, EMPTY);
+        OnScenarioComplited();
         hangar.TellPresetChangeIsOver();
     }
 
     AssembleGroupHand Arm => running == CHANGE_HAND_L ? hangar.AssembleL : hangar.AssembleR;
+
+    bool AreHands(bool on) => hangar.AssembleL.HandIsAssembled == on && hangar.AssembleR.HandIsAssembled == on;
 
     void MoveHands(HANGAR_PART_EDIT_STATE_ENUM to)
     {

@@ -32,6 +32,7 @@ public sealed class HangarViewController : Component
     HANGAR_VIEW_FOCUS_STATE_ENUM view;
     Routine? description;
     bool pointsHaveMoved;
+    Vector2 window;
 
     public HangarViewController()
     {
@@ -122,8 +123,8 @@ public sealed class HangarViewController : Component
 
     public void OnRelease()
     {
-        ghosts.ClearAll();
-        hero.Clear();
+        ghosts.ClearAllGhostParts();
+        hero.ClearAllParts();
         AssembleTorso.OnRelease();
         AssembleL.OnRelease();
         AssembleR.OnRelease();
@@ -222,7 +223,7 @@ public sealed class HangarViewController : Component
             ChangeGhostPart(template);
     }
 
-    public void ChangeGhostPart(string template) => ghosts.Change(scenario.Group, template);
+    public void ChangeGhostPart(string template) => ghosts.ChangeGhostPart(scenario.Group, template);
 
     /// <summary>The part has been raised.</summary>
     public void MakePartUpgradeFX(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM in_partType)
@@ -255,7 +256,7 @@ public sealed class HangarViewController : Component
     // What a scenario brings about
 
     internal void BuildHero() => RequestHeroPartsCardCodesEvent?.Invoke((torso, left, right) =>
-        hero.Build(TemplateOf(torso), TemplateOf(left), TemplateOf(right)));
+        hero.InstantiateHeroWithAllParts(TemplateOf(torso), TemplateOf(left), TemplateOf(right)));
 
     internal void TellPartIsOff() => ShowChangePartGuiEvent?.Invoke();
 
@@ -272,6 +273,7 @@ public sealed class HangarViewController : Component
     protected override void OnFrame()
     {
         ghosts.Show();
+        pointsHaveMoved |= window != (window = new(Window.Width, Window.Height));
         if (pointsHaveMoved)
             UpdateHeroSelectPointsForUI();
     }

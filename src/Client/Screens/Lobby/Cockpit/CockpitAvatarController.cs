@@ -11,7 +11,8 @@ public sealed class CockpitAvatarController : Component
 
     public enum AvatarEmotion { IDLE = 0, FAIL = 1, WIN = 2 }
 
-    readonly Dictionary<AvatarEmotion, int> lastPlayed = [];
+    // For each emotion
+    readonly int[] lastPlayed = [-1, -1, -1];
     AvatarState state;
     float wait = 1, waited;
     int specialEmotionsLeft;
@@ -58,8 +59,8 @@ public sealed class CockpitAvatarController : Component
             AvatarEmotion.WIN => ToWinIndexArray,
             AvatarEmotion.FAIL => ToFailIndexArray,
             _ => ToIdleSpecialIndexArray,
-        }, lastPlayed.GetValueOrDefault(emotion, -1));
-        lastPlayed[emotion] = index;
+        }, lastPlayed[(int)emotion]);
+        lastPlayed[(int)emotion] = index;
         AvatarAnimationCtr.SetSpecialState(index, instantly);
     }
 

@@ -60,6 +60,9 @@ public sealed class CockpitCameraController : Component
     /// <summary>Grows whenever the bridge is seen in another way.</summary>
     public int Views { get; private set; }
 
+    /// <summary>The player is neither on his way into a battle nor back from it.</summary>
+    public bool IsAtHome => zoom == ZoomAnimationTypeEnum.NONE && target == lobby;
+
     public Camera? LongScreenCamera => panels?.LongScreenCamera;
 
     /// <summary>Off while something hides the whole bridge.</summary>

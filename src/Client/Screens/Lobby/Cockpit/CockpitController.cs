@@ -39,6 +39,10 @@ public sealed class CockpitController : Component
     public CockpitDragRotation DragRotationScroll = null!;
     public CockpitOutlook Outlook = null!;
 
+    // The crates that hang outside
+    public HarvestersManager Harvesters = null!;
+    public ArenaBuilderBubbles Bubbles = null!;
+
     /// <summary>Where each winch's crate hangs.</summary>
     public List<SceneObject> HarvesterPosTransform = [];
 

@@ -14,6 +14,9 @@ public sealed class CockpitDoor : Component
     /// <summary>The tag of a rectangle on the Bridge.</summary>
     public string Thing = "";
 
+    /// <summary>What its plate says, if that depends on where it leads.</summary>
+    public TextKey? Caption;
+
     protected override void OnEnabled()
     {
         (thing, seen) = (Scene.Tagged(Thing)?.Get<UIRect>(), 0);
@@ -23,6 +26,8 @@ public sealed class CockpitDoor : Component
         thing.Object.GetAllBelow(pictures, inactiveToo: true);
         item.TargetGraphic = [.. pictures];
         item.DoStateTransition(item.CurrentSelectionState);
+        if (Caption != null)
+            thing.Object.GetBelow<WzText>()?.text = Caption.Text;
     }
 
     protected override void OnLateFrame()
@@ -30,6 +35,7 @@ public sealed class CockpitDoor : Component
         if (thing == null || ArenaLobbyMgr.instance.Cockpit is not { } bridge || bridge.CockpitCameraCtr.Views == seen)
             return;
         seen = bridge.CockpitCameraCtr.Views;
+        Object.LocalScale = new(bridge.CockpitCameraCtr.IsAtHome ? 1 : 0);
         Cover(thing, bridge.CockpitCameraCtr.CockpitCamera);
     }
 

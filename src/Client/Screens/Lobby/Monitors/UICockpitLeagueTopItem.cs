@@ -24,9 +24,9 @@ public sealed class UICockpitLeagueTopItem : Component
             1 => $"#G{squad.league_place}##",
             _ => StringUtils.TextForm(squad.league_place),
         };
-        PositionChangedPlace.text = squad.position_changed switch { > 0 => "#G↑##", < 0 => "#R↓##", _ => "=" };
+        PositionChangedPlace.text = squad.position_changed switch { > 0 => "#G<sprite=ArrowUpBold>##", < 0 => "#R<sprite=ArrowDownBold>##", _ => "=" };
         SquadText.text = squad.name ?? "";
-        var score = $"{squad.league_score} {GlobalConstants.SpecialGlyph_Sword}";
+        var score = $"{squad.league_score} <sprite=SwordCross>";
         ScoreText.text = squad.id == ours.id ? $"#Y{score}##" : score;
     }
 }

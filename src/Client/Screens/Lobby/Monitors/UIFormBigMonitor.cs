@@ -5,7 +5,7 @@ using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
 
-/// <summary>The monitor on the right tells in turns what the day of the league brings. It is dark without a league.</summary>
+/// <summary>The monitor on the right tells in turns what the day of the league brings, over the table of its squads. It is dark without a league.</summary>
 public sealed class UIFormBigMonitor : UIForm
 {
     const float InfoUpdateInterval = 1;
@@ -16,6 +16,7 @@ public sealed class UIFormBigMonitor : UIForm
     public readonly UIAction LeagueClickEvent = new();
 
     public SceneObject Content = null!;
+    public LeagueTable TopLayout = null!;
     public WzText FirstLineText = null!, SecondLineText = null!, NotPlayedText = null!, TokenCounter = null!;
     public CanvasGroup FirstLineCanvasGroup = null!, SecondLineCanvasGroup = null!;
     public Image EventIcon = null!;
@@ -38,6 +39,7 @@ public sealed class UIFormBigMonitor : UIForm
         Content.Active = LeagueHelper.IsInLeague();
         if (!Content.Active)
             return;
+        TopLayout.Refresh();
         ShowDay();
         ticker = Job.make(Tell());
     }
@@ -63,7 +65,8 @@ public sealed class UIFormBigMonitor : UIForm
     void ShowDay()
     {
         var mode = GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, LeagueHelper.TodaysEventCode);
-        FormUtility.SetImageFromAtlas(EventIcon, mode?.Get("icon", "") ?? "", resizeTargetByNativeSize: false, applyCustomPivot: false);
+        EventIcon.Object.Active =
+            FormUtility.SetImageFromAtlas(EventIcon, mode?.Get("icon", "") ?? "", resizeTargetByNativeSize: false, applyCustomPivot: false);
         CardOfTheDayLayout.Active = Card != null;
         if (Card is { } card)
             FormUtility.SetImageFromAtlas(CardOfTheDay, StringUtils.TextForm(card.CardCode), resizeTargetByNativeSize: false, applyCustomPivot: false);

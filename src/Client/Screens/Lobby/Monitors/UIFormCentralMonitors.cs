@@ -3,10 +3,7 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>
-/// What is pressed on the desk of the Bridge: the monitors, the levers and the call to battle, with their badges. Beside it the table of the squad's
-/// league, which comes when the player looks there.
-/// </summary>
+/// <summary>What is pressed on the desk of the Bridge: the monitors, the levers and the call to battle, with their badges.</summary>
 public sealed class UIFormCentralMonitors : UIForm
 {
     static readonly int Pulse = Animator.Id("pulse"), Idle = Animator.Id("idle");
@@ -30,7 +27,6 @@ public sealed class UIFormCentralMonitors : UIForm
     public SceneObject LeagueInfo = null!;
     public Image LeagueIcon = null!;
     public WzText LeaguePlaceText = null!, SeasonText = null!;
-    public LeagueTable TopLayout = null!;
 
     public void PulseBattleButton(bool pulse) => BattleButtonAnimator.Fire(pulse ? Pulse : Idle);
 
@@ -52,7 +48,8 @@ public sealed class UIFormCentralMonitors : UIForm
     public void UpdateSquadButtonCounter()
     {
         var apprentices = LibModel.Instance.Squad.GetNewApprenticesCount();
-        var waiting = SquadChatHelper.NewDonateRequestsCount + SquadChatHelper.GetNewFriendlyBattleMessages(onlyActive: true) + SquadChatHelper.BattleMessages.Count;
+        var waiting = SquadChatHelper.NewDonateRequestsCount + SquadChatHelper.GetNewFriendlyBattleMessages(onlyActive: true)
+            + SquadChatHelper.BattleMessages.Count;
         if (apprentices > 0)
             ApprenticesCounter.SetValue(apprentices, important: true, with_plus: true);
         else if (waiting > 0)
@@ -67,10 +64,10 @@ public sealed class UIFormCentralMonitors : UIForm
         if (LeagueInfo.Active && LibModel.Instance.Squad.OurSquadBasicInfo is { } squad && squad.GetLeagueLevel() is not 0 and var level)
         {
             LeaguePlaceText.text = squad.GetLeaguePlace() is not 0 and var place ? StringUtils.TextForm(place) : "";
-            FormUtility.SetImageFromAtlas(LeagueIcon, LeagueHelper.GetLeagueIconNameByLevel(level), resizeTargetByNativeSize: false, applyCustomPivot: false);
+            LeagueIcon.Object.Active = FormUtility.SetImageFromAtlas(
+                LeagueIcon, LeagueHelper.GetLeagueIconNameByLevel(level), resizeTargetByNativeSize: false, applyCustomPivot: false);
             SeasonText.text = L10N.Format(GlobalConstants.FormSquadsConstants.SeasonNumberText, [LeagueHelper.SeasonNum]);
         }
-        TopLayout.Refresh();
     }
 
     protected override void OnEnabled()

@@ -21,7 +21,7 @@ class BridgeShot : ShotScene
         SceneRenderMgr.instance.SetArena(Arena, false, null);
         // At home only the Bridge is drawn.
         VorrakCamera.get.TransitionCamera.Enabled = false;
-        FillWorld(LibModel.Instance.our_world!);
+        Fill(LibModel.Instance.our_world!);
         new MainVorrakBuilderTool(view: null, toTrainingBattle: true).SetupTool();
         Show(ArenaLobbyMgr.instance.Cockpit!);
     }
@@ -29,7 +29,7 @@ class BridgeShot : ShotScene
     protected virtual void Prepare() { }
 
     // Three crates: one is up, one on its way, one waits. The Star Crate lacks three Stars.
-    void FillWorld(JsonMap world)
+    protected virtual void Fill(JsonMap world)
     {
         var (now, stats) = (RulesContext.Client.ServerTimeSec, world.Map("user")!.Map("stats")!);
         (stats["current_arena"], stats["fame"]) = (Arena, 4655);
@@ -47,6 +47,14 @@ class BridgeShot : ShotScene
     {
         bridge.CockpitAvatarCtr.SetWinEmotion();
     }
+}
+
+/// <summary>The same while nothing counts down</summary>
+sealed class BridgeAtRestShot : BridgeShot
+{
+    public override string Name => "screen-bridge-new";
+
+    protected override void Fill(JsonMap world) { }
 }
 
 /// <summary>The same while the player looks to the left, at his deck.</summary>

@@ -7,7 +7,8 @@ public sealed class UIFormLinkStatus : UIForm
 {
     static bool showsLink = true;
 
-    Job? update;
+    double updateAt;
+    int shownLevel = -1;
 
     /// <summary>The lowest first.</summary>
     public Toggle[] PingLevels = [];
@@ -25,9 +26,9 @@ public sealed class UIFormLinkStatus : UIForm
         ShowChosen();
     }
 
-    public void ShowLinkStatus() => Show(LinkStatus, UpdateLink());
+    public void ShowLinkStatus() => Show(LinkStatus);
 
-    public void ShowBatteryCharge() => Show(BatteryCharge, UpdateCharge());
+    public void ShowBatteryCharge() => Show(BatteryCharge);
 
     protected override void OnEnabled()
     {
@@ -35,10 +36,15 @@ public sealed class UIFormLinkStatus : UIForm
         ShowChosen();
     }
 
-    protected override void OnDisabled()
+    protected override void OnFrame()
     {
-        base.OnDisabled();
-        JobHelper.kill_job(update);
+        if (Clock.RealNow < updateAt)
+            return;
+        updateAt = Clock.RealNow + (LinkStatus.Active ? PingUpdateInterval : BatteryChargeUpdateInterval);
+        if (LinkStatus.Active)
+            UpdateLink();
+        else
+            UpdateCharge();
     }
 
     void ShowChosen()
@@ -49,37 +55,25 @@ public sealed class UIFormLinkStatus : UIForm
             ShowBatteryCharge();
     }
 
-    void Show(SceneObject display, IEnumerator<Wait?> steps)
+    void Show(SceneObject display) => (LinkStatus.Active, BatteryCharge.Active, updateAt) = (display == LinkStatus, display == BatteryCharge, 0);
+
+    void UpdateLink()
     {
-        (LinkStatus.Active, BatteryCharge.Active) = (display == LinkStatus, display == BatteryCharge);
-        JobHelper.kill_job(update);
-        update = Job.make(steps);
+        var level = FpsCounter.GetPingLevel();
+        if (level == shownLevel)
+            return;
+        shownLevel = level;
+        for (var i = 0; i < PingLevels.Length; i++)
+            PingLevels[i].IsOn = i < level;
     }
 
-    IEnumerator<Wait?> UpdateLink()
+    void UpdateCharge()
     {
-        var shown = -1;
-        while (true)
-        {
-            var level = FpsCounter.GetPingLevel();
-            for (var i = 0; level != shown && i < PingLevels.Length; i++)
-                PingLevels[i].IsOn = i < level;
-            shown = level;
-            yield return Wait.Game(PingUpdateInterval);
-        }
-    }
-
-    IEnumerator<Wait?> UpdateCharge()
-    {
-        while (true)
-        {
-            var status = PerformanceMonitor.get.GetChargeStatus();
-            var isKnown = status != PerformanceMonitor.BatteryStatus.unknown;
-            if (isKnown)
-                BatteryChargeText.WzFontStyle = status == PerformanceMonitor.BatteryStatus.low ? LowChargeFontStyle : NormalChargeFontStyle;
-            BatteryChargeText.GrayScale = !isKnown;
-            BatteryChargeText.text = isKnown ? $"{PerformanceMonitor.get.BatteryLevel} %" : GlobalConstants.DialogStrings.NA;
-            yield return Wait.Real(BatteryChargeUpdateInterval);
-        }
+        var status = PerformanceMonitor.get.GetChargeStatus();
+        var isKnown = status != PerformanceMonitor.BatteryStatus.unknown;
+        if (isKnown)
+            BatteryChargeText.WzFontStyle = status == PerformanceMonitor.BatteryStatus.low ? LowChargeFontStyle : NormalChargeFontStyle;
+        BatteryChargeText.GrayScale = !isKnown;
+        BatteryChargeText.text = isKnown ? $"{PerformanceMonitor.get.BatteryLevel} %" : GlobalConstants.DialogStrings.NA;
     }
 }

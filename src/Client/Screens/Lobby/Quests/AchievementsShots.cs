@@ -5,6 +5,8 @@ namespace Vantorel;
 /// <summary>Quests and Medals of a player in the middle of it all. With later moments, a star lights up.</summary>
 sealed class QuestsShot : ScreenShot
 {
+    const int Stargazer = 202;
+
     public override string Name => "screen-quests";
 
     protected override void Show() => Open();
@@ -24,8 +26,10 @@ sealed class QuestsShot : ScreenShot
             rules.Processor.Quests.CheckQuests(null, rules.ServerTimeSec, sendRequestAndCommit: true);
             rules.Processor.ProcessRequests(true);
         }
+        rules.Model.Set("quests", $"{Stargazer}", "status", (int)QuestStatus.Finished);
         QuestsHelper.get.ResetQuests();
         QuestsHelper.get.Init();
+        QuestsHelper.get.ClaimAchievement(Stargazer);
         var screen = new AchievementsTool(null);
         screen.SetupTool();
         return screen;

@@ -48,6 +48,8 @@ sealed class QuestRewards
         {
             quest.Seen = true;
             new SeeQuestAction(RulesContext.Client, quest.Id).ExecuteAction(showMessage: false);
+            // Without a star there was nothing to see; perhaps the next has one.
+            isOutdated |= quest.Stars == 0;
         }
         if (Quests.CanAutoClaim(quest))
             isOutdated |= Quests.ClaimAchievement(quest.Id);
@@ -79,25 +81,19 @@ sealed class QuestRewards
 
     void MakeRoom(UIArenaAchievementWidget row, QuestDetails quest)
     {
-        if (tool.IsClosing)
-            return;
-        row.EnableClaimButton();
-        if (!quest.hiding)
+        if (quest.hiding && !tool.IsClosing)
         {
-            End();
-            return;
+            row.RefreshBase(quest);
+            row.Hide(() => list.AnimateScrollCollapsing(row, row.root, Finish));
         }
-        row.RefreshBase(quest);
-        row.Hide(() =>
-        {
-            if (!tool.IsClosing)
-                list.AnimateScrollCollapsing(row, row.root, Remove);
-        });
+        else
+            Finish();
 
-        void Remove()
+        void Finish()
         {
+            if (quest.hiding)
+                Quests.RemoveRewardedNotRepeatableNotAlwaysVisible(quest);
             quest.hiding = false;
-            Quests.RemoveRewardedNotRepeatableNotAlwaysVisible(quest);
             if (!tool.IsClosing)
                 End();
         }

@@ -71,6 +71,8 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
                 claimed.hiding = Quests.Remove(claimed);
         }
         Rules.Processor.ProcessRequests(true);
+        if (all.Find(quest => quest.Id == quest_id) is { } rested)
+            AwaitTime(rested);
         return true;
     }
 
@@ -160,7 +162,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
 
     void Add(QuestDetails quest, bool isInWorld)
     {
-        AwaitEnd(quest);
+        AwaitTime(quest);
         if (quest.Type is QuestType.tutorial or QuestType.star_bonus)
             return;
         all.Add(quest);
@@ -174,17 +176,23 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
             Quests.Add(quest);
     }
 
-    // The rules only look at quests when something has changed; the clock alone would end none.
-    static void AwaitEnd(QuestDetails quest)
+    // The rules only look at quests when something has changed; the clock alone would neither end one nor begin one again.
+    static void AwaitTime(QuestDetails quest)
     {
-        if (quest is not { add_to_finish_manager: true, Status: QuestStatus.Started, path_at_finish_mgr: [var part, var name, var value, ..] }
-            || Rules.Model.GetFromOurWorldNoDry(part, name, value) is not (> 0 and var end))
-            return;
-        Rules.Timers.Register(quest.Id, end, () =>
+        if (quest is { add_to_finish_manager: true, Status: QuestStatus.Started, path_at_finish_mgr: [var part, var name, var value, ..] })
+            At(Rules.Model.GetFromOurWorldNoDry(part, name, value), static (id, end) => new FinishQuestAction(Rules, id, end));
+        else if (quest is { Repeatable: true, Rewarded: true })
+            At(Rules.Model.GetFromOurWorldNoDry("quests", $"{quest.Id}", "at"), static (id, beginning) => new StartQuestAction(Rules, id, beginning));
+
+        void At(int time, Func<int, int, ActionBase> due)
         {
-            if (new FinishQuestAction(Rules, quest.Id, end).ExecuteAction(showMessage: false))
-                Rules.Processor.ProcessRequests(true);
-        }, TimerDataType.quest);
+            if (time > 0)
+                Rules.Timers.Register(quest.Id, time, () =>
+                {
+                    if (due(quest.Id, time).ExecuteAction(showMessage: false))
+                        Rules.Processor.ProcessRequests(true);
+                }, TimerDataType.quest);
+        }
     }
 
     void OnQuestStarted(int code)
@@ -195,17 +203,12 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
             return;
         (quest.Status, quest.Rewarded, quest.Seen, quest.hiding) = (QuestStatus.Started, false, false, false);
         QuestRecords.SetProgress(quest);
-        AwaitEnd(quest);
+        AwaitTime(quest);
         if (quest.IsTier)
-        {
-            if (Quests.FindLastIndex(one => one.Name == quest.Name) is >= 0 and var place)
-                Quests[place] = quest;
-            else
-                Quests.Add(quest);
-            SortAchievements();
-        }
+            ShowActive(quest);
         else if (quest.Type == QuestType.quest && !Quests.Contains(quest))
             Quests.Add(quest);
+        SortAchievements();
     }
 
     void OnQuestFinished(int code)
@@ -216,6 +219,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
             QuestRecords.SetProgress(quest);
             if (quest is { Rewarded: false, IsTier: true })
             {
+                ShowActive(quest);
                 SortAchievements();
                 // The stars before it are counted already.
                 CurrentTotalAchievementsStars += quest.Stars - quest.PreviousStars;
@@ -225,6 +229,16 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
                 Quests.Remove(quest);
         }
         QuestFinishedEvent?.Invoke();
+    }
+
+    // Of several under one name only one is listed: an earlier star may still have to be claimed.
+    void ShowActive(QuestDetails changed)
+    {
+        var active = tiersByName[changed.Name].FindActive() ?? changed;
+        if (Quests.FindLastIndex(one => one.Name == changed.Name) is >= 0 and var place)
+            Quests[place] = active;
+        else
+            Quests.Add(active);
     }
 
     void OnQuestChecked(int code)

@@ -15,7 +15,8 @@ public sealed class HarvestersManager : Component
 
     public void SetActive(bool active, string id)
     {
-        foreach (var (slot, harvester) in GlobalConstants.WorldSections.HarvesterPacksIds.Zip([FirstHarvester, SecondHarvester, ThirdHarvester, FourthHarvester]))
+        SceneObject[] harvesters = [FirstHarvester, SecondHarvester, ThirdHarvester, FourthHarvester];
+        foreach (var (slot, harvester) in GlobalConstants.WorldSections.HarvesterPacksIds.Zip(harvesters))
             if (slot == id)
                 harvester.Active = active;
     }

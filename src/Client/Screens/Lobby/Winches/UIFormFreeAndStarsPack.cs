@@ -117,8 +117,8 @@ public sealed class UIFormFreeAndStarsPack : UIForm
     protected override void OnCreated()
     {
         base.OnCreated();
-        FreePackStatus.SetEmptyTimeFormatStrings();
-        StarsPackStatus.SetEmptyTimeFormatStrings();
+        CrateTimes.CountIn(FreePackStatus);
+        CrateTimes.CountIn(StarsPackStatus);
     }
 
     protected override void OnDestroyed()

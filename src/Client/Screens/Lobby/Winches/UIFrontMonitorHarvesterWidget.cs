@@ -97,7 +97,7 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
 
     public void OnClick() => OnHarvesterClickedEvent?.Invoke(this);
 
-    protected override void OnCreated() => Info.SetEmptyTimeFormatStrings();
+    protected override void OnCreated() => CrateTimes.CountIn(Info);
 
     protected override void OnEnabled() => WzText.TimeBecameInThePast += TimeHasCome;
 

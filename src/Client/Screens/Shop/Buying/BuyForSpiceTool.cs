@@ -231,13 +231,13 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     /// <param name="purchase">What a yes runs.</param>
     void Ask(string title, string message, string button, ActionBase? purchase, ResourceType about)
     {
-        question = new(title, message, button, purchase, about);
+        question = new(title, message, button, purchase, about, purchase?.RedminsNeeded ?? 0);
         AddMessageBoxTool(UpdateMessageBox, yes: _ => BuyForSpiceHandler(), close: _ => GiveUp(), destroyOnYes: false);
     }
 
     void UpdateMessageBox(Box box)
     {
-        var (title, message, button, purchase, about) = question!;
+        var (title, message, button, purchase, about, _) = question!;
         box.SetMessage(Box.ButtonsSetup.YesClose, title, message, messageIconType: about == ResourceType.redmin ? ResourceType.none : about);
         // A price of several currencies brings its own icon.
         box.SetupYesButtonCost(button, button.Contains("sprite") ? ResourceType.none : ResourceType.redmin, checkEnoughResourcesFontStyle: true);
@@ -302,13 +302,21 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     void BuyForSpiceHandler()
     {
-        if (question!.Purchase is { } purchase)
+        if (question!.Purchase is not { } purchase)
         {
-            Buy(purchase);
+            GiveUp();
+            OpenBuySpice();
             return;
         }
-        GiveUp();
-        OpenBuySpice();
+        // At midnight the shelves are filled anew, and a sale ends.
+        Try(purchase);
+        if (purchase.Result == "" && purchase.RedminsNeeded > question.Glints)
+        {
+            ShowMessage(ShopStrings.PriceHasChanged);
+            GiveUp();
+            return;
+        }
+        Buy(purchase);
     }
 
     /// <summary>Buys what was asked about, then goes on with what the screen wants.</summary>
@@ -346,5 +354,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     /// <summary>What a screen wants done, and whom to tell.</summary>
     readonly record struct Errand(ActionBase? Action, Action<object?>? Done, object? Param, Action? Failed);
 
-    sealed record Question(string Title, string Message, string Button, ActionBase? Purchase, ResourceType About);
+    /// <param name="Purchase">What a yes runs; null leads to the shop.</param>
+    /// <param name="Glints">What the player has been told that it costs.</param>
+    sealed record Question(string Title, string Message, string Button, ActionBase? Purchase, ResourceType About, int Glints);
 }

@@ -68,8 +68,14 @@ public static class Purchases
     /// <param name="redminDeficit">What the player lacks; the shop points at the pack that covers it.</param>
     public static void AddArenaShopChildTool(this ToolBase tool, ShopMode mode = ShopMode.none, CostValueType? redminDeficit = null)
     {
-        NotYet.Say("The shop does not open");
-        tool.ShowMessage(GlobalConstants.DialogStrings.ShopIsShut);
+        if ((tool.FindParentToolInHierarchy<ArenaShopTool>() ?? tool.FindToolInHierarchy<ArenaShopTool>()) is { } open)
+        {
+            open.ComeBack(mode, redminDeficit);
+            return;
+        }
+        var shop = new ArenaShopTool(tool.View, mode, redminDeficit);
+        shop.SetupTool();
+        tool.AddChildTool(shop);
     }
 
     /// <summary>Says so when there is no film to watch.</summary>

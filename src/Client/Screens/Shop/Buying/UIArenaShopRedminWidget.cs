@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -16,16 +15,21 @@ public sealed class UIArenaShopRedminWidget : UIBundleWidget
     /// <summary>The Outfit that comes with it. Not every place shows it.</summary>
     public Image? SkinIcon;
 
-    /// <summary>Tells the list in which it stands.</summary>
-    public void OnItemClick() => RaiseOnClickEvent();
+    /// <summary>How much more it pays today. Only the shop has room to say so.</summary>
+    public WzText? BonusText;
+
+    /// <summary>Tells the shop in which it stands.</summary>
+    public void OnItemClick() => Object.SendUp(nameof(UIShopContentWidget.ItemClickEvent), this);
 
     protected override void Show(ArenaShopData data)
     {
         base.Show(data);
         Selected = false;
         title?.text = L10N.GetLocalizedOrInputValue(data.ItemName);
-        currencyCost.text = data.HasLocalizedCost ? data.LocalizedCost : string.Format(CultureInfo.InvariantCulture, "${0:N2}", data.Cost.Value / 100f);
+        currencyCost.text = ShopPrices.Of(data.Cost, data.LocalizedCost);
         redminCounter.text = L10N.Format(GlobalConstants.ShopStrings.RedminCounterText, [L10N.ToDigitNumber(data.Amount)]);
+        BonusText?.Object.Parent!.Active = data.PlusPercentsAmount > 0;
+        BonusText?.text = $"+{data.PlusPercentsAmount}%";
         if (SkinIcon == null)
             return;
         var outfit = string.Format(SkinIconFormat, data.SkinId);

@@ -271,10 +271,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     void Buy(UIFormPackInfo form)
     {
         var action = new VorrakBuyPackAction(Rules, packId!);
-        Try(action);
-        if (action.GetInsufficientResource() is { } missing)
-            PretendToOwn(missing, action);
-        var bought = PackContentData.GetPackContentData(Rules, action.DryChanges);
+        var bought = Preview(action);
         this.ExecuteBuyPackFromShopWithPrompt(action, _ =>
         {
             HoldBar(bought);
@@ -349,9 +346,12 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     VorrakClickOnHarvesterPackAction Click() => new(Rules, packId!);
 
-    static PackContentData? Preview(ActionBase action)
+    /// <summary>What would come out now; null when nothing would.</summary>
+    internal static PackContentData? Preview(ActionBase action)
     {
         Try(action);
+        if (action.GetInsufficientResource() is { } missing)
+            PretendToOwn(missing, action);
         return PackContentData.GetPackContentData(Rules, action.DryChanges);
     }
 

@@ -45,6 +45,14 @@ sealed class CrateOpeningShot : ScreenShot
         (0, 0, 130), (150009, 4, 0), (150002, 2, 0), (150003, 3, 0), (150006, 1, 0), (150010, 1, 0));
 }
 
+/// <summary>The Captain's lock greets before it falls.</summary>
+sealed class CaptainsCrateOpeningShot : ScreenShot
+{
+    public override string Name => "screen-crate-captain-opening";
+
+    protected override void Show() => Crates.Open(code: 107, (155001, 4, 0), (155002, 3, 0), (155004, 3, 0));
+}
+
 /// <summary>More than fits: the list goes along with what flies into it.</summary>
 sealed class RichCrateShot : ScreenShot
 {

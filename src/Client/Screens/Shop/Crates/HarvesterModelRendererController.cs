@@ -49,6 +49,14 @@ public sealed class HarvesterModelRendererController : Component
     /// <summary>5 while the player is impatient.</summary>
     public float AnimationsSpeed { get; set; } = 1;
 
+    /// <summary>The model of a crate as shelves, rewards and announcements show it; null when there is none.</summary>
+    public static SceneObject? RequestForShelf(int packCode)
+    {
+        var crate = ArenaObjectsPool.get.request_object(Packs.Instance.GetHarvesterCode(packCode));
+        crate?.Get<HarvesterModelRendererController>()?.Setup(ArenaShopData.IsHeroPack(packCode), forShop: true);
+        return crate;
+    }
+
     /// <param name="heroContainer">It holds parts for the Captain, and has a lock of its own.</param>
     public void Setup(bool heroContainer, bool forShop)
     {

@@ -32,6 +32,7 @@ sealed class PackReveal(UIFormPackInfo form)
         targets.Clear();
         waitingRewards.Clear();
         (isFlying, isScrolling, inAir) = (false, false, 0);
+        form.PackContentDeckGroup.Alpha = 0;
         foreach (var item in page.Items)
         {
             item.AlphaGroup.Alpha = 0;
@@ -86,6 +87,7 @@ sealed class PackReveal(UIFormPackInfo form)
     void Launch(UIPackItemWidget target, float speed)
     {
         IsPaused = IsNotable(target);
+        form.PackContentDeckGroup.Alpha = 1;
         (nextDelay, flyStart) = (ITEMS_FLYING_DELAY, Clock.RealNow);
         WzAudioManager.get.PlaySound2D(AudioConstants.CardStartFlight);
         var copy = form.FlyingWidgets[nextCopy++ % form.FlyingWidgets.Length];

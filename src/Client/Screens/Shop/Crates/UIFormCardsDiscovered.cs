@@ -150,9 +150,8 @@ public sealed class UIFormCardsDiscovered : UIForm
         RewardLayout?.Active = true;
         AdditionalResourcesText?.text = UIFormPackInfo.ResourcesLine(redmin, minerals);
         ContainerNameText?.text = Packs.Instance.GetPackName(packCode, withArena: false);
-        if (ArenaObjectsPool.get.request_object(Packs.Instance.GetHarvesterCode(packCode)) is not { } crate)
+        if (HarvesterModelRendererController.RequestForShelf(packCode) is not { } crate)
             return;
-        crate.Get<HarvesterModelRendererController>()?.Setup(ArenaShopData.IsHeroPack(packCode), forShop: true);
         crate.Get<UIRenderer3DConfig>()?.rotate = true;
         Renderer?.SetObjectToRender(crate);
     }

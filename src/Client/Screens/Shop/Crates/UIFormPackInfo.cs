@@ -19,6 +19,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f;
     const float Hurried = 5;
 
+    /// <summary>Whoever has hurried the last card by tapping wants to see it: so long, in seconds, taps beside it close nothing.</summary>
+    const float Calm = 0.8f;
+
     public readonly UIAction CloseEvent = new(), OptionalButtonClickedEvent = new(), PackItemsRefreshedEvent = new(), FormOpenedEvent = new();
     public readonly UIAction AllCardsShownEvent = new(), TimeBecameInThePast = new();
     public readonly UIAction<UIPackItemWidget> PackItemClickedEvent = new(), NeedToStartRewardCounterAnimationEvent = new(), OnCardDiscoveredEvent = new();
@@ -66,6 +69,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public WzText TimerLeftLabelText = null!, TimerLeftCounterText = null!, ErrorHint = null!;
     public UIDeck PackContentDeck = null!;
 
+    /// <summary>Hides the list until something flies there: its bar would tell too early how much comes.</summary>
+    public CanvasGroup PackContentDeckGroup = null!;
+
     /// <summary>Copies that fly to where the things themselves wait; they take turns.</summary>
     public UIPackItemWidget[] FlyingWidgets = [];
 
@@ -78,6 +84,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     readonly PackReveal reveal;
     bool heardTimer, heardItems, isShown;
     float speed = 1;
+    double closesFrom;
 
     public UIFormPackInfo() => reveal = new(this);
 
@@ -230,7 +237,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             heardTimer = true;
             WzText.TimeBecameInThePast += HearTimer;
         }
-        TimerLeftCounterText.SetEmptyTimeFormatStrings();
+        CrateTimes.CountIn(TimerLeftCounterText);
         TimerLeftCounterText.text = counter;
     }
 
@@ -267,7 +274,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             ShowHarvesterIcon(from, contentMode: true);
         IsAnimating = true;
         if (fromNoneState)
-            AnimationController.GoToPackContentStateFromNone(() => Open(fromNoneState), GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY);
+            AnimationController.GoToPackContentStateFromNoneState(() => Open(fromNoneState), GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY);
         else
             AnimationController.GoToPackContentState(() => Open(fromNoneState), delay: 0);
     }
@@ -314,7 +321,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         if (IsAnimating)
             ChangeAnimationsSpeed();
-        else
+        else if (Clock.RealNow >= closesFrom)
             CloseButtonClicked();
     }
 
@@ -378,6 +385,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     internal void EndReveal()
     {
         IsAnimating = false;
+        closesFrom = Clock.RealNow + Calm;
         PackContentCloseButton.SetActive(true);
         InvokeUIAction(AllCardsShownEvent);
     }

@@ -20,7 +20,7 @@ public sealed class UIPackInfoAnimationController : Component, ILocalAnimationSp
     public void GoToPackContentState(Action? done, float delay) => GoToState(GoToPackContentStateId, done, delay);
 
     /// <summary>The same when nothing was told about the crate before.</summary>
-    public void GoToPackContentStateFromNone(Action? done, float delay) => GoToState(GoToPackContentStateFromNoneStateId, done, delay);
+    public void GoToPackContentStateFromNoneState(Action? done, float delay) => GoToState(GoToPackContentStateFromNoneStateId, done, delay);
 
     public void GoToHideState(Action? done, float delay) => GoToState(GoToHideAnimationStateId, done, delay);
 

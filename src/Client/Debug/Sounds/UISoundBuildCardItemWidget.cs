@@ -1,0 +1,58 @@
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>A card, and how many sounds it has. Both can be pressed.</summary>
+public sealed class UISoundBuildCardItemWidget : UIBase, IItemAnimationable
+{
+    public new WzText Name = null!;
+    public UISelectableItem SoundsButton = null!;
+    public Image Icon = null!;
+    public Image Border = null!;
+    public UIItemAppearanceAnimationRootController? AppearanceController;
+
+    /// <summary>Raised for all of them.</summary>
+    public static event Action<UISoundBuildCardItemWidget>? OnCardItemSoundsButtonClickedEvent;
+    public static event Action<UISoundBuildCardItemWidget>? OnCardItemClickedEvent;
+
+    public SoundBuildCardData? Data { get; set; }
+
+    public void Refresh(SoundBuildCardData? data)
+    {
+        Data = data;
+        if (data == null)
+            return;
+        Icon.Object.Active = UICardPicture.SetIcon(Icon, data.Code);
+        Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(data.Rarity, deploy: false, heroCard: false));
+        Name.text = L10N.GetCardName(StringUtils.TextForm(data.Code), data.Name);
+        SoundsButton.Text = $"Sounds: {data.Sounds.Count}";
+        SoundsButton.interactable = data.Sounds.Count > 0;
+        SoundsButton.SetGrayScale(data.Sounds.Count == 0);
+    }
+
+    // What the template binds
+
+    public void CardItemSoundsButtonClicked(UISelectableItem sender) => OnCardItemSoundsButtonClickedEvent?.Invoke(this);
+
+    public void CardItemClicked(UISelectableItem sender) => OnCardItemClickedEvent?.Invoke(this);
+
+    // How it appears. Nobody waits for its end.
+
+    public void PlayAnimation(Action<IItemAnimationable> completedCallback)
+    {
+        if (Works)
+            AppearanceController?.GoToAppearanceState();
+    }
+
+    public void Hide()
+    {
+        if (Works)
+            AppearanceController?.GoToInvisibleState();
+    }
+
+    public void StopAnimation() { }
+
+    public bool IsPlaying() => false;
+
+    public bool ShouldPlayAnimation() => true;
+}

@@ -1,0 +1,48 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The tile of a card that may be anybody's: of another player's deck, or still to be found. It can also be an empty place of a deck.</summary>
+public sealed class UIProfileCardWidget : UIBase
+{
+    const string EmptyPlace = "ui_brd_card_back_full_blue";
+
+    public UICardPicture Card = null!;
+    public WzText levelText = null!;
+    public WzText emptyText = null!;
+    public bool showLevel = true;
+    public UISelectableItem Button = null!;
+
+    /// <summary>Raised for every tile.</summary>
+    public static event Action<UIProfileCardWidget>? OnCardClickEvent;
+
+    /// <summary>What it shows.</summary>
+    public CardData Data { get; private set; }
+
+    public void Refresh(CardData data)
+    {
+        Data = data;
+        var isEmpty = data.Code == 0;
+        Button.interactable = !isEmpty;
+        levelText.Object.Active = showLevel && !isEmpty;
+        emptyText.text = isEmpty ? GlobalConstants.FormUniversalConstants.Empty : "";
+        Card.Show(data.Code, cost: false);
+        if (isEmpty)
+            Card.Border.Sprite = Sprite.Named(EmptyPlace);
+        else if (SharedBattleTables.Cards.GetCardItem(data.Code, data.Level) is { } card)
+        {
+            var rules = RulesContext.Client;
+            levelText.text = L10N.Format(GlobalConstants.FormUniversalConstants.LevelFormat, [card.VisualCardLevel(rules.Application.IsLevelByRarityOn)]);
+            Button.SetGrayScale(!rules.Cards.CardAvailable(card) || rules.Cards.IsUnavailableForOurCurrentArena(card));
+        }
+    }
+
+    // Called by the button
+
+    public void OnClick()
+    {
+        if (Data.Code != 0)
+            OnCardClickEvent?.Invoke(this);
+    }
+}

@@ -1,0 +1,54 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>A small label over a thing of the lobby. It tells when a time in it has run out.</summary>
+public sealed class UIArenaBubble : Component
+{
+    Action<UIArenaBubble, WzText>? timeHasCome;
+    bool isSubscribed;
+
+    public WzText Hint = null!;
+    public UIRect HintPanel = null!;
+
+    public string HintText
+    {
+        get;
+        set
+        {
+            field = value;
+            Hint.text = value;
+            SubscribeToTimeBecameInPast();
+        }
+    } = "";
+
+    public void UpdateHint(string text) => HintText = text;
+
+    public void SetTimeBecameInPastEventHandler(Action<UIArenaBubble, WzText>? handler) => timeHasCome = handler;
+
+    public void SubscribeToTimeBecameInPast()
+    {
+        if (isSubscribed)
+            return;
+        isSubscribed = true;
+        WzText.TimeBecameInThePast += TimeBecameInThePastWzTextHandler;
+    }
+
+    public void UnsubscribeFromTimeBecameInPast()
+    {
+        isSubscribed = false;
+        WzText.TimeBecameInThePast -= TimeBecameInThePastWzTextHandler;
+    }
+
+    public void TimeBecameInThePastWzTextHandler(WzText sender)
+    {
+        if (sender == Hint)
+            timeHasCome?.Invoke(this, Hint);
+    }
+
+    protected override void OnDestroyed()
+    {
+        UnsubscribeFromTimeBecameInPast();
+        timeHasCome = null;
+    }
+}

@@ -1,0 +1,356 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+using static Vantorel.GlobalConstants;
+using OfferType = Vorrak.ArenaSpecialOfferData.OfferType;
+using RewardType = Vantorel.UIRewardItem.RewardType;
+using ShopType = Vorrak.ArenaShopData.ShopType;
+
+namespace Vantorel;
+
+/// <summary>Marigold's shop: cards and crates of the day, currencies, and what is on offer for a while.</summary>
+public sealed class ArenaShopTool : PurchasingTool
+{
+    readonly ShopData shop = new();
+    readonly ShopMode mode;
+    UIShopContentWidget? content;
+
+    /// <summary>What has to reach the player as soon as it is paid.</summary>
+    ShopDelivery? purchase;
+
+    /// <summary>Its crate has left the shelf for a screen of its own, until that closes.</summary>
+    UISpecialOffersWidget? emptied;
+
+    /// <summary>Tells about the special guest, and goes with him.</summary>
+    ToolBase? guestInfo;
+
+    bool isOpen, isFilled, noAnimation, shopChanged, statsWereChanged, goodsAreFlying, holdsBar;
+
+    /// <param name="redminDeficit">What the player lacks; the shop points at the pack that covers it.</param>
+    public ArenaShopTool(MapView? view, ShopMode mode = ShopMode.none, CostValueType? redminDeficit = null) : base(view)
+    {
+        (this.mode, RedminDeficit) = (mode, redminDeficit);
+        ShopShelves.FillShopData(shop);
+        ShopVisits.Remember();
+        HasWindow<UIShopContentWidget>(Look(), SetupWindow);
+    }
+
+    public CostValueType? RedminDeficit { get; private set; }
+
+    static RulesContext Rules => RulesContext.Client;
+
+    /// <summary>The player is sent here again while the shop is open.</summary>
+    public void ComeBack(ShopMode to, CostValueType? redminDeficit)
+    {
+        RemoveChildTool();
+        RedminDeficit = redminDeficit;
+        ShowMode(to, smooth: true);
+    }
+
+    /// <summary>Goes to the shelf of a currency. Before the shop has opened, it does nothing.</summary>
+    public void ShowMode(ShopMode to, bool smooth)
+    {
+        if (!isFilled)
+            return;
+        switch (to)
+        {
+            case ShopMode.minerals:
+                content!.ScrollTo(page => page.mineralsLayout, smooth);
+                break;
+            case ShopMode.coins:
+                content!.ScrollTo(page => page.coinsLayout, smooth);
+                break;
+            case ShopMode.redmin when shop.redmins.Count > 0:
+                if (RedminDeficit is { } missing)
+                    content!.GlowRedminWidget(shop.redmins.Find(pack => pack.Amount > missing.Value) ?? shop.redmins[^1]);
+                content!.ScrollTo(page => page.redminsLayout, smooth);
+                break;
+        }
+    }
+
+    public override void Initialize()
+    {
+        View?.ShopChanged += RefreshShop;
+        View?.StatsChanged += OnStatsChanged;
+    }
+
+    public override void UnsubscribeToEvents()
+    {
+        View?.ShopChanged -= RefreshShop;
+        View?.StatsChanged -= OnStatsChanged;
+    }
+
+    public override void OnChildRemoved()
+    {
+        base.OnChildRemoved();
+        if (IsDestroying || View != null && !View.Alive())
+            return;
+        // However its question was answered, or not at all
+        HoldBar(false);
+        if (shopChanged)
+        {
+            noAnimation = true;
+            RefreshShop();
+        }
+        if (emptied.Alive())
+            emptied.ShowPack();
+        emptied = null;
+    }
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        if (IsDestroying)
+            return;
+        UnsubscribeBuyRedmin();
+        HoldBar(false);
+        if (UIItemsAnimationsManager.isInstantinated)
+            UIItemsAnimationsManager.get.Clear();
+        if (statsWereChanged && View.Alive())
+        {
+            FindParentToolInHierarchy<DeckControlTool>()?.MarkNeedUniversalFormToBeFullyRefreshedOnChildRemoved();
+            FindParentToolInHierarchy<CardInfoTool>()?.RefreshFormCardInfo();
+        }
+        base.Destroy(stopAllJobs);
+    }
+
+    // Its window
+
+    UWData Look()
+    {
+        var tabs = new List<UWData.TabButtonSetup>
+        {
+            Tab("ui_tab_icon_star", FirstOffers() == null, () => content?.ScrollTo(FirstOffers()!, smooth: true, pulse: false)),
+            Tab("ui_icon_cards_shop_tab", shop.availableTechs.Count + shop.availablePacks.Count == 0,
+                () => content?.ScrollTo(page => shop.availableTechs.Count > 0 ? page.availableTechLayout : page.availablePacksLayout, smooth: true)),
+        };
+        if (!Feature.PurchasesSwitchedOff)
+            tabs.Add(ModeTab("ui_tab_icon_redmin", ShopMode.redmin));
+        tabs.Add(ModeTab("ui_tab_icon_minerals", ShopMode.minerals));
+        tabs.Add(ModeTab("ui_tab_icon_coins", ShopMode.coins));
+        return new() { TabButtons = tabs };
+
+        UWData.TabButtonSetup ModeTab(string image, ShopMode to) => Tab(image, isEmpty: false, () => ShowMode(to, smooth: true));
+
+        static UWData.TabButtonSetup Tab(string image, bool isEmpty, Action open) =>
+            new() { ImageId = image, Disabled = isEmpty, Sound = SoundTags.Switcher, ClickedCallback = (_, _) => open() };
+    }
+
+    /// <summary>The uppermost shelf with something on it that won't stay; null without one.</summary>
+    Func<UIDeckShopWidget, UIShopShelf>? FirstOffers() =>
+        shop.newCardsOffers.Count > 0 ? static page => page.newCardOffersLayout
+        : shop.epicCardOffers.Count > 0 ? static page => page.epicCardOffersLayout
+        : shop.specialOffers.Count > 0 ? static page => page.specialOffersLayout
+        : null;
+
+    void SetupWindow(UIShopContentWidget page, UIFormUniversal window)
+    {
+        content = page;
+        window.SetFormTitle(ShopStrings.ShopTitle);
+        window.Pane.ShowWaiting();
+        Subscribe(window.FormOpenedEvent, () =>
+        {
+            isOpen = true;
+            window.Pane.ShowFull();
+            page.RefreshDeck(shop);
+        });
+        Subscribe(window.OnFormCanvasEnableChangedEvent, page.CanvasEnableStateChanged);
+        Subscribe(page.ShopItemsRefreshed, OnItemsRefreshed);
+        Subscribe(page.ItemClickEvent, OnItemClicked);
+        Subscribe(page.SpecialOfferClickEvent, BuySpecialOffer);
+        Subscribe(page.PackInfoClickEvent, ShowCrateOf);
+        Subscribe(page.NewCardOfferClickEvent, BuyNewCard);
+        Subscribe(page.NewCardOfferInfoEvent, row => ShowCard(row.Data!.CardCode));
+        Subscribe(page.EpicCardOfferClickEvent, row => BuyInStore(row.Data!.Inapp, ShopDelivery.Of(row)));
+        Subscribe(page.EpicCardOfferCardInfoClickEvent, row => guestInfo = ShowCard(row.Data!.CardCode));
+        Subscribe(page.EpicCardOfferPackInfoClickEvent, row => guestInfo =
+            Open(new ArenaPackInfoTool(View, PackOpenModeType.None, row.Data!.ChestCode, null, MiddleOf(row.Renderer), arenaLevel: 0)));
+        Subscribe(page.EpicCardOfferTimerBecomeInThePastEvent, _ =>
+        {
+            if (guestInfo != null && ChildTool == guestInfo)
+                RemoveChildTool();
+            RefreshShop();
+        });
+        Subscribe(page.OfferEndedEvent, RefreshShop);
+    }
+
+    void RefreshShop()
+    {
+        if (goodsAreFlying)
+            return;
+        shopChanged = true;
+        if (ChildTool != null)
+            return;
+        shopChanged = false;
+        ShopShelves.FillShopData(shop);
+        if (isOpen)
+            GetInvariantContentObject<UIShopContentWidget>((page, window) =>
+            {
+                window?.SetupForInvariantContent(Look());
+                page?.RefreshDeck(shop);
+            });
+    }
+
+    void OnItemsRefreshed(UIDeckShopWidget page)
+    {
+        var manager = UIItemsAnimationsManager.get;
+        // Whoever is still on his way arrives at once.
+        manager.Clear();
+        if (!noAnimation)
+        {
+            foreach (var row in page.Arriving)
+                manager.Register(row);
+            manager.HideAll();
+            manager.PlayAnimations(UIFormUniversal.ITEMS_APPEARANCE_START_ANIMATIONS_DELAY, UIFormUniversal.SHOP_ITEMS_APPEARANCE_ANIMATIONS_INTERVAL);
+        }
+        noAnimation = false;
+        if (isFilled)
+            return;
+        isFilled = true;
+        ShowMode(mode, smooth: false);
+    }
+
+    void OnStatsChanged() => statsWereChanged = true;
+
+    T Open<T>(T screen) where T : ToolBase
+    {
+        RemoveChildTool();
+        screen.SetupTool();
+        AddChildTool(screen);
+        return screen;
+    }
+
+    CardInfoTool ShowCard(int code) => Open(new CardInfoTool(View, code, 1));
+
+    void ShowCrateOf(UISpecialOffersWidget row)
+    {
+        Open(new ArenaPackInfoTool(View, PackOpenModeType.NoOptionalButton, row.Data!.offer_items[OfferType.vorrak_packs], null, MiddleOf(row.renderer),
+            arenaLevel: 0));
+        emptied = row;
+        row.HidePack();
+    }
+
+    static Vector2 MiddleOf(Component widget) => widget.Object.Get<UIRect>()!.MiddleOnScreen();
+
+    // Buying
+
+    void OnItemClicked(UIScrollItem row)
+    {
+        var ware = (ArenaShopData)row.ScrollItemData!;
+        switch (ware.Type)
+        {
+            case ShopType.Pack:
+                Open(new ArenaPackInfoTool(View, PackOpenModeType.BuyForRedmin, ware.Code, ware.Id, ware.ScreenPointOnClick!.Value, arenaLevel: 0));
+                break;
+            case ShopType.Technology:
+                Open(new ArenaBuyTechTool(View, ware.Code));
+                break;
+            case ShopType.Minerals:
+                BuyBundle(new VorrakBuyMineralsAction(Rules, ware.Code), ResourceType.minerals, new(RewardType.minerals, row),
+                    (action, bought) => this.ExecuteBuyMineralsFromShopWithPrompt(action, bought));
+                break;
+            case ShopType.Coins:
+                BuyBundle(new VorrakBuyCoinsAction(Rules, ware.Code), ResourceType.coins, new(RewardType.coins, row),
+                    (action, bought) => this.ExecuteBuyCoinsFromShopWithPrompt(action, bought));
+                break;
+            case ShopType.Redmins:
+                BuyInStore(ware.Code, new(RewardType.redmin, row));
+                break;
+        }
+    }
+
+    void BuyBundle<T>(T action, ResourceType resource, ShopDelivery goods, Action<T, Action<object?>> buy) where T : ActionBase
+    {
+        Try(action);
+        if (ActionBase.ErrorCode(action.GetFirstError()) == ActionsErrorsCodes.LimitHasBeenReached)
+        {
+            ShowMessage(action.Result);
+            return;
+        }
+        var amount = action.ResourceDiff(resource.ToString(), dry: true);
+        HoldBar(true);
+        buy(action, _ =>
+        {
+            Deliver(goods);
+            StatUtils.get.statEarnVirtualCurrency(resource.ToString(), amount);
+        });
+    }
+
+    void BuySpecialOffer(UISpecialOffersWidget row)
+    {
+        if (!ArenaPackInfoTool.CanBeOpen())
+            return;
+        var (offer, goods) = (row.Data!, ShopDelivery.Of(row));
+        if (offer.cost.Type == ResourceType.currency)
+        {
+            BuyInStore(offer.code, goods);
+            return;
+        }
+        var action = new VorrakBuySpecialOfferNotIAPAction(Rules, offer.code);
+        var inside = ArenaPackInfoTool.Preview(action);
+        this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, inside));
+    }
+
+    void BuyNewCard(UINewCardOfferWidget row)
+    {
+        var (code, count, place) = (row.Data!.CardCode, row.Data.Count, row.Icons[^1].Object.Position);
+        var isNew = !Rules.Cards.CardIsFoundCurrentWorld(code);
+        this.ExecuteBuyNewCardOfferWithPrompt(new(Rules, code), _ => CardPresentation.Show(this, code, count, isNew, place, null));
+    }
+
+    void BuyInStore(int code, ShopDelivery goods)
+    {
+        if (BuyRedminSubscribed)
+            return;
+        purchase = goods with { Code = code };
+        SubscribeBuyRedmin();
+        BuyRedminHelper.BuyRedmin(code);
+    }
+
+    public override void AfterBuyRedmin(bool success, string error, string user_error_code)
+    {
+        base.AfterBuyRedmin(success, error, user_error_code);
+        // The player's world doesn't know of it yet, and so can tell what will come out of a crate.
+        if (success)
+            Deliver(purchase!, purchase!.Crate == 0 ? null : ArenaPackInfoTool.Preview(new VorrakBuyRedminAction(Rules, purchase.Code, new JsonMap())));
+    }
+
+    /// <summary>A crate opens, currencies fly into the bar. Then the shelves are as they are now.</summary>
+    void Deliver(ShopDelivery goods, PackContentData? inside = null)
+    {
+        noAnimation = true;
+        if (inside != null)
+        {
+            Open(new ArenaPackInfoTool(View, inside, null, goods.CrateFrom, goods.Crate));
+            // That screen lets go of the bar again.
+            UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(inside);
+        }
+        // The crate lets its own riches fly.
+        var flights = goods.FliesBesideCrate || !PackContentData.ContainsAnimatableRewards(inside) ? goods.Flights : [];
+        if (View?.ResourcesTool is not { } bar || flights.Length == 0)
+        {
+            RefreshShop();
+            return;
+        }
+        goodsAreFlying = true;
+        content?.LockTouches();
+        var left = flights.Length;
+        foreach (var (type, from) in flights)
+            bar.AnimateReward(type, from, ShopDelivery.Icons, () =>
+            {
+                if (--left > 0 || IsDestroying)
+                    return;
+                goodsAreFlying = false;
+                content?.UnlockTouches();
+                RefreshShop();
+            });
+    }
+
+    /// <summary>What flies into the bar is not to be counted there before.</summary>
+    void HoldBar(bool isHeld)
+    {
+        if (isHeld != holdsBar)
+            UIFormResources.lockUpdateResources = holdsBar = isHeld;
+    }
+
+    static void Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+}

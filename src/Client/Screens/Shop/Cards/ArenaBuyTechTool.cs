@@ -1,0 +1,86 @@
+using Vantorel;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Sells a card of the day, one by one or all that are left.</summary>
+public sealed class ArenaBuyTechTool : ToolBase
+{
+    readonly int techCode;
+
+    public ArenaBuyTechTool(MapView? view, int techCode) : base(view)
+    {
+        this.techCode = techCode;
+        HasForm<UIFormBuyTech>(SetupForm, modal: true);
+    }
+
+    static RulesContext Rules => RulesContext.Client;
+
+    int Left => Rules.Model.GetFromOurWorldNoDry("vx_tech_shop", $"{techCode}", "count");
+
+    public bool CanNotBuyAnymore() => Left == 0;
+
+    public static CostValueType GetCardsCost(int code, int cardsCount)
+    {
+        var purchase = new VorrakBuyTechAction(Rules, code, cardsCount);
+        purchase.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        return new(purchase.MineralsNeeded, ResourceType.minerals);
+    }
+
+    void SetupForm(UIFormBuyTech form)
+    {
+        Subscribe(form.CloseEvent, () => Destroy());
+        Subscribe(form.BuyOneCardClickedEvent, () => Buy(form, 1));
+        Subscribe(form.BuySomeCardsClickedEvent, () => Buy(form, Left));
+        Subscribe(form.BuyCardsAnimationCompletedEvent, () => GoOn(form));
+        Subscribe(form.CardClickedEvent, () =>
+        {
+            var page = new CardInfoTool(View, techCode, Math.Max(1, Rules.Cards.GetCardLevelFromOurWorld(techCode)));
+            page.SetupTool();
+            AddChildTool(page);
+        });
+        var card = Rules.Cards.GetCardItem(techCode, 1);
+        form.Title.text = L10N.GetCardName(StringUtils.TextForm(techCode), card?.Name);
+        form.SetIcon(techCode, !string.IsNullOrEmpty(card?.Slot), card?.Rarity ?? RarityType.Common);
+        ShowCounters(form);
+        ShowProgress(form);
+    }
+
+    void ShowCounters(UIFormBuyTech form)
+    {
+        form.SetByOneCardValues(1, GetCardsCost(techCode, 1));
+        form.SetBuySomeCardsValues(Left, GetCardsCost(techCode, Left));
+        form.SetCardsLeftValue(Left);
+    }
+
+    void ShowProgress(UIFormBuyTech form)
+    {
+        var card = PresetManager.Instance.GetCardItem(techCode)!;
+        form.SetProgressValue((int)card.ProgressValue, (int)card.MaxProgress);
+    }
+
+    void Buy(UIFormBuyTech form, int count)
+    {
+        if (CanNotBuyAnymore())
+            return;
+        var isNew = !Rules.Cards.CardIsFoundCurrentWorld(techCode);
+        this.ExecuteActionWithChecksAndPrompts(new VorrakBuyTechAction(Rules, techCode, count), _ =>
+        {
+            if (!form.Alive())
+                return;
+            if (Left > 0)
+                ShowCounters(form);
+            // What is paid for is counted when it has been seen.
+            if (!CardPresentation.Show(this, techCode, count, isNew, form.GetCardDiscoveredPosition(), () => GoOn(form)))
+                form.PlayBuyCardsAnimation(count);
+        });
+    }
+
+    void GoOn(UIFormBuyTech form)
+    {
+        if (CanNotBuyAnymore())
+            Destroy();
+        else if (form.Alive())
+            ShowProgress(form);
+    }
+}

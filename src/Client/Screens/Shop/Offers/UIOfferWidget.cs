@@ -1,0 +1,42 @@
+using Vantorel;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Something that the shop sells only for a while.</summary>
+public abstract class UIOfferWidget<TData> : UIScrollItem<TData> where TData : class, IScrollItemData
+{
+    const string SkinIconFormat = "ui_icon_skin_{0}";
+
+    public WzText CostText = null!, Timer = null!;
+
+    protected static RulesContext Rules => RulesContext.Client;
+
+    /// <summary>Its time is over while it can be seen.</summary>
+    protected virtual void End() => Object.SendUp(nameof(UIShopContentWidget.OfferEndedEvent));
+
+    /// <param name="till">In seconds of the server.</param>
+    protected void ShowTimer(int till) => Timer.text = L10N.Format(GlobalConstants.ShopStrings.SpecialOfferTimer, [till]);
+
+    /// <summary>Shows the Outfit that comes with it, if any.</summary>
+    protected static void ShowOutfit(Image icon, string outfit) => icon.Object.Active = outfit != ""
+        && FormUtility.SetImageFromAtlas(icon, string.Format(SkinIconFormat, outfit), resizeTargetByNativeSize: false, applyCustomPivot: false);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        WzText.TimeBecameInThePast += TimeHasCome;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        WzText.TimeBecameInThePast -= TimeHasCome;
+    }
+
+    void TimeHasCome(WzText timer)
+    {
+        if (timer == Timer)
+            End();
+    }
+}

@@ -1,0 +1,81 @@
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The shop to somebody who has sailed for some days, with its shelves of today.</summary>
+abstract class ShopShot(ShopMode mode = ShopMode.none) : ScreenShot
+{
+    const int Day = 86400;
+
+    protected static RulesContext Rules => RulesContext.Client;
+
+    protected override void Show()
+    {
+        var bar = ResourcesBarShot.OpenBar("practised");
+        Payments.get.requestPriceForItemsWithIapCodes();
+        Prepare();
+        new VorrakGenerateShopTechsAction(Rules).Enqueue();
+        new VorrakGenerateShopPacksAction(Rules).Enqueue();
+        Rules.Processor.ProcessRequests(true);
+        bar.StatsChangedHandler();
+        Open(new(null, mode));
+    }
+
+    protected virtual void Prepare() { }
+
+    protected virtual void Open(ArenaShopTool shop) => shop.SetupTool();
+
+    protected static void Offer(string section, string place, int code, params ReadOnlySpan<(string Name, int Value)> more)
+    {
+        Rules.Model.Set(section, place, "code", code);
+        Rules.Model.Set(section, place, "till", Rules.ServerTimeSec + Day);
+        foreach (var (name, value) in more)
+            Rules.Model.Set(section, place, name, value);
+        Rules.Model.Commit(true, false);
+    }
+}
+
+/// <summary>The cards and crates of the day</summary>
+sealed class ShelvesShot() : ShopShot
+{
+    public override string Name => "screen-shop";
+}
+
+/// <summary>The player came for Glints: "glowing" is the pack that covers what is missing.</summary>
+sealed class GlintsShot() : ShopShot(ShopMode.redmin)
+{
+    public override string Name => "screen-shop-glints";
+
+    protected override void Open(ArenaShopTool shop) => base.Open(new(null, ShopMode.redmin, new(400, ResourceType.redmin)));
+}
+
+/// <summary>Every sort of offer at once</summary>
+sealed class OffersShot() : ShopShot
+{
+    const int Usher = 150017, Metronome = 150018;
+
+    public override string Name => "screen-shop-offers";
+
+    protected override void Prepare()
+    {
+        Offer("special_offers", "1", 101);
+        Offer("special_offers", "2", 203);
+        Offer("special_offers", "4", 403);
+        Offer("new_card_offers", $"{Usher}", Usher, ("offer_code", 2));
+        Offer("new_card_offers", $"{Metronome}", Metronome, ("offer_code", 1));
+        Offer("new_card_offers", "epic_card_offer", Metronome, ("epic_offer_code", 1), ("inapp", 2));
+    }
+}
+
+/// <summary>A card of the day. Two are bought after a second, and hop off their shelf: "--strip 8 --every .1 --after 1".</summary>
+sealed class CardForSaleShot() : ShopShot
+{
+    public override string Name => "screen-shop-card";
+
+    protected override void Open(ArenaShopTool shop)
+    {
+        var sale = new ArenaBuyTechTool(null, int.Parse(LibModel.Instance.our_world!.Map("vx_tech_shop")!.Keys.First()));
+        sale.SetupTool();
+        wzTimer.Wait(1, () => sale.GetForm<UIFormBuyTech>()!.PlayBuyCardsAnimation(2));
+    }
+}

@@ -1,0 +1,111 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The page of the shop: Marigold behind her counter, and below her one shelf after the other.</summary>
+public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
+{
+    /// <summary>While there are offers, Marigold points at them.</summary>
+    const int PointingAnimation = 6;
+
+    // From top to bottom
+    public UIShopShelf newCardOffersLayout = null!, epicCardOffersLayout = null!, specialOffersLayout = null!;
+    public UIShopShelf availableTechLayout = null!, availablePacksLayout = null!, packsWithHeroesPartsLayout = null!;
+    public UIShopShelf redminsLayout = null!, mineralsLayout = null!, coinsLayout = null!;
+
+    /// <summary>When there are new cards.</summary>
+    public WzText AvailableTechTimer = null!;
+
+    public UIRenderer3D BannerRenderer = null!;
+
+    Job? pulse;
+
+    /// <summary>What arrives one after the other when the shop opens. Offers are there from the beginning.</summary>
+    public IEnumerable<UIScrollItem> Arriving =>
+        new[] { availableTechLayout, availablePacksLayout, packsWithHeroesPartsLayout, redminsLayout, mineralsLayout, coinsLayout }.SelectMany(shelf => shelf.Rows);
+
+    public void AvatarClicked() => BannerRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(true, true);
+
+    /// <summary>Lets all that stands on the shelf draw the eye, again and again.</summary>
+    public void PulseResources(UIShopShelf shelf)
+    {
+        StopPulseResources();
+        pulse = Job.make(PulseSteps([.. shelf.Rows]));
+    }
+
+    public void StopPulseResources() => JobHelper.kill_job(pulse);
+
+    public override void AfterRefresh()
+    {
+        base.AfterRefresh();
+        Object.SendUp(nameof(UIShopContentWidget.ShopItemsRefreshed), this);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (ArenaObjectsPool.get.request_object(GlobalConstants.DefaultRenderer3DAvatarId) is not { } marigold)
+            return;
+        BannerRenderer.Object.Active = true;
+        BannerRenderer.SetObjectToRender(marigold);
+        var hasOffers = SpecialOffersHelper.AvailableSpecialOffers() is { Count: > 0 };
+        Render3DRandomAnimationsController.PlayAvatarAnimations(marigold, hasOffers ? PointingAnimation : 0, randomNoAttention: !hasOffers, -1);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        WzText.TimeBecameInThePast += HideTimer;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        WzText.TimeBecameInThePast -= HideTimer;
+        StopPulseResources();
+    }
+
+    protected override void Show(ShopData data)
+    {
+        StopPulseResources();
+        newCardOffersLayout.Fill<UINewCardOfferWidget>(data.newCardsOffers);
+        epicCardOffersLayout.Fill<UIEpicCardOfferWidget>(data.epicCardOffers);
+        specialOffersLayout.Fill<UISpecialOffersWidget>(data.specialOffers.Values);
+        availableTechLayout.Fill<UIArenaShopTechWidget>([.. data.availableTechs.OrderBy(RarityOf)]);
+        availablePacksLayout.Fill<UIArenaShopPackWidget>(data.availablePacks);
+        packsWithHeroesPartsLayout.Fill<UIArenaShopPackWidget>(data.packsWithHeroesParts);
+        redminsLayout.Fill<UIArenaShopRedminWidget>(data.redmins);
+        mineralsLayout.Fill<UIArenaShopMineralWidget>(data.minerals);
+        coinsLayout.Fill<UIArenaShopMineralWidget>(data.coins);
+
+        var renewal = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "pack_shop_valid_till");
+        AvailableTechTimer.Object.Active = renewal > RulesContext.Client.ServerTimeSec;
+        AvailableTechTimer.SetEmptyTimeFormatStrings();
+        AvailableTechTimer.text = L10N.Format(GlobalConstants.FormUniversalConstants.UpdateInTimeFormat, [renewal]);
+    }
+
+    static RarityType RarityOf(ArenaShopData card) => SharedBattleTables.Cards.GetCardItem(card.Code, 1)?.Rarity ?? RarityType.Common;
+
+    void HideTimer(WzText timer)
+    {
+        if (timer == AvailableTechTimer)
+            timer.Object.Active = false;
+    }
+
+    static IEnumerator<Wait?> PulseSteps(UIScrollItem[] rows)
+    {
+        while (true)
+        {
+            foreach (var row in rows)
+            {
+                // Nobody pulses before he has arrived.
+                yield return Wait.While(() => row.AppearanceController is { AlpaGroup.Alpha: < 1 });
+                var isPulsing = true;
+                row.Object.GetBelow<UIShopItemPulse>()!.StartPulse(() => isPulsing = false);
+                yield return Wait.While(() => isPulsing);
+            }
+            yield return null;
+        }
+    }
+}

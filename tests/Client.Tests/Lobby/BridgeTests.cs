@@ -1,0 +1,108 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The crates of the Bridge, and what hangs there.</summary>
+public sealed class BridgeTests : FormTest
+{
+    static RulesContext Rules => RulesContext.Client;
+
+    readonly JsonMap crates = [];
+
+    public BridgeTests()
+    {
+        Rules.Model.world = Rules.Model.our_world = StartingWorld.Make(Rules.Config, 1);
+        Rules.Model.our_world["vx_packs"] = crates;
+        ResourcesTool.ForgetResourcesState();
+        ArenaLobbyMgr.Init();
+        SceneRenderMgr.Init();
+    }
+
+    [Fact]
+    public void Stars_of_the_last_battle_are_counted_as_they_land_and_the_tenth_opens_the_crate()
+    {
+        crates["stars"] = new JsonMap { ["stars"] = 11 };
+        UIFormFreeAndStarsPack.PreviousStarsCount = 8;
+        var form = OpenBridge<UIFormFreeAndStarsPack>();
+        Assert.Equal("8/10", form.StarsPackProgressText.text);
+        form.AnimateStar();
+        Assert.Equal(("9/10", true), (form.StarsPackProgressText.text, form.StarsPackProgress.Active));
+        form.AnimateStar();
+        Assert.Equal((GlobalConstants.FormPackInfoConstants.OpenAction, false), (form.StarsPackStatus.text, form.StarsPackProgress.Active));
+        form.AnimateStar();
+    }
+
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(0, false)]
+    [InlineData(60, false)]
+    public void The_Free_Crate_opens_once_its_time_has_passed(int seconds, bool isOpen)
+    {
+        crates["free"] = new JsonMap { ["at"] = Rules.ServerTimeSec + seconds };
+        var form = OpenBridge<UIFormFreeAndStarsPack>(frames: 0);
+        Assert.Equal(isOpen, form.FreePackStatus.text == GlobalConstants.FormPackInfoConstants.OpenAction);
+    }
+
+    [Fact]
+    public void A_crate_that_stays_shut_leaves_the_bar_free()
+    {
+        crates["free"] = new JsonMap { ["at"] = Rules.ServerTimeSec + 60 };
+        OpenBridge<UIFormFreeAndStarsPack>().FreePackButtonClicked();
+        Frames(1);
+        Assert.False(UIFormResources.lockUpdateResources);
+        Assert.NotNull(Scene.First<UITextMessage>());
+    }
+
+    [Fact]
+    public void Crates_stir_one_after_the_other_until_one_is_hauled()
+    {
+        crates["2nd"] = new JsonMap { ["pack_code"] = 104 };
+        crates["4th"] = new JsonMap { ["pack_code"] = 101 };
+        var form = OpenBridge<UIFormFrontMonitor>();
+        Assert.Equal([false, true, false, true], form.Harvesters.Select(one => one.Object.Active));
+        Assert.Equal("harvester_6", form.SecondHarvester.Icon.Sprite!.Name);
+        Assert.Equal(["2nd", "4th", "2nd"], Hops(form, seconds: 7).Take(3));
+
+        crates["4th"] = new JsonMap { ["pack_code"] = 101, ["at"] = Rules.ServerTimeSec + 100 };
+        form.UpdateForm();
+        Settle();
+        Assert.Empty(Hops(form, seconds: 7));
+    }
+
+    [Theory]
+    [InlineData(50, 0.08f)]
+    [InlineData(150, 0.125f)]
+    [InlineData(300, 0.17f)]
+    public void A_label_grows_with_its_distance(float distance, float scale)
+    {
+        var label = new SceneObject("label").Add<BubbleController>();
+        label.ObjectToControlActivity = new SceneObject("panel", label.Object);
+        label.Position = VorrakCamera.get.BubblesCamera.Object.Position + new Vector3(0, 0, distance);
+        label.SetUIPosition();
+        Assert.Equal(scale, label.Object.LocalScale.X, 3);
+    }
+
+    static T OpenBridge<T>(int frames = 2) where T : UIForm
+    {
+        new MainVorrakBuilderTool(view: null, toTrainingBattle: true).SetupTool();
+        Frames(frames);
+        return Scene.First<T>()!;
+    }
+
+    /// <summary>The winches whose crates begin to hop, in their order.</summary>
+    static List<string> Hops(UIFormFrontMonitor form, float seconds)
+    {
+        var (seen, last) = (new List<string>(), "");
+        for (var time = 0f; time < seconds; time += 0.05f)
+        {
+            Frames(1, 0.05);
+            var now = form.Harvesters.FirstOrDefault(one => one.Object.Active && one.SelectionController.StateName() == "Hop")?.PackId ?? "";
+            if (now != "" && now != last)
+                seen.Add(now);
+            last = now;
+        }
+        return seen;
+    }
+}

@@ -1,0 +1,85 @@
+using Microsoft.Data.Sqlite;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>Crates in the whole game: what was seen coming out is owned after the next start.</summary>
+public sealed class OwnedCrateTests : StartedGameTest
+{
+    [Fact]
+    public void The_Free_Crate_gives_what_it_shows()
+    {
+        StartGame();
+        var before = Owned();
+        Click(Scene.First<UIFormFreeAndStarsPack>()!.FreePackStatus.Object);
+        var things = SeeAll();
+        Assert.Equal(4, things.Sum(item => item.Count));
+        IsOwnedForGood(before, things);
+    }
+
+    [Fact]
+    public void Cogs_buy_the_Captains_Crate_which_holds_only_his_parts()
+    {
+        const int Cogs = 150, CaptainsCrate = 7;
+        StartGame();
+        Network.End();
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(Device.DataFolder, "server.db")};Pooling=False"))
+        {
+            file.Open();
+            using var gift = file.CreateCommand();
+            gift.CommandText = $"update accounts set world = json_set(world, '$.user.stats.coins', {Cogs})";
+            gift.ExecuteNonQuery();
+        }
+        StartGame();
+
+        var before = Owned();
+        var shelf = Rules.Model.our_world!.Map("vx_pack_shop")!.Keys;
+        var place = shelf.First(id => Rules.Config.GetBasePackCode(Read(id, "code")) == CaptainsCrate);
+        var (view, price) = (App.get.VorrakBuilderMapView!, Read(place, "price"));
+        var crate = new ArenaPackInfoTool(view, PackOpenModeType.BuyForRedmin, Read(place, "code"), place, default, arenaLevel: 0);
+        crate.SetupTool();
+        view.ActiveTool!.AddChildTool(crate);
+        Await(() => Scene.First<UIFormPackInfo>() is { IsAnimating: false, HeroPack: true, OptionalButton.Works: true }, 0.05);
+        Frames(20);
+        Assert.StartsWith($"{price}", Scene.First<UIFormPackInfo>()!.OptionalButtonLowerText.UnformattedText);
+        Click(Scene.First<UIFormPackInfo>()!.OptionalButton.Object);
+        Await(() => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
+        Click(Scene.First<UIFormMessageBox>()!.ButtonYes.Object);
+        var things = SeeAll();
+        Assert.All(things, part => Assert.NotEmpty(part.Slot!));
+        IsOwnedForGood(before, things);
+        Assert.Equal(Cogs - price, Rules.Model.VorrakCoins);
+
+        static int Read(string place, string name) => Rules.Model.GetFromOurWorldNoDry("vx_pack_shop", place, name);
+    }
+
+    static List<CardItem> SeeAll()
+    {
+        Await(() => Scene.First<UIFormPackInfo>() is { IsAnimating: true, ContentType: UIFormPackInfo.ContentMode.PackContent }, 0.05);
+        var form = Scene.First<UIFormPackInfo>()!;
+        Await(() =>
+        {
+            Scene.First<UIFormCardsDiscovered>()?.Hide();
+            return !form.IsAnimating;
+        }, 0.05);
+        return [.. ((UIDeckPackContentItemWidget)form.PackContentDeck.Widget!).Items.Select(item => item.Data!)];
+    }
+
+    void IsOwnedForGood((int Brass, Dictionary<int, int> Cards) owned, List<CardItem> things)
+    {
+        foreach (var thing in things)
+            if (thing.Code == 0)
+                owned.Brass += thing.ResourceReward!.Value;
+            else
+                owned.Cards[thing.Code] = owned.Cards.GetValueOrDefault(thing.Code) + thing.Count;
+        Await(() => !UIFormResources.lockUpdateResources && Scene.First<UIFormResources>()!.MineralsCounter.CounterValue == owned.Brass, 0.05);
+        Network.End();
+        StartGame();
+        Assert.Equal(owned.Brass, Owned().Brass);
+        Assert.Equal(owned.Cards.OrderBy(card => card.Key), Owned().Cards.OrderBy(card => card.Key));
+    }
+
+    static (int Brass, Dictionary<int, int> Cards) Owned() => (Rules.Model.VorrakMinerals, Rules.Model.our_world!.Map("vx_techs")!.Keys
+        .ToDictionary(int.Parse, card => Rules.Model.GetFromOurWorldNoDry("vx_techs", card, "count")));
+}

@@ -149,7 +149,7 @@ public sealed class BattleTests : IDisposable
         var rows = new BattleRows(store, keptOfEach: 2);
         foreach (var (id, blue, reported) in new[] { (1, 7, true), (2, 8, true), (3, 7, false), (4, 7, true), (5, 7, true) })
             rows.Save(new(id, blue, BattleRecord.Bot, Began: 0, "", "{}", "[]", Ticks: 900, IsOver: true, BlueReported: reported, RedReported: true));
-        Assert.Equal([2, 3, 4, 5], Enumerable.Range(1, rows.Last).Where(id => rows.Find(id) != null));
+        Assert.Equal([2, 3, 4, 5], Enumerable.Range(1, 5).Where(id => rows.Find(id) != null));
         rows.Save(rows.Find(3)!.Report(ActorSide.b, at: 1, "somebody"));
         Assert.Null(rows.Find(3));
     }

@@ -1,13 +1,13 @@
 namespace Vantorel;
 
 /// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
-sealed class BattleRooms(Config config, string content, Accounts accounts, BattleRows rows, BattleReports reports, ServerSettings settings)
+sealed class BattleRooms(Config config, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, ServerSettings settings)
 {
     readonly BattleTables tables = new(config);
     readonly Crews crews = new(config);
     readonly List<BattleRoom> rooms = [];
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
-    int last = rows.Last, lastWithoutBattle = -1;
+    int lastWithoutBattle = -1;
 
     public int Count => rooms.Count;
 
@@ -161,8 +161,8 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
     void Begin(Session blue, Session? red, double now)
     {
         var (one, other) = (blue.Account!, red?.Account);
-        var options = Json.Write(crews.Options(one, other));
-        var record = new BattleRecord(++last, one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
+        var options = Json.Write(crews.Options(one, other, folk));
+        var record = new BattleRecord(rows.TakeNumber(), one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
             Ticks: 0, IsOver: false, RedReported: other == null);
         var room = new BattleRoom(record, tables, (one, other), settings.TicksPerSecond, rows, now);
         rooms.Add(room);

@@ -70,7 +70,7 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void BattleLogClickHandler() => Shut("Past evenings are not listed");
 
-    public void SettingsClickHandler() => Shut("The settings do not open");
+    public void SettingsClickHandler() => Open(new SettingsTool(bridge.View));
 
     public void DebugClickHandler()
     {

@@ -67,10 +67,8 @@ public sealed class VorrakBuilderMapView : MapView
     /// <param name="previous_arena">Where the player has just come from.</param>
     public void EnterArenaViewMode(int previous_arena)
     {
-        NotYet.Say("There is no map of the arenas");
-        if (previous_arena < 0)
-            ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
         OurLastArena = LibModel.Instance.OurCurrentArena;
+        Enter(new ArenasSelectorTool(this, ActiveTool, previous_arena));
     }
 
     public void EnterHangarViewMode() => Enter(new DeckAndHeroManagementTool(this, ActiveTool));

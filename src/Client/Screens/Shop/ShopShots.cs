@@ -11,7 +11,10 @@ abstract class ShopShot(ShopMode mode = ShopMode.none) : ScreenShot
 
     protected override void Show()
     {
-        var bar = ResourcesBarShot.OpenBar("practised");
+        var bar = ResourcesBarShot.OpenBar("new");
+        foreach (var (name, value) in (ReadOnlySpan<(string, int)>)[("current_arena", 3), ("level", 4), ("minerals", 380), ("redmin", 180), ("coins", 120)])
+            Rules.Model.Set("user", "stats", name, value);
+        Rules.Model.Commit(true, false);
         Payments.get.requestPriceForItemsWithIapCodes();
         Prepare();
         new VorrakGenerateShopTechsAction(Rules).Enqueue();

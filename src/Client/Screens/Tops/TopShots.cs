@@ -44,21 +44,25 @@ sealed class TopFailedShot : ScreenShot
 /// <summary>Lists of the best, for pictures and tests.</summary>
 static class TopExample
 {
+    static readonly int[] SquadOfFolk = [0, 4, 4, 4, 5, 5, 5, 0, 6, 6];
+
     /// <summary>One player among the harbour folk.</summary>
     public static TopResponse Harbour(string player, int shine)
     {
         var folk = RulesContext.Client.Config.Value<JsonMap>("vorrak_arenas")!.Values.Cast<JsonMap>()
-            .Select((arena, i) => new TopResponse.TopData { name = $"{arena.Get("Rival", "")} (bot)", lvl = i + 1, fame = 30 * (i * 7 % 10), old_fame = 30 * (i * 3 % 10) });
-        // As they will be: three of the folk in each of their squads, and two in none
-        int[] squadOf = [0, 4, 4, 4, 5, 5, 5, 0, 6, 6];
-        var known = folk.ToArray();
-        for (var i = 0; i < known.Length; i++)
-            known[i].squad_id = squadOf[i];
+            .Select((arena, i) => new TopResponse.TopData
+            {
+                name = $"{arena.Get("Rival", "")} (bot)",
+                lvl = i + 1,
+                fame = 30 * (i * 7 % 10),
+                old_fame = 30 * (i * 3 % 10),
+                squad_id = SquadOfFolk[i],
+            }).ToList();
         return new()
         {
             next = int.MaxValue,
             squads = Squads().squads,
-            top100 = [.. known.Append(new() { name = player, lvl = 3, fame = shine - 30, old_fame = 10 }).OrderByDescending(entry => entry.fame)],
+            top100 = [.. folk.Append(new() { name = player, lvl = 3, fame = shine - 30, old_fame = 10 }).OrderByDescending(entry => entry.fame)],
         };
     }
 

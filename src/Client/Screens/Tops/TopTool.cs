@@ -118,15 +118,16 @@ public sealed class TopTool : ToolBase
             ShowMessage(GlobalConstants.FormSquadsConstants.NotInTopSquadsMessage, MessageDetailsType.Critical);
     }
 
-    void OpenPlayerMenu(UIArenaTopWidget row) => ShowUniversalPopup<UITopPlayerMenu>(menu =>
+    void OpenPlayerMenu(UIArenaTopWidget row)
     {
-        var player = row.Data!.PlayerName;
-        Subscribe(menu.ProfileEvent, () => HideUniversalPopup(_ =>
+        if (row.Data is not { IsSeparator: false, PlayerName: var player })
+            return;
+        ShowUniversalPopup<UITopPlayerMenu>(menu =>
         {
-            if (!IsDestroying && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
-                OpenChild(new UserProfileTool(View, player, null));
-        }));
-    }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
+            menu.Player = player;
+            Subscribe(menu.ProfileEvent, () => HideUniversalPopup(_ => OpenProfile(menu.Player)));
+        }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
+    }
 
     void OpenSquadMenu(UIArenaTopSquadsWidget row) => ShowUniversalPopup<UITopSquadMenu>(menu => Subscribe(menu.AboutEvent, () => HideUniversalPopup(_ =>
     {
@@ -134,10 +135,13 @@ public sealed class TopTool : ToolBase
         ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
     })), UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
 
-    void OpenChild(ToolBase screen)
+    void OpenProfile(string player)
     {
-        AddChildTool(screen);
-        screen.SetupTool();
+        if (IsDestroying || !UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+            return;
+        var profile = new UserProfileTool(View, player, null);
+        AddChildTool(profile);
+        profile.SetupTool();
     }
 
     void Invite()

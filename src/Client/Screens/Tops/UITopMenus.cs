@@ -6,6 +6,9 @@ namespace Vorrak;
 public sealed class UITopPlayerMenu : UIUniversalPopupContent
 {
     public readonly UIAction ProfileEvent = new();
+
+    /// <summary>For whom it was opened.</summary>
+    public string Player = "";
 }
 
 /// <summary>What can be done with a squad of the list.</summary>

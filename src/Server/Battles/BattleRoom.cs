@@ -153,7 +153,7 @@ sealed class BattleRoom : Room
             End(now);
         else if (ended == null && now > savedAt + SaveEvery && (record.Ticks == 0 || saved < Referee.Commands.Count))
             Save(now);
-        IsClosed = ended != null && (now - ended > OpenAfterEnd || isAlone);
+        IsClosed = ended != null && (now - ended > OpenAfterEnd || isAlone && Members.Count == 0);
     }
 
     // Nobody waits for ever for somebody else's machine. A battle that no machine has counts for nobody.

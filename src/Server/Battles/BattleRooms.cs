@@ -91,6 +91,19 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Harbo
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = found is [var left, ..] ? left.Id : --lastWithoutBattle }));
     }
 
+    /// <summary>Why somebody can't watch a battle, or nothing.</summary>
+    public Refusal? CheckWatching(Session session, int battle, double now) =>
+        !session.Scans.Take(now) ? new("too fast", InGoodFaith: true)
+        : Find(battle) is not { } room || room.SeatOf(session) != null ? new("the battle is over", InGoodFaith: true, Message: "battle_is_over")
+        : !MayWatch ? new("no business of theirs", InGoodFaith: true, Message: "battle_is_private")
+        : null;
+
+    public void Watch(Session session, int battle)
+    {
+        matchmaking.Remove(session);
+        Find(battle)?.Join(session);
+    }
+
     public void StopScan(Session session) => matchmaking.Remove(session);
 
     /// <summary>Brings a player back into the battle that the connection broke off, even if it has ended since: their machine must still see the end.</summary>
@@ -140,6 +153,11 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Harbo
                     seat.Account.Outdate();
             }
     }
+
+    // Those of one squad watch each other, once there are squads. Testers watch anybody.
+    bool MayWatch => settings.ForTesters;
+
+    BattleRoom? Find(int battle) => rooms.Find(room => room.Id == battle && !room.Referee.IsOver && !room.IsClosed);
 
     List<BattleRoom> OpenOf(Account account) =>
         rooms.FindAll(room => !room.Referee.IsOver && !room.IsClosed && room.Seats.Exists(seat => seat.Account == account));

@@ -18,6 +18,12 @@ static class ServerCommands
             ["scan"] = scan,
             ["vorrak_rescan"] = scan,
             ["vorrak_leave_scan"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
+            ["spectator_join"] = new()
+            {
+                Parameters = new() { ["battle_id"] = "int" },
+                Do = call => server.Battles.CheckWatching(call.Session, call.Parameters.Get("battle_id", 0), server.Now),
+                Then = call => server.Battles.Watch(call.Session, call.Parameters.Get("battle_id", 0)),
+            },
             ["spectator_leave"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
 
             [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check },

@@ -128,7 +128,8 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
         copy.SetPose(original.Object.Position, original.Object.Rotation);
         camera = copy.Add<Camera>();
         camera.CopyFrom(original);
-        (camera.Depth, camera.LayerMask, camera.Clear) = (original.Depth + 1, 1 << Object.Layer, Clearing.Depth);
+        // What lies below has its ink already.
+        (camera.Depth, camera.LayerMask, camera.Clear, camera.Ink) = (original.Depth + 1, 1 << Object.Layer, Clearing.Depth, 0);
         startFov = camera.Fov;
     }
 

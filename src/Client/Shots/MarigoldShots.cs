@@ -12,24 +12,14 @@ public class MarigoldShot : ShotScene
 
     public override void Build()
     {
-        var views = new List<UIRenderer3D>();
         KitSheet.Place("ShotSky");
+        var views = new List<UIRenderer3D>();
         KitSheet.Place(Stage).GetAllBelow(views);
         for (var i = 0; i < views.Count; i++)
             Fill(views[i], i);
     }
 
-    protected virtual void Fill(UIRenderer3D view, int number) => Enter(view, whole: false);
-
-    protected static SceneObject Enter(UIRenderer3D view, bool whole)
-    {
-        var marigold = ArenaObjectsPool.get.request_object(GlobalConstants.DefaultRenderer3DAvatarId)!;
-        if (whole)
-            UIRenderer3DConfig.CopyValues(marigold.Child("Whole")?.Get<UIRenderer3DConfig>(), marigold.Get<UIRenderer3DConfig>());
-        view.SetObjectToRender(marigold);
-        Render3DRandomAnimationsController.PlayAvatarAnimations(marigold, mainAnimationIndex: 0, randomNoAttention: false, forcedAnimation: -1);
-        return marigold;
-    }
+    protected virtual void Fill(UIRenderer3D view, int number) => Marigold.Enter(view);
 }
 
 /// <summary>All of her, between a Deckhand and a Captain</summary>
@@ -42,7 +32,7 @@ public sealed class MarigoldWholeShot : MarigoldShot
     protected override void Fill(UIRenderer3D view, int number)
     {
         if (number == 0)
-            Enter(view, whole: true);
+            Marigold.Enter(view, whole: true);
         else
             view.SetObjectToRender(Resources.Load<SceneObject>("MarigoldGuests")!.Copy());
     }
@@ -56,5 +46,5 @@ public sealed class MarigoldGesturesShot : MarigoldShot
     protected override string Stage => "MarigoldGestures";
 
     protected override void Fill(UIRenderer3D view, int number) =>
-        Enter(view, whole: true).Get<Render3DRandomAnimationsController>()!.PlayAnimations(number, onlyIdleRandom: true, randomNoAttention: false, forcedAnimation: number);
+        Render3DRandomAnimationsController.PlayAvatarAnimations(Marigold.Enter(view, whole: true), 0, randomNoAttention: false, forcedAnimation: number);
 }

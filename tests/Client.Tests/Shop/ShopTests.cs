@@ -6,7 +6,7 @@ namespace Vantorel.Tests;
 /// <summary>Marigold's shelves, for a player in the first arena.</summary>
 public sealed class ShopTests : FormTest
 {
-    const int Whirls = 150003, Porter = 150001, Courier = 150019, Day = 86400;
+    const int Whirls = 150003, Porter = 150001, Courier = 150017, Day = 86400;
 
     public ShopTests()
     {

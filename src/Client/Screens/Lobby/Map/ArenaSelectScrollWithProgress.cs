@@ -12,7 +12,7 @@ namespace Vorrak;
 /// </summary>
 public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
 {
-    const string LevelUpScreen = "ArenaLvlUpScreen", Playlist = "builder";
+    const string LevelUpScreen = "ArenaLvlUpScreen";
     const int RingShown = 0, RingHidden = 1;
     const float MusicOut = 0.5f, MusicIn = 2, BubblesIn = 2;
 
@@ -156,8 +156,8 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
         island.SetParent(place.Upright, keepWorld: false);
         (island.LocalPosition, island.LocalRotation, island.LocalScale) = (arenaPosition, Turn.FromEuler(arenaRotation), arenaScale);
         place.Island = island;
-        // Its smoke and sparks are made for an island of full size.
-        List<ParticleSystem> effects = [];
+        // Its lights and smoke are made for an island of full size.
+        List<QuadRenderer> effects = [];
         island.GetAllBelow(effects, inactiveToo: true);
         effects.ForEach(static effect => effect.Enabled = false);
     }
@@ -326,7 +326,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
     void TryRestoreMusic()
     {
         if (musicIsOff && WzAudioManager.isInstantinated)
-            WzAudioManager.get.StartPlaylist(Playlist, fadeIn: true, MusicIn);
+            WzAudioManager.get.StartPlaylist(AudioConstants.builder, fadeIn: true, MusicIn);
         musicIsOff = false;
     }
 

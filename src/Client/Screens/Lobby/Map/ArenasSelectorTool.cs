@@ -93,8 +93,8 @@ public sealed class ArenasSelectorTool : ToolBase
         wheel.BubbleArenaDescList.Clear();
         for (var i = 0; i < ArenasCount; i++)
         {
-            var one = InfoAboutArenaData.Of(i);
-            wheel.BubbleArenaDescList.Add(new BubbleArenaDesc(i, one.ArenaName, one.TrophyLimit));
+            var one = Rules.Config.Value<JsonMap>("vorrak_arenas", $"{i}") ?? [];
+            wheel.BubbleArenaDescList.Add(new BubbleArenaDesc(i, L10N.GetArenaName($"{i}", one.Get("Name", "")), one.Get("TrophyLimit", 0)));
         }
         if (ArenaListinerPositionMgr.Initialized)
             ArenaListinerPositionMgr.instance.SetListinerPosition(Listener.ARENS_VIEW_SCROLL);

@@ -53,6 +53,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal Func<long> Clock => settings.Clock;
     internal Accounts Accounts { get; private set; } = null!;
     internal BattleRooms Battles { get; private set; } = null!;
+    internal Rankings Rankings { get; private set; } = null!;
+    internal DailyRound Round { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
 
     /// <summary>Seconds on the clock of the battles.</summary>
@@ -121,6 +123,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             End(other, LinkMessage.KICKED);
         (players[session.Key], account.Session) = (session, session);
         door.Know(session.Guest);
+        Round.Greet(Uptime);
         if (session.Guest.Link is TcpLink link)
             link.LargestIncoming = LargestMessage;
         return account;
@@ -174,6 +177,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             Guard(() =>
             {
                 var wait = Math.Min(Battles.Step(Now), 1);
+                Rankings.Step();
+                Round.Step(Uptime, isAnybodyFighting: Battles.Count > 0);
                 store.Commit();
                 Turns.Next(TimeSpan.FromMilliseconds(Math.Ceiling(wait * 1000)));
                 store.Commit();
@@ -191,12 +196,17 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
-        var reports = new BattleReports(store, rows, config, Accounts);
-        Battles = new(config, digest, Accounts, rows, reports, settings);
+        var reports = new BattleReports(store, rows, config);
+        var folk = new HarbourFolk(Accounts, config);
+        Rankings = new(store, folk, Clock);
+        Round = new(folk, rows, store, config, digest, settings, Turns, closing.Token);
+        Battles = new(config, digest, Accounts, folk, rows, reports, settings);
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
-        Requests = new(Cipher, store, new(this, store, config, reports, purchases, names, packed.Configs), names, purchases, packed);
+        var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
+        Requests = new(Cipher, store, new(this, store, config, reports, replays, purchases, names, packed.Configs), names, purchases, replays, Rankings, packed,
+            new(settings.DataFolder));
         opened.SetResult();
     }
 

@@ -22,6 +22,9 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>How long a player waits for another one before the rival of their arena steps in.</summary>
     public TimeSpan OpponentWait { get; init; } = TimeSpan.FromSeconds(3);
 
+    /// <summary>How long after the first player's coming the harbour folk begin their daily round. Until then whoever comes is on the Bridge.</summary>
+    public TimeSpan FolkWait { get; init; } = TimeSpan.FromSeconds(8);
+
     /// <summary>The speed of battles; tests have no time.</summary>
     public double TicksPerSecond { get; init; } = 20;
 

@@ -59,7 +59,7 @@ public sealed class BadMessageTests : IDisposable
     public void What_the_server_does_not_do_it_says(string command, string error)
     {
         using var player = game.Enter();
-        player.Tell(command == nameof(LinkKind.RoomText) ? LinkMessage.RoomText(1, "Ahoy") : LinkMessage.Command(command, new() { ["path"] = "/tvg" }));
+        player.Tell(command == nameof(LinkKind.RoomText) ? LinkMessage.RoomText(1, "Ahoy") : LinkMessage.Command(command, new() { ["path"] = "/elsewhere" }));
         Assert.Equal(error, player.Await(_ => true).Values.Get("error", ""));
     }
 

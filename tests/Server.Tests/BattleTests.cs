@@ -111,6 +111,45 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Who_watches_hears_everything_decides_nothing_and_goes_without_a_trace()
+    {
+        using var place = new ServerFixture();
+        place.Settings = place.Settings with { ForTesters = true, TicksPerSecond = 200 };
+        place.Restart();
+        using HeadlessPlayer player = place.Enter("player"), watcher = place.Enter("watcher");
+        var battle = player.FindBattle().battleId;
+        Ask(player);
+        player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 100);
+
+        var holdings = watcher.Holdings();
+        watcher.Do(new BasicAction(watcher.Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["battle_id"] = battle }, "spectator_join"));
+        watcher.Send();
+        Listen(() => watcher.Battle != null);
+        Ask(watcher);
+        watcher.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 100);
+        watcher.Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new() { ["battle_id"] = battle, ["emoji"] = 1, ["disconnect"] = false }));
+        Assert.Equal(watcher.Rules.User.userName, player.Await(message => message.Name == LinkCommands.BATTLE_MESSAGE).Values.Get("from", ""));
+
+        var hasLeft = false;
+        watcher.Received += message => hasLeft |= message.Name == LinkCommands.BATTLE_LEFT && message.Values.Get("battle_id", 0) == battle;
+        watcher.Do(new VorrakSpectatorLeave(watcher.Rules));
+        watcher.Send();
+        Listen(() => hasLeft);
+        player.Await(message => message.Name == LinkCommands.OK);
+        watcher.LoadWorld();
+        Assert.Equal(holdings, watcher.Holdings());
+
+        // What the server says may come before its answer.
+        void Listen(Func<bool> isThere)
+        {
+            while (!isThere())
+                watcher.Await(_ => true);
+        }
+
+        void Ask(HeadlessPlayer who) => who.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
+    }
+
+    [Fact]
     public void The_referee_takes_a_card_once_only_from_the_hand_and_never_for_the_past()
     {
         using var player = game.Enter();
@@ -149,7 +188,7 @@ public sealed class BattleTests : IDisposable
         var rows = new BattleRows(store, keptOfEach: 2);
         foreach (var (id, blue, reported) in new[] { (1, 7, true), (2, 8, true), (3, 7, false), (4, 7, true), (5, 7, true) })
             rows.Save(new(id, blue, BattleRecord.Bot, Began: 0, "", "{}", "[]", Ticks: 900, IsOver: true, BlueReported: reported, RedReported: true));
-        Assert.Equal([2, 3, 4, 5], Enumerable.Range(1, rows.Last).Where(id => rows.Find(id) != null));
+        Assert.Equal([2, 3, 4, 5], Enumerable.Range(1, 5).Where(id => rows.Find(id) != null));
         rows.Save(rows.Find(3)!.Report(ActorSide.b, at: 1, "somebody"));
         Assert.Null(rows.Find(3));
     }

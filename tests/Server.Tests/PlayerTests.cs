@@ -136,6 +136,34 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_is_shown_in_its_channel_found_by_its_name_and_counted_beyond_a_restart()
+    {
+        using (var player = game.Enter())
+        {
+            player.Report(player.Fight());
+            var ident = Assert.Single(Channel(player, 1)).replay!.ident!;
+            player.Do(new IncReplayViewCountAction(player.Rules, ident));
+            player.Do(new IncReplayViewCountAction(player.Rules, ident));
+            player.Do(new IncReplaySharingCountAction(player.Rules, ident));
+            player.Do(new ProcessUrlAction(player.Rules, "", ReplayQuery.Write(ident, game.Cipher)));
+            Assert.Equal(ident, player.Send().replay!.ident);
+            Assert.Empty(Channel(player, 2));
+            foreach (var nonsense in new[] { "", "?!", "AAAA", ReplayQuery.Write("nothing", game.Cipher) })
+            {
+                player.Do(new ProcessUrlAction(player.Rules, "", nonsense));
+                Assert.Equal("unknown replay", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
+            }
+        }
+        game.Restart();
+        using var later = game.Enter("somebody else");
+        var shown = Assert.Single(Channel(later, 1));
+        Assert.Equal((2, 1), (shown.view_count, shown.sharing_count));
+
+        static List<SyncData.TVReplay> Channel(HeadlessPlayer player, int code) =>
+            Json.To<List<SyncData.TVReplay>>(Json.ParseMap(player.Ask(GamePaths.REPLAY_CHANNEL, $$"""{"arena": {{code}}, "league": null}"""))["result"])!;
+    }
+
+    [Fact]
     public void A_battle_whose_end_the_program_did_not_live_to_see_is_rewarded_all_the_same()
     {
         int stars;
@@ -174,6 +202,14 @@ public sealed class PlayerTests : IDisposable
         var rules = player.Send().system!.configs!.config_parts!["rules"];
         var sections = Json.ParseMap(player.Ask(rules.url!, "")).Map("configs")!;
         Assert.Equal(1200, sections.Map("constants")!.Map("lag_compensation_interval")!["value"]);
+    }
+
+    [Fact]
+    public void A_letter_to_the_makers_is_kept()
+    {
+        using var player = game.Enter();
+        player.Ask(GamePaths.SUPPORT, """{"body": "It creaks."}""");
+        Assert.Contains("It creaks.", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.Combine(game.Folder, "letters")))));
     }
 
     [Fact]

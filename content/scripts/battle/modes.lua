@@ -11,6 +11,20 @@ function normal_mode()
     end
 end
 
+-- All cards, parts and lights on the step of tournaments.
+local FIXED_LEVELS = 1
+
+function even_mode()
+    normal_mode()
+    battle_processor.GameSettings.TournamentCards = FIXED_LEVELS
+end
+
+-- Oil drips twice as fast from the first tick on.
+function spilt_oil_mode()
+    even_mode()
+    battle_processor.GameSettings.X2EnergyTick = 0
+end
+
 -- Marigold's evening has no clock.
 function tutorial_mode()
 end

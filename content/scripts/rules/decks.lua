@@ -97,7 +97,9 @@ function add_to_deck(_, cmd)
             end
         end
     end
-    if CAPTAIN[place] and code ~= 0 and deck_of(preset)(place) ~= code then
+    -- A deck that had no Captain yet gets its first one by itself.
+    local before = deck_of(preset)(place)
+    if CAPTAIN[place] and code ~= 0 and before ~= 0 and before ~= code then
         player.add("parts_changed", 1)
     end
     put(preset, place, code)

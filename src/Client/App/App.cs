@@ -7,6 +7,7 @@ namespace Vantorel;
 public sealed class App : MonoSingleton<App>
 {
     readonly Quitting quitting = new();
+    readonly HelpDesk help = new();
     readonly ViewSwitch views;
     readonly WaitingScreens waiting;
     readonly ServerPopups popups;
@@ -167,7 +168,26 @@ public sealed class App : MonoSingleton<App>
         LibProcessor.Instance.ProcessRequests(true);
     }
 
+    // Letters to us
+
+    /// <summary>Asks what the player thinks of the game, unless that question is there already.</summary>
+    public void ShowWzFeedbackWindow() => help.AskForStars();
+
+    public void HideWzFeedbackWindow() => help.StopAskingForStars();
+
+    public bool WzFeedbackWindowShowed => help.AsksForStars;
+
+    /// <summary>Lets the player write to us.</summary>
+    /// <param name="dataToSend">What we should know beside that.</param>
+    public void ShowCustomSupportDialog(IReadOnlyDictionary<string, string> dataToSend) => help.ShowLetter(dataToSend);
+
+    /// <param name="post_data">As JSON.</param>
+    /// <param name="arrived">Hears whether it has.</param>
+    public void SendSupportDataImmediately(string post_data, Action<bool>? arrived = null) => HelpDesk.Send(post_data, arrived);
+
     // The benchmark
+
+    public void ShowBenchmark() => NotYet.Say("Nothing measures the frames of a pass");
 
     /// <summary>Null outside of a pass.</summary>
     public BenchmarkTool? BenchmarkTool { get; set; }
@@ -469,7 +489,11 @@ public sealed class App : MonoSingleton<App>
     public string GetPrefsOrCurrentSystemLanguage() => Languages.Preferred();
 
     /// <summary>Puts the texts of the loaded language where the screens read them.</summary>
-    public static void LocalizeConstantMessages() => L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+    public static void LocalizeConstantMessages()
+    {
+        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        WzText.TranslateAll();
+    }
 
     /// <summary>The languages that the edition for the Windows store offers.</summary>
     public IReadOnlyList<string> GetSupportedLanguagesWsa() => Languages.SupportedOfWindowsStore();

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>How much of the game can be felt.</summary>
@@ -19,11 +21,14 @@ public static class TapticManager
 
     public static void SetTapticLevel(TapticLevel _level) => Level = _level;
 
-    /// <summary>Takes over what the player has chosen. Whoever has not chosen feels as little as possible.</summary>
-    public static void ApplyPlayerSettings() => SetTapticLevel((TapticLevel)PlayerPrefsManager.GetInt(LevelKey, (int)TapticLevel.None));
+    /// <summary>What the player has chosen. Whoever has not chosen feels as little as possible, except on the phones that do it best.</summary>
+    public static TapticLevel ChosenLevel =>
+        (TapticLevel)PlayerPrefsManager.GetInt(LevelKey, (int)(PlatformHelper.currentPlatform() == Platforms.iphone ? TapticLevel.Full : TapticLevel.None));
 
-    /// <summary>Whether a player may choose a level.</summary>
-    public static bool IsSupport() => true;
+    public static void ApplyPlayerSettings() => SetTapticLevel(ChosenLevel);
+
+    /// <summary>Whether there is anything to be felt, so that a player may choose a level.</summary>
+    public static bool IsSupport() => Gamepads.CanShake;
 
     // The end of a drag and a chosen card are felt at every level, only less.
 

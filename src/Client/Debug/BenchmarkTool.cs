@@ -6,6 +6,9 @@ namespace Vantorel;
 /// </summary>
 public sealed class BenchmarkTool() : ToolBase(null)
 {
+    /// <summary>Whether the player is offered a run.</summary>
+    public static bool CanMeasure => false;
+
     public static int MaxPassCount { get; set; } = 5;
 
     /// <summary>From 1; 0 while there is no run.</summary>

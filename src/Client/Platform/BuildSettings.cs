@@ -25,6 +25,7 @@ public static class BuildSettings
     public const int BLUEBOX_PORT = 0;
 
     public const string STATS_SERVER_URL = "https://harbour";
+    public const string TRANSLATORS_URL = "https://vantorel.example/translators?lang={0}";
     public const string SUPPORT_EMAIL = "help@vantorel.example";
     public const bool DEVELOP_BUILD = false;
 

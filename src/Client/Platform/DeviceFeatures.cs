@@ -19,6 +19,8 @@ public static class DeviceFeatures
 
     const int SmoothestFps = -1;
 
+    static SHADOW_QUALITY_ENUM? shadows;
+
     /// <summary>New settings have come.</summary>
     public static event Action? Changed;
 
@@ -57,7 +59,7 @@ public static class DeviceFeatures
     public static int AutoFps { get; private set; } = SmoothestFps;
 
     /// <summary>The shadows of the automatic mode, or those that the player has chosen.</summary>
-    public static SHADOW_QUALITY_ENUM Shadows { get; private set; }
+    public static SHADOW_QUALITY_ENUM Shadows { get => shadows ?? DefaultShadows; private set => shadows = value; }
 
     public static bool IsLowMemoryInSavedState => PlayerPrefsManager.HasKey(LowMemoryPreference);
 
@@ -116,8 +118,8 @@ public static class DeviceFeatures
         Changed?.Invoke();
     }
 
-    // A processor that has to draw everything by itself has no time for shadows.
-    static SHADOW_QUALITY_ENUM DefaultShadows => Gpu.IsProcessor ? SHADOW_QUALITY_ENUM.NONE : SHADOW_QUALITY_ENUM.EXCELLENT;
+    // A processor that has to draw everything by itself leaves the finest ones out.
+    static SHADOW_QUALITY_ENUM DefaultShadows => Gpu.IsProcessor ? SHADOW_QUALITY_ENUM.GOOD : SHADOW_QUALITY_ENUM.EXCELLENT;
 
     static SHADOW_QUALITY_ENUM? ChosenShadows() =>
         (SHADOW_QUALITY_ENUM?)GraphicsChoices.ByHand(GraphicsChoices.ShadowMode, GraphicsChoices.Shadows);

@@ -1,8 +1,71 @@
 namespace Vantorel;
 
-/// <summary>The social networks that the player's friends and achievements live in.</summary>
+/// <summary>
+/// The social networks that the player's friends and achievements live in. None can be reached yet: whoever asks for a login hears that it has failed.
+/// </summary>
 public static class SocialAPI
 {
+    const string Unreachable = "No network can be reached";
+
+    public static event Action<User>? fbInitializedEvent, gcInitializedEvent;
+
+    /// <summary>With the reason.</summary>
+    public static event Action<string>? fbFailEvent, gcFailEvent;
+
+    /// <summary>Who the player is there.</summary>
+    public static User SocialUser { get; set; } = new();
+
+    public static bool SignInWithAppleAvailable => false;
+
+    /// <param name="publish">Asks to be allowed to write there, too.</param>
+    public static void initializeFacebook(bool publish) => Fail(fbFailEvent);
+
+    public static void initializeGC() => Fail(gcFailEvent);
+
+    public static void SignInWithApple(Action? onLogin, Action<string>? onError) => Fail(onError);
+
+    // What the networks answer
+
+    public static void _onFbUserInfo(User user)
+    {
+        SocialUser.fb_id = user.fb_id;
+        fbInitializedEvent?.Invoke(user);
+    }
+
+    public static void OnGcUserInfo(User user)
+    {
+        SocialUser.gc_id = user.gc_id;
+        gcInitializedEvent?.Invoke(SocialUser);
+    }
+
+    public static void DisconnectFB(Action? done)
+    {
+        SocialUser.fb_id = "";
+        done?.Invoke();
+    }
+
+    public static void DisconnectGC(Action? done)
+    {
+        SocialUser.gc_id = "";
+        done?.Invoke();
+    }
+
     /// <summary>Tells the platform how far each Medal is.</summary>
     public static void ReportProgress() => NotYet.Say("No platform hears of the player's Medals");
+
+    static void Fail(Action<string>? hear)
+    {
+        NotYet.Say(Unreachable);
+        hear?.Invoke(Unreachable);
+    }
+
+    /// <summary>A person's names in the networks; empty where he is not logged in.</summary>
+    public sealed class User
+    {
+        public string fb_id = "", gc_id = "", swa_id = "";
+
+        public bool has_fb => fb_id != "";
+        public bool has_gc => gc_id != "";
+        public bool has_swa => swa_id != "";
+    }
 }

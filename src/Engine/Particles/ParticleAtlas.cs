@@ -10,6 +10,7 @@ static class ParticleAtlas
     const int Columns = 4;
     const int Rows = ((int)ParticleLook.Picture + Columns - 1) / Columns;
     const float Half = Cell / 2f;
+    const string BlueSide = "4DB8FF", RedSide = "FF5638";
 
     /// <summary>What particles are drawn with unless they have a material of their own.</summary>
     public static Material Material => field ??= Make("Particles", "Sprite");
@@ -68,8 +69,10 @@ static class ParticleAtlas
             case ParticleLook.Streak: Streak(canvas); break;
             case ParticleLook.Shadow: Glow(canvas, Half - 2, (0, 255), (0.45f, 225), (0.75f, 100), (1, 0)); break;
             case ParticleLook.Shard: Fill(canvas, [new(8 - Half, 6), new(-6, -Half * 0.45f), new(Half - 8, -8), new(10, Half * 0.4f)]); break;
-            case ParticleLook.BlueFeet: Feet(canvas, "4DB8FF", corners: 0); break;
-            case ParticleLook.RedFeet: Feet(canvas, "FF5638", corners: 8); break;
+            case ParticleLook.BlueFeet: Feet(canvas, BlueSide, corners: 0); break;
+            case ParticleLook.RedFeet: Feet(canvas, RedSide, corners: 8); break;
+            case ParticleLook.BlueRing: SideRing(canvas, BlueSide, corners: 0); break;
+            case ParticleLook.RedRing: SideRing(canvas, RedSide, corners: 8); break;
             case ParticleLook.Scorch: Scorch(canvas); break;
             case ParticleLook.Plus: Plus(canvas); break;
             case ParticleLook.Rays: Rays(canvas); break;
@@ -131,6 +134,11 @@ static class ParticleAtlas
             new(5, 4), Half - 12, [dark.WithAlpha(214), dark.WithAlpha(176), dark.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
         using var shadow = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.DrawCircle(0, 0, Half - 2, shadow);
+        SideRing(canvas, color, corners);
+    }
+
+    static void SideRing(SKCanvas canvas, string color, int corners)
+    {
         using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 9, Color = SKColor.Parse(color).WithAlpha(190) };
         if (corners == 0)
             canvas.DrawCircle(0, 0, Half - 9, line);

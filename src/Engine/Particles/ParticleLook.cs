@@ -42,6 +42,9 @@ public enum ParticleLook
     Nut,
     /// <summary>What a nut is screwed onto.</summary>
     Screw,
+    /// <summary>The rings of the sides without a shadow in them.</summary>
+    BlueRing,
+    RedRing,
     /// <summary>All of the material's own picture.</summary>
     Picture,
 }

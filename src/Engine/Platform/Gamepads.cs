@@ -16,6 +16,10 @@ public static unsafe class Gamepads
     static readonly Vector2[] sticks = new Vector2[2];
     static bool isStarted;
 
+    /// <summary>One of them can be shaken.</summary>
+    public static bool CanShake => Open.Values.Any(static pad =>
+        SDL_GetBooleanProperty(SDL_GetGamepadProperties((SDL_Gamepad*)pad), SDL_PROP_GAMEPAD_CAP_RUMBLE_BOOLEAN, false));
+
     /// <summary>Shakes those that can.</summary>
     /// <param name="strength">From 0 to 1.</param>
     public static void Shake(float strength, float seconds)

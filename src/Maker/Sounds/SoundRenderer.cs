@@ -3,8 +3,8 @@ namespace Vantorel;
 /// <summary>Turns a recipe into samples.</summary>
 static class SoundRenderer
 {
-    // Whatever still sounds when its time is over fades out in the last third.
-    const float LastPart = 3;
+    // Whatever still sounds when its time is over fades out in the last third, and music in its last seconds.
+    const float LastPart = 3, LongestFade = 4;
 
     /// <summary>The samples of one sound, left and right by turns when there are two channels.</summary>
     public static float[] Render(SoundRecipe recipe)
@@ -134,7 +134,7 @@ static class SoundRenderer
     static void Scale(float[] sound, SoundRecipe recipe)
     {
         if (!recipe.Loop)
-            FadeEnd(sound);
+            FadeEnd(sound, recipe.Stereo ? 2 : 1);
         if (recipe.Drive > 0)
         {
             var highest = sound.Max(MathF.Abs);
@@ -154,9 +154,9 @@ static class SoundRenderer
         return over <= 0 ? sample : MathF.CopySign(Straight + Bent * MathF.Tanh(over / Bent), sample);
     }
 
-    static void FadeEnd(float[] sound)
+    static void FadeEnd(float[] sound, int channels)
     {
-        var ramp = (int)(sound.Length / LastPart);
+        var ramp = Math.Min((int)(sound.Length / LastPart), SoundUnits.Samples(LongestFade) * channels);
         for (var i = 0; i < ramp; i++)
             sound[^(i + 1)] *= (float)i / ramp;
     }

@@ -85,7 +85,9 @@ public sealed class Config(ConfigConstants? defaults = null)
     public string? LocaleHash { get; set; }
 
     /// <summary>The language is written from right to left.</summary>
-    public bool IsRtlLocale => currentLocale is "ar" or "fa";
+    public bool IsRtlLocale => RtlLocale(currentLocale);
+
+    public static bool RtlLocale(string? locale) => locale is "ar" or "fa";
 
     /// <summary>The language needs no blanks between its words.</summary>
     public bool IsHieroglyphLocale => currentLocale is "ko" or "ja" or "zh" or "hi";

@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>
-sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts accounts)
+sealed class BattleReports(Store store, BattleRows rows, Config config)
 {
     public const string Command = "vorrak_battle";
 
@@ -51,36 +51,6 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, Accounts
                 rows.Save(battle.Report(side, account.Rules.ServerTimeSec, account.Name));
         }
         return forgotten.Count > 0;
-    }
-
-    /// <summary>A player's last battles, as their machine lists them.</summary>
-    public IEnumerable<SyncData.Replay> NewestOf(Account account, int count)
-    {
-        foreach (var battle in rows.NewestOf(account.Id, count))
-        {
-            var options = Json.Parse<BattleOptions>(battle.Options);
-            // People can change their names since.
-            options.blue.name = accounts.NameOf(battle.Blue) ?? options.blue.name;
-            options.red.name = accounts.NameOf(battle.Red) ?? options.red.name;
-            yield return new()
-            {
-                battle_id = battle.Id,
-                created_at = battle.Began,
-                battle_type = options.battle_type,
-                battle_options = options,
-                action_log = Json.Parse<List<BattleActionStruct>>(battle.Commands),
-                total_battle_length = battle.Length,
-                synced_battle_length = battle.Ticks,
-                tick = battle.TickLength,
-                ident = battle.IdentOf(battle.SideOf(account.Id)),
-                blue_stars = battle.BlueStars,
-                red_stars = battle.RedStars,
-                blue_fame = options.blue.fame,
-                red_fame = options.red.fame,
-                blue_name = options.blue.name,
-                red_name = options.red.name,
-            };
-        }
     }
 
     bool TrySettle(Account account, BattleRecord battle, ActorSide side)

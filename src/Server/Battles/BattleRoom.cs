@@ -153,7 +153,7 @@ sealed class BattleRoom : Room
             End(now);
         else if (ended == null && now > savedAt + SaveEvery && (record.Ticks == 0 || saved < Referee.Commands.Count))
             Save(now);
-        IsClosed = ended != null && (now - ended > OpenAfterEnd || isAlone);
+        IsClosed = ended != null && (now - ended > OpenAfterEnd || isAlone && Members.Count == 0);
     }
 
     // Nobody waits for ever for somebody else's machine. A battle that no machine has counts for nobody.
@@ -209,18 +209,7 @@ sealed class BattleRoom : Room
     void End(double now)
     {
         ended = now;
-        record = record with
-        {
-            IsOver = true,
-            Ticks = Referee.Ticks,
-            Length = Referee.Length,
-            TickLength = Referee.TickLength,
-            Commands = Json.Write(Referee.Commands),
-            BlueStars = Referee.StarsOf(ActorSide.b),
-            RedStars = Referee.StarsOf(ActorSide.r),
-            BlueFeats = FeatsOf(ActorSide.b),
-            RedFeats = FeatsOf(ActorSide.r),
-        };
+        record = record.End(Referee.World, Referee.Commands) with { BlueFeats = FeatsOf(ActorSide.b), RedFeats = FeatsOf(ActorSide.r) };
         rows.Save(record);
     }
 

@@ -1,13 +1,13 @@
 namespace Vantorel;
 
 /// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
-sealed class BattleRooms(Config config, string content, Accounts accounts, BattleRows rows, BattleReports reports, ServerSettings settings)
+sealed class BattleRooms(Config config, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, ServerSettings settings)
 {
     readonly BattleTables tables = new(config);
     readonly Crews crews = new(config);
     readonly List<BattleRoom> rooms = [];
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
-    int last = rows.Last, lastWithoutBattle = -1;
+    int lastWithoutBattle = -1;
 
     public int Count => rooms.Count;
 
@@ -91,6 +91,19 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = found is [var left, ..] ? left.Id : --lastWithoutBattle }));
     }
 
+    /// <summary>Why somebody can't watch a battle, or nothing.</summary>
+    public Refusal? CheckWatching(Session session, int battle, double now) =>
+        !session.Scans.Take(now) ? new("too fast", InGoodFaith: true)
+        : Find(battle) is not { } room || room.SeatOf(session) != null ? new("the battle is over", InGoodFaith: true, Message: "battle_is_over")
+        : !MayWatch ? new("no business of theirs", InGoodFaith: true, Message: "battle_is_private")
+        : null;
+
+    public void Watch(Session session, int battle)
+    {
+        matchmaking.Remove(session);
+        Find(battle)?.Join(session);
+    }
+
     public void StopScan(Session session) => matchmaking.Remove(session);
 
     /// <summary>Brings a player back into the battle that the connection broke off, even if it has ended since: their machine must still see the end.</summary>
@@ -141,6 +154,11 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
             }
     }
 
+    // Those of one squad watch each other, once there are squads. Testers watch anybody.
+    bool MayWatch => settings.ForTesters;
+
+    BattleRoom? Find(int battle) => rooms.Find(room => room.Id == battle && !room.Referee.IsOver && !room.IsClosed);
+
     List<BattleRoom> OpenOf(Account account) =>
         rooms.FindAll(room => !room.Referee.IsOver && !room.IsClosed && room.Seats.Exists(seat => seat.Account == account));
 
@@ -161,8 +179,8 @@ sealed class BattleRooms(Config config, string content, Accounts accounts, Battl
     void Begin(Session blue, Session? red, double now)
     {
         var (one, other) = (blue.Account!, red?.Account);
-        var options = Json.Write(crews.Options(one, other));
-        var record = new BattleRecord(++last, one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
+        var options = Json.Write(crews.Options(one, other, folk));
+        var record = new BattleRecord(rows.TakeNumber(), one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
             Ticks: 0, IsOver: false, RedReported: other == null);
         var room = new BattleRoom(record, tables, (one, other), settings.TicksPerSecond, rows, now);
         rooms.Add(room);

@@ -12,10 +12,11 @@ sealed class Crews(Config config)
         return Json.To<PlayerBattleData>(scan.Parameters);
     }
 
-    public BattleOptions Options(Account blue, Account? red) => new()
+    /// <param name="red">Null for the rival of the arena.</param>
+    public BattleOptions Options(Account blue, Account? red, HarbourFolk folk) => new()
     {
         blue = Of(blue),
-        red = red == null ? RivalOf(blue) : Of(red),
+        red = red == null ? RivalOf(blue, folk.Of(blue.Rules.Model.OurCurrentArena)) : Of(red),
         battle_type = (int)BattleRoomTypes.vorrak,
     };
 
@@ -32,15 +33,16 @@ sealed class Crews(Config config)
 
     PlayerBattleData Of(Account account) => WithStakes(DeckOf(account) with { name = account.Name, fame = account.Fame }, account);
 
-    PlayerBattleData RivalOf(Account player)
+    // They stand in as the player's equals, with their own name and Shine.
+    PlayerBattleData RivalOf(Account player, Account folk)
     {
         var arena = player.Rules.Model.OurCurrentArena;
         var rival = WithStakes(new()
         {
-            name = config.Value<string>("vorrak_arenas", $"{arena}", "Rival"),
+            name = folk.Name,
             arena = Math.Max(1, arena),
             player_lvl = Math.Max(1, player.Rules.Processor.level()),
-            fame = player.Fame,
+            fame = folk.Fame,
             bot = true,
             ai_version = PlayerBattleData.NewestRules,
         }, player);

@@ -62,10 +62,7 @@ sealed class Referee
     /// <summary>The number of ticks that were fought.</summary>
     public int Ticks => battle.AIInst.CurrentTick;
 
-    /// <summary>The number of ticks that it can last.</summary>
-    public int Length => battle.AIInst.BattleLength + battle.AIInst.BattleOvertime;
-
-    public int TickLength => battle.AIInst.TICK_LENGTH;
+    public AI World => battle.AIInst;
 
     public ulong Hash => battle.Hash();
 

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorel;
 
 /// <summary>Runs the commands that a client has collected, a few at a time, and tells it what came of them.</summary>
-sealed class Batches(LocalServer server, Store store, Config config, BattleReports reports, StorePurchases purchases, Names names,
-    SyncData.SystemResponse.Configs configs)
+sealed class Batches(LocalServer server, Store store, Config config, BattleReports reports, Replays replays,
+    StorePurchases purchases, Names names, SyncData.SystemResponse.Configs configs)
 {
     const int MostCommands = 5_000;
 
@@ -12,7 +12,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         Before = new("refused before", InGoodFaith: true);
 
     readonly JsonMap ofRules = config.Value<JsonMap>("command_parameters")!;
-    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, purchases);
+    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, replays, purchases);
 
     /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
     public static string? FaultOf(Session session, SyncData.SystemRequest request) =>

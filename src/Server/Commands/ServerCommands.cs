@@ -3,9 +3,9 @@ namespace Vantorel;
 /// <summary>All commands for which the rules alone don't suffice.</summary>
 static class ServerCommands
 {
-    const int ListedReplays = 25;
+    static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone");
 
-    public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, StorePurchases purchases)
+    public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, StorePurchases purchases)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
@@ -18,6 +18,12 @@ static class ServerCommands
             ["scan"] = scan,
             ["vorrak_rescan"] = scan,
             ["vorrak_leave_scan"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
+            ["spectator_join"] = new()
+            {
+                Parameters = new() { ["battle_id"] = "int" },
+                Do = call => server.Battles.CheckWatching(call.Session, call.Parameters.Get("battle_id", 0), server.Now),
+                Then = call => server.Battles.Watch(call.Session, call.Parameters.Get("battle_id", 0)),
+            },
             ["spectator_leave"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
 
             [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check },
@@ -25,9 +31,24 @@ static class ServerCommands
             [StorePurchases.Command] = purchases.ToCommand(),
 
             // Screens wait for these lists.
-            ["load_replays"] = new() { Tell = call => call.Answer.replays = [.. reports.NewestOf(call.Account, ListedReplays)] },
+            ["load_replays"] = new() { Tell = call => call.Answer.replays = [.. replays.NewestOf(call.Account)] },
+            ["process_url"] = new()
+            {
+                Parameters = new() { ["query"] = "text" },
+                Do = call => replays.Find(call.Parameters.Get("query", "")) == null ? ReplayIsGone : null,
+                Tell = call => call.Answer.replay = replays.Find(call.Parameters.Get("query", "")),
+            },
+            ["inc_replay_view_count"] = Count(replays.CountView),
+            ["inc_replay_sharing_count"] = Count(replays.CountShare),
+
             ["league_squads"] = new() { Tell = call => call.Answer.league_squads = [] },
             ["reload_inbox"] = new(),
+        };
+
+        static ServerCommand Count(Action<string> count) => new()
+        {
+            Parameters = new() { ["replay_ident"] = "text" },
+            Then = call => count(call.Parameters.Get("replay_ident", "")),
         };
     }
 }

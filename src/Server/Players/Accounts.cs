@@ -23,7 +23,7 @@ sealed class Accounts
     public Accounts(Store store, Config config, ServerSettings settings)
     {
         (this.store, this.config, this.settings) = (store, config, settings);
-        last = store.Find("SELECT COALESCE(MAX(id), 0) FROM accounts", row => row.GetInt32(0));
+        last = store.Find("SELECT MAX(0, COALESCE(MAX(id), 0)) FROM accounts", row => row.GetInt32(0));
         store.Committing += Save;
     }
 
@@ -45,17 +45,19 @@ sealed class Accounts
     public Account? FindKey(string key) => Find(store.Find("SELECT id FROM accounts WHERE key = $0", row => row.GetInt32(0), key));
 
     /// <summary>Makes an account for somebody who comes for the first time.</summary>
-    public Account Make(string key)
+    public Account Make(string key) => Make(++last, key, $"Deckhand {last}", settings.StartingWorld);
+
+    /// <param name="startingWorld">A name in the configuration's "starting_worlds".</param>
+    public Account Make(int id, string key, string name, string startingWorld = "new")
     {
-        var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue), settings.StartingWorld);
+        var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue), startingWorld);
         world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
-        var (id, now) = (++last, (int)(settings.Clock() / 1000));
+        var now = (int)(settings.Clock() / 1000);
         var notes = world.Map(Account.Section)!.Map(Account.Object)!;
         // Nothing that the player does is older than the player.
         notes[Account.LastAt] = now;
         if (settings.ForTesters)
             notes["tester"] = 1;
-        var name = $"Deckhand {id}";
         store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)", id, key, name, Names.Fold(name), Json.Write(world), now);
         return Find(id)!;
     }

@@ -5,7 +5,8 @@ using System.Text.Json;
 namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
-sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, PackedContent content)
+sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
+    Rankings rankings, PackedContent content, SupportPosts letters)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -30,6 +31,8 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
+                GamePaths.SUPPORT => Json.ParseMap(Unpack(data)),
+                GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
                 _ => null,
             });
         }
@@ -64,14 +67,18 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
             if (FileBehind(request.Path) is { } file)
                 session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, new() { ["id"] = request.Id, ["data"] = file }));
             else
-                Reply(session, request.Id, Json.Write(request.Path switch
+                Reply(session, request.Id, Json.Write((object)(request.Path switch
                 {
                     GamePaths.CHOOSE_NAME => names.Choose(session, (string)request.Body!),
                     GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
                     GamePaths.STORE_PRICES => purchases.Prices(),
                     GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
+                    GamePaths.TOP_PLAYERS => rankings.Players(session.Account!),
+                    GamePaths.TOP_SQUADS => rankings.Squads(),
+                    GamePaths.SUPPORT => letters.Keep(session.Account!, (JsonMap)request.Body!),
+                    GamePaths.REPLAY_CHANNEL => replays.Channel((int)request.Body!),
                     _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
-                }));
+                })));
         }
         catch (InvalidDataException e)
         {

@@ -9,11 +9,15 @@ namespace Vantorel;
 /// <param name="Length">The ticks that it could have lasted.</param>
 /// <param name="TickLength">In milliseconds.</param>
 /// <param name="BlueIdent">What the replay is called by whoever has it from that side.</param>
+/// <param name="Channel">The code of the channel that shows it; 0 for none.</param>
 sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content, string Options, string Commands, int Ticks, bool IsOver,
     int BlueStars = 0, int RedStars = 0, string BlueFeats = "{}", string RedFeats = "{}", bool BlueReported = false, bool RedReported = false,
-    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "")
+    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "", int Channel = 0, int Views = 0, int Shares = 0)
 {
     public const int Bot = 0;
+
+    /// <summary>What everybody calls the replay who has not fought in it.</summary>
+    public string Ident => BlueIdent != "" ? BlueIdent : RedIdent;
 
     public int AccountOf(ActorSide side) => side == ActorSide.b ? Blue : Red;
 
@@ -22,6 +26,25 @@ sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content,
     public ActorSide SideOf(int account) => account == Blue ? ActorSide.b : account == Red ? ActorSide.r : ActorSide.v;
 
     public string IdentOf(ActorSide side) => side == ActorSide.b ? BlueIdent : RedIdent;
+
+    /// <summary>Adds what has happened until the end.</summary>
+    public BattleRecord End(AI world, IReadOnlyList<BattleActionStruct> commands) => this with
+    {
+        IsOver = true,
+        Ticks = world.CurrentTick,
+        Length = world.BattleLength + world.BattleOvertime,
+        TickLength = world.TICK_LENGTH,
+        Commands = Json.Write(commands),
+        BlueStars = world.GetStarsBySide(ActorSide.b),
+        RedStars = world.GetStarsBySide(ActorSide.r),
+        // Whoever reports it gives it another name.
+        BlueIdent = CryptoUtils.GetShortBase64Md5FromStringUrlFriendly($"battle {Id}"),
+        Channel = ChannelOf(Json.Parse<BattleOptions>(Options)),
+    };
+
+    /// <summary>Friendlies are nobody else's business. The first arena has no channel: its battles are shown in the next one's.</summary>
+    static int ChannelOf(in BattleOptions options) =>
+        options.battle_type == (int)BattleRoomTypes.vorrak ? Math.Max(1, Math.Max(options.blue.arena, options.red.arena)) : 0;
 
     /// <param name="at">When it was reported, in server seconds.</param>
     /// <param name="name">By whom. Their machine makes the same name for the replay.</param>

@@ -2,16 +2,23 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantorel;
 
-/// <summary>The battles in the store. Each player's newest ones stay, and all whose players have not been rewarded.</summary>
+/// <summary>
+/// The battles in the store. Each player's newest ones stay, those that a channel shows, and all whose players have not been rewarded.
+/// </summary>
 sealed class BattleRows(Store store, int keptOfEach)
 {
+    /// <summary>How many battles a channel shows.</summary>
+    const int ShownInChannel = 10;
+
     const string All = "SELECT id, blue, red, began, content, options, commands, ticks, is_over, "
-        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, blue_ident, red_ident FROM battles ";
+        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, blue_ident, red_ident, channel, views, shares FROM battles ";
 
     const string IsOf = "(blue = $0 OR red = $0)";
 
-    /// <summary>The highest number that was ever given.</summary>
-    public int Last => store.Find("SELECT COALESCE((SELECT MAX(id) FROM battles), 0)", row => row.GetInt32(0));
+    int last = store.Find("SELECT COALESCE((SELECT MAX(id) FROM battles), 0)", row => row.GetInt32(0));
+
+    /// <summary>The number of the next battle.</summary>
+    public int TakeNumber() => ++last;
 
     public BattleRecord? Find(int id) => store.Find(All + "WHERE id = $0", Read, id);
 
@@ -22,36 +29,50 @@ sealed class BattleRows(Store store, int keptOfEach)
     public List<BattleRecord> NewestOf(int account, int count) =>
         store.List(All + $"WHERE {IsOf} AND is_over AND ticks > 0 ORDER BY id DESC LIMIT $1", Read, account, count);
 
+    /// <summary>A channel's battles, the newest first. One waits until its players have been rewarded, since only then its name is sure.</summary>
+    public List<BattleRecord> OfChannel(int channel) =>
+        store.List(All + "WHERE channel = $0 AND channel <> 0 AND blue_reported AND red_reported ORDER BY id DESC LIMIT $1", Read, channel, ShownInChannel);
+
+    /// <summary>By what either side calls it.</summary>
+    public BattleRecord? FindIdent(string ident) =>
+        ident == "" ? null : store.Find(All + "WHERE (blue_ident = $0 OR red_ident = $0) AND is_over AND ticks > 0", Read, ident);
+
     /// <summary>Finished battles for which a player has not been rewarded, the oldest first.</summary>
     public List<BattleRecord> UnreportedBy(int account) =>
         store.List(All + "WHERE is_over AND ((blue = $0 AND NOT blue_reported) OR (red = $0 AND NOT red_reported)) ORDER BY id", Read, account);
 
     public void Save(BattleRecord b)
     {
-        store.Write("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18)",
+        store.Write("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18, $19, $20, $21)",
             b.Id, b.Blue, b.Red, b.Began, b.Content, b.Options, b.Commands, b.Ticks, b.IsOver,
-            b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported, b.Length, b.TickLength, b.BlueIdent, b.RedIdent);
+            b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported, b.Length, b.TickLength, b.BlueIdent, b.RedIdent,
+            b.Channel, b.Views, b.Shares);
         if (!b.IsOver)
             return;
         // Each new battle makes one old for either player.
         foreach (var account in new[] { b.Blue, b.Red })
             if (account != BattleRecord.Bot && store.Find(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT 1 OFFSET $1", Read, account, keptOfEach) is { } old)
                 ForgetIfOld(old);
+        if (b.Channel != 0 && store.Find(All + "WHERE channel = $0 AND channel <> 0 ORDER BY id DESC LIMIT 1 OFFSET $1", Read, b.Channel, ShownInChannel) is { } gone)
+            ForgetIfOld(gone);
         ForgetIfOld(b);
     }
 
     void ForgetIfOld(BattleRecord b)
     {
-        if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red))
+        if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red) && !IsShown())
             store.Write("DELETE FROM battles WHERE id = $0", b.Id);
 
         bool IsOld(int account) =>
             account == BattleRecord.Bot
             || store.Find($"SELECT COUNT(*) FROM battles WHERE {IsOf} AND id > $1", row => row.GetInt32(0), account, b.Id) >= keptOfEach;
+
+        bool IsShown() => b.Channel != 0
+            && store.Find("SELECT COUNT(*) FROM battles WHERE channel = $0 AND channel <> 0 AND id > $1", row => row.GetInt32(0), b.Channel, b.Id) < ShownInChannel;
     }
 
     static BattleRecord Read(SqliteDataReader row) =>
         new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), row.GetString(5), row.GetString(6), row.GetInt32(7),
             row.GetBoolean(8), row.GetInt32(9), row.GetInt32(10), row.GetString(11), row.GetString(12), row.GetBoolean(13), row.GetBoolean(14),
-            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18));
+            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18), row.GetInt32(19), row.GetInt32(20), row.GetInt32(21));
 }

@@ -93,6 +93,15 @@ static class Migrations
         """,
         // Receipts of stores that were credited, and to whom.
         "CREATE TABLE receipts (id TEXT PRIMARY KEY, account INTEGER NOT NULL);",
+        // What the channels show, and how often it was watched and passed on.
+        """
+        ALTER TABLE battles ADD COLUMN channel INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE battles ADD COLUMN views INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE battles ADD COLUMN shares INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX battles_by_channel ON battles (channel, id) WHERE channel <> 0;
+        """,
+        // How everybody stood at the last midnight.
+        "CREATE TABLE midnight (id INTEGER PRIMARY KEY, fame INTEGER NOT NULL, place INTEGER NOT NULL);",
     ];
 
     public static void Run(SqliteConnection store)

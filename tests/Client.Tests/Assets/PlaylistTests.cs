@@ -32,6 +32,16 @@ public sealed class PlaylistTests : EngineTest
     }
 
     [Fact]
+    public void Only_the_track_that_plays_takes_room()
+    {
+        list.AddTrack(Clip("A", 1));
+        list.AddTrack(Clip("B", 1));
+        list.Play(false, 0);
+        Frames(15);
+        Assert.Equal([false, true], list.Tracks.Select(track => track.clip.IsLoaded));
+    }
+
+    [Fact]
     public void A_single_track_goes_round_without_a_seam()
     {
         (list.loop, list.fadeBetweenTracks) = (true, false);

@@ -37,6 +37,19 @@ public sealed class HangarScreenTests : FormTest
     }
 
     [Fact]
+    public void The_back_key_closes_the_chosen_card_first()
+    {
+        Click(Cards[2].ItemButton!.Object);
+        Settle();
+        Assert.True(Deck.SelectedCardIsShown);
+        Assert.True(MapView.CloseWhatIsInFront());
+        Settle();
+        Assert.Equal((false, true), (Deck.SelectedCardIsShown, screen.IsOpen));
+        MapView.CloseWhatIsInFront();
+        Assert.False(screen.IsOpen);
+    }
+
+    [Fact]
     public void A_card_is_changed_for_another_one_which_flies_to_its_place()
     {
         var place = Cards[6];

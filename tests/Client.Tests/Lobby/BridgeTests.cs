@@ -46,6 +46,16 @@ public sealed class BridgeTests : FormTest
     }
 
     [Fact]
+    public void A_crate_that_stays_shut_leaves_the_bar_free()
+    {
+        crates["free"] = new JsonMap { ["at"] = Rules.ServerTimeSec + 60 };
+        OpenBridge<UIFormFreeAndStarsPack>().FreePackButtonClicked();
+        Frames(1);
+        Assert.False(UIFormResources.lockUpdateResources);
+        Assert.NotNull(Scene.First<UITextMessage>());
+    }
+
+    [Fact]
     public void Crates_stir_one_after_the_other_until_one_is_hauled()
     {
         crates["2nd"] = new JsonMap { ["pack_code"] = 104 };

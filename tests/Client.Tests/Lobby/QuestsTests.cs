@@ -61,10 +61,10 @@ public sealed class QuestsTests : FormTest
             rules.Processor.Quests.CheckQuests(null, Now, sendRequestAndCommit: true);
             MapView.SendActions(true);
             Assert.Equal((stars, stars), (Quests.CurrentTotalAchievementsStars, Quests.Quests[0].CurrentTotalAchievementsStars));
+            var shown = Find(FirstOfWins + before)!;
+            Assert.Equal((before, 3, stars > 0), (shown.PreviousStars, shown.MaxStars, shown.IsUnclaimed));
             EnterLobby();
         }
-        var shown = Quests.Quests.Find(quest => quest.Name == Find(FirstOfWins + before)?.Name)!;
-        Assert.Equal((FirstOfWins + before, before, 3), (shown.Id, shown.PreviousStars, shown.MaxStars));
     }
 
     [Fact]
@@ -88,8 +88,10 @@ public sealed class QuestsTests : FormTest
         Assert.Equal((QuestStatus.Started, QuestStatus.Finished), (Find(ThreeForTea)!.Status, Find(FullWeek)!.Status));
     }
 
-    [Fact]
-    public void A_claimed_row_makes_room_and_leaves_the_list_to_the_player()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_claimed_row_makes_room_and_leaves_the_list_to_the_player(bool looksAway)
     {
         World("user", "stats", "wins", 1);
         EnterLobby();
@@ -99,9 +101,16 @@ public sealed class QuestsTests : FormTest
         Assert.Equal((true, false, $"0/{Quests.TotalAchievementsStars}"), (row.ClaimButton.Object.ActiveInTree, row.RewardText.Object.ActiveInTree, Row(0)!.CounterText.text));
         row.OnClaim();
         Assert.True(list.scrollLocker!.Active);
+        if (looksAway)
+        {
+            ShowTab(1);
+            Watch();
+            ShowTab(0);
+        }
         Watch();
         Assert.Equal((null, true), (Row(RingTheBell), Row(HeaveHo)?.root.ActiveInTree));
         Assert.Equal((false, false), (list.scrollLocker.Active, list.AchievementsScroll.Locked));
+        Assert.All(list.AchievementsScroll.GetAllScrollWidgets(), static one => Assert.True(((UIArenaAchievementWidget)one).ClaimButton.interactable));
 
         UIArenaAchievementWidget? Row(int quest) =>
             list.AchievementsScroll.GetAllScrollWidgets().OfType<UIArenaAchievementWidget>().FirstOrDefault(one => one.Data!.Id == quest);
@@ -138,9 +147,11 @@ public sealed class QuestsTests : FormTest
     {
         screen.SetupTool();
         Settle();
-        screen.GetUIForm<UIFormUniversal>(window => window.OnTabButtonClickEventHandler(window.TabButtons[index]));
+        ShowTab(index);
         Watch();
     }
+
+    void ShowTab(int index) => screen.GetUIForm<UIFormUniversal>(window => window.OnTabButtonClickEventHandler(window.TabButtons[index]));
 
     /// <summary>Lets a reward fly, a row go and a star light up.</summary>
     static void Watch() => Frames(180, 1 / 60.0);

@@ -26,6 +26,13 @@ public partial class EnglishTextsTests
     }
 
     [Fact]
+    public void Every_language_that_there_is_can_be_chosen()
+    {
+        Assert.Equal(LanguageFiles.Locales, config.Constants.supported_languages!);
+        Assert.All(LanguageFiles.Locales, locale => Assert.Equal(locale, config.Value<string>("locales_map", locale)));
+    }
+
+    [Fact]
     public void Everything_that_has_a_value_has_a_word()
     {
         string[] keys =

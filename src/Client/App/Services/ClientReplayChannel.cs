@@ -1,10 +1,8 @@
 namespace Vantorel;
 
-/// <summary>The list of replays that players watch and share.</summary>
+/// <summary>Lets the channels show at once what the player has watched or passed on.</summary>
 sealed class ClientReplayChannel : IReplayChannel
 {
-    public void IncreaseSharingReplayCount(string ident) => Say();
-    public void IncreaseViewCount(string ident) => Say();
-
-    static void Say() => NotYet.Say("There is no list of replays");
+    public void IncreaseSharingReplayCount(string ident) => TVHelper.get.IncreaseSharingReplayCount(ident);
+    public void IncreaseViewCount(string ident) => TVHelper.get.IncreaseViewCount(ident);
 }

@@ -86,9 +86,11 @@ sealed class Answers(App app)
         }
         Last = answer;
         if (answer.replays != null)
-            NotYet.Say("Replays are not kept");
-        if (answer.replay != null)
-            NotYet.Say("Replays cannot be watched");
+            ReplayHelper.instance.Replays = [.. answer.replays];
+        if (answer.replay is { battle_options: var sides } replay)
+            // Nobody is torn out of a battle of their own.
+            ReplayHelper.Prepare(replay, Math.Max(sides.blue.arena, sides.red.arena), () => app.VorrakBattleOrReplay() is false || app.VorrakMapView is { ReplayMode: true },
+                () => ReplayHelper.instance.PlayReplay(replay));
         TellAboutLostActions(answer);
         if (!app.VorrakBattleOrReplay())
         {

@@ -18,14 +18,10 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     /// <summary>The screen is taller than about 9 to 16.</summary>
     public static bool IsLongVerticlalScreen => (float)Window.Width / Window.Height < LONG_VERTICAL_SCREEN_ASPECT_RATIO_STARTS_AT - ASPECT_RATIO_ERROR;
 
-    /// <summary>What was asked for last. Our shadows are painted on the ground and carry the rings of the sides, so they stay at every step.</summary>
+    /// <summary>What was asked for last; <see cref="ArenaBlobShadowMgr"/> paints them so from the next frame on.</summary>
     public SHADOW_QUALITY_ENUM ShadowQuality { get; private set; }
 
-    public static void SetShadowQuality(SHADOW_QUALITY_ENUM quality)
-    {
-        instance.ShadowQuality = quality;
-        wzLog.InfoOnce(nameof(GraphicSettingsMgr), "Shadows are painted on the ground, the same at every quality.");
-    }
+    public static void SetShadowQuality(SHADOW_QUALITY_ENUM quality) => instance.ShadowQuality = quality;
 
     public static void DisableShadows() => SetShadowQuality(SHADOW_QUALITY_ENUM.NONE);
 

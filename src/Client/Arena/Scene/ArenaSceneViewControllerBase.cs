@@ -24,6 +24,9 @@ public class ArenaSceneViewControllerBase : Component
     /// <summary>The last one that the battle has told of.</summary>
     public BattlePhaseEnum CurrentPhase { get; private set; }
 
+    /// <summary>Clouds, ships and other islands. On the map, where it stands among all others, it has none.</summary>
+    public SceneObject? Surroundings;
+
     /// <summary>What is shown in some places only.</summary>
     public ArenaDependOfModeElement[] DependOfModeElementsArray = [];
 
@@ -72,6 +75,7 @@ public class ArenaSceneViewControllerBase : Component
     protected virtual void OnChangeArenaViewModeImpl(ArenaViewModeEnum in_arenaViewMode)
     {
         ViewMode = in_arenaViewMode;
+        Surroundings?.Active = in_arenaViewMode != ArenaViewModeEnum.FORM_ARENA_INFO;
         foreach (var element in DependOfModeElementsArray)
             element.GameObj.Active = in_arenaViewMode switch
             {

@@ -128,6 +128,8 @@ public sealed class WzPlaylist : Component
 
     void Begin(WzMusicClip track, float position, float volume)
     {
+        if (source.Clip is { } last && last != track.clip)
+            last.Unload();
         source.Clip = track.clip;
         source.Loop = Repeats;
         source.Play();

@@ -123,6 +123,8 @@ public sealed class CardInfoTool : ToolBase
     {
         MapView.SendActions(true);
         WzAudioManager.get.PlaySound2D("upgrade_card");
+        // The list behind shows the card at its old level.
+        FindParentToolInHierarchy<DeckControlTool>()?.MarkNeedUniversalFormToBeFullyRefreshedOnChildRemoved();
         if (upgradeCardAction == null)
             Celebrate(true);
         else

@@ -93,6 +93,9 @@ sealed class CardRaising(UIFormCardInfo page)
             yield return Pause(BetweenAdditions);
         }
 
+        // Rows that had nothing to count may still gain by the next level.
+        foreach (var row in page.GetSortedByColumnsProperties())
+            row.ShowValue(row.Data!.GetValue(now, page.Actor, alone: !canGoOn));
         Release();
         page.ShowRest();
         page.InvokeUIAction(page.UpgradeAnimationCompletedEvent);

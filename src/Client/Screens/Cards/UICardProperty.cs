@@ -42,9 +42,6 @@ public sealed class UICardProperty : UIBase, ILocalAnimationSpeedChangable
     /// <summary>The row that is shown; null before the first one.</summary>
     public InfoSetup.InfoData? Data { get; private set; }
 
-    /// <summary>It has counted after the last raise.</summary>
-    public bool WasSmoothlyChangedValue { get; set; }
-
     public bool IsPlaying { get; private set; }
 
     /// <summary>Shows a text as it is, split at its mark into the value and what is added to it.</summary>

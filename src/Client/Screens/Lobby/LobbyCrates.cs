@@ -54,6 +54,8 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
             ship.Harvesters.RefreshHarvestersFromModel();
             ship.Bubbles.CreateBubbles(force: false);
             ship.Bubbles.RefreshBubbles();
+            foreach (var (winch, slot) in GlobalConstants.WorldSections.HarvesterPacksIds.Index())
+                ship.CockpitFrontMonitorCtr.Turn(winch, isHauling: ReadyAt(slot) > 0);
         }
         if (Feature.MultiplayerSessionsIsAvailable)
             bridge.GetForm<UIFormCentralMonitors>()?.PulseBattleButton(CheckAvailablePrize());

@@ -39,7 +39,7 @@ public sealed class LobbyDoors(ToolBase bridge)
     {
         var deck = (PresetPosition)PresetManager.Instance.GetSelectedOrActivePreset();
         if (CardsDeckHelper.SetCurrentDeckPresetInModel(bridge, dryModeOnly: true, deck, showMessage: true))
-            Shut("The list of replays does not open");
+            Open(new TVTool(bridge.View, arena: 0, replayIdent: ""));
         else
             bridge.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
     }
@@ -65,12 +65,12 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void TopClickHandler()
     {
         if (bridge.OpenLoginCheck())
-            Shut("There are no lists of the best");
+            Open(new TopTool(bridge.View));
     }
 
-    public void BattleLogClickHandler() => Shut("Past evenings are not listed");
+    public void BattleLogClickHandler() => Open(new BattleLogTool(bridge.View, battleLogDataScrollingIndex: -1));
 
-    public void SettingsClickHandler() => Shut("The settings do not open");
+    public void SettingsClickHandler() => Open(new SettingsTool(bridge.View));
 
     public void DebugClickHandler()
     {

@@ -30,10 +30,11 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Has<UIFormCurrentArena>(SetupFormCurrentArena);
         Has<UIFormLinkStatus>();
         Has<UIFormFrontMonitor>(crates.SetupFormFrontMonitor, UIFormManager.FRONT_MONITOR_CANVAS);
-        Has<UIFormCardsMonitor>(static form => form.UpdateForm(forceHide: true), UIFormManager.CARDS_MONITOR_CANVAS);
+        Has<UIFormCardsMonitor>(SetupFormCardsMonitor, UIFormManager.CARDS_MONITOR_CANVAS);
         if (UIFormCockpitCameraRotation.NeedToShowRotations)
             HasForm<UIFormCockpitCameraRotation>();
         Has<UIFormBigMonitor>(form => Subscribe(form.LeagueClickEvent, Doors.LeagueClickHandler), UIFormManager.BIG_MONITOR_CANVAS);
+        SavedTools.Makers.TryAdd(typeof(MainVorrakBuilderTool), GetTool);
         ArenaLobbyMgr.instance.SetLobbyVisible(true);
         SceneRenderMgr.instance.MainSceneLevelActive = true;
 
@@ -42,6 +43,9 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     /// <summary>Where every press on the Bridge leads.</summary>
     public LobbyDoors Doors { get; }
+
+    /// <summary>Makes it again, after a battle that began from one of its screens.</summary>
+    public static ToolBase GetTool(MapView view, object? data) => new MainVorrakBuilderTool(view, toTrainingBattle: false);
 
     /// <summary>The Bridge, if that is the screen which the player has left last or is on now; null on the map, in the hangar and in battles.</summary>
     public static MainVorrakBuilderTool? TryGetMainVorrakBuilderTool() =>
@@ -81,7 +85,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         CheckBattleRewardAndArenaChange();
     }
 
-    // The Bridge is itself what the world may restrict the forms of other screens to.
+    // A tutorial may close other screens; the Bridge is always whole.
     public override bool CheckFormsInModel() => false;
 
     public override void Initialize()
@@ -257,6 +261,14 @@ public sealed class MainVorrakBuilderTool : ToolBase
         badges.CheckCardsForAvailableUpdatesInActiveDeck();
         badges.RefreshSquadButtonCounter();
         form.PulseBattleButton(LobbyCrates.CheckAvailablePrize());
+    }
+
+    static void SetupFormCardsMonitor(UIFormCardsMonitor form)
+    {
+        form.UpdateForm(forceHide: true);
+        // In a wide window the monitor is awake before anybody looks there.
+        if (ArenaLobbyMgr.instance.Cockpit?.CockpitCardMonitorCtr.IsLit == true)
+            form.ShowOrHideAllHarvesterPacks(isShow: true, instantly: false);
     }
 
     void SetupFormNonCockitButtons(UIFormNonCockpitButtons form)

@@ -67,10 +67,8 @@ public sealed class VorrakBuilderMapView : MapView
     /// <param name="previous_arena">Where the player has just come from.</param>
     public void EnterArenaViewMode(int previous_arena)
     {
-        NotYet.Say("There is no map of the arenas");
-        if (previous_arena < 0)
-            ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
         OurLastArena = LibModel.Instance.OurCurrentArena;
+        Enter(new ArenasSelectorTool(this, ActiveTool, previous_arena));
     }
 
     public void EnterHangarViewMode() => Enter(new DeckAndHeroManagementTool(this, ActiveTool));
@@ -132,13 +130,21 @@ public sealed class VorrakBuilderMapView : MapView
         CheckHasName();
         CreateResourceTool();
         yield return Wait.While(() => SavedTools.IsRestoring);
-        if (LeagueHelper.ResultsDelayedAction != null && (OurLastArena == -1 || OurLastArena == arena))
-            NotYet.Say("The end of a league's season is not announced");
+        // A new arena is celebrated first.
+        if (LeagueHelper.ResultsDelayedAction?.GetValueOrDefault("league") is JsonMap league && (OurLastArena == -1 || OurLastArena == arena))
+            Announce(LeagueHelper.GetAnnouncementData(league));
         OnViewInitialized();
         WzAudioManager.get.CockpitSoundsFadeIn(SoundFade);
         AutoplayHelper.Run();
         yield return Wait.Real(PauseBeforeLeagues);
         LeagueHelper.RequestSquads();
+    }
+
+    void Announce(UIFormAnnouncement.AnnouncementData news)
+    {
+        var announcement = new AnnouncementTool(this, news);
+        announcement.SetupTool();
+        ActiveTool?.AddChildTool(announcement);
     }
 
     /// <summary>The screen that was there before the battle, or the main one.</summary>

@@ -1,19 +1,120 @@
+using Vantorel.Engine;
+using Vorrak;
+
 namespace Vantorel;
 
-/// <summary>Keeps the player's replays, and the cameras through which one is watched. There are neither yet.</summary>
+/// <summary>
+/// The one way into a replay, from a record or from its name. It also keeps the player's own replays, and the cameras that fly through one.
+/// </summary>
 public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
 {
-    /// <summary>The player has fought since the server was last asked for his replays.</summary>
-    public bool dirty { get; set; } = true;
+    bool isDirty = true;
+    List<SyncData.Replay> replays = [];
+    SceneObject? chosenCamera, flyingCamera;
+
+    /// <summary>The player's replays have arrived.</summary>
+    public event Action? ReplaysFetchedCallback;
+
+    /// <summary>The player has fought since the server was last asked for the replays. What is known is forgotten then.</summary>
+    public bool dirty
+    {
+        get => isDirty;
+        set
+        {
+            isDirty = value;
+            if (value)
+                replays = [];
+        }
+    }
+
+    /// <summary>The player's own, the newest first.</summary>
+    public List<SyncData.Replay> Replays
+    {
+        get => replays;
+        set
+        {
+            replays = value ?? [];
+            replays.ForEach(static replay => replay.watched |= ViewedReplays.Contains(replay.ident));
+            isDirty = false;
+            ReplaysFetchedCallback?.Invoke();
+        }
+    }
 
     /// <summary>What the next battle view plays back instead of a battle; it takes it from here.</summary>
     public SyncData.Replay? ActualReplay { get; set; }
 
-    public void SelectReplayCamera(int replay_num) => wzLog.InfoOnce(nameof(ReplayHelper), "There are no cameras for replays yet.");
+    public void PlayReplay(SyncData.Replay replay)
+    {
+        ActualReplay = replay;
+        replay.watched = true;
+        ViewedReplays.Add(replay.ident);
+        App.get.EnterVorrakBattleOffline(replay: true);
+        new IncReplayViewCountAction(RulesContext.Client, replay.ident ?? "").Enqueue();
+    }
+
+    /// <summary>Asks the server for the replay of that name. It is played when the answer comes.</summary>
+    public void PlayReplay(string ident)
+    {
+        if (!RulesContext.Client.Config.ConfigLoaded || !LibModel.Instance.OurWorldLoaded)
+            return;
+        URLSchemeManager.GeneratyReplayQuery(ident, static query =>
+        {
+            new ProcessUrlAction(RulesContext.Client, full_url: "", query).Enqueue();
+            LibProcessor.Instance.ProcessRequests(true);
+        });
+    }
+
+    /// <summary>Brings everything that a replay needs, then its arena.</summary>
+    /// <param name="isWanted">Asked after each wait: the player may have gone elsewhere.</param>
+    /// <param name="ready">Plays it.</param>
+    public static void Prepare(SyncData.Replay replay, int arena, Func<bool> isWanted, Action ready)
+    {
+        App.get.LockInterface();
+        ArenaAsyncRequestsHelper.get.WaitForReplayCardsAndArena(replay, arena, () =>
+        {
+            if (isWanted())
+                SceneRenderMgr.instance.SetArena(arena, false, isPlaced =>
+                {
+                    App.get.UnlockInterface();
+                    if (isPlaced && isWanted())
+                        ready();
+                });
+            else
+                App.get.UnlockInterface();
+        });
+    }
+
+    /// <summary>Asks for the player's replays, unless they are known.</summary>
+    public void FetchReplays()
+    {
+        if (!dirty)
+            return;
+        new LoadReplaysAction(RulesContext.Client, replays_by_us: false).Enqueue();
+        LibProcessor.Instance.ProcessRequests(false);
+        Network.Requests.SendAllRequestsImmediately(sendEmpty: false, waitForResponse: true);
+    }
+
+    // The cameras that fly through a replay. One is chosen first, and flies once.
+
+    public void SelectReplayCamera(int replay_num) =>
+        ArenaObjectsPool.instance.request_object_async($"replay_{replay_num}", camera => chosenCamera = camera ?? chosenCamera);
 
     /// <summary>False when no camera is selected.</summary>
-    public bool StartCameraFlyBy() => false;
+    public bool StartCameraFlyBy()
+    {
+        if (chosenCamera.OrNull() is not { } camera)
+            return false;
+        (flyingCamera, chosenCamera) = (camera.Copy(), null);
+        return true;
+    }
 
     /// <summary>Ends the flight of that camera, if there is one.</summary>
-    public void StopCinematicReplay() { }
+    public void StopCinematicReplay()
+    {
+        if (flyingCamera == null)
+            return;
+        CinematicaFlyByController.RestoreGameCamera(flyingCamera);
+        flyingCamera.OrNull()?.Destroy();
+        flyingCamera = null;
+    }
 }

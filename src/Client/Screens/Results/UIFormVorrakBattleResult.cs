@@ -16,7 +16,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     /// <summary>From the player's own side.</summary>
     public enum BattleResult { Draw = 0, Won = 1, Lost = 2, None = 3 }
 
-    public readonly UIAction ReturnHomeEvent = new(), ShareReplayEvent = new();
+    public readonly UIAction ReturnHomeEvent = new(), PlayAgainEvent = new(), ShareReplayEvent = new();
 
     /// <summary>One of them is raised at the beginning.</summary>
     public readonly UIAction SoundVictoryEvent = new(), SoundDefeatEvent = new(), SoundDrawEvent = new();
@@ -30,7 +30,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     public UIRect Root = null!;
     public PlayerPlate OurPlate = null!, EnemyPlate = null!;
     public WzText BattleResultText = null!, MatchOverText = null!;
-    public UISelectableItem ReturnButton = null!, ShareReplayButton = null!;
+    public UISelectableItem ReturnButton = null!, PlayAgainButton = null!, ShareReplayButton = null!;
     public CanvasGroup BackShadowAlphaGroup = null!, MatchOverContentAlphaGroup = null!, BattleResultTextAlphaGroup = null!,
         BottomButtonsContentAlphaGroup = null!,
         OurRaysAlphaGroup = null!, EnemyRaysAlphaGroup = null!;
@@ -104,6 +104,8 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
         }
     }
 
+    public void ShowHidePlayAgainButton(bool show) => PlayAgainButton.SetActive(show);
+
     public void ShowShareReplayButton(bool show) => ShareReplayButton.SetActive(show);
 
     /// <summary>Both players' fame begins to count.</summary>
@@ -132,6 +134,8 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
 
     public void ReturnHomeClicked() => InvokeUIAction(ReturnHomeEvent);
 
+    public void PlayAgainClicked() => InvokeUIAction(PlayAgainEvent);
+
     public void ShareReplayClicked() => InvokeUIAction(ShareReplayEvent);
 
     /// <summary>Who cannot wait clicks anywhere.</summary>
@@ -153,6 +157,7 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     {
         base.OnEnabled();
         ReturnButton.Text = GlobalConstants.FormVorrakBattleResultConstants.ReturnHome;
+        PlayAgainButton.Text = GlobalConstants.FormVorrakBattleResultConstants.PlayAgain;
         ShareReplayButton.Text = GlobalConstants.BattleLogConstants.Share;
     }
 

@@ -16,6 +16,7 @@ public sealed class VorrakBattleResultTool : ToolBase
     readonly BattleResultWindowSettings? settings;
     readonly List<ArenaShopData>? rewards;
     readonly int at;
+    readonly Action? playAgain;
     readonly ReplaySharing sharing = new();
     Action<Vector3, Vector3>? placeEmoticons;
     string music = "";
@@ -23,10 +24,12 @@ public sealed class VorrakBattleResultTool : ToolBase
     /// <param name="offline">Nothing was at stake.</param>
     /// <param name="at">The moment of the battle's report, which names its replay.</param>
     /// <param name="placeEmoticons">Told once where emoticons appear from now on: ours, then the opponent's.</param>
+    /// <param name="playAgain">Shows the same battle once more.</param>
     public VorrakBattleResultTool(VorrakMapView view, bool offline = false, List<ArenaShopData>? rewards = null, int at = 0,
-        Action<Vector3, Vector3>? placeEmoticons = null, BattleResultWindowSettings? settings = null) : base(view)
+        Action<Vector3, Vector3>? placeEmoticons = null, BattleResultWindowSettings? settings = null, Action? playAgain = null) : base(view)
     {
         (this.view, this.offline, this.at, this.placeEmoticons, this.settings) = (view, offline, at, placeEmoticons, settings);
+        this.playAgain = playAgain;
         this.rewards = IsTest ? ResultRewards.TestData() : rewards;
         UIItemsAnimationsManager.get.Clear();
         HasForm<UIFormVorrakBattleResult>(SetupFormBattleResult, canvasName: UIFormManager.MAIN_CANVAS);
@@ -78,6 +81,7 @@ public sealed class VorrakBattleResultTool : ToolBase
     void SetupFormBattleResult(UIFormVorrakBattleResult form)
     {
         Subscribe(form.ReturnHomeEvent, _ => ReturnHome());
+        Subscribe(form.PlayAgainEvent, () => playAgain?.Invoke());
         Subscribe(form.ShareReplayEvent, _ => AskHowToShare());
         Subscribe(form.SoundVictoryEvent, _ => PlayMusic(view.ReplayMode ? AudioConstants.builder : AudioConstants.victory));
         Subscribe(form.SoundDefeatEvent, _ => PlayMusic(view.ReplayMode ? AudioConstants.builder : AudioConstants.defeat));
@@ -95,6 +99,7 @@ public sealed class VorrakBattleResultTool : ToolBase
 
         form.SetupForm(ours, theirs, !offline && !view.TutorialBattle, settings);
         form.ShowShareReplayButton(CanShare);
+        form.ShowHidePlayAgainButton(playAgain != null);
         form.RefreshRewardItems(ResultRewards.Shown(rewards, view.BattleProcessorInst.LessonCode > 0, (!offline || IsTest) && !view.ReplayMode,
             ours.result == Outcome.Won));
         if (view.TutorialBattle)

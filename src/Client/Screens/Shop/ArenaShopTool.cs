@@ -47,7 +47,7 @@ public sealed class ArenaShopTool : PurchasingTool
         ShowMode(to, smooth: true);
     }
 
-    /// <summary>Goes to the shelf of a currency. Before the shop has opened, it does nothing.</summary>
+    /// <summary>Goes to the shelf of a currency. Before there are any, it does nothing.</summary>
     public void ShowMode(ShopMode to, bool smooth)
     {
         if (!isFilled)
@@ -146,12 +146,10 @@ public sealed class ArenaShopTool : PurchasingTool
     {
         content = page;
         window.SetFormTitle(ShopStrings.ShopTitle);
-        window.Pane.ShowWaiting();
         Subscribe(window.FormOpenedEvent, () =>
         {
             isOpen = true;
-            window.Pane.ShowFull();
-            page.RefreshDeck(shop);
+            LetGoodsArrive();
         });
         Subscribe(window.OnFormCanvasEnableChangedEvent, page.CanvasEnableStateChanged);
         Subscribe(page.ShopItemsRefreshed, OnItemsRefreshed);
@@ -171,6 +169,7 @@ public sealed class ArenaShopTool : PurchasingTool
             RefreshShop();
         });
         Subscribe(page.OfferEndedEvent, RefreshShop);
+        page.RefreshDeck(shop);
     }
 
     void RefreshShop()
@@ -182,12 +181,11 @@ public sealed class ArenaShopTool : PurchasingTool
             return;
         shopChanged = false;
         ShopShelves.FillShopData(shop);
-        if (isOpen)
-            GetInvariantContentObject<UIShopContentWidget>((page, window) =>
-            {
-                window?.SetupForInvariantContent(Look());
-                page?.RefreshDeck(shop);
-            });
+        GetInvariantContentObject<UIShopContentWidget>((page, window) =>
+        {
+            window?.SetupForInvariantContent(Look());
+            page?.RefreshDeck(shop);
+        });
     }
 
     void OnItemsRefreshed(UIDeckShopWidget page)
@@ -200,7 +198,9 @@ public sealed class ArenaShopTool : PurchasingTool
             foreach (var row in page.Arriving)
                 manager.Register(row);
             manager.HideAll();
-            manager.PlayAnimations(UIFormUniversal.ITEMS_APPEARANCE_START_ANIMATIONS_DELAY, UIFormUniversal.SHOP_ITEMS_APPEARANCE_ANIMATIONS_INTERVAL);
+            // While the window is still on its way, they wait.
+            if (isOpen)
+                LetGoodsArrive();
         }
         noAnimation = false;
         if (isFilled)
@@ -208,6 +208,9 @@ public sealed class ArenaShopTool : PurchasingTool
         isFilled = true;
         ShowMode(mode, smooth: false);
     }
+
+    static void LetGoodsArrive() => UIItemsAnimationsManager.get.PlayAnimations(
+        UIFormUniversal.ITEMS_APPEARANCE_START_ANIMATIONS_DELAY, UIFormUniversal.SHOP_ITEMS_APPEARANCE_ANIMATIONS_INTERVAL);
 
     void OnStatsChanged() => statsWereChanged = true;
 
@@ -294,7 +297,11 @@ public sealed class ArenaShopTool : PurchasingTool
     {
         var (code, count, place) = (row.Data!.CardCode, row.Data.Count, row.Icons[^1].Object.Position);
         var isNew = !Rules.Cards.CardIsFoundCurrentWorld(code);
-        this.ExecuteBuyNewCardOfferWithPrompt(new(Rules, code), _ => CardPresentation.Show(this, code, count, isNew, place, null));
+        this.ExecuteBuyNewCardOfferWithPrompt(new(Rules, code), _ =>
+        {
+            CardPresentation.Show(this, code, count, isNew, place, null);
+            Deliver(new());
+        });
     }
 
     void BuyInStore(int code, ShopDelivery goods)
@@ -319,7 +326,11 @@ public sealed class ArenaShopTool : PurchasingTool
     {
         noAnimation = true;
         if (inside != null)
+        {
             Open(new ArenaPackInfoTool(View, inside, null, goods.CrateFrom, goods.Crate));
+            // That screen lets go of the bar again.
+            UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(inside);
+        }
         // The crate lets its own riches fly.
         var flights = goods.FliesBesideCrate || !PackContentData.ContainsAnimatableRewards(inside) ? goods.Flights : [];
         if (View?.ResourcesTool is not { } bar || flights.Length == 0)

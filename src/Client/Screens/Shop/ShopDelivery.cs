@@ -38,7 +38,12 @@ sealed record ShopDelivery(params (RewardType Type, Vector2 From)[] Flights)
     }
 
     public static ShopDelivery Of(UIEpicCardOfferWidget row) =>
-        new((RewardType.redmin, MiddleOf(row.RedminCounter.Object))) { Crate = row.Data!.ChestCode, CrateFrom = MiddleOf(row.Renderer.Object), FliesBesideCrate = true };
+        new((RewardType.redmin, MiddleOf(row.RedminCounter.Object)))
+        {
+            Crate = row.Data!.ChestCode,
+            CrateFrom = MiddleOf(row.Renderer.Object),
+            FliesBesideCrate = true,
+        };
 
     static Vector2 MiddleOf(SceneObject widget) => widget.Get<UIRect>()!.MiddleOnScreen();
 }

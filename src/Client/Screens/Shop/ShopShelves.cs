@@ -48,11 +48,11 @@ public static class ShopShelves
         });
     }
 
-    /// <summary>The cards of the day, the cheapest first.</summary>
+    /// <summary>The cards of the day. One that is sold out has no price any more, so none of them is sorted by it: each keeps its place.</summary>
     public static void AddShopTechs(ShopData shop)
     {
         var deck = PresetManager.Instance.GetActiveDeckNew();
-        shop.availableTechs.AddRange(Places(Cards).Select(Card).OrderBy(static card => card.Cost.Value));
+        shop.availableTechs.AddRange(Places(Cards).Select(Card));
 
         ArenaShopData Card(string place)
         {

@@ -11,7 +11,10 @@ abstract class ShopShot(ShopMode mode = ShopMode.none) : ScreenShot
 
     protected override void Show()
     {
-        var bar = ResourcesBarShot.OpenBar("practised");
+        var bar = ResourcesBarShot.OpenBar("new");
+        foreach (var (name, value) in (ReadOnlySpan<(string, int)>)[("current_arena", 3), ("level", 4), ("minerals", 380), ("redmin", 180), ("coins", 120)])
+            Rules.Model.Set("user", "stats", name, value);
+        Rules.Model.Commit(true, false);
         Payments.get.requestPriceForItemsWithIapCodes();
         Prepare();
         new VorrakGenerateShopTechsAction(Rules).Enqueue();
@@ -41,7 +44,7 @@ sealed class ShelvesShot() : ShopShot
     public override string Name => "screen-shop";
 }
 
-/// <summary>The player came for Glints: "glowing" is the pack that covers what is missing.</summary>
+/// <summary>The player came for Glints, and the pack that covers what is missing glows.</summary>
 sealed class GlintsShot() : ShopShot(ShopMode.redmin)
 {
     public override string Name => "screen-shop-glints";
@@ -52,7 +55,7 @@ sealed class GlintsShot() : ShopShot(ShopMode.redmin)
 /// <summary>Every sort of offer at once</summary>
 sealed class OffersShot() : ShopShot
 {
-    const int Usher = 150017, Metronome = 150018;
+    const int Courier = 150017, Strutter = 150018, Metronome = 150024;
 
     public override string Name => "screen-shop-offers";
 
@@ -61,8 +64,8 @@ sealed class OffersShot() : ShopShot
         Offer("special_offers", "1", 101);
         Offer("special_offers", "2", 203);
         Offer("special_offers", "4", 403);
-        Offer("new_card_offers", $"{Usher}", Usher, ("offer_code", 2));
-        Offer("new_card_offers", $"{Metronome}", Metronome, ("offer_code", 1));
+        Offer("new_card_offers", $"{Courier}", Courier, ("offer_code", 2));
+        Offer("new_card_offers", $"{Strutter}", Strutter, ("offer_code", 2));
         Offer("new_card_offers", "epic_card_offer", Metronome, ("epic_offer_code", 1), ("inapp", 2));
     }
 }

@@ -23,7 +23,8 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
 
     /// <summary>What arrives one after the other when the shop opens. Offers are there from the beginning.</summary>
     public IEnumerable<UIScrollItem> Arriving =>
-        new[] { availableTechLayout, availablePacksLayout, packsWithHeroesPartsLayout, redminsLayout, mineralsLayout, coinsLayout }.SelectMany(shelf => shelf.Rows);
+        ((UIShopShelf[])[availableTechLayout, availablePacksLayout, packsWithHeroesPartsLayout, redminsLayout, mineralsLayout, coinsLayout])
+            .SelectMany(static shelf => shelf.Rows);
 
     public void AvatarClicked() => BannerRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(true, true);
 

@@ -62,7 +62,7 @@ public sealed class UIShopContentWidget : UIBase
         var models = new List<UIRenderer3D>();
         Object.GetAllBelow(models, inactiveToo: true);
         foreach (var model in models)
-            model.RenderEnable = canvas_enabled;
+            model.Enabled = canvas_enabled;
     }
 
     protected override void OnCreated()

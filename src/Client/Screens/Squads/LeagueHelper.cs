@@ -1,3 +1,8 @@
+using AnnouncementData = Vorrak.UIFormAnnouncement.AnnouncementData;
+using ImageData = Vorrak.UIFormAnnouncement.AnnouncementData.ImageData;
+using RewardData = Vorrak.UIFormAnnouncement.AnnouncementData.RewardData;
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
+
 namespace Vantorel;
 
 /// <summary>What the configuration says about the leagues of squads.</summary>
@@ -56,7 +61,39 @@ public static class LeagueHelper
     public static int GetCurrentTokens() => LibModel.Instance.GetFromOurWorldNoDry("user", "resources", "squad_tokens");
 
     /// <summary>A level has several leagues, which are told apart by their numbers.</summary>
-    public static string GetLeagueName(int leagueLevel, int leagueNum) => $"{L10N.GetLocalizedOrInputValue($"league_name_level_{leagueLevel}")} {leagueNum}";
+    public static string GetLeagueName(int leagueLevel, int leagueNum) => $"{GetLeagueNameWithoutNumber(leagueLevel)} {leagueNum}";
+
+    public static string GetLeagueNameWithoutNumber(int leagueLevel) => L10N.GetLocalizedOrInputValue($"league_name_level_{leagueLevel}");
+
+    /// <summary>What the player reads about the end of a season.</summary>
+    /// <param name="league">How his squad has done; what it pays stands in <see cref="ResultsDelayedAction"/>.</param>
+    public static AnnouncementData GetAnnouncementData(JsonMap league)
+    {
+        var (old, now, place) = (league.Get("league_level_old", 0), league.Get("league_level_new", 0), league.Get("place", 0));
+        var (from, to) = (GetLeagueNameWithoutNumber(old), GetLeagueNameWithoutNumber(now));
+        // A smaller number is a higher league; 0 is none.
+        var (text, badges) = (old, now) switch
+        {
+            (0, 0) => (L10N.Format(Words.NotAddedToLeague, [league.Get("not_enough_fame", 0)]), new ImageData("", "")),
+            (0, _) => (L10N.Format(Words.AddedToLeagueText, [to]), new ImageData("", GetLeagueIconNameByLevel(now))),
+            (_, 0) => (L10N.Format(Words.LeagueLeaveFormat, [place, from]), new ImageData(GetLeagueIconNameByLevel(old), "")),
+            _ when now == old => (L10N.Format(Words.LeagueSameFormat, [place, from]), new ImageData("", GetLeagueIconNameByLevel(old))),
+            _ => (L10N.Format(now < old ? Words.LeagueUPFormat : Words.LeagueDownFormat, [place, from, to]),
+                new ImageData(GetLeagueIconNameByLevel(old), GetLeagueIconNameByLevel(now))),
+        };
+        var order = ResultsDelayedAction ?? [];
+        var reward = new RewardData(order.Get("container", 0), order.Get("redmin", 0), order.Get("minerals", 0));
+        return new()
+        {
+            urlImageLink = league.Get("url_image", ""),
+            UpText = L10N.Format(Words.LeaguesResultsText, [league.Get("league_season_old", 0)]),
+            IconName = (old, now) == (0, 0) ? GetLeagueIconNameByLevel(0) : "",
+            ChangeImage = badges,
+            DescriptionText = text,
+            Reward = reward,
+            BottomText = reward.isAssigned ? Words.YourRewardText : Words.CloseButtonText,
+        };
+    }
 
     /// <summary>What a battle has brought the player's squad, or cost it.</summary>
     public static int GetLeaguePointsChange(ActionBase action) => action.Parameters.Get("points", 0);

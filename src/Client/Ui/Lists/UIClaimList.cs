@@ -48,6 +48,11 @@ public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangab
     public void AnimateScrollCollapsing(UIScrollItem row, SceneObject content, Action complete)
     {
         ForceScrollCollapse();
+        if (!row.Object.ActiveInTree)
+        {
+            complete();
+            return;
+        }
         var size = row.rectTransform.Size;
         collapsing = new(Collapse(row.rectTransform, size.Y), shouldStart: false);
         collapsing.jobComplete += _ =>

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// Shows a living model in the raw image on its object. All such models stand at the same spot of the world: each can be seen only
 /// for the moment in which its own picture is taken.
 /// </summary>
-public class UIRenderer3D : Component
+public class UIRenderer3D : Component, ISwitchable
 {
     // Pictures are taken larger than they are shown, which smooths their edges on any machine. Large ones get less of that.
     const float MostOversampling = 2;
@@ -65,6 +65,8 @@ public class UIRenderer3D : Component
         stand.OrNull()?.Destroy();
         (stand, Turning, ObjectToRender, hasPicture, isResting) = (null, null, null, false, false);
     }
+
+    public void Switch(bool on) => RenderEnable = on;
 
     public void SetAlpha(float alpha) => image.Color = image.Color with { W = alpha };
 

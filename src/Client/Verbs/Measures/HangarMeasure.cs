@@ -1,14 +1,14 @@
 using System.Diagnostics;
 using Vantorel.Engine;
-using Vorrak.Hangar;
+using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>What a frame takes while a part of the Captain is changed.</summary>
+/// <summary>What a frame takes while a part of the Captain is changed, with the whole screen over him.</summary>
 static class HangarMeasure
 {
-    // The first change lets everything be loaded that the second one shows.
-    const int WholeChange = 500;
+    // Until the player asks for the change, and from there until another part sits in its place.
+    const int Before = 145, Change = 380;
 
     /// <summary>The median in milliseconds, until the last pixel is drawn.</summary>
     public static double Time()
@@ -16,19 +16,18 @@ static class HangarMeasure
         Window.OpenHidden(640, 960);
         MainLoop.Reset();
         Singletons.Reset();
-        new HangarHandShot().Build();
-        Take();
-        Routines.Start(HangarHandShot.Change(ArenaHangarMgr.instance.HangarVC!));
-        var times = Take();
+        new HangarChoiceShot().Build();
+        Take(Before);
+        var times = Take(Change);
         Array.Sort(times);
         MainLoop.Reset();
-        return times[WholeChange / 2];
+        return times[Change / 2];
     }
 
-    static double[] Take()
+    static double[] Take(int frames)
     {
-        var times = new double[WholeChange];
-        for (var i = 0; i < WholeChange; i++)
+        var times = new double[frames];
+        for (var i = 0; i < frames; i++)
         {
             var start = Stopwatch.GetTimestamp();
             MainLoop.Frame(1 / 60.0);

@@ -132,6 +132,21 @@ public static class GamePaths
     /// <summary>game text. Answered with what the player has reached in that partner game: name, status, goal_1 to goal_3.</summary>
     public const string PARTNER_GAME = "/external_game_status_requestg";
 
+    /// <summary>A letter to the makers of the game, of any parts. It is kept.</summary>
+    public const string SUPPORT = "/supportg";
+
+    /// <summary>
+    /// arena int: a channel's code, which is a league's level below 0. Answered with result (a list of <see cref="SyncData.TVReplay"/>), the arena,
+    /// and next, the server's second until which the list holds.
+    /// </summary>
+    public const string REPLAY_CHANNEL = "/tvg";
+
+    /// <summary>Answered with a <see cref="TopResponse"/>. The request has no body.</summary>
+    public const string TOP_PLAYERS = "/get_topg_v2";
+
+    /// <summary>Answered with a <see cref="TopSquadsResponse"/>. The request has no body.</summary>
+    public const string TOP_SQUADS = "/get_top_squadsg_v2";
+
     /// <summary>Followed by a digest: a file that an answer's "configs" name. The request has no body.</summary>
     public const string CONFIGS = "/configs/";
 

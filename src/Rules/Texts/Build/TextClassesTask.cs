@@ -4,6 +4,7 @@ using System.IO;
 using System.Linq;
 using System.Runtime.Serialization.Json;
 using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Microsoft.Build.Framework;
@@ -11,11 +12,15 @@ using Microsoft.Build.Utilities;
 
 /// <summary>
 /// Runs inside the build: makes the text classes of GlobalConstants from the English texts, so that no name, key or text
-/// is typed twice. What the files may hold is told by content/texts/README.md.
+/// is typed twice. What the files may hold is told by content/texts/README.md. It also names whatever another language lacks.
 /// </summary>
 public class TextClassesTask : Task
 {
     [Required] public ITaskItem[] Files { get; set; }
+
+    /// <summary>The other languages, each a file from keys to texts.</summary>
+    public ITaskItem[] Languages { get; set; } = [];
+
     [Required] public string Output { get; set; }
 
     public override bool Execute()
@@ -24,21 +29,43 @@ public class TextClassesTask : Task
         var others = new List<XElement>();
         foreach (var file in Files.Select(f => f.GetMetadata("FullPath")).OrderBy(f => f, StringComparer.Ordinal))
         {
-            try
-            {
-                var json = XElement.Load(JsonReaderWriterFactory.CreateJsonReader(File.ReadAllBytes(file), XmlDictionaryReaderQuotas.Max));
-                blocks.AddRange(json.Element("classes").Elements());
-                others.AddRange(json.Element("keys").Elements());
-            }
-            catch (Exception e)
-            {
-                Log.LogError(null, null, null, file, 0, 0, 0, 0, "These texts cannot be read: {0}", e.Message);
-            }
+            if (Read(file) is not { } json)
+                continue;
+            blocks.AddRange(json.Elements("classes").Elements());
+            others.AddRange(json.Elements("keys").Elements());
         }
+        foreach (var language in Languages)
+            Compare(language.GetMetadata("FullPath"), [.. blocks.SelectMany(Keyed), .. others.Select(o => (NameOf(o), o.Value))]);
         if (!Log.HasLoggedErrors)
             File.WriteAllText(Output, Classes([.. blocks.GroupBy(b => b.Name.LocalName)], others));
         return !Log.HasLoggedErrors;
     }
+
+    XElement Read(string file)
+    {
+        try
+        {
+            return XElement.Load(JsonReaderWriterFactory.CreateJsonReader(File.ReadAllBytes(file), XmlDictionaryReaderQuotas.Max));
+        }
+        catch (Exception e)
+        {
+            Log.LogError(null, null, null, file, 0, 0, 0, 0, "These texts cannot be read: {0}", e.Message);
+            return null;
+        }
+    }
+
+    // Players get a language whole or not at all, so whoever adds a text adds it in all languages.
+    void Compare(string file, List<(string Key, string Text)> english)
+    {
+        var texts = Read(file)?.Elements().ToDictionary(NameOf, t => t.Value) ?? [];
+        foreach (var (key, text) in english)
+            if (!texts.TryGetValue(key, out var translated))
+                Log.LogError(null, null, null, file, 0, 0, 0, 0, "\"{0}\" is missing. In English: {1}", key, text);
+            else if (!Parameters(text).SetEquals(Parameters(translated)))
+                Log.LogError(null, null, null, file, 0, 0, 0, 0, "\"{0}\" has other parameters than in English: {1}", key, text);
+    }
+
+    static HashSet<string> Parameters(string text) => [.. Regex.Matches(text, @"\{(\d+)").Cast<Match>().Select(m => m.Groups[1].Value)];
 
     // The texts of one class may lie in several files.
     string Classes(List<IGrouping<string, XElement>> classes, IEnumerable<XElement> others)

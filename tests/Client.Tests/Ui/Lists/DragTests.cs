@@ -43,7 +43,7 @@ public sealed class DragTests : FormTest
     public void A_model_rests_in_the_players_hand_and_turns_on_when_let_go()
     {
         var view = Place("KitDrags").GetBelow<UIDraggableRenderer3D>()!;
-        view.SetObjectToRender(ArenaObjectsPool.get.request_object("harvester"));
+        view.SetObjectToRender(ArenaObjectsPool.get.request_object("50010"));
         Frames(2, Step);
         var spin = view.ObjectToRender!.GetAbove<RotateObjectForUI>()!;
         var at = PlaceOf(view.Object);

@@ -40,7 +40,9 @@ sealed class BattleTicks(VorrakMapView view)
         {
             if (done == MostTicks)
             {
-                wzLog.Error(view, "Loop detected!");
+                // Whoever comes late to a battle has all of it to catch up with.
+                if (world.CurrentTick >= manager.MaxTick)
+                    wzLog.Error(view, "Loop detected!");
                 break;
             }
             due++;

@@ -1,7 +1,7 @@
 namespace Vorrak;
 
-/// <summary>Keeps the forms of a battle in step with it.</summary>
-sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder border)
+/// <summary>Keeps the forms that only a player has in step with the battle.</summary>
+sealed class BattleProgress(MainVorrakTool tool, BattleDisplay display, CardPlay play, DeployBorder border)
 {
     const int TIMER_TICKS_INTERVAL = 10;
 
@@ -23,13 +23,9 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
     public void SetupTimer(UIFormAttackTimerVorrak clock)
     {
         clock.Activate(false, false);
-        clock.SetupGameMode(Battle.GetBattleOptions());
         tool.Subscribe(clock.TimerClick, _ => OnTimerClicked());
-        ShowTime();
+        display.SetupClock(clock);
     }
-
-    // A clock that comes later asks for itself.
-    public void ShowTime() => tool.GetForm<UIFormAttackTimerVorrak>()?.ShowTime(Battle.TimeLeft(), true, Battle.RealOvertimeWas());
 
     void OnTimerClicked()
     {
@@ -54,48 +50,19 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
         // The last one opens no more ground.
         if (!Battle.ReplayMode && !Battle.BattleProcessorInst.IsOverHere())
             border.Show(Battle.AIInst, Battle.GetOurSide());
-        var ours = Battle.GetOurSide();
-        // A form that comes later begins with the stars there are.
-        if (tool.GetForm<UIFormBattleStars>() is not { } stars)
-            return;
-        // Each side's lost towers are the other one's stars.
-        stars.SetOpponentStars(destroyed.FindAll(tower => tower.Side == ours));
-        stars.SetOurStars(destroyed.FindAll(tower => tower.Side != ours));
+        display.SendStars(destroyed);
     }
 
     public void SetupStars(UIFormBattleStars stars)
     {
         tool.Subscribe(stars.AllStarsOnPlaceEvent, _ => CloseStarsWhenOver());
-        ResetStars();
+        display.ResetStars();
     }
 
-    /// <summary>Shows the stars as they are, without flights.</summary>
-    public void ResetStars() => tool.GetForm<UIFormBattleStars>()?.SetStarsCountForce(
-        Battle.AIInst.GetStarsBySide(Battle.GetOurSide()), Battle.AIInst.GetStarsBySide(Battle.GetOpponentSide()));
-
-    /// <summary>After the battle the stars stay until the last one has landed.</summary>
     public void CloseStarsWhenOver()
     {
-        if (tool.IsOver && tool.GetForm<UIFormBattleStars>() is not { IsAnyOnItsWay: true })
-            tool.CloseFormProxy<UIFormBattleStars>();
-    }
-
-    // Who plays, and what they say to each other
-
-    public void SetupPlayers(UIFormPlayerInBattle plates)
-    {
-        var options = Battle.GetBattleOptions();
-        plates.RefreshOur(options.Of(Battle.GetOurSide()));
-        plates.RefreshOpponent(options.Of(Battle.GetOpponentSide()));
-    }
-
-    public void SetupEmoticons(UIFormEmoticons emoticons)
-    {
-        tool.Subscribe(emoticons.EmoticonClickedEvent, Send);
-        emoticons.ShowHidePopup(true);
-        emoticons.ControlPopupByReplaySpeed(1);
-        // A bot does not listen.
-        emoticons.SendEmoticonsGroup.Active = !Battle.Kind.IsOffline;
+        if (tool.IsOver)
+            display.CloseStarsWhenLanded();
     }
 
     public bool CloseEmoticons()
@@ -104,29 +71,5 @@ sealed class BattleProgress(MainVorrakTool tool, CardPlay play, DeployBorder bor
             return false;
         emoticons.HideEmoticons();
         return true;
-    }
-
-    public void Receive(EmoticonData data) => tool.GetUIForm<UIFormEmoticons>(emoticons =>
-    {
-        var options = Battle.GetBattleOptions();
-        if (data.From == options.red.name || data.From == options.blue.name)
-            emoticons.ShowEmoticon((Emotions)data.Emoji, data.GetDisplayUserName(), data.SquadId, null, our: false);
-        else
-            emoticons.ShowSpectatorEmoticon((Emotions)data.Emoji, data.GetDisplayUserName(), data.SquadId, null);
-    });
-
-    void Send(UIEventArgs args)
-    {
-        if (!UIEventArgsWithObj.GetParamEnum<Emotions>(args, out var emoticon))
-            return;
-        var user = UserInfo.Instance;
-        Battle.BattleManager.SendEmoticon(new()
-        {
-            Emoji = (int)emoticon,
-            From = user.userName,
-            SquadId = LibModel.Instance.Squad.squadId,
-            FromDisplayName = user.displayName,
-            FromXboxId = user.xboxId,
-        });
     }
 }

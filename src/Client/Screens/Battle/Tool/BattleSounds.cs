@@ -1,7 +1,7 @@
 namespace Vorrak;
 
 /// <summary>Lets the phases of a battle be heard: each begins with a sound, and the music grows with them.</summary>
-sealed class BattleSounds(MainVorrakTool tool)
+sealed class BattleSounds(VorrakMapView battle)
 {
     const string DoubleLayer = "battle_double", OvertimeLayer = "battle_overtime";
     const int Countdown = 10;
@@ -18,7 +18,6 @@ sealed class BattleSounds(MainVorrakTool tool)
     /// <summary>Every ten ticks.</summary>
     public void Update()
     {
-        var battle = tool.Battle;
         if (!battle.BattleStarted || battle.BattleFinished)
             return;
         if (!isDouble && battle.AIInst.X2SpeedUpWas)

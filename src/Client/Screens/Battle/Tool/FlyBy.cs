@@ -4,7 +4,7 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>Sends the camera over the arena: when an opponent is long in coming, and when the battle is over.</summary>
-sealed class FlyBy(MainVorrakTool tool)
+sealed class FlyBy(VorrakMapView battle)
 {
     const string BenchmarkFlight = "flyby_benchmark";
     const float WayBack = 0.5f;
@@ -13,14 +13,14 @@ sealed class FlyBy(MainVorrakTool tool)
     Job? beginning, ending;
 
     static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
-    bool IsRed => !tool.Battle.AIInst.TrueBlue;
+    bool IsRed => !battle.AIInst.TrueBlue;
 
     public static void Prepare() => Pool.PrewarmObjectInstances(GlobalConstants.flyby_prefab_path, 1);
 
     /// <param name="force">Also before a battle against a bot.</param>
     public void BeginAfter(float seconds, bool force)
     {
-        if ((force || !tool.Battle.Kind.IsOffline) && !JobHelper.is_running(beginning))
+        if ((force || !battle.Kind.IsOffline) && !JobHelper.is_running(beginning))
             beginning = Job.make(Steps());
 
         IEnumerator<Wait?> Steps()
@@ -59,6 +59,7 @@ sealed class FlyBy(MainVorrakTool tool)
     {
         CinematicaFlyByController.FlyByAnimationName = animationName;
         Take(BenchmarkFlight);
+        CinematicaFlyByController.PositionAndScaleForRed(flight, IsRed);
     }
 
     /// <summary>Ends the flight, and has the camera back at the player's place in this very frame.</summary>
@@ -68,7 +69,7 @@ sealed class FlyBy(MainVorrakTool tool)
             return;
         Disable();
         var camera = VorrakCamera.get;
-        camera.CameraToBattle(0, IsRed, tool.Battle.ReplayCamera);
+        camera.CameraToBattle(0, IsRed, battle.ReplayCamera);
         camera.CameraFlyManager.CompleteFlight(1);
         camera.SetOrthoCamera(true);
     }
@@ -100,7 +101,7 @@ sealed class FlyBy(MainVorrakTool tool)
         Disable();
         var camera = VorrakCamera.get;
         // During the flight the camera has not heard which side is ours.
-        camera.CameraToBattle(WayBack, IsRed, tool.Battle.ReplayCamera);
+        camera.CameraToBattle(WayBack, IsRed, battle.ReplayCamera);
         yield return Wait.While(() => !camera.CameraFlyManager.FlyDone);
         camera.SetOrthoCamera(flight == null);
     }

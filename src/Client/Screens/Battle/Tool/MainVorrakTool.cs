@@ -11,6 +11,7 @@ namespace Vorrak;
 public sealed class MainVorrakTool : ToolBase, IBotScreen
 {
     readonly BattleOpening opening;
+    readonly BattleDisplay display;
     readonly BattleProgress progress;
     readonly BattleClosing closing;
     readonly WaitingChat chat;
@@ -29,10 +30,11 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public MainVorrakTool(VorrakMapView view) : base(view)
     {
         Battle = view;
-        (border, play, chat, flyBy, tutorial, sounds) = (new(this), new(this), new(this), new(this), new(this), new(this));
+        (border, play, chat, tutorial) = (new(this), new(this), new(this), new(this));
+        (display, flyBy, sounds) = (new(this, view), new(view), new(view));
         hero = new(this, play);
         pad = new(this, hero);
-        (input, opening, progress) = (new(this, play, hero), new(this, chat), new(this, play, border));
+        (input, opening, progress) = (new(this, play, hero), new(this, chat), new(this, display, play, border));
         closing = new(this, progress, flyBy);
 
         // A new player's first battle has the hand, the stars and the feats alone.
@@ -42,13 +44,13 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         {
             HasForm<UIFormAttackTimerVorrak>(progress.SetupTimer, shown: false);
             HasForm<UIFormAttackButtonsVorrak>(progress.SetupButtons, shown: false);
-            HasForm<UIFormPlayerInBattle>(progress.SetupPlayers, shown: false);
+            HasForm<UIFormPlayerInBattle>(display.SetupPlayers, shown: false);
             HasForm<UIFormVorrakBattleStart>(opening.SetupStartForm, shown: false);
             HasForm<UIFormTutorial>(canvasName: UIFormManager.TOP_CANVAS);
         }
         HasForm<UIFormBattleStars>(progress.SetupStars, shown: false);
         if (knowsTheGame && Feature.CommunicationsAvailable)
-            HasForm<UIFormEmoticons>(progress.SetupEmoticons, shown: false);
+            HasForm<UIFormEmoticons>(display.SetupEmoticons, shown: false);
         HasForm<UIFormBattleAcheivements>(canvasName: UIFormManager.TOP_CANVAS);
     }
 
@@ -227,7 +229,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         hero.Refresh();
     }
 
-    public void UpdateFormAttackTimerVorrak() => progress.ShowTime();
+    public void UpdateFormAttackTimerVorrak() => display.ShowTime();
 
     public void StateRestoredHandler()
     {
@@ -236,7 +238,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         ResetBattleStars();
     }
 
-    public void ResetBattleStars() => progress.ResetStars();
+    public void ResetBattleStars() => display.ResetStars();
 
     /// <summary>One of the player's crews has reached the next step of its feats.</summary>
     public void GoalComplete(BattleAchievement ach, Goal goal) => GetUIForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(ach, goal));
@@ -248,7 +250,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void TowerDestroyedHandler(List<SideAndPositionPair> destroyedData) => progress.OnTowersDestroyed(destroyedData);
 
     /// <summary>Somebody in the battle, or who watches it, shows an emoticon.</summary>
-    public void EmoticonReceivedHandler(EmoticonData data) => progress.Receive(data);
+    public void EmoticonReceivedHandler(EmoticonData data) => display.Receive(data);
 
     /// <summary>False when the emoticons were not open.</summary>
     public bool HideFormEmoticonsIfShown() => progress.CloseEmoticons();

@@ -22,10 +22,10 @@ class HangarPartShot : HangarDeckShot
     protected static void Press(WZ_Btn button) => button.OnPointerClick(new PointerEvent());
 }
 
-/// <summary>He has had it taken off, and thinks of another one.</summary>
+/// <summary>He has had it taken off, thinks of another one, and has that put on after the sixth second.</summary>
 sealed class HangarChoiceShot : HangarPartShot
 {
-    const float TakeOff = 2.5f;
+    const float TakeOff = 2.5f, Think = 1.2f;
 
     public override string Name => "screen-hangar-choice";
 
@@ -36,6 +36,8 @@ sealed class HangarChoiceShot : HangarPartShot
         Press(form.ChangeButton);
         yield return Wait.Game(TakeOff);
         form.ItemsScroll.GetAllScrollWidgets().OfType<UIHeroHangarDisplayWidget>().First(part => part.Data!.Code == 155006).OnItemClicked();
+        yield return Wait.Game(Think);
+        Press(form.ApplyButton);
     }
 }
 

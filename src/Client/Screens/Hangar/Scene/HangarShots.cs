@@ -32,9 +32,7 @@ sealed class HangarHandShot : HangarShot
 {
     public override string Name => "hangar-hand";
 
-    protected override IEnumerator<Wait?> Steps(HangarViewController hangar) => Change(hangar);
-
-    public static IEnumerator<Wait?> Change(HangarViewController hangar)
+    protected override IEnumerator<Wait?> Steps(HangarViewController hangar)
     {
         hangar.SetViewState("l_arm", instantly: false, forced: false);
         yield return Wait.Game(1.4f);

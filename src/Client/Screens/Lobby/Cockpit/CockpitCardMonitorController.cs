@@ -5,7 +5,10 @@ namespace Vorrak;
 /// <summary>The monitor with the player's deck, on the left. It wakes when he looks there; in a wide window he always sees it.</summary>
 public sealed class CockpitCardMonitorController : Component
 {
-    bool isShown, isLit;
+    bool isShown;
+
+    /// <summary>The monitor is awake.</summary>
+    public bool IsLit { get; private set; }
 
     public AnimatorViewController MonitorAnimatorVC = null!;
     public int SHOW_ANIMATION_INDEX;
@@ -26,14 +29,14 @@ public sealed class CockpitCardMonitorController : Component
     /// <summary>Called by its clips when the picture is to appear or to vanish.</summary>
     public void AnimationCall_StartCardSMonitorGlitchAnimation(int isShow)
     {
-        if (isShow > 0 == isLit)
-            MainVorrakBuilderTool.ShowOrHideCardsMonitor(isLit, instantly: false);
+        if (isShow > 0 == IsLit)
+            MainVorrakBuilderTool.ShowOrHideCardsMonitor(IsLit, instantly: false);
     }
 
     protected override void OnEnabled()
     {
-        MonitorAnimatorVC.SetSpecialState(isLit ? SHOW_ANIMATION_INDEX : HIDE_ANIMATION_INDEX, in_instantly: true);
-        MainVorrakBuilderTool.ShowOrHideCardsMonitor(isLit, instantly: true);
+        MonitorAnimatorVC.SetSpecialState(IsLit ? SHOW_ANIMATION_INDEX : HIDE_ANIMATION_INDEX, in_instantly: true);
+        MainVorrakBuilderTool.ShowOrHideCardsMonitor(IsLit, instantly: true);
     }
 
     protected override void OnFrame() => Follow(instantly: false);
@@ -41,11 +44,11 @@ public sealed class CockpitCardMonitorController : Component
     void Follow(bool instantly)
     {
         var wanted = isShown || Window.Width > Window.Height;
-        if (wanted == isLit)
+        if (wanted == IsLit)
             return;
-        isLit = wanted;
-        MonitorAnimatorVC.SetSpecialState(isLit ? SHOW_ANIMATION_INDEX : HIDE_ANIMATION_INDEX, instantly);
-        if (instantly || !isLit)
-            MainVorrakBuilderTool.ShowOrHideCardsMonitor(isLit, instantly);
+        IsLit = wanted;
+        MonitorAnimatorVC.SetSpecialState(IsLit ? SHOW_ANIMATION_INDEX : HIDE_ANIMATION_INDEX, instantly);
+        if (instantly || !IsLit)
+            MainVorrakBuilderTool.ShowOrHideCardsMonitor(IsLit, instantly);
     }
 }

@@ -5,11 +5,17 @@ namespace Vorrak;
 /// <summary>The board of the four winches. It rests during battles.</summary>
 public sealed class CockpitFrontMonitorController : Component
 {
+    static readonly int Rest = Animator.Id("rest"), Haul = Animator.Id("haul");
+
     bool isHidden = true;
 
     public AnimatorViewController MonitorAnimatorVC = null!;
+    public Animator[] Drums = [];
     public int SHOW_ANIMATION_INDEX;
     public int HIDE_ANIMATION_INDEX = 1;
+
+    /// <summary>Lets a winch turn, or stand still.</summary>
+    public void Turn(int winch, bool isHauling) => Drums[winch].Fire(isHauling ? Haul : Rest);
 
     public void Show(bool instantly)
     {

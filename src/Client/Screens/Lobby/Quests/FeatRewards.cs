@@ -49,8 +49,8 @@ sealed class FeatRewards
     {
         var feats = Feats.ActiveAchievements.ConvertAll(static feat => new BattleAchievementData { Achievement = feat, State = StateOf(feat) });
         feats.Sort(static (one, other) => (one.State, one.Achievement.ActorCode).CompareTo((other.State, other.Achievement.ActorCode)));
-        foreach (var (state, title) in (ReadOnlySpan<(State, string)>)
-            [(State.active, L10N.Format(InActiveDeckFormat, [feats.Count(static feat => feat.State == State.active)])), (State.opened, Opened), (State.closed, Closed)])
+        var inDeck = L10N.Format(InActiveDeckFormat, [feats.Count(static feat => feat.State == State.active)]);
+        foreach (var (state, title) in (ReadOnlySpan<(State, string)>)[(State.active, inDeck), (State.opened, Opened), (State.closed, Closed)])
             if (feats.FindIndex(feat => feat.State == state) is >= 0 and var place)
                 feats.Insert(place, new() { IsSeparator = true, SeparatorTitle = title, State = state });
         return feats;

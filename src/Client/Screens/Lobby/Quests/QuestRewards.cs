@@ -81,25 +81,19 @@ sealed class QuestRewards
 
     void MakeRoom(UIArenaAchievementWidget row, QuestDetails quest)
     {
-        if (tool.IsClosing)
-            return;
-        row.EnableClaimButton();
-        if (!quest.hiding)
+        if (quest.hiding && !tool.IsClosing)
         {
-            End();
-            return;
+            row.RefreshBase(quest);
+            row.Hide(() => list.AnimateScrollCollapsing(row, row.root, Finish));
         }
-        row.RefreshBase(quest);
-        row.Hide(() =>
-        {
-            if (!tool.IsClosing)
-                list.AnimateScrollCollapsing(row, row.root, Remove);
-        });
+        else
+            Finish();
 
-        void Remove()
+        void Finish()
         {
+            if (quest.hiding)
+                Quests.RemoveRewardedNotRepeatableNotAlwaysVisible(quest);
             quest.hiding = false;
-            Quests.RemoveRewardedNotRepeatableNotAlwaysVisible(quest);
             if (!tool.IsClosing)
                 End();
         }

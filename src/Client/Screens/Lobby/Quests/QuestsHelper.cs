@@ -204,9 +204,9 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
         (quest.Status, quest.Rewarded, quest.Seen, quest.hiding) = (QuestStatus.Started, false, false, false);
         QuestRecords.SetProgress(quest);
         AwaitTime(quest);
-        if (quest.IsTier && Quests.FindLastIndex(one => one.Name == quest.Name) is >= 0 and var place)
-            Quests[place] = quest;
-        else if ((quest.IsTier || quest.Type == QuestType.quest) && !Quests.Contains(quest))
+        if (quest.IsTier)
+            ShowActive(quest);
+        else if (quest.Type == QuestType.quest && !Quests.Contains(quest))
             Quests.Add(quest);
         SortAchievements();
     }
@@ -219,6 +219,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
             QuestRecords.SetProgress(quest);
             if (quest is { Rewarded: false, IsTier: true })
             {
+                ShowActive(quest);
                 SortAchievements();
                 // The stars before it are counted already.
                 CurrentTotalAchievementsStars += quest.Stars - quest.PreviousStars;
@@ -228,6 +229,16 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
                 Quests.Remove(quest);
         }
         QuestFinishedEvent?.Invoke();
+    }
+
+    // Of several under one name only one is listed: an earlier star may still have to be claimed.
+    void ShowActive(QuestDetails changed)
+    {
+        var active = tiersByName[changed.Name].FindActive() ?? changed;
+        if (Quests.FindLastIndex(one => one.Name == changed.Name) is >= 0 and var place)
+            Quests[place] = active;
+        else
+            Quests.Add(active);
     }
 
     void OnQuestChecked(int code)

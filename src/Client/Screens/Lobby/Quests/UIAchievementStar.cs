@@ -23,9 +23,19 @@ public sealed class UIAchievementStar : Component, ILocalAnimationSpeedChangable
     /// <summary>Called by the clip when the star is lit.</summary>
     public void AnimationComplete()
     {
-        completed?.Invoke();
+        TellCompleted();
         WzAudioManager.get.PlaySound2D(Sound);
     }
 
     public void ChangeSpeed(float speed) => animator.Speed = speed;
+
+    // Nobody may wait for a star that is hidden with its row.
+    protected override void OnDisabled() => TellCompleted();
+
+    void TellCompleted()
+    {
+        var callback = completed;
+        completed = null;
+        callback?.Invoke();
+    }
 }

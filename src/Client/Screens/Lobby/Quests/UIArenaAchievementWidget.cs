@@ -62,6 +62,11 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
     /// <summary>Takes the row away before the player's eyes.</summary>
     public void Hide(Action complete)
     {
+        if (!Works)
+        {
+            complete();
+            return;
+        }
         hidden = complete;
         animator.ClearTrigger(DefaultTrigger);
         animator.Fire(HideTrigger);
@@ -106,6 +111,7 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
 
     protected override void OnEnabled() => ShowAtRest();
 
+    // Nobody may wait for a row that is hidden with its list.
     protected override void OnDisabled() => HideAnimationComplete();
 
     protected override void OnDestroyed() => JobHelper.kill_job(lighting);
@@ -148,6 +154,7 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
         RewardText.text = ClaimButton.Text = quest.reward.TryGetValue($"{paid}", out var amount) ? L10N.Format(RewardCounter, [amount, $"{paid}"]) : "";
         RewardText.Object.Active = !isFinished && !isWaiting && RewardText.text != "";
         ClaimButton.SetActive(quest.IsUnclaimed);
+        EnableClaimButton();
         ExpGroup.Active = !isDone && quest.reward.ContainsKey(Miles);
         ExpCounter.text = L10N.Format(Exp, [quest.reward.GetValueOrDefault(Miles)]);
         CoinsGroup.Active = !isDone && quest.reward.ContainsKey($"{ResourceType.coins}");

@@ -79,6 +79,11 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
     /// <summary>Takes the row away before the player's eyes.</summary>
     public void Hide(Action complete)
     {
+        if (!Works)
+        {
+            complete();
+            return;
+        }
         hidden = complete;
         animator.Fire(HideTrigger);
     }

@@ -20,11 +20,7 @@ public abstract class UIBundlesWidget : UIScrollItem<ShopData>
     protected override void OnCreated()
     {
         base.OnCreated();
-        if (ArenaObjectsPool.get.request_object(GlobalConstants.DefaultRenderer3DAvatarId) is not { } marigold)
-            return;
-        AvatarRenderer.Object.Active = true;
-        AvatarRenderer.SetObjectToRender(marigold);
-        Render3DRandomAnimationsController.PlayAvatarAnimations(marigold, 0, false, -1);
+        Marigold.Enter(AvatarRenderer, whole: true);
     }
 
     protected override void OnEnabled()

@@ -9,7 +9,7 @@ namespace Vorrak;
 /// takes the place of its picture.
 /// </summary>
 [Awaits(nameof(OnFadeInAnimationCompliteAnimatorEvent), nameof(OnFadeOutAnimationCompliteAnimatorEvent))]
-public sealed class UIFormCardsDiscovered : UIForm
+public class UIFormCardsDiscovered : UIForm
 {
     static readonly int FadeIn = Animator.Id("fadein"), FadeOut = Animator.Id("fadeout"), Render = Animator.Id("render");
     static readonly int Pulse = Animator.Id("pulse"), Rotate = Animator.Id("rotate");
@@ -65,6 +65,9 @@ public sealed class UIFormCardsDiscovered : UIForm
 
         /// <summary>Bought</summary>
         BuyTech = 1,
+
+        /// <summary>There is no card.</summary>
+        None = 2,
     }
 
     public enum States

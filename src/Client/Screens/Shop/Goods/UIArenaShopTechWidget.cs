@@ -6,6 +6,9 @@ namespace Vorrak;
 /// <summary>A card of the day.</summary>
 public sealed class UIArenaShopTechWidget : UIShopWare
 {
+    /// <summary>Below a card that the player has, its copies are counted.</summary>
+    const float RoomForCopies = 19;
+
     public UICardItemWidget Card = null!;
 
     /// <summary>Behind a card that the player has use for.</summary>
@@ -26,5 +29,6 @@ public sealed class UIArenaShopTechWidget : UIShopWare
         card.Mode = CardItem.VisualMode.Compact;
         card.State = CardItemWidgetState.Normal;
         Card.Refresh(card, forceRefreshAll: false);
+        Card.rectTransform.AnchoredPosition = new(0, Card.LevelAndProgressGroup!.Active ? 0 : -RoomForCopies);
     }
 }

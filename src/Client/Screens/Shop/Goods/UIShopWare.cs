@@ -7,8 +7,9 @@ namespace Vorrak;
 public abstract class UIShopWare : UIScrollItem<ArenaShopData>
 {
     public WzText Title = null!, Price = null!;
+    public SceneObject Tag = null!;
 
-    /// <summary>In place of the price of what can't be had.</summary>
+    /// <summary>In place of the tag of what can't be had.</summary>
     public WzText WhyLockedText = null!;
 
     public UISelectableItem ItemButton = null!;
@@ -25,9 +26,8 @@ public abstract class UIShopWare : UIScrollItem<ArenaShopData>
         Title.text = L10N.GetLocalizedOrInputValue(data.ItemName);
         Price.text = $"{L10N.ToDigitNumber(data.Cost.Value)} <sprite={data.Cost.Type}>";
         WhyLockedText.text = data.LockedReason != "" ? data.LockedReason : GlobalConstants.ShopStrings.SoldOut;
-        DisableAllLogicalGroups();
-        EnableLogicalGroup(isLocked ? "locked" : "normal");
-        ItemButton.interactable = !isLocked;
+        WhyLockedText.Object.Active = isLocked;
+        Tag.Active = ItemButton.interactable = !isLocked;
         AlphaGroup.Alpha = isLocked ? LockedAlpha : 1;
     }
 }

@@ -1,0 +1,191 @@
+using Vantorel.Engine;
+using Vorrak;
+using BubbleArenaDesc = Vorrak.FormArensSelectBblController.BubbleArenaDesc;
+using Listener = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
+using Scenario = Vorrak.ArenaSelectScrollWithProgress.START_ANIMATION_SCENARIOS;
+
+namespace Vantorel;
+
+/// <summary>The map: all arenas on their wheel. Behind a curtain it takes the place of the Bridge.</summary>
+public sealed class ArenasSelectorTool : ToolBase
+{
+    const string ArenasTable = "ArenasMap", WheelTemplate = "ArenasSelectorView";
+    const int ArenasCount = 10;
+    const int NoArena = -1;
+
+    /// <summary>A tester's rise or fall begins shortly before the next arena.</summary>
+    const float ForcedProgress = 0.9f;
+
+    // Set by testers, for the next opening
+    public static bool s_playRiseAnimationForse, s_playFallAnimationForse;
+
+    readonly int _previous_arena;
+    ToolBase? _parentTool;
+    SceneObject? _arenasSelectorObj;
+    bool _exiting;
+
+    /// <param name="parentTool">The screen that goes when the map has come.</param>
+    /// <param name="previous_arena">Where the player has just come from; -1 when he only wants to look.</param>
+    public ArenasSelectorTool(MapView? view, ToolBase? parentTool, int previous_arena) : base(view)
+    {
+        (_parentTool, _previous_arena) = (parentTool, previous_arena);
+        HasForm<UIFormFadeInFadeOut>(Enter, canvasName: UIFormManager.TOP_CANVAS);
+        // These come behind the curtain.
+        HasForm<UIFormBackButton>(form => Subscribe(form.BackClickEvent, Leave), shown: false);
+        HasForm<UIFormSelectedArenaInfo>(form =>
+        {
+            Subscribe(form.InfoEvent, arena => Open(new InfoAboutArenaTool(View, arena.ArenaIndex)));
+            Subscribe(form.CardClickedEvent, ShowCard);
+        }, shown: false);
+    }
+
+    static RulesContext Rules => RulesContext.Client;
+
+    public override bool CheckFormsInModel() => false;
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        if (IsDestroying || !App.isInstantinated || App.get.isQuit)
+            return;
+        // Where the whole lobby goes, the wheel goes with it.
+        RemoveWheel();
+        base.Destroy(stopAllJobs);
+    }
+
+    // Coming
+
+    void Enter(UIFormFadeInFadeOut curtain)
+    {
+        if (ArenaResourcesManager.get.Load<ArenasMapHolder>(ArenasTable) is { } table)
+            foreach (var row in table.arenas)
+                ArenaObjectsPool.instance.PrewarmObjectInstances(row.Prefab, 1);
+        View?.ResourcesTool?.StopAnimations();
+        curtain.FadeIn(() =>
+        {
+            _parentTool?.Destroy();
+            _parentTool = null;
+            ShowScene(true);
+            BuildWheel();
+            ShowUIForm<UIFormBackButton>(UIFormManager.MAIN_CANVAS);
+            ShowUIForm<UIFormSelectedArenaInfo>(UIFormManager.MAIN_CANVAS);
+            curtain.FadeOut();
+        });
+    }
+
+    void BuildWheel()
+    {
+        _arenasSelectorObj = ArenaObjectsPool.instance.request_object(WheelTemplate);
+        if (_arenasSelectorObj?.GetBelow<ArenaSelectScrollWithProgress>(inactiveToo: true) is not { } wheel)
+            return;
+        var arenas = Rules.Config.Value<JsonMap>("vorrak_arenas")?.Count ?? ArenasCount;
+        var (ours, fame) = (Math.Clamp(Rules.Model.OurCurrentArena, 0, arenas - 1), UserInfo.Instance.fame);
+        var arena = InfoAboutArenaData.Of(ours);
+        var came = Math.Max(_previous_arena, 0);
+        (wheel.ProgressElementIndex, wheel.ProgressValue) = (ours, Progress(arena, fame));
+        wheel.StartAnimationScenarios = _previous_arena == NoArena ? Scenario.DEFAULT : ScenarioOf(came, ours);
+        wheel.MoveFromPreviousArenaIndex = came;
+        Force(ref s_playRiseAnimationForse, ours - 1);
+        Force(ref s_playFallAnimationForse, ours + 1);
+        (wheel.PlayerName, wheel.PlayerFame, wheel.PlayerFameStart) = (UserInfo.Instance.GetDisplayUserName() ?? "", fame, arena.TrophyLimit);
+        wheel.OnSnapDoneCallback += ArenaSelectedHandler;
+        wheel.OnStartDragCallback += SelectorStartDragHandler;
+        wheel.SegmentCount = ArenasCount;
+        wheel.BubbleArenaDescList.Clear();
+        for (var i = 0; i < ArenasCount; i++)
+        {
+            var one = Rules.Config.Value<JsonMap>("vorrak_arenas", $"{i}") ?? [];
+            wheel.BubbleArenaDescList.Add(new BubbleArenaDesc(i, L10N.GetArenaName($"{i}", one.Get("Name", "")), one.Get("TrophyLimit", 0)));
+        }
+        if (ArenaListinerPositionMgr.Initialized)
+            ArenaListinerPositionMgr.instance.SetListinerPosition(Listener.ARENS_VIEW_SCROLL);
+
+        void Force(ref bool wanted, int from)
+        {
+            from = Math.Clamp(from, 0, ArenasCount - 1);
+            if (wanted && from != ours)
+                (wheel.ProgressValue, wheel.StartAnimationScenarios, wheel.MoveFromPreviousArenaIndex) = (ForcedProgress, ScenarioOf(from, ours), from);
+            wanted = false;
+        }
+    }
+
+    static Scenario ScenarioOf(int from, int to) => from < to ? Scenario.RISE : from > to ? Scenario.FALL : Scenario.DEFAULT;
+
+    /// <summary>How far the player is on his way to the next arena, from 0 to 1. From the last one there is none.</summary>
+    static float Progress(InfoAboutArenaData arena, int fame)
+    {
+        if (arena.ArenaIndex >= arena.NextArenaIndex)
+            return 0;
+        var way = InfoAboutArenaData.Of(arena.NextArenaIndex).TrophyLimit - arena.TrophyLimit;
+        return way <= 0 ? 0 : Math.Clamp((float)(fame - arena.TrophyLimit) / way, 0, 1);
+    }
+
+    /// <summary>Puts the map in the place of the Bridge, or makes room for it again.</summary>
+    void ShowScene(bool show)
+    {
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.Object.Active = !show;
+        if (show)
+            View?.ResourcesTool?.HideResources();
+        else
+            View?.ResourcesTool?.ShowResources();
+        if (!show)
+            return;
+        // The Bridge's own screen brings these back.
+        if (ArenaEnvironmentMgr.Initialized)
+            ArenaEnvironmentMgr.instance.EnvironmentActive = true;
+        if (SceneRenderMgr.Initialized)
+            SceneRenderMgr.instance.MainSceneLevelActive = false;
+        if (ArenaLobbyMgr.Initialized)
+            ArenaLobbyMgr.instance.SetLobbyVisible(false);
+    }
+
+    // Looking around
+
+    void ArenaSelectedHandler(int index) => GetUIForm<UIFormSelectedArenaInfo>(form =>
+    {
+        form.Refresh(InfoAboutArenaData.Of(index));
+        form.Show();
+    });
+
+    void SelectorStartDragHandler() => GetUIForm<UIFormSelectedArenaInfo>(static form => form.Hide());
+
+    void ShowCard(UIProfileCardWidget widget)
+    {
+        var (code, level) = (widget.Data.Code, widget.Data.Level);
+        // The page of an arena in front of this one has its own cards.
+        if (ChildTool == null && Rules.Cards.GetCardItem(code, level) is { } card && !InfoAboutArenaTool.IsStillFarAway(card))
+            Open(new CardInfoTool(View, code, level, dontShowProgress: true));
+    }
+
+    void Open(ToolBase screen)
+    {
+        screen.SetupTool();
+        AddChildTool(screen);
+    }
+
+    // Going
+
+    void Leave()
+    {
+        if (_exiting)
+            return;
+        _exiting = true;
+        GetUIForm<UIFormFadeInFadeOut>(curtain => curtain.FadeIn(() =>
+        {
+            RemoveWheel();
+            CloseFormProxy<UIFormBackButton>(immediate: true);
+            CloseFormProxy<UIFormSelectedArenaInfo>(immediate: true);
+            GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: false);
+            curtain.FadeOut(() => Destroy());
+        }));
+    }
+
+    void RemoveWheel()
+    {
+        if (_arenasSelectorObj == null)
+            return;
+        ArenaObjectsPool.instance.return_object_to_pool(_arenasSelectorObj, force_delete: true);
+        _arenasSelectorObj = null;
+        ShowScene(false);
+    }
+}

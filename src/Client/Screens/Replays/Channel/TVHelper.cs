@@ -1,0 +1,149 @@
+using System.Text.Json;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// Fetches the replays of the channels and keeps them until the server says that there may be others. A channel is an arena, or with a code below 0 a
+/// league of that level.
+/// </summary>
+public sealed class TVHelper : MonoSingleton<TVHelper>
+{
+    const string Route = "/tv";
+
+    readonly Dictionary<int, List<SyncData.TVReplay>> attacks = [];
+    readonly Queue<(int Arena, int? League)> waiting = [];
+    Job? download;
+    int next;
+
+    /// <summary>Answers every fetch, with the channel's code. Nothing has come when <see cref="HasFailed"/>.</summary>
+    public event Action<int, List<SyncData.TVReplay>>? ReplaysFetchedCallback;
+
+    /// <summary>The last fetch has brought no answer, so that its list is empty for want of one.</summary>
+    public bool HasFailed { get; private set; }
+
+    /// <summary>How many have come since the player last looked.</summary>
+    public int NewAttacksCount => attacks.Values.Sum(static list => list.Count(static replay => replay.new_attack));
+
+    static int Now => RulesContext.Client.ServerTimeSec;
+
+    /// <param name="league">The level of a league, whose channel has it below 0.</param>
+    public void FetchReplays(int arena, int? league)
+    {
+        if (Now < next && attacks.TryGetValue(league is { } level ? -level : arena, out var known) && known.Count > 0)
+        {
+            Answer(arena, known);
+            return;
+        }
+        waiting.Enqueue((arena, league));
+        if (!JobHelper.is_running(download))
+            download = Job.make(Download());
+    }
+
+    public void IncreaseSharingReplayCount(string ident)
+    {
+        if (FindAttack(ident) is { } replay)
+            replay.sharing_count++;
+    }
+
+    public void IncreaseViewCount(string ident)
+    {
+        if (FindAttack(ident) is not { } replay)
+            return;
+        replay.viewed = true;
+        replay.view_count++;
+    }
+
+    public void ResetNewAttacks()
+    {
+        foreach (var replay in attacks.Values.SelectMany(static list => list))
+            replay.new_attack = false;
+    }
+
+    /// <summary>What comes from now on is new.</summary>
+    public void SaveTimestamp()
+    {
+        if (!JobHelper.is_running(download) && attacks.Count > 0)
+            PlayerPrefsManager.SetInt(TVTool.TVTimeStampPrefsName, Now);
+    }
+
+    // One after the other, so that the answers come in the order of the questions
+    IEnumerator<Wait?> Download()
+    {
+        while (waiting.TryDequeue(out var channel))
+        {
+            wzLog.Debug(this, "Fetching TV replays");
+            var isAnswered = false;
+            Network.Requests.requestRoute(Route, Json.Write(new TVRequestBody { arena = channel.Arena, league = channel.League }), (error, text) =>
+            {
+                isAnswered = true;
+                if (!string.IsNullOrEmpty(error))
+                    Fail(channel.Arena, error);
+                else if (!TryTake(text ?? "", out var fault))
+                    Fail(channel.Arena, fault);
+            });
+            yield return Wait.While(() => !isAnswered);
+        }
+    }
+
+    bool TryTake(string text, out string fault)
+    {
+        fault = "the answer is empty";
+        TVResponse? response;
+        try
+        {
+            response = Json.Parse<TVResponse>(text);
+        }
+        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
+        {
+            fault = e.Message;
+            return false;
+        }
+        if (response?.result == null)
+            return false;
+        var canShare = Feature.CommunicationsAvailable && Feature.CanShareContentWithOthers;
+        var seen = PlayerPrefsManager.GetInt(TVTool.TVTimeStampPrefsName, 0);
+        foreach (var replay in response.result)
+        {
+            (replay.ShowShareButton, replay.new_attack) = (canShare, seen < replay.replay?.created_at);
+            replay.viewed = ViewedReplays.Contains(replay.replay?.ident);
+            replay.replay?.watched |= replay.viewed;
+        }
+        PlayerPrefsManager.SetInt(TVTool.NextTVRequestTimestampKey(response.arena), response.next);
+        (attacks[response.arena], next) = (response.result, response.next);
+        Answer(response.arena, response.result);
+        return true;
+    }
+
+    void Fail(int arena, string error)
+    {
+        wzLog.Error(this, "Error while fetching TV replays: " + error);
+        HasFailed = true;
+        ReplaysFetchedCallback?.Invoke(arena, []);
+    }
+
+    void Answer(int arena, List<SyncData.TVReplay> replays)
+    {
+        HasFailed = false;
+        ReplaysFetchedCallback?.Invoke(arena, replays);
+    }
+
+    SyncData.TVReplay? FindAttack(string ident) => attacks.Values.SelectMany(static list => list).FirstOrDefault(one => one.replay?.ident == ident);
+
+    /// <summary>What is asked of the server.</summary>
+    public sealed class TVRequestBody
+    {
+        public int arena;
+        public int? league;
+    }
+
+    public sealed class TVResponse
+    {
+        public List<SyncData.TVReplay>? result;
+
+        /// <summary>The server's second until which nobody needs to ask again.</summary>
+        public int next;
+
+        public int arena;
+    }
+}

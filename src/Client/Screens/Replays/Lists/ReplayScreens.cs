@@ -1,0 +1,60 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>What the lists of replays do alike when something on a row is pressed.</summary>
+static class ReplayScreens
+{
+    /// <summary>Leads from a list into a replay. The list comes back after it.</summary>
+    public static void Watch(ToolBase list, SyncData.Replay replay, int arena, Func<bool> isOpen, Action leave) =>
+        ReplayHelper.Prepare(replay, arena, isOpen, () =>
+        {
+            ReplayHelper.instance.PlayReplay(replay);
+            if (list.View is { } view)
+                SavedTools.Save(view);
+            leave();
+        });
+
+    public static void ShowCard(ToolBase list, UIDeckItemWidget card)
+    {
+        if (card.Data is not { } data)
+            return;
+        if (!PresetManager.Instance.GetAllFoundCards().Exists(found => found.Code == data.card_code))
+            list.ShowMessage(GlobalConstants.AchievementConstants.Closed, MessageDetailsType.Critical);
+        else
+            Open(list, new CardInfoTool(list.View, data.card_code, data.level, dontShowProgress: true));
+    }
+
+    /// <summary>Opens what there is to know about somebody who has fought.</summary>
+    public static void ShowPlayerMenu(ToolBase list, in PlayerBattleData player, UIRect at, UIUniversalPopupWidget.ArrowPosition arrow)
+    {
+        var (name, squad) = (player.name ?? "", player.squad?.id ?? 0);
+        list.ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
+        {
+            menu.RegisterMenuItem(GlobalConstants.FormProfileConstants.ProfileText, _ => list.HideUniversalPopup(_ => ShowProfile(list, name)));
+            if (squad > 0)
+                menu.RegisterMenuItem(GlobalConstants.FormSquadsConstants.ViewSquad, _ =>
+                    list.HideUniversalPopup(_ => RulesContext.Client.Screens.OpenSquadInfo(squad)));
+        }, arrow, at);
+    }
+
+    /// <summary>There is nothing yet that makes links, so a replay is passed on by its name.</summary>
+    public static void Share(ToolBase list, SyncData.Replay replay)
+    {
+        ClipboardManager.SetClipboard(replay.ident ?? "");
+        list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
+    }
+
+    static void ShowProfile(ToolBase list, string name)
+    {
+        if (UserProfileTool.CheckUserProfileToolAvailable(name, showErrorMessage: true))
+            Open(list, new UserProfileTool(list.View, name, userUid: null));
+    }
+
+    static void Open(ToolBase list, ToolBase screen)
+    {
+        screen.SetupTool();
+        list.AddChildTool(screen);
+    }
+}

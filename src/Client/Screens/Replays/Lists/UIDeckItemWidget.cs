@@ -1,0 +1,34 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The small lantern of a card in a list of replays.</summary>
+public sealed class UIDeckItemWidget : UIScrollItem<DeckItem>
+{
+    public Image icon = null!, border = null!;
+    public WzText level = null!;
+
+    /// <summary>Raised for every card.</summary>
+    public static event Action<UIDeckItemWidget>? OnItemClickEvent;
+
+    public void SetupRarity(RarityType rarity, bool heroCard) =>
+        border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
+
+    // Called by the button
+
+    public void OnItemClick() => OnItemClickEvent?.Invoke(this);
+
+    protected override void Show(DeckItem data)
+    {
+        var card = SharedBattleTables.Cards.GetCardItem(data.card_code, data.level);
+        // A card that is gone from the game must not look like the one that was shown here before.
+        Object.Active = card != null;
+        if (card == null)
+            return;
+        SetupRarity(card.Rarity, heroCard: !string.IsNullOrEmpty(card.Slot));
+        UICardPicture.SetIcon(icon, data.card_code);
+        level.text = StringUtils.TextForm(card.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn));
+        level.Object.Active = data.showLevel;
+    }
+}

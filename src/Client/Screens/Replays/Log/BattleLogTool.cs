@@ -1,0 +1,90 @@
+using Vantorel.Engine;
+using Vorrak;
+using Arrow = Vantorel.UIUniversalPopupWidget.ArrowPosition;
+
+namespace Vantorel;
+
+/// <summary>The player's last evenings, each of which can be seen again.</summary>
+public sealed class BattleLogTool : ToolBase
+{
+    /// <summary>Seconds after which nobody believes any more that the server will answer.</summary>
+    const float Patience = 8;
+
+    readonly bool canShare = Feature.CommunicationsAvailable && Feature.CanShareContentWithOthers;
+    int place;
+    Job? waiting;
+
+    /// <param name="battleLogDataScrollingIndex">The evening that the list shows first; -1 for the newest.</param>
+    public BattleLogTool(MapView? view, int battleLogDataScrollingIndex) : base(view)
+    {
+        place = battleLogDataScrollingIndex;
+        SavedTools.Makers.TryAdd(typeof(BattleLogTool), GetTool);
+        HasWindow<UIBattleLogContentWidget>((log, window) =>
+        {
+            Subscribe(log.ReplayClickEvent, row => Watch(log, row));
+            Subscribe(log.ShareClickEvent, row => ReplayScreens.Share(this, row.Data!.replay));
+            Subscribe(log.ProfileClickEvent, row => ReplayScreens.ShowPlayerMenu(this, row.OpponentData, row.Opponent.Popup, Arrow.right));
+            Subscribe(log.CardClickEvent, card => ReplayScreens.ShowCard(this, card));
+            Subscribe(log.Pane.TryAgainEvent, () => Fetch(log));
+            if (ReplayHelper.instance.dirty)
+                Fetch(log);
+            else
+                ShowEvenings();
+        });
+    }
+
+    public static ToolBase GetTool(MapView view, object? saved) => new BattleLogTool(view, (saved as SavedData)?.battleLogDataScrollingIndex ?? -1);
+
+    public override object Save() => new SavedData(place);
+
+    public override void Initialize() => ReplayHelper.instance.ReplaysFetchedCallback += ShowEvenings;
+
+    public override void UnsubscribeToEvents() => ReplayHelper.instance.ReplaysFetchedCallback -= ShowEvenings;
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        JobHelper.kill_job(waiting);
+        App.get.UnlockInterface();
+        base.Destroy(stopAllJobs);
+    }
+
+    void Fetch(UIBattleLogContentWidget log)
+    {
+        log.Pane.ShowWaiting();
+        ReplayHelper.instance.FetchReplays();
+        JobHelper.kill_job(waiting);
+        waiting = Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.Real(Patience);
+            log.Pane.ShowFailed();
+        }
+    }
+
+    void ShowEvenings()
+    {
+        JobHelper.kill_job(waiting);
+        GetInvariantContentObject<UIBattleLogContentWidget>((log, _) =>
+        {
+            log?.UpdateBattleLogScroll(ReplayHelper.instance.Replays.ConvertAll(replay =>
+                new ArenaBattleLogData { replay = replay, ShowShareButton = canShare }));
+            if (place > 0)
+                log?.ScrollTo(place);
+            place = -1;
+        });
+    }
+
+    void Watch(UIBattleLogContentWidget log, UIArenaBattleLogWidget row)
+    {
+        place = log.BattleLogScroll.GetDataIndex(row);
+        var replay = row.Data!.replay;
+        ReplayScreens.Watch(this, replay, SyncData.Replay.GetOurBattleData(RulesContext.Client, replay.battle_options).arena, () => !IsDestroying, () =>
+        {
+            CloseFormProxy<UIFormUniversal>(immediate: true);
+            Destroy();
+        });
+    }
+
+    sealed record SavedData(int battleLogDataScrollingIndex);
+}

@@ -1,0 +1,63 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>A row of the log: how an evening went for the player, against whom and with what.</summary>
+public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogData>
+{
+    public UIReplayPlayerWidget Our = null!, Opponent = null!;
+    public WzText VictoryDefeatText = null!, starsCounter = null!, fameCounter = null!;
+
+    /// <summary>One of them lies behind the word for the result.</summary>
+    public SceneObject victoryTitleBack = null!, defeatTitleBack = null!, tieTitleBack = null!;
+
+    public SceneObject FameCounterLayout = null!, ButtonsLayout = null!;
+
+    // Raised for every row
+
+    public static event Action<UIArenaBattleLogWidget>? OnReplayClickEvent, OnShareClickEvent, OnOurProfileClickEvent, OnOpponentProfileClickEvent;
+
+    /// <summary>The side of whom the player has met.</summary>
+    public PlayerBattleData OpponentData { get; private set; }
+
+    // Called by the buttons
+
+    public void ReplayButtonClick() => OnReplayClickEvent?.Invoke(this);
+
+    public void ShareButtonClick() => OnShareClickEvent?.Invoke(this);
+
+    public void OnOurProfile() => OnOurProfileClickEvent?.Invoke(this);
+
+    public void OnOpponentProfile() => OnOpponentProfileClickEvent?.Invoke(this);
+
+    protected override void Show(ArenaBattleLogData data)
+    {
+        var (replay, options) = (data.replay, data.replay.battle_options);
+        var isRed = options.red.name == RulesContext.Client.User.userName;
+        var (ours, theirs) = isRed ? (options.red, options.blue) : (options.blue, options.red);
+        var (ourStars, theirStars) = isRed ? (replay.red_stars, replay.blue_stars) : (replay.blue_stars, replay.red_stars);
+        OpponentData = theirs;
+        ShowBattle(replay, data.ShowShareButton);
+        Our.Show(ours, ShowsLevels(options), data);
+        Opponent.Show(theirs, ShowsLevels(options), data);
+        starsCounter.text = $"{ourStars}  -  {theirStars}";
+        ShowResult(ourStars.CompareTo(theirStars), ours, BattleProcessor.IsFriendlyBattleFromBattleOptions(options));
+        ButtonsLayout.Active = data.ShowButtons;
+    }
+
+    /// <param name="result">Above 0 for a victory, 0 for a draw.</param>
+    void ShowResult(int result, in PlayerBattleData ours, bool isFriendly)
+    {
+        VictoryDefeatText.text = isFriendly ? GlobalConstants.BattleLogConstants.FriendlyBattle
+            : result == 0 ? GlobalConstants.BattleLogConstants.Tie
+            : result > 0 ? GlobalConstants.BattleLogConstants.Victory : GlobalConstants.BattleLogConstants.Defeat;
+        tieTitleBack.Active = result == 0;
+        victoryTitleBack.Active = result > 0 && !isFriendly;
+        defeatTitleBack.Active = result < 0 || result > 0 && isFriendly;
+        FameCounterLayout.Active = !isFriendly;
+        var change = result == 0 ? 0 : result > 0 ? ours.win_fame : ours.lose_fame;
+        // A loss carries its own sign.
+        fameCounter.text = result > 0 && change != 0 ? $"+{change}" : StringUtils.TextForm(change);
+    }
+}

@@ -1,0 +1,39 @@
+using Words = Vantorel.GlobalConstants.FormSettingsConstants;
+
+namespace Vantorel;
+
+/// <summary>Takes a coupon, typed or pasted, to the server. What it says to the coupon comes as a message of its own.</summary>
+public sealed class CouponTool : ToolBase
+{
+    const int MAX_CLIPBOARD_SIMBOLS = 50;
+    const int LongestTyped = 20;
+
+    public CouponTool(MapView? view) : base(view) => HasForm<UIFormMessageInputYesNo>(SetupCouponForm, modal: true);
+
+    public override void Initialize() => ClipboardManager.NewClipboard += OnClipboard;
+
+    public override void UnsubscribeToEvents() => ClipboardManager.NewClipboard -= OnClipboard;
+
+    void SetupCouponForm(UIFormMessageInputYesNo form)
+    {
+        form.SetupForm(Words.FormCouponTitleText, Words.OkText, maxMessageSymbolsCount: LongestTyped, minMessageSymbolsCount: 0, showCloseButton: true);
+        if (Feature.ClipboardEnabled)
+        {
+            form.ShowOptionalButton(Words.ClipboardText);
+            Subscribe(form.OnOptionalCallback, ClipboardManager.GetClipboard);
+        }
+        Subscribe(form.OnApplyCallback, coupon =>
+        {
+            new CheckCouponAction(RulesContext.Client, coupon).Enqueue();
+            Destroy();
+        });
+        Subscribe(form.OnCancelCallback, () => Destroy());
+        Subscribe(form.OnCloseCallback, () => Destroy());
+    }
+
+    void OnClipboard(string text)
+    {
+        if (text != "")
+            GetUIForm<UIFormMessageInputYesNo>(form => form.Input.Message = text[..Math.Min(text.Length, MAX_CLIPBOARD_SIMBOLS)]);
+    }
+}

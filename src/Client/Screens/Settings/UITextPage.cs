@@ -1,0 +1,7 @@
+namespace Vantorel;
+
+/// <summary>A long text to scroll through.</summary>
+public sealed class UITextPage : UIWindowContent
+{
+    public WzText Words = null!;
+}

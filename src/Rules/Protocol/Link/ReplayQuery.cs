@@ -1,0 +1,27 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorel;
+
+/// <summary>The part of a link that leads to a replay: its name, enciphered and in characters that may stand in an address.</summary>
+public static class ReplayQuery
+{
+    const string Ident = "battle_replay_ident";
+
+    public static string Write(string ident, ProtocolCipher cipher) =>
+        CryptoUtils.ConvertBase64ToUrlFriendly(Convert.ToBase64String(cipher.Encrypt(Json.Write(new JsonMap { [Ident] = ident })) ?? []));
+
+    /// <summary>Null for anything else.</summary>
+    public static string? Read(string query, ProtocolCipher cipher)
+    {
+        var bytes = CryptoUtils.ConvertFromBase64Safely(CryptoUtils.ConvertBase64FromUrlFriendly(query));
+        try
+        {
+            return bytes != null && cipher.Decrypt(bytes) is { } text ? Json.ParseMap(Encoding.UTF8.GetString(text)).Get(Ident, "") : null;
+        }
+        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace Vantorel;
+
+/// <summary>
+/// Lets the harbour folk sail among themselves once a day, one evening a second. Each is host once, every day to another guest. What they win is
+/// theirs, and the channels show it. Missed days are not made up.
+/// </summary>
+/// <param name="content">The digest of the numbers with which they fight.</param>
+sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, Config config, string content, ServerSettings settings, Turns turns,
+    CancellationToken closing)
+{
+    /// <summary>The fact that holds the day of the last round, and how many of its evenings are over.</summary>
+    const string Fact = "folk_round";
+
+    const int MillisecondsOfDay = 86_400_000, AllStars = 3;
+
+    readonly BattleTables tables = new(config);
+    readonly JsonMap rules = config.Value<JsonMap>("battle_rules")!;
+    readonly double pause = Math.Min(1, settings.FolkWait.TotalSeconds);
+    double? next; // none before somebody has come
+    bool isSailing;
+
+    /// <summary>Somebody has come. The first one of the day is given time to reach the Bridge.</summary>
+    public void Greet(double now) => next ??= now + settings.FolkWait.TotalSeconds;
+
+    /// <summary>Lets the next two sail when it is time. Whoever fights needs the machine more than they do.</summary>
+    public void Step(double now, bool isAnybodyFighting)
+    {
+        if (isSailing || isAnybodyFighting || !(now >= next))
+            return;
+        next = now + pause;
+        var today = (int)(settings.Clock() / MillisecondsOfDay);
+        if (Sailed(today) is var host && host < folk.Count)
+            Begin(today, host, guest: (host + 1 + today % (folk.Count - 1)) % folk.Count);
+    }
+
+    int Sailed(int day) =>
+        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact)?.Split(' ') is [var known, var count]
+            && known == Write(day) ? int.Parse(count, CultureInfo.InvariantCulture) : 0;
+
+    void Begin(int day, int host, int guest)
+    {
+        isSailing = true;
+        var (one, other) = (folk.Of(host), folk.Of(guest));
+        var options = FolkEvening.Options(one, other, rules.Get("VictoryShine", 0), rules.Get("DefeatShine", 0));
+        var evening = new BattleRecord(rows.TakeNumber(), one.Id, other.Id, one.Rules.ServerTimeSec, content, Json.Write(options), "[]",
+            Ticks: 0, IsOver: false, BlueReported: true, RedReported: true);
+        new Thread(Sail) { Name = "Harbour folk", IsBackground = true, Priority = ThreadPriority.Lowest }.Start();
+
+        void Sail()
+        {
+            BattleRecord? fought = null;
+            try
+            {
+                fought = FolkEvening.Fight(tables, evening, host, guest, closing);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            catch (Exception e)
+            {
+                wzLog.Error(e);
+            }
+            turns.Add(() =>
+            {
+                isSailing = false;
+                // One that can't be fought must not keep the others waiting.
+                store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact, $"{Write(day)} {Write(host + 1)}");
+                if (fought == null)
+                    return;
+                rows.Save(fought);
+                Reward(one, fought.BlueStars, fought.RedStars, options.blue);
+                Reward(other, fought.RedStars, fought.BlueStars, options.red);
+            });
+        }
+    }
+
+    // They get Shine alone, and stay in their arenas whatever they have.
+    static void Reward(Account folk, int ours, int theirs, in PlayerBattleData stakes)
+    {
+        var model = folk.Rules.Model;
+        var fame = folk.Fame + (ours > theirs ? stakes.win_fame : ours < theirs ? stakes.lose_fame : 0);
+        Set("fame", fame);
+        Set("max_fame", Math.Max(fame, Get("max_fame")));
+        if (ours > theirs)
+            Set("wins", Get("wins") + 1);
+        if (ours > theirs && ours == AllStars)
+            Set("3stars_wins", Get("3stars_wins") + 1);
+        Set("last_activity", folk.Rules.ServerTimeSec);
+        folk.Outdate();
+
+        int Get(string name) => model.Get(Account.Section, "stats", name);
+        void Set(string name, int value) => model.Set(Account.Section, "stats", name, value);
+    }
+
+    static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

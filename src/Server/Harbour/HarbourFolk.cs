@@ -1,0 +1,44 @@
+namespace Vantorel;
+
+/// <summary>
+/// The rivals of the arenas as Captains of their own, whom everybody may look up. Nobody can log in as one of them: their keys are no digests.
+/// Their accounts have numbers below 0, so those of people don't depend on them.
+/// </summary>
+sealed class HarbourFolk(Accounts accounts, Config config)
+{
+    /// <summary>At the end of every bot's name, and of nobody else's.</summary>
+    const string Mark = " (bot)";
+
+    const string FirstDeck = "1";
+
+    /// <summary>One in each arena.</summary>
+    public int Count { get; } = config.Value<JsonMap>("vorrak_arenas")!.Count;
+
+    /// <summary>Whoever plays in that arena. They come to the harbour when somebody asks for them for the first time.</summary>
+    public Account Of(int arena) => accounts.Find(-1 - arena) ?? Welcome(arena);
+
+    public void WelcomeAll()
+    {
+        for (var arena = 0; arena < Count; arena++)
+            Of(arena);
+    }
+
+    // They have the cards and parts that they play with, and a new player's. What they win later makes them no stronger.
+    Account Welcome(int arena)
+    {
+        var folk = accounts.Make(-1 - arena, $"folk {arena}", config.Value<string>("vorrak_arenas", $"{arena}", "Rival") + Mark);
+        var (deck, captain) = (BotCardsDecks.ToCardData(BotCardsDecks.GetForLevel(arena, 0)), BotCardsDecks.GetHeroForLevel(arena));
+        foreach (var (position, card) in DeckStructure.DeckCards.Zip(deck).Concat(DeckStructure.DeckHeroic.Zip(captain)))
+        {
+            Set(GlobalConstants.WorldSections.VorrakDecks, FirstDeck, position, card.Code);
+            foreach (var (name, value) in (ReadOnlySpan<(string, int)>)[("level", card.Level), ("count", 1), ("seen", 1)])
+                Set(GlobalConstants.WorldSections.VorrakTechs, $"{card.Code}", name, value);
+        }
+        Set(Account.Section, "stats", "level", deck.Min(card => card.Level + config.Cards.GetCardItem(card.Code, 1)!.MirrorRelativeLevel));
+        Set(Account.Section, "stats", "current_arena", arena);
+        folk.Outdate();
+        return folk;
+
+        void Set(string section, string thing, string name, int value) => folk.Rules.Model.Set(section, thing, name, value);
+    }
+}

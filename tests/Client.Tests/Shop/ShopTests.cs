@@ -1,0 +1,151 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>Marigold's shelves, for a player in the first arena.</summary>
+public sealed class ShopTests : FormTest
+{
+    const int Whirls = 150003, Porter = 150001, Courier = 150017, Day = 86400;
+
+    public ShopTests()
+    {
+        Rules.Model.world = Rules.Model.our_world = StartingWorld.Make(Rules.Config, 1);
+        Have("vx_tech_shop", $"{Whirls}", ("code", Whirls), ("count", 2));
+        Have("vx_tech_shop", $"{Porter}", ("code", Porter), ("count", 0));
+    }
+
+    static RulesContext Rules => RulesContext.Client;
+
+    static UIDeckShopWidget Page => Scene.First<UIDeckShopWidget>()!;
+
+    static UIFormBuyTech? Sale => Shown<UIFormBuyTech>();
+
+    [Fact]
+    public void Cards_hop_off_their_shelf_until_none_is_left()
+    {
+        var shop = Open();
+        Assert.Equal([(true, false), (false, true)], Cards());
+        Click(Page.availableTechLayout.Rows.First().Object);
+        Settle();
+        Assert.Equal(("2 left", "Buy 2 cards"), (Sale!.CardsLeftCounter.text, Sale.BySomeCardsLabel.text));
+        Buy();
+        Assert.Equal((1, true), (Left(), Sale!.PlayCardsAnimationIsRunning));
+        Settle();
+        Assert.Equal("1 left", Sale!.CardsLeftCounter.text);
+
+        // With this one there are enough to raise the card, which is worth a presentation.
+        Buy();
+        Assert.Equal((0, false), (Left(), Sale!.PlayCardsAnimationIsRunning));
+        Settle();
+        Assert.Equal("Ready to rise!", Shown<UIFormCardsDiscovered>()!.UpText.text);
+        Until(() => Shown<UIFormCardsDiscovered>() == null);
+        Settle();
+        Settle();
+        Assert.Null(Sale);
+        shop.Destroy();
+        Settle();
+        Open();
+        Assert.Equal([(false, true), (false, true)], Cards());
+        Assert.All(Page.availableTechLayout.Rows, row => Assert.Equal(1, row.AppearanceController!.AlpaGroup.Alpha));
+
+        static void Buy() => Click(Sale!.ByOneCardLabel.Object.GetAbove<UISelectableItem>()!.Object);
+
+        static int Left() => Rules.Model.GetFromOurWorldNoDry("vx_tech_shop", $"{Whirls}", "count");
+
+        static IEnumerable<(bool ForSale, bool SoldOut)> Cards() => Page.availableTechLayout.Rows.Cast<UIArenaShopTechWidget>()
+            .Select(card => (card.Tag.Active, card.WhyLockedText is { Works: true, text: "Sold out" }));
+    }
+
+    [Theory]
+    [InlineData(99, 100)]
+    [InlineData(100, 330)]
+    [InlineData(9000, 4000)]
+    public void Whoever_lacks_Glints_is_led_to_the_pack_that_covers_them(int missing, int pack)
+    {
+        var screen = new EmptyTool();
+        screen.AddArenaShopChildTool(ShopMode.redmin, new(missing, ResourceType.redmin));
+        Settle();
+        var shown = Page.redminsLayout.Rows.Cast<UIArenaShopRedminWidget>().Single(row => row.Selected);
+        Assert.Equal(pack, shown.Data!.Amount);
+        Assert.InRange(PlaceOf(shown.Object).Y, 0, Window.Height);
+
+        // Sent there again, he stays in the same shop.
+        var shop = screen.ChildTool!;
+        shop.AddArenaShopChildTool(ShopMode.minerals);
+        Until(() => PlaceOf(Page.mineralsLayout.Object).Y < Window.Height && PlaceOf(Page.mineralsLayout.Object).Y > 0);
+        Assert.Equal((shop, null), (screen.ChildTool, shop.ChildTool));
+    }
+
+    [Fact]
+    public void An_offer_leaves_when_its_time_is_over()
+    {
+        Have("special_offers", "1", ("code", 101), ("till", Rules.ServerTimeSec + 2));
+        Have("new_card_offers", $"{Courier}", ("code", Courier), ("offer_code", 2), ("till", Rules.ServerTimeSec + Day));
+        Open();
+        var hamper = (UISpecialOffersWidget)Page.specialOffersLayout.Rows.Single();
+        Assert.Equal(("Welcome Hamper", "100 Glints", "Worth 300%"), (hamper.ItemName.text, hamper.RedminCounter.text, hamper.MultiplyText.text));
+        Await(() => !Page.specialOffersLayout.Object.Active);
+        Assert.Equal("x6", ((UINewCardOfferWidget)Page.newCardOffersLayout.Rows.Single()).CardsCountText.text);
+    }
+
+    [Fact]
+    public void On_Wednesdays_packs_say_what_they_really_pay()
+    {
+        Have("user", "other", ("bonus_redmin_end_at", Rules.ServerTimeSec + Day));
+        Have("user", "bonus_redmin", ("bonus_value", 20));
+        var shop = new ShopData();
+        ShopBundles.AddShopRedmin(shop);
+        Assert.Equal([(120, 20), (396, 20), (840, 20), (1800, 20), (4800, 20)], shop.redmins.Select(pack => (pack.Amount, pack.PlusPercentsAmount)));
+    }
+
+    static ArenaShopTool Open()
+    {
+        var shop = new ArenaShopTool(null);
+        shop.SetupTool();
+        Settle();
+        Settle();
+        return shop;
+    }
+
+    static void Have(string section, string thing, params ReadOnlySpan<(string Name, int Value)> values)
+    {
+        foreach (var (name, value) in values)
+            Rules.Model.Set(section, thing, name, value);
+        Rules.Model.Commit(true, false);
+    }
+}
+
+/// <summary>The shop in the whole game.</summary>
+public sealed class FirstPurchasesTests : StartedGameTest
+{
+    [Fact]
+    public void What_was_bought_is_owned_after_the_next_start()
+    {
+        StartGame();
+        Click(Scene.First<UIFormResources>()!.RedminsPlusButton!.Object);
+        Await(() => Scene.First<UIDeckShopWidget>() is { } page && page.redminsLayout.Rows.Any(), 0.05);
+        Frames(30, 0.05);
+        Click(Scene.First<UIDeckShopWidget>()!.redminsLayout.Rows.First().Object);
+        Await(() => Rules.Model.VorrakRedmin == 150, 0.05);
+        // It has flown there.
+        Await(() => Scene.First<UIFormResources>()!.RedminsCounter.CounterValue == 150 && !Scene.First<UIShopContentWidget>()!.locker.Active, 0.05);
+
+        var card = Scene.First<UIDeckShopWidget>()!.availableTechLayout.Rows.First().Object.Get<UIArenaShopTechWidget>()!;
+        var (code, brass) = (card.Data!.Code, Rules.Model.VorrakMinerals - card.Data.Cost.Value);
+        var count = Rules.Cards.GetCardsCountFromOurWorld(code);
+        card.OnItemClick();
+        Await(() => Scene.First<UIFormBuyTech>()?.IsIdleState() == true, 0.05);
+        Click(Scene.First<UIFormBuyTech>()!.ByOneCardLabel.Object.GetAbove<UISelectableItem>()!.Object);
+        Await(() => Owned() == (150, brass, count + 1), 0.05);
+        Frames(10, 0.05);
+        Network.End();
+
+        StartGame();
+        Assert.Equal((150, brass, count + 1), Owned());
+        Network.End();
+
+        (int Glints, int Brass, int Cards) Owned() =>
+            (Rules.Model.VorrakRedmin, Rules.Model.VorrakMinerals, Rules.Cards.GetCardsCountFromOurWorld(code));
+    }
+}

@@ -204,7 +204,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
-        var replays = new Replays(store, rows, Accounts, Cipher, digest, () => (int)(Clock() / 1000));
+        var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
         var batches = new Batches(this, store, config, reports, replays, new(Accounts), purchases, names, new(config), packed.Configs);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();

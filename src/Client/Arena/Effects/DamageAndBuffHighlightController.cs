@@ -20,11 +20,11 @@ public sealed class DamageAndBuffHighlightController
 
     readonly ArenaViewControllerBase view;
     readonly IArenaDamageHighlightUser user;
-    readonly BodyEffect look = new(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT);
+    readonly BodyEffect look = DamageAndBuffHighlightMgr.instance.TakeLook();
     readonly bool isEnemy;
     readonly SceneObject? squashed;
     readonly float restHeight = 1, maxScale, minScale;
-    bool allowRim, pulses, glows;
+    bool allowRim, pulses, glows, ended;
     float idle, flash, squash, beat;
     HighlightColorPair culmination, ambient, glow;
 
@@ -79,7 +79,9 @@ public sealed class DamageAndBuffHighlightController
     {
         DamageAndBuffHighlightMgr.instance.Unregistry(this);
         user.DamageAndBuffHighlightControllerInstance = null;
-        look.End();
+        if (!ended)
+            DamageAndBuffHighlightMgr.instance.GiveBack(look);
+        ended = true;
         if (view.Alive())
             Squash(0);
     }

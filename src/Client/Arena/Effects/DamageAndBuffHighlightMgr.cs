@@ -4,11 +4,22 @@ namespace Vorrak;
 public sealed class DamageAndBuffHighlightMgr : SubsystemMgrBase<DamageAndBuffHighlightMgr>
 {
     readonly List<DamageAndBuffHighlightController> controllers = [];
+    readonly Stack<BodyEffect> spareLooks = [];
 
     public int Count => controllers.Count;
 
     public void Registry(DamageAndBuffHighlightController controller) => controllers.Add(controller);
     public void Unregistry(DamageAndBuffHighlightController controller) => controllers.Remove(controller);
+
+    /// <summary>What a controller lets its body look like. It is given back at the end, since flashes come and go all the time.</summary>
+    internal BodyEffect TakeLook() => spareLooks.TryPop(out var spare) ? spare : new(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM.HIGHLIGHT);
+
+    internal void GiveBack(BodyEffect look)
+    {
+        look.End();
+        look.Values.Clear();
+        spareLooks.Push(look);
+    }
 
     public void Update(float seconds)
     {

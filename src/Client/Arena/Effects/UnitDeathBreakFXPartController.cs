@@ -25,6 +25,13 @@ public sealed class UnitDeathBreakFXPartController : Component
         ArenaAutoDisableObject.LinkAndSetup(Object, burnAfter + burnTime, initalAutoScale: Vector3.One);
     }
 
+    // The first fire costs memory. Pieces lie ready before a battle, and that is the time for it.
+    protected override void OnCreated()
+    {
+        burn.Begin(Object, ArenaUnitDeathEffectMgr.instance.Look);
+        burn.End();
+    }
+
     protected override void OnFrame()
     {
         age += Clock.Delta;

@@ -66,7 +66,7 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void TopClickHandler()
     {
         if (bridge.OpenLoginCheck())
-            Shut("There are no lists of the best");
+            Open(new TopTool(bridge.View));
     }
 
     public void BattleLogClickHandler() => Open(new BattleLogTool(bridge.View, battleLogDataScrollingIndex: -1));

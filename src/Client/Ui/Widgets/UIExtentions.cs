@@ -40,18 +40,21 @@ public static class UIExtentions
 
     public static void SetRawImageGrayScale(Graphic? graphic, bool isGray)
     {
-        if (graphic == null || Resources.Load<UIGrayscaleSourceMaterialHolder>(GRAYSCALE_SOURCE_MATERIAL_ASSET_NAME) is not { SourceMaterial: var gray })
+        // Many screens say so each frame.
+        var holder = graphic?.Object.Get<UIMaterialHolder>();
+        if (graphic == null || isGray == (holder != null))
             return;
-        var holder = graphic.Object.Get<UIMaterialHolder>();
-        if (isGray && holder == null)
+        if (isGray)
         {
+            if (Resources.Load<UIGrayscaleSourceMaterialHolder>(GRAYSCALE_SOURCE_MATERIAL_ASSET_NAME) is not { SourceMaterial: var gray })
+                return;
             graphic.Object.Add<UIMaterialHolder>().HolderMaterial = graphic.Material;
             // What is drawn plainly shares one material, so that a greyed screen is still drawn at once.
             graphic.Material = graphic.Material == null ? gray : new Material(gray) { Name = graphic.Material.Name + GRAYSCALE_MATERIAL_POSTFIX };
         }
-        else if (!isGray && holder != null)
+        else
         {
-            graphic.Material = holder.HolderMaterial;
+            graphic.Material = holder!.HolderMaterial;
             holder.Destroy();
         }
     }

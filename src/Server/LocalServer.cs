@@ -208,7 +208,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
-        var replays = new Replays(store, rows, Accounts, Cipher, digest, () => (int)(Clock() / 1000));
+        var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
         Requests = new(Cipher, store, new(this, store, config, reports, replays, purchases, names, packed.Configs), names, purchases, replays, Rankings, packed,
             new(settings.DataFolder));
         opened.SetResult();

@@ -205,6 +205,14 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_to_the_makers_is_kept()
+    {
+        using var player = game.Enter();
+        player.Ask(GamePaths.SUPPORT, """{"body": "It creaks."}""");
+        Assert.Contains("It creaks.", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.Combine(game.Folder, "letters")))));
+    }
+
+    [Fact]
     public void Two_servers_never_share_their_players() => Assert.Throws<FolderInUseException>(() => new LocalServer(new(game.Folder)));
 
     [Theory]

@@ -48,6 +48,14 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
         };
     }
 
+    /// <summary>Where somebody stands in the list; 0 for who is not in it.</summary>
+    public int PlaceOf(int account)
+    {
+        var place = store.Find($"SELECT 1 + (SELECT COUNT(*) FROM accounts WHERE {Named} AND fame > a.fame) FROM accounts a WHERE id = $0 AND a.{Named}",
+            row => row.GetInt32(0), account);
+        return place <= Listed ? place : 0;
+    }
+
     /// <summary>There are no squads yet.</summary>
     public TopSquadsResponse Squads() => new() { top500 = [], next = Now + ListsHold };
 

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// theirs, and the channels show it. Missed days are not made up.
 /// </summary>
 /// <param name="content">The digest of the numbers with which they fight.</param>
-sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, Config config, string content, ServerSettings settings, Turns turns,
+sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTables tables, string content, ServerSettings settings, Turns turns,
     CancellationToken closing)
 {
     /// <summary>The fact that holds the day of the last round, and how many of its evenings are over.</summary>
@@ -15,19 +15,18 @@ sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, Config c
 
     const int MillisecondsOfDay = 86_400_000, AllStars = 3;
 
-    readonly BattleTables tables = new(config);
-    readonly JsonMap rules = config.Value<JsonMap>("battle_rules")!;
+    readonly JsonMap rules = tables.Config.Value<JsonMap>("battle_rules")!;
     readonly double pause = Math.Min(1, settings.FolkWait.TotalSeconds);
-    double? next; // none before somebody has come
+    double next;
     bool isSailing;
 
-    /// <summary>Somebody has come. The first one of the day is given time to reach the Bridge.</summary>
-    public void Greet(double now) => next ??= now + settings.FolkWait.TotalSeconds;
+    /// <summary>Somebody has come to an empty harbour, and is given time to reach the Bridge.</summary>
+    public void Greet(double now) => next = now + settings.FolkWait.TotalSeconds;
 
-    /// <summary>Lets the next two sail when it is time. Whoever fights needs the machine more than they do.</summary>
-    public void Step(double now, bool isAnybodyFighting)
+    /// <summary>Lets the next two sail when it is time.</summary>
+    public void Step(double now)
     {
-        if (isSailing || isAnybodyFighting || !(now >= next))
+        if (isSailing || now < next)
             return;
         next = now + pause;
         var today = (int)(settings.Clock() / MillisecondsOfDay);

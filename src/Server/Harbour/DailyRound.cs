@@ -49,6 +49,7 @@ sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTa
 
         void Sail()
         {
+            wzLog.KeepQuiet();
             BattleRecord? fought = null;
             try
             {

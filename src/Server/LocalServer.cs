@@ -209,8 +209,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
-        Requests = new(Cipher, store, new(this, store, config, reports, replays, purchases, names, packed.Configs), names, purchases, replays, Rankings, packed,
-            new(settings.DataFolder));
+        var batches = new Batches(this, store, config, reports, replays, new(Accounts), purchases, names, new(config), packed.Configs);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();
     }
 

@@ -4,7 +4,7 @@ namespace Vorrak;
 /// What a battle's options say in their free parameters. A battle that begins on a player's machine notes there what only that machine
 /// knows, so that its options and commands are enough to fight it again anywhere.
 /// </summary>
-static class OptionNotes
+public static class OptionNotes
 {
     public const string TournamentMode = "tournament_mode";
     const string Learner = "learner", Setup = "setup";

@@ -489,7 +489,11 @@ public sealed class App : MonoSingleton<App>
     public string GetPrefsOrCurrentSystemLanguage() => Languages.Preferred();
 
     /// <summary>Puts the texts of the loaded language where the screens read them.</summary>
-    public static void LocalizeConstantMessages() => L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+    public static void LocalizeConstantMessages()
+    {
+        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        WzText.TranslateAll();
+    }
 
     /// <summary>The languages that the edition for the Windows store offers.</summary>
     public IReadOnlyList<string> GetSupportedLanguagesWsa() => Languages.SupportedOfWindowsStore();

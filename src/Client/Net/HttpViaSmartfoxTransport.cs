@@ -5,7 +5,7 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
 {
     public void sendRest(HttpRequest request, Action<string?, string?> callback)
     {
-        if (cipher.Encrypt(GZipHelper.Compress(request.post_data)) is not { } body)
+        if ((request.post_data == null ? [] : cipher.Encrypt(GZipHelper.Compress(request.post_data))) is not { } body)
         {
             callback("encrypt_failed", null);
             return;

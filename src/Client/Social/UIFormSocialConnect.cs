@@ -24,6 +24,7 @@ public sealed class UIFormSocialConnect : UIForm
     public void Setup(FormType type)
     {
         var platform = PlatformHelper.currentPlatform();
+        var (service, failure) = (Words.ConnectToGCTitle(platform), Words.ErrorConnectingToGC(platform));
         DisableAllLogicalGroups();
         switch (type)
         {
@@ -31,11 +32,11 @@ public sealed class UIFormSocialConnect : UIForm
             case FormType.FBInvite: Show(DEFAULT_GROUP_NAME, Words.ConnectToFBTitle, Words.FBConnectInvite, Words.Connect, Words.Later); break;
             case FormType.FBFailed: Show(FB_FAILED_GROUP_NAME, Words.ConnectToFBTitle, Words.ErrorConnectingToFacebook, Words.TryAgain, Words.Later); break;
             case FormType.FBPermissions: Show(DEFAULT_GROUP_NAME, Words.FbPermissionsTitle, Words.FBPermissionsNeeded, Words.Yes, Words.No); break;
-            case FormType.GPLogin: Show(GP_GROUP_NAME, Words.ConnectToGCTitle(platform), Words.GCConnectionNeeded(platform), Words.Connect, Words.Later); break;
+            case FormType.GPLogin: Show(GP_GROUP_NAME, service, Words.GCConnectionNeeded(platform), Words.Connect, Words.Later); break;
             case FormType.GPInvite: Show(GP_GROUP_NAME, Invite.Title, Invite.Message, Words.Connect, Words.Later); break;
-            case FormType.GPFailed: Show(GP_FAILED_GROUP_NAME, Words.ConnectToGCTitle(platform), Words.ErrorConnectingToGC(platform), Words.TryAgain, Words.Later); break;
-            case FormType.GCFailed: Show(GC_FAILED_GROUP_NAME, Words.ConnectToGCTitle(platform), Words.ErrorConnectingToGC(platform), Words.TryAgain, Words.Later); break;
-            case FormType.GameCircle: Show(ERROR_GROUP_NAME, Words.ConnectToGCTitle(platform), Words.ErrorConnectingToGC(platform), Words.Ok); break;
+            case FormType.GPFailed: Show(GP_FAILED_GROUP_NAME, service, failure, Words.TryAgain, Words.Later); break;
+            case FormType.GCFailed: Show(GC_FAILED_GROUP_NAME, service, failure, Words.TryAgain, Words.Later); break;
+            case FormType.GameCircle: Show(ERROR_GROUP_NAME, service, failure, Words.Ok); break;
             case FormType.GameCenter: Show(ERROR_GROUP_NAME, Words.NotLoggedToGCTitle, Words.NotLoggedToGCMessage, Words.NotLoggedToGCButtonText); break;
             case FormType.IosFBErrorCode2: Show(ERROR_GROUP_NAME, Connect.Title, Connect.Message, Connect.ButtonText); break;
         }

@@ -75,7 +75,7 @@ public sealed class MainPopupTool : ToolBase
     void Report(UIEventArgs args)
     {
         App.get.RestartApp(false);
-        wzLog.InfoOnce(nameof(MainPopupTool), "There is no mail for help yet.");
+        EmailManager.get.composeSupportMessage(null, null);
         Close(args);
     }
 

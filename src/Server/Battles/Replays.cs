@@ -4,7 +4,7 @@ namespace Vantorel;
 
 /// <summary>Hands out battles that were fought, so that players can see them again: each player's own, and those of the channels.</summary>
 /// <param name="content">The digest of the present numbers.</param>
-sealed class Replays(Store store, BattleRows rows, Accounts accounts, ProtocolCipher cipher, string content, Func<int> now)
+sealed class Replays(BattleRows rows, Accounts accounts, Rankings rankings, ProtocolCipher cipher, string content, Func<int> now)
 {
     const int Listed = 25;
 
@@ -13,9 +13,6 @@ sealed class Replays(Store store, BattleRows rows, Accounts accounts, ProtocolCi
 
     /// <summary>Machines play back nothing of a battle with this version of the rules.</summary>
     const int NotPlayable = 0;
-
-    /// <summary>A place among so many is worth telling.</summary>
-    const int LastPlaceTold = 100;
 
     /// <summary>A player's last battles.</summary>
     public IEnumerable<SyncData.Replay> NewestOf(Account account) =>
@@ -28,7 +25,7 @@ sealed class Replays(Store store, BattleRows rows, Accounts accounts, ProtocolCi
         ["result"] = rows.OfChannel(code).ConvertAll(battle => (object?)new SyncData.TVReplay
         {
             replay = Make(battle, battle.Ident),
-            additional_data = new() { top_blue_place = PlaceOf(battle.Blue), top_red_place = PlaceOf(battle.Red) },
+            additional_data = new() { top_blue_place = rankings.PlaceOf(battle.Blue), top_red_place = rankings.PlaceOf(battle.Red) },
             view_count = battle.Views,
             sharing_count = battle.Shares,
         }),
@@ -78,12 +75,5 @@ sealed class Replays(Store store, BattleRows rows, Accounts accounts, ProtocolCi
             blue_name = options.blue.name,
             red_name = options.red.name,
         };
-    }
-
-    int PlaceOf(int account)
-    {
-        var place = account == BattleRecord.Bot ? 0 : store.Find("SELECT 1 + (SELECT COUNT(*) FROM accounts b WHERE b.fame > a.fame) FROM accounts a WHERE id = $0",
-            row => row.GetInt32(0), account);
-        return place <= LastPlaceTold ? place : 0;
     }
 }

@@ -13,7 +13,15 @@ static class FolkEvening
     public static BattleOptions Options(Account host, Account guest, int won, int lost)
     {
         var arena = Math.Max(1, host.Rules.Model.OurCurrentArena);
-        return new() { blue = Of(host), red = Of(guest), battle_type = (int)BattleRoomTypes.vorrak, extra = new() { mode = Rules } };
+        return new()
+        {
+            blue = Of(host),
+            red = Of(guest),
+            battle_type = (int)BattleRoomTypes.vorrak,
+            extra = new() { mode = Rules },
+            // Lists of replays show no steps then.
+            parameters = new() { [OptionNotes.TournamentMode] = (int)TournamentLevels.fixed_levels },
+        };
 
         PlayerBattleData Of(Account folk) => Crews.DeckOf(folk) with
         {

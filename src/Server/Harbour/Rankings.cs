@@ -16,7 +16,7 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
     /// <summary>The fact that holds the day of the last midnight that was noted.</summary>
     const string Fact = "midnight";
 
-    const string Named = "name NOT LIKE 'Deckhand %'", Order = "ORDER BY a.fame DESC, a.folded";
+    const string Named = $"name NOT LIKE '{Names.Unnamed}%'", Order = "ORDER BY a.fame DESC, a.folded";
 
     int day;
 
@@ -46,6 +46,14 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
             top_points = count > Listed ? [.. Samples(count)] : null,
             next = Now + ListsHold,
         };
+    }
+
+    /// <summary>Where somebody stands in the list; 0 for who is not in it.</summary>
+    public int PlaceOf(int account)
+    {
+        var place = store.Find($"SELECT 1 + (SELECT COUNT(*) FROM accounts WHERE {Named} AND fame > a.fame) FROM accounts a WHERE id = $0 AND a.{Named}",
+            row => row.GetInt32(0), account);
+        return place <= Listed ? place : 0;
     }
 
     /// <summary>There are no squads yet.</summary>

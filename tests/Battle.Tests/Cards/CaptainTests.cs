@@ -3,7 +3,7 @@ namespace Vorrak.Tests;
 /// <summary>The Captain walks in place of the Beacon where a side has his three parts.</summary>
 public class CaptainTests
 {
-    const int Vane = 155001, Pinwheel = 155002, LanternDome = 155003, SkyLetter = 155008, SupperBell = 155009;
+    const int Vane = 155001, Pinwheel = 155002, LanternDome = 155003, SkyLetter = 155008, SupperBell = 155009, Letter = 52308;
 
     readonly Battlefield field = new([], context: _ => BattleContent.NewContext());
     readonly Actor watchlight;
@@ -65,10 +65,11 @@ public class CaptainTests
         captain.Activate();
         captain.ReceiveDamage(3000, watchlight);
         var hurt = captain.ActorData.HP;
+        var whole = captain.Properties.ShieldHitpoints;
         UseTrick(captain, () => captain.ActorData.HasShield);
-        Assert.Equal(498, captain.ActorData.HP);
+        Assert.Equal(whole, captain.ActorData.HP);
         captain.ReceiveDamage(100, watchlight);
-        UseTrick(captain, () => captain.ActorData.HP == 498);
+        UseTrick(captain, () => captain.ActorData.HP == whole);
         captain.ReceiveDamage(10000, watchlight);
         Assert.Equal((false, hurt), (captain.ActorData.HasShield, captain.ActorData.HP));
     }
@@ -80,7 +81,8 @@ public class CaptainTests
         captain.Properties.Speed = 0;
         captain.AttackingActor()!.Properties.BulletCode = 0;
         UseTrick(captain, () => watchlight.ActorData.HP < 10000);
-        Assert.Equal(10000 - 426, watchlight.ActorData.HP); // 180 on step 11, where a Rare's ninth level stands
+        // A Rare's ninth level stands on step 11.
+        Assert.Equal(10000 - field.Context.GetActorConfig(Letter, 11)!.Damage, watchlight.ActorData.HP);
     }
 
     [Fact]

@@ -41,6 +41,17 @@ public class CardsInBattleTests
         field.RunUntil(() => dummies.Any(d => d.ActorData.HP < 10000), atMost: 400);
     }
 
+    /// <summary>That is what it is for.</summary>
+    [Fact]
+    public void A_Mortar_Buoy_reaches_a_Watchlight_from_its_own_half()
+    {
+        var light = Dummy(Watchlight, Red, 25500, 14500);
+        Dummy(Watchlight, Red, 25500, 3500);
+        var buoy = Play(151003, Blue, 15900, 14500);
+        Assert.True(buoy.Position.x < MapData.MIDDLE_HORIZONTAL);
+        field.RunUntil(() => light.ActorData.HP < 10000, atMost: 300);
+    }
+
     [Theory]
     [InlineData(150010, 50023, 2)] // Keelguard: two Dinghies
     [InlineData(150030, 50030, 1)] // Oldwick: the Last Flame

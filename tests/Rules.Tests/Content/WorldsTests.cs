@@ -22,6 +22,20 @@ public class WorldsTests
     }
 
     [Fact]
+    public void Who_began_before_there_were_Captains_gets_one_for_each_deck_and_keeps_what_there_is()
+    {
+        var world = Json.ParseMap("""{"vx_decks": {"1": {"1": 150001, "t": 155004}}, "vx_techs": {"150001": {"level": 3}, "155002": {"level": 5, "count": 2}}}""");
+        StartingWorld.GiveCaptain(world);
+
+        JsonMap decks = world.Map("vx_decks")!, cards = world.Map("vx_techs")!;
+        Assert.Equal((150001, 155004, 155002, 155003), (Of(decks, "1", "1"), Of(decks, "1", "t"), Of(decks, "1", "la"), Of(decks, "1", "ra")));
+        Assert.Equal((0, 155001), (Of(decks, "5", "1"), Of(decks, "5", "t")));
+        Assert.Equal((1, 5, 1, 3), (Of(cards, "155001", "level"), Of(cards, "155002", "level"), Of(cards, "155003", "level"), Of(cards, "150001", "level")));
+
+        static int Of(JsonMap map, string key, string value) => map.Map(key)!.Get(value, 0);
+    }
+
+    [Fact]
     public void Every_arena_sends_every_crate_that_can_be_won_or_bought()
     {
         var crates = Player.Config.Value<List<object?>>("crate_rules", "Order")!.Cast<int>()

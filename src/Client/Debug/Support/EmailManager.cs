@@ -14,25 +14,32 @@ public sealed class EmailManager : MonoSingleton<EmailManager>
     static string Folder => Path.Combine(Device.DataFolder, "reports");
 
     /// <param name="_jpg">A picture of the screen.</param>
-    /// <param name="cb">Hears where the report lies; null when it could not be written.</param>
-    public void composeSupportMessage(byte[]? _jpg, Action<string?>? cb)
+    /// <param name="cb">Called once, whether there is a report now or not.</param>
+    public void composeSupportMessage(byte[]? _jpg, Action? cb)
     {
-        string? file = Path.Combine(Folder, $"vantorel-{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}.txt");
+        new ReportTool(Write(_jpg)).SetupTool();
+        cb?.Invoke();
+    }
+
+    // Null when it could not be written.
+    static string? Write(byte[]? picture)
+    {
+        var file = Path.Combine(Folder, $"vantorel-{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}.txt");
         try
         {
             var report = wzLog.Holder.Logs();
-            if (_jpg != null)
-                report.Append("----SCREENSHOT----\n").Append(Convert.ToBase64String(_jpg)).Append('\n');
+            if (picture != null)
+                report.Append("----SCREENSHOT----\n").Append(Convert.ToBase64String(picture)).Append('\n');
             Directory.CreateDirectory(Folder);
             foreach (var old in Directory.GetFiles(Folder).OrderDescending(StringComparer.Ordinal).Skip(KeptReports - 1))
                 File.Delete(old);
             File.WriteAllText(file, report.ToString());
+            return file;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             wzLog.Error(e);
-            file = null;
+            return null;
         }
-        cb?.Invoke(file);
     }
 }

@@ -58,14 +58,15 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void PlayerNameClickHandler()
     {
-        if (bridge.OpenLoginCheck())
-            Shut("Players have no page");
+        var player = UserInfo.Instance.userName;
+        if (bridge.OpenLoginCheck() && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+            Open(new UserProfileTool(bridge.View, player, ""));
     }
 
     public void TopClickHandler()
     {
         if (bridge.OpenLoginCheck())
-            Shut("There are no lists of the best");
+            Open(new TopTool(bridge.View));
     }
 
     public void BattleLogClickHandler() => Open(new BattleLogTool(bridge.View, battleLogDataScrollingIndex: -1));

@@ -34,6 +34,7 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
         set
         {
             replays = value ?? [];
+            replays.ForEach(static replay => replay.watched |= ViewedReplays.Contains(replay.ident));
             isDirty = false;
             ReplaysFetchedCallback?.Invoke();
         }
@@ -46,6 +47,7 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
     {
         ActualReplay = replay;
         replay.watched = true;
+        ViewedReplays.Add(replay.ident);
         App.get.EnterVorrakBattleOffline(replay: true);
         new IncReplayViewCountAction(RulesContext.Client, replay.ident ?? "").Enqueue();
     }

@@ -70,6 +70,12 @@ public sealed class GraphicsSettingsTool : ToolBase
 
     public static void UpdateShadow(SHADOW_QUALITY_ENUM val) => GraphicSettingsMgr.SetShadowQuality(val);
 
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        PlayerPrefsManager.Save();
+        base.Destroy(stopAllJobs);
+    }
+
     void SetupFormGraphicsSettings(UIFormGraphicsSettings form)
     {
         Subscribe(form.CloseEvent, () => Destroy());

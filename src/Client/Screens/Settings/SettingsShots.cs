@@ -19,6 +19,20 @@ sealed class SettingsShot : ScreenShot
     }
 }
 
+/// <summary>The same on a phone, where there are social networks</summary>
+sealed class PhoneSettingsShot : ScreenShot
+{
+    public override string Name => "screen-settings-phone";
+
+    protected override void Show()
+    {
+        PlatformHelper.debugPlatform = Platforms.iphone;
+        RulesContext.Client.Config.Value<JsonMap>("features")!.Remove("facebook_enabled");
+        SocialAPI.OnGcUserInfo(new() { gc_id = "Marlow" });
+        SettingsShot.Open(new SettingsTool(null));
+    }
+}
+
 /// <summary>The bubble of music and sounds</summary>
 sealed class SoundSettingsShot : ScreenShot
 {
@@ -66,6 +80,14 @@ sealed class PageShot : ScreenShot
 
     protected override void Show() =>
         SettingsShot.Open(new PageTool(null, GlobalConstants.FormSettingsConstants.ParentsButtonText, GlobalConstants.PageStrings.Parents));
+}
+
+/// <summary>Help has written its report</summary>
+sealed class HelpShot : ScreenShot
+{
+    public override string Name => "screen-help";
+
+    protected override void Show() => new ReportTool("/home/marlow/.local/share/Vantorel/Vantorel/reports/vantorel-2027-01-01-201500.txt").SetupTool();
 }
 
 sealed class CouponShot : ScreenShot

@@ -1,6 +1,5 @@
 using Vantorel.Engine;
 using ArrowPosition = Vantorel.UIUniversalPopupWidget.ArrowPosition;
-using Box = Vantorel.UIFormMessageBox;
 using Words = Vantorel.GlobalConstants.FormSettingsConstants;
 
 namespace Vantorel;
@@ -33,6 +32,7 @@ public sealed class SettingsTool : ToolBase
     {
         if (App.isInstantinated)
             App.get.HideUniversalPopup();
+        PlayerPrefsManager.Save();
         base.Destroy(stopAllJobs);
     }
 
@@ -42,11 +42,12 @@ public sealed class SettingsTool : ToolBase
         Subscribe(form.SoundsEvent, () => ShowUniversalPopup<UIPopupMenuContentWidget>(FillSounds, ArrowPosition.left, form.soundsPopupPositions));
         Subscribe(form.GraphicsEvent, () => Open(new GraphicsSettingsTool(View)));
         Subscribe(form.LanguageClickEvent, () => ShowUniversalPopup<UILanguageSelectContentWidget>(
-            languages => Subscribe(languages.languageSelectEvent, Languages.Change), ArrowPosition.left, form.popupStartPosition));
+            languages => Subscribe(languages.languageSelectEvent, App.get.ForceReloadLocaleAndRestart), ArrowPosition.left, form.popupStartPosition));
         Subscribe(form.CouponClickEvent, () => Open(new CouponTool(View)));
-        Subscribe(form.HelpAndSupportClickEvent, () => EmailManager.get.composeSupportMessage(null, TellOfReport));
+        Subscribe(form.HelpAndSupportClickEvent, () => EmailManager.get.composeSupportMessage(null, null));
         Subscribe(form.TermsOfServiceClickEvent, () => OpenPage("tos", Words.TosButtonText, GlobalConstants.PageStrings.Terms));
-        Subscribe(form.PrivacyClickEvent, () => OpenPage("privacy", Words.PrivacyButtonText, L10N.Format(GlobalConstants.PageStrings.Privacy, [WzText.AsTyped(Device.DataFolder)])));
+        Subscribe(form.PrivacyClickEvent, () => OpenPage("privacy", Words.PrivacyButtonText,
+            L10N.Format(GlobalConstants.PageStrings.Privacy, [WzText.AsTyped(Device.DataFolder)])));
         Subscribe(form.ParentsGuideClickEvent, () => OpenPage("forparents", Words.ParentsButtonText, GlobalConstants.PageStrings.Parents));
         Subscribe(form.AROnEvent, () => ARManager.Availability = ARManager.ARAvailability.on);
         Subscribe(form.ArOffEvent, () => ARManager.Availability = ARManager.ARAvailability.off);
@@ -103,24 +104,6 @@ public sealed class SettingsTool : ToolBase
             default: button.SetRed(); break;
         }
     }
-
-    void TellOfReport(string? file) => AddMessageBoxTool(box =>
-    {
-        if (file == null)
-        {
-            box.SetMessage(Box.ButtonsSetup.Yes, Words.SupportButtonText, Words.ReportFailed, mode: Box.WindowMode.Error);
-            box.SetupButtonsTexts(GlobalConstants.DialogStrings.Ok, "");
-            return;
-        }
-        box.SetMessage(Box.ButtonsSetup.YesClose, Words.SupportButtonText, L10N.Format(Words.ReportWritten, [WzText.AsTyped(file), BuildSettings.SUPPORT_EMAIL]));
-        box.SetupButtonsTexts(Words.CopyPath, "");
-    }, yes: _ =>
-    {
-        if (file == null)
-            return;
-        ClipboardManager.SetClipboard(file);
-        ShowMessage(Words.ToClipboardMessage);
-    });
 
     /// <summary>Shows a page of the game's own, unless the server names another one.</summary>
     void OpenPage(string name, string title, string text)

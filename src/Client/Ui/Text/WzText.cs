@@ -31,6 +31,7 @@ public sealed class WzText : Component, IAfterLoad
     public TimeFormatType TimeFormat;
 
     TextLabel? label;
+    string? saidByKey;
     WzFontStyle? style;
     Vector4? ownColor;
     float? ownSize;
@@ -154,13 +155,24 @@ public sealed class WzText : Component, IAfterLoad
     /// <summary>Writes the same text again, for times that have moved on.</summary>
     public void UpdateText() => SetText(UnformattedText);
 
+    /// <summary>Whatever outlives a change of the language says the same in the new one, unless code has written something else into it since.</summary>
+    public static void TranslateAll()
+    {
+        var all = new List<WzText>();
+        foreach (var root in Scene.Roots)
+            root.GetAllBelow(all, inactiveToo: true);
+        foreach (var one in all)
+            if (one.Key?.Text is { } now && now != one.saidByKey && one.UnformattedText == one.saidByKey)
+                one.text = one.saidByKey = now;
+    }
+
     public bool IsRTL() => ForceRTL || !IgnoreRTL && SharedServices.AreThere && RulesContext.Client.Config.IsRtlLocale;
 
     void IAfterLoad.AfterLoad()
     {
         // Templates are also made to be checked, when no language is loaded yet.
         if (Key != null && SharedServices.AreThere)
-            Label.Text = Key.Text;
+            Label.Text = saidByKey = Key.Text;
         Begin();
     }
 

@@ -58,7 +58,7 @@ public sealed class FormArensSelectBblController : Component
         if (PlayerBbl.Get<FormArensSelectBblWidget>() is not { } widget)
             return;
         PlayerBbl.Active = true;
-        widget.OnInstantiateForPlayer(name, startFame);
+        widget.OnInstantiateForPlayer(name, fame);
         player = new(widget, parent, index, () => widget.StartPlayerBblRiseUpFameAnimation(name, fame, startFame, waitTime, progressTime));
     }
 

@@ -104,12 +104,10 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
         var canShare = Feature.CommunicationsAvailable && Feature.CanShareContentWithOthers;
         var seen = PlayerPrefsManager.GetInt(TVTool.TVTimeStampPrefsName, 0);
         foreach (var replay in response.result)
-            (replay.ShowShareButton, replay.new_attack) = (canShare, seen < replay.replay?.created_at);
-        if (PlayerPrefsManager.HasKey(TVTool.ViewedReplayIdentsPrefsName))
         {
-            var viewed = Json.Parse<List<string>>(PlayerPrefsManager.GetString(TVTool.ViewedReplayIdentsPrefsName)) ?? [];
-            foreach (var replay in response.result)
-                replay.viewed = viewed.Contains(replay.replay?.ident ?? "");
+            (replay.ShowShareButton, replay.new_attack) = (canShare, seen < replay.replay?.created_at);
+            replay.viewed = ViewedReplays.Contains(replay.replay?.ident);
+            replay.replay?.watched |= replay.viewed;
         }
         PlayerPrefsManager.SetInt(TVTool.NextTVRequestTimestampKey(response.arena), response.next);
         (attacks[response.arena], next) = (response.result, response.next);

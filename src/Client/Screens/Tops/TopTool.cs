@@ -1,0 +1,174 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The lists of the best players and squads. Whoever opens it finds themselves there.</summary>
+public sealed class TopTool : ToolBase
+{
+    const int PLAYERS_TAB_INDEX = 0, SQUADS_TAB_INDEX = 1;
+    const string ShareSource = "top_squads";
+
+    /// <summary>Seconds for which the spinner stays while another program opens.</summary>
+    const float HandingOver = 1;
+
+    /// <summary>The tab that the player has opened last.</summary>
+    static int tabIndex;
+
+    Job? inviting;
+    List<SyncData.SquadInfo> squads = [];
+    int myTopIndex = -1;
+
+    public TopTool(MapView? view) : base(view) => HasWindow<UITopContentWidget>((lists, window) =>
+    {
+        lists.Invite.SetActive(Feature.InviteToSquadEnabled);
+        lists.Invite.interactable = Feature.ShareIngameEnabled;
+        Subscribe(window.TabButtonClickedEvent, tab => Open(lists, window, tab));
+        Subscribe(lists.Pane.TryAgainEvent, () => Open(lists, window, tabIndex));
+        Subscribe(lists.FindMeEvent, () => Find(lists));
+        Subscribe(lists.InviteEvent, Invite);
+        Subscribe(lists.ItemClickEvent, OpenPlayerMenu);
+        Subscribe(lists.SquadMenuClickEvent, OpenSquadMenu);
+        Open(lists, window, tabIndex);
+    });
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        base.Destroy(stopAllJobs);
+        StopInviting();
+    }
+
+    void Open(UITopContentWidget lists, UIFormUniversal window, int tab)
+    {
+        window.TabIndex = tabIndex = tab;
+        lists.FindMe.interactable = false;
+        lists.Pane.ShowWaiting();
+        if (tab == SQUADS_TAB_INDEX)
+        {
+            window.SetFormTitle(GlobalConstants.FormUniversalConstants.TopSquasRadioBtnText);
+            lists.CurrentTopMode = UITopContentWidget.TopMode.TopSquads;
+            TopHelper.get.GetSquadsTop(() => Fill(lists, SQUADS_TAB_INDEX));
+        }
+        else
+        {
+            window.SetFormTitle(GlobalConstants.FormUniversalConstants.TopPlayersRadioBtnText);
+            lists.CurrentTopMode = UITopContentWidget.TopMode.TopPlayers;
+            TopHelper.get.GetTop(() => Fill(lists, PLAYERS_TAB_INDEX));
+        }
+    }
+
+    // The answer may come when the screen has gone, or shows the other list.
+    void Fill(UITopContentWidget lists, int tab)
+    {
+        if (IsDestroying || tab != tabIndex)
+            return;
+        if (tab == SQUADS_TAB_INDEX)
+            FillSquads(lists, TopHelper.get.TopSquads);
+        else
+            FillPlayers(lists, TopHelper.get.TopPlayers);
+    }
+
+    void FillPlayers(UITopContentWidget lists, TopResponse? top)
+    {
+        if (top == null)
+        {
+            lists.Pane.ShowFailed(GlobalConstants.DialogStrings.NoData);
+            return;
+        }
+        var players = new TopPlayersList(top);
+        myTopIndex = players.MyIndex;
+        lists.FindMe.interactable = players.Items.Count > 0;
+        lists.UpdateTopPlayersScroll(players.Items);
+    }
+
+    void FillSquads(UITopContentWidget lists, TopSquadsResponse? top)
+    {
+        if (top == null)
+        {
+            lists.Pane.ShowFailed(GlobalConstants.DialogStrings.NoData);
+            return;
+        }
+        squads = [.. (top.top500 ?? []).Select(entry => Make(entry, top.squads?.GetValueOrDefault($"{entry.squad_id}")))];
+        lists.FindMe.interactable = squads.Count > 0;
+        lists.UpdateTopSquadsScroll(squads);
+    }
+
+    static SyncData.SquadInfo Make(TopSquadsResponse.TopData entry, TopSquadInfo? squad) => new()
+    {
+        id = entry.squad_id,
+        members_count = entry.members_count,
+        total_fame = entry.total_fame,
+        place = entry.place,
+        old_place = entry.old_place,
+        badge = squad?.badge,
+        name = squad?.name,
+        lvl = squad?.lvl ?? 0,
+        league_level = squad?.league_level,
+    };
+
+    void Find(UITopContentWidget lists)
+    {
+        if (tabIndex == PLAYERS_TAB_INDEX)
+            lists.ScrollToMe(myTopIndex);
+        else if (LibModel.Instance.Squad.OurSquadBasicInfo is not { } ours)
+            ShowMessage(GlobalConstants.FormSquadsConstants.NotInSquadMessage, MessageDetailsType.Critical);
+        else if (squads.FindIndex(squad => squad.id == ours.id) is >= 0 and var index)
+            lists.ScrollToMySquad(index);
+        else
+            ShowMessage(GlobalConstants.FormSquadsConstants.NotInTopSquadsMessage, MessageDetailsType.Critical);
+    }
+
+    void OpenPlayerMenu(UIArenaTopWidget row)
+    {
+        if (row.Data is not { IsSeparator: false, PlayerName: var player })
+            return;
+        ShowUniversalPopup<UITopPlayerMenu>(menu =>
+        {
+            menu.Player = player;
+            Subscribe(menu.ProfileEvent, () => HideUniversalPopup(_ => OpenProfile(menu.Player)));
+        }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
+    }
+
+    void OpenSquadMenu(UIArenaTopSquadsWidget row) => ShowUniversalPopup<UITopSquadMenu>(menu => Subscribe(menu.AboutEvent, () => HideUniversalPopup(_ =>
+    {
+        NotYet.Say("Squads have no screen");
+        ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
+    })), UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
+
+    void OpenProfile(string player)
+    {
+        if (IsDestroying || !UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+            return;
+        var profile = new UserProfileTool(View, player, null);
+        AddChildTool(profile);
+        profile.SetupTool();
+    }
+
+    void Invite()
+    {
+        if (inviting != null)
+            return;
+        inviting = Job.make(Steps(), shouldStart: false);
+        inviting.jobComplete += _ => StopInviting();
+        inviting.start();
+
+        static IEnumerator<Wait?> Steps()
+        {
+            var link = new GameShorter(new(ShareSource));
+            App.get.CreateMessagesTool().SetSpinner(true);
+            yield return Wait.For(Job.make(link.Request(), shouldStart: false).startAsRoutine());
+            ShareHelper.ShareIngame(link.CurrentUrl);
+            yield return Wait.Real(HandingOver);
+        }
+    }
+
+    void StopInviting()
+    {
+        if (inviting == null)
+            return;
+        JobHelper.kill_job(inviting);
+        inviting = null;
+        if (App.isInstantinated)
+            App.get.MessagesTool?.SetSpinner(false);
+    }
+}

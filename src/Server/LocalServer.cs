@@ -123,7 +123,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             End(other, LinkMessage.KICKED);
         (players[session.Key], account.Session) = (session, session);
         door.Know(session.Guest);
-        Round.Greet(Uptime);
+        if (players.Count == 1)
+            Round.Greet(Uptime);
         if (session.Guest.Link is TcpLink link)
             link.LargestIncoming = LargestMessage;
         return account;
@@ -178,7 +179,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             {
                 var wait = Math.Min(Battles.Step(Now), 1);
                 Rankings.Step();
-                Round.Step(Uptime, isAnybodyFighting: Battles.Count > 0);
+                // Whoever fights needs the machine more than the folk do.
+                if (players.Count > 0 && Battles.Count == 0)
+                    Round.Step(Uptime);
                 store.Commit();
                 Turns.Next(TimeSpan.FromMilliseconds(Math.Ceiling(wait * 1000)));
                 store.Commit();
@@ -199,14 +202,15 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var reports = new BattleReports(store, rows, config);
         var folk = new HarbourFolk(Accounts, config);
         Rankings = new(store, folk, Clock);
-        Round = new(folk, rows, store, config, digest, settings, Turns, closing.Token);
-        Battles = new(config, digest, Accounts, folk, rows, reports, settings);
+        var tables = new BattleTables(config);
+        Round = new(folk, rows, store, tables, digest, settings, Turns, closing.Token);
+        Battles = new(tables, digest, Accounts, folk, rows, reports, settings);
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
-        Requests = new(Cipher, store, new(this, store, config, reports, replays, purchases, names, packed.Configs), names, purchases, replays, Rankings, packed,
-            new(settings.DataFolder));
+        var batches = new Batches(this, store, config, reports, replays, new(Accounts), purchases, names, new(config), packed.Configs);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();
     }
 

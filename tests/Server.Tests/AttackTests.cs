@@ -27,7 +27,6 @@ public sealed class AttackTests : IDisposable
     [InlineData("squad_start_war", "{}", "not on this server yet")]
     [InlineData("mute_player", "{}", "not on this server yet")]
     [InlineData("beta_reset_account", "{}", "not on this server yet")]
-    [InlineData("get_profile", "{}", "not on this server yet")]
     // What nobody has paid for, and what is not on offer
     [InlineData("vx_buy_redmin", """{"item_code": 1}""", "the store has sold nothing")]
     [InlineData("buy_special_offer_not_iap", """{"item_code": 203, "price": 0}""", "nodata")]

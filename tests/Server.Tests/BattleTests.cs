@@ -117,6 +117,7 @@ public sealed class BattleTests : IDisposable
         place.Settings = place.Settings with { ForTesters = true, TicksPerSecond = 200 };
         place.Restart();
         using HeadlessPlayer player = place.Enter("player"), watcher = place.Enter("watcher");
+        watcher.ChooseName();
         var battle = player.FindBattle().battleId;
         Ask(player);
         player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 100);

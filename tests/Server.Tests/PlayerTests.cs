@@ -221,6 +221,12 @@ public sealed class PlayerTests : IDisposable
     [InlineData("MARLOW", "name_exists")]
     [InlineData("éLODIE", "name_exists")]
     [InlineData("Od", "sanity_failed")]
+    [InlineData("Жук", "true")]
+    [InlineData("Odile Oak", "true")]
+    [InlineData("Odile ", "sanity_failed")]
+    [InlineData("中中中", "sanity_failed")]
+    [InlineData("deckhand 12", "name_exists")]
+    [InlineData("Pip Sprocket (bot)", "sanity_failed")]
     [InlineData("Odile,Odile", "sanity_failed")]
     [InlineData("Odile'; DROP", "sanity_failed")]
     public void A_name_belongs_to_one_player(string name, string expected)
@@ -229,8 +235,9 @@ public sealed class PlayerTests : IDisposable
         Choose(other, "Marlow");
         using var third = game.Enter("third");
         Assert.Equal("true", Choose(third, "Élodie"));
-        // One's own name in other letters is free.
-        Assert.Equal("true", Choose(third, "élodie"));
+        // One's own name in other letters is free, and who asks twice has lost the first answer.
+        Assert.Equal(["true", "true"], [Choose(third, "élodie"), Choose(third, "élodie")]);
+        Assert.Equal("maxed_out", Choose(third, "Elodie"));
         using var player = game.Enter();
         Assert.Equal(expected, Choose(player, name));
         player.LoadWorld();
@@ -241,6 +248,45 @@ public sealed class PlayerTests : IDisposable
             var answer = Json.ParseMap(player.Ask(GamePaths.CHOOSE_NAME, Json.Write(new JsonMap { ["name"] = name })));
             return answer.Map("error")?.Get("reason", "") ?? answer.Get("result", "");
         }
+    }
+
+    [Fact]
+    public void Others_see_what_a_player_has_won_and_plays_but_nothing_private()
+    {
+        using var player = game.Enter();
+        var fight = player.Fight();
+        player.Report(fight);
+        using var other = game.Enter("other");
+        var own = player.Rules.User.userName!;
+        var rival = player.Battle!.Value.battle_options.red.name!;
+
+        var profile = Ask(other, own)!;
+        Assert.Equal(["user", "vx_techs", "vx_decks"], profile.Keys);
+        Assert.Equal(player.Rules.Model.Get("user", "stats", "wins"), profile.Map("user")!.Map("stats")!["wins"]);
+        var played = profile.Map("vx_techs")!.Values.Sum(card => ((JsonMap)card!).Get("deployed", 0));
+        Assert.Equal(fight.Processor.BattleManager.ActionsManager.ActionsByTick.Values.SelectMany(tick => tick)
+            .Count(action => action.Side == fight.Processor.BattleManager.Side && !Vorrak.HeroicCardsHelper.IsSpecialCodeForHeroes(action.CardCode)), played);
+
+        // The rivals of the arenas have papers, too.
+        Assert.Equal(11, Ask(other, rival)!.Map("vx_decks")!.Map("1")!.Count(place => place.Value is > 0));
+        Assert.Null(Ask(player, "Deckhand 2"));
+
+        static JsonMap? Ask(HeadlessPlayer asker, string name)
+        {
+            asker.Do(new GetUserProfileAction(asker.Rules, name, ""));
+            return asker.Send().profiles![name] as JsonMap;
+        }
+    }
+
+    [Fact]
+    public void The_welcome_letter_comes_until_it_is_put_away()
+    {
+        using var player = game.Enter();
+        var letter = Assert.Single(player.Send(needWorld: true).actions_to_execute!);
+        player.LoadWorld();
+        player.Do(new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, letter, "put_away_letter"));
+        player.Send();
+        Assert.Empty(player.Send(needWorld: true).actions_to_execute!);
     }
 
     [Fact]

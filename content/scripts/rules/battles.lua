@@ -74,6 +74,15 @@ local function note_feats(reported, now)
     end
 end
 
+-- Whom somebody calls most becomes their favourite.
+local function note_cards(played)
+    for code, times in pairs(played) do
+        if cards.is_found(code) then
+            model_set("vx_techs", code, "deployed", model_get("vx_techs", code, "deployed") + times)
+        end
+    end
+end
+
 function battle_done(_, cmd)
     local options = cmd.battle_options
     if options.battle_type == FRIENDLY then
@@ -101,6 +110,7 @@ function battle_done(_, cmd)
     crates.add_stars(ours)
     days.count("by_day", "stars", ours, cmd.at)
     note_feats(cmd.ach_data or {}, cmd.at)
+    note_cards(cmd.cards_usage or {})
     model_set("user", "stats", "last_activity", cmd.at)
     -- The first evening that is told of ends the tutorial.
     if model_get("user", "tutor", "completed") == 0 then

@@ -56,3 +56,11 @@ function use_coupon(_, cmd)
     end
     return { no_err_copy_to_cmd = true, message = message }
 end
+
+-- The server writes down when it sent a letter. One that was put away doesn't come again.
+function put_away_letter(_, cmd)
+    if model_get("user", "letters", tostring(cmd.letter)) <= 0 then
+        return { code = "nodata" }
+    end
+    model_set("user", "letters", tostring(cmd.letter), -1)
+end

@@ -50,6 +50,13 @@ public static class SocialAPI
         done?.Invoke();
     }
 
+    /// <summary>Finds out who of the player's friends plays, too. Without a network there is nobody to ask for.</summary>
+    public static void bindFriends(Action? done)
+    {
+        NotYet.Say("Nobody's friends are looked for");
+        done?.Invoke();
+    }
+
     /// <summary>Tells the platform how far each Medal is.</summary>
     public static void ReportProgress() => NotYet.Say("No platform hears of the player's Medals");
 
@@ -63,6 +70,10 @@ public static class SocialAPI
     public sealed class User
     {
         public string fb_id = "", gc_id = "", swa_id = "";
+        public string fb_name = "", gc_name = "";
+
+        /// <summary>What the person is called in the first network that knows it.</summary>
+        public string Name => has_fb && fb_name != "" ? fb_name : has_gc ? gc_name : "";
 
         public bool has_fb => fb_id != "";
         public bool has_gc => gc_id != "";

@@ -1,3 +1,5 @@
+using Vorrak;
+
 namespace Vantorel;
 
 /// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>
@@ -5,12 +7,12 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
 {
     public const string Command = "vorrak_battle";
 
-    const int MostStars = 3;
+    const int MostStars = 3, MostPlayed = 100;
 
     /// <summary>A machine that has rewarded something else needs the world anew.</summary>
     static readonly Refusal WrongReport = new("wrong battle report");
 
-    /// <summary>What a report tells. Only stars and feats of the tutorial's battle are believed, within limits.</summary>
+    /// <summary>What a report tells. Only stars, feats and cards of the tutorial's battle are believed, within limits.</summary>
     public static JsonMap Parameters { get; } = new()
     {
         ["battle_id"] = "int",
@@ -18,6 +20,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
         ["blue_stars"] = "int",
         ["red_stars"] = "int",
         ["ach_data"] = "tables",
+        ["cards_usage"] = "ints",
     };
 
     /// <summary>Puts what really happened into a report.</summary>
@@ -84,7 +87,18 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
         report["red_stars"] = battle.RedStars;
         report["battle_options"] = Json.ParseMap(battle.Options);
         report["ach_data"] = Json.ParseMap(side == ActorSide.b ? battle.BlueFeats : battle.RedFeats);
+        report["cards_usage"] = CardsUsage(battle, side);
         rows.Save(battle.Report(side, report.Get("at", 0), account.Name));
+    }
+
+    // How often somebody played each card, as their machine counts it
+    static JsonMap CardsUsage(BattleRecord battle, ActorSide side)
+    {
+        var usage = new JsonMap();
+        foreach (var record in Json.Parse<List<BattleActionStruct>>(battle.Commands) ?? [])
+            if (DeployCommand.TryRead(record, out var played, out _) && played.Side == side)
+                usage[$"{played.CardCode}"] = usage.Get($"{played.CardCode}", 0) + 1;
+        return usage;
     }
 
     // The tutorial's battle has no room: the player's machine has played both sides, and scripts helped. It counts once, since the report ends
@@ -97,6 +111,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
         report["side"] = "b";
         report["blue_stars"] = Math.Clamp(report.Get("blue_stars", 0), 0, MostStars);
         report["red_stars"] = Math.Clamp(report.Get("red_stars", 0), 0, MostStars);
+        report["cards_usage"] = new JsonMap((report.Map("cards_usage") ?? []).Where(card => card.Value is > 0 and <= MostPlayed));
         report["battle_options"] = new JsonMap
         {
             ["battle_type"] = (int)BattleRoomTypes.vorrak,

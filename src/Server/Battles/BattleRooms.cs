@@ -1,10 +1,9 @@
 namespace Vantorel;
 
 /// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
-sealed class BattleRooms(Config config, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, ServerSettings settings)
+sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, ServerSettings settings)
 {
-    readonly BattleTables tables = new(config);
-    readonly Crews crews = new(config);
+    readonly Crews crews = new(tables.Config);
     readonly List<BattleRoom> rooms = [];
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
     int lastWithoutBattle = -1;

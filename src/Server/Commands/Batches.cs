@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorel;
 
 /// <summary>Runs the commands that a client has collected, a few at a time, and tells it what came of them.</summary>
-sealed class Batches(LocalServer server, Store store, Config config, BattleReports reports, Replays replays,
-    StorePurchases purchases, Names names, SyncData.SystemResponse.Configs configs)
+sealed class Batches(LocalServer server, Store store, Config config, BattleReports reports, Replays replays, Profiles profiles,
+    StorePurchases purchases, Names names, Letters letters, SyncData.SystemResponse.Configs configs)
 {
     const int MostCommands = 5_000;
 
@@ -12,7 +12,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         Before = new("refused before", InGoodFaith: true);
 
     readonly JsonMap ofRules = config.Value<JsonMap>("command_parameters")!;
-    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, replays, purchases);
+    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, replays, profiles, purchases);
 
     /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
     public static string? FaultOf(Session session, SyncData.SystemRequest request) =>
@@ -41,17 +41,19 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             account.Commands.Outdate();
         answer.system = new()
         {
-            name = account.Name,
-            display_name = account.Name,
+            // Who hears none is asked to choose one.
+            name = account.IsNamed ? account.Name : null,
+            display_name = account.IsNamed ? account.Name : null,
             download_time = server.Clock(),
             request_num = request.request_num,
             configs = configs,
             errors = errors.Count == 0 ? null : [.. errors],
-            can_change_name = true,
+            can_change_name = account.CanRename,
             name_suggestion = needsWorld ? names.Suggest() : null,
         };
         if (needsWorld)
         {
+            answer.actions_to_execute = letters.For(account);
             answer.world = account.Load();
             // The machine's own choices hold; the answer only ends its describing itself.
             answer.perf_settings = [];

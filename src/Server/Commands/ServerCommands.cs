@@ -5,7 +5,8 @@ static class ServerCommands
 {
     static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone");
 
-    public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, StorePurchases purchases)
+    public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, Profiles profiles,
+        StorePurchases purchases)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
@@ -29,6 +30,8 @@ static class ServerCommands
             [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check },
 
             [StorePurchases.Command] = purchases.ToCommand(),
+
+            ["get_profile"] = new() { Parameters = new() { ["user_name"] = "text", ["user_uid"] = "text" }, Tell = profiles.Tell },
 
             // Screens wait for these lists.
             ["load_replays"] = new() { Tell = call => call.Answer.replays = [.. replays.NewestOf(call.Account)] },

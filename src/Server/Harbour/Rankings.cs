@@ -16,7 +16,7 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
     /// <summary>The fact that holds the day of the last midnight that was noted.</summary>
     const string Fact = "midnight";
 
-    const string Named = "name NOT LIKE 'Deckhand %'", Order = "ORDER BY a.fame DESC, a.folded";
+    const string Named = $"name NOT LIKE '{Names.Unnamed}%'", Order = "ORDER BY a.fame DESC, a.folded";
 
     int day;
 

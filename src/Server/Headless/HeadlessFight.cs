@@ -53,6 +53,7 @@ public sealed class HeadlessFight : IBattleRoom
             }
         }
         world.EndBattle(end);
+        Processor.SaveActionsForStats(manager.ActionsManager.ActionsByTick.Values.SelectMany(tick => tick));
         manager.Clear();
         player.Received -= Take;
     }

@@ -120,6 +120,8 @@ public sealed class HeadlessPlayer : IDisposable
     /// <summary>Asks for an opponent and waits until the server has begun a battle.</summary>
     public onBattleChangedStruct FindBattle()
     {
+        if (Rules.User.userName == null)
+            ChooseName();
         Battle = null;
         var scan = new ScanAction(Rules);
         ScanAction.AddDeckParams(scan);
@@ -128,6 +130,14 @@ public sealed class HeadlessPlayer : IDisposable
         while (Battle == null)
             Await(_ => true);
         return Battle.Value;
+    }
+
+    /// <summary>Takes the name that the server suggests. Without one nobody gets into a battle.</summary>
+    public void ChooseName()
+    {
+        var name = Ask(GamePaths.SUGGEST_NAME, "{}");
+        if (Json.ParseMap(Ask(GamePaths.CHOOSE_NAME, name)).Get("result", "") == "true")
+            Rules.User.userName = Json.ParseMap(name).Get("name", "");
     }
 
     /// <summary>Tells the server how a battle ended, for the reward.</summary>

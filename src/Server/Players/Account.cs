@@ -12,13 +12,14 @@ sealed class Account
     /// <summary>Where the world remembers what the player's machine must know of its commands: number and time of the last one, and the loading.</summary>
     public const string Section = "user", Object = "other", Counter = "last_command_counter", LastAt = "last_at", Loading = LibProcessor.LoadingKey;
 
+    const string Renamed = "renamed";
+
     readonly Action<Account> changed;
-    string name;
 
     /// <param name="changed">Told of every change, so that it gets saved.</param>
     public Account(AccountRecord record, Config config, Func<long> clock, Action<Account> changed)
     {
-        (Id, Key, name, Seen, this.changed) = (record.Id, record.Key, record.Name, record.Seen, changed);
+        (Id, Key, Name, Seen, this.changed) = (record.Id, record.Key, record.Name, record.Seen, changed);
         Rules = new(config, isServer: true) { ServerTime = clock };
         Restore(record.World);
         Commands = new(record.Commands, ranBefore: Rules.Model.Get(Section, Object, Counter));
@@ -33,15 +34,13 @@ sealed class Account
     public string Key { get; }
 
     /// <summary>What other players know them by.</summary>
-    public string Name
-    {
-        get => name;
-        set
-        {
-            name = value;
-            changed(this);
-        }
-    }
+    public string Name { get; private set; }
+
+    /// <summary>Whether the player has chosen the name.</summary>
+    public bool IsNamed => Name != Names.Before(Id);
+
+    /// <summary>A first name can be changed once.</summary>
+    public bool CanRename => !IsNamed || Rules.Model.Get(Section, Object, Renamed) == 0;
 
     public RulesContext Rules { get; }
 
@@ -89,6 +88,14 @@ sealed class Account
         ["version"] = Online.Get(LibModel.ONLINE_VERSION_KEY, 0),
         ["token"] = token,
     });
+
+    public void Rename(string name)
+    {
+        if (IsNamed)
+            Note(Renamed, 1);
+        Name = name;
+        changed(this);
+    }
 
     public void Leave()
     {
@@ -140,9 +147,12 @@ sealed class Account
     // Commands are given while the player is here. They may arrive late, also with the next start of the program.
     int InTime(int at) => at <= Seen + LongestDelay ? Math.Max(at, Seen - LongestDelay) : Math.Max(at, Rules.ServerTimeSec - LongestDelay);
 
-    void Note(string name, int value)
+    void Note(string name, int value) => Note(Object, name, value);
+
+    /// <summary>Writes into the player's world what no command does.</summary>
+    public void Note(string thing, string name, int value)
     {
-        Rules.Model.Set(Section, Object, name, value);
+        Rules.Model.Set(Section, thing, name, value);
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
         changed(this);
     }

@@ -45,7 +45,7 @@ sealed class Accounts
     public Account? FindKey(string key) => Find(store.Find("SELECT id FROM accounts WHERE key = $0", row => row.GetInt32(0), key));
 
     /// <summary>Makes an account for somebody who comes for the first time.</summary>
-    public Account Make(string key) => Make(++last, key, $"Deckhand {last}", settings.StartingWorld);
+    public Account Make(string key) => Make(++last, key, Names.Before(last), settings.StartingWorld);
 
     /// <param name="startingWorld">A name in the configuration's "starting_worlds".</param>
     public Account Make(int id, string key, string name, string startingWorld = "new")

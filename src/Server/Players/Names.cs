@@ -3,28 +3,27 @@ namespace Vantorel;
 /// <summary>Gives players the names that they want, each to one alone.</summary>
 sealed class Names(Store store, Accounts accounts, Config config)
 {
-    const int Shortest = GlobalConstants.FormLoginInputConstants.MinLoginSymbolsCount, Longest = GlobalConstants.FormLoginInputConstants.MaxLoginSymbolsCount;
-
-    // Letters and digits of any script, and these. A comma or a slash would break the texts in which worlds travel.
-    const string Signs = ".&@$<>=^*-+_";
+    /// <summary>So the server calls those who have not chosen a name yet. Nobody can choose a name that begins like it.</summary>
+    public const string Unnamed = "Deckhand ";
 
     /// <summary>The form in which names are compared: capitals don't make another name, in any script.</summary>
     public static string Fold(string name) => name.ToUpperInvariant().ToLowerInvariant();
+
+    /// <summary>What somebody is called until then.</summary>
+    public static string Before(int account) => $"{Unnamed}{account}";
 
     /// <returns>The answer for the client's form.</returns>
     public JsonMap Choose(Session session, string name)
     {
         var account = session.Account!;
-        var refusal =
-            name.Length is < Shortest or > Longest || !name.All(IsAllowed) || !name.Any(char.IsLetterOrDigit) ? "sanity_failed"
-            : accounts.IdOf(name) is not 0 and var holder && holder != account.Id ? "name_exists"
-            // Both machines know the players of a battle by their names.
-            : session.Rooms.OfType<BattleRoom>().Any(room => !room.Referee.IsOver) ? "execution_error"
-            : null;
-        if (refusal != null)
-            return new() { ["result"] = "false", ["error"] = new JsonMap { ["reason"] = refusal } };
-        store.Write("UPDATE accounts SET name = $1, folded = $2 WHERE id = $0", account.Id, name, Fold(name));
-        account.Name = name;
+        // The answer to the first asking may have got lost.
+        if (!account.IsNamed || name != account.Name)
+        {
+            if (RefusalOf(session, name) is { } reason)
+                return new() { ["result"] = "false", ["error"] = new JsonMap { ["reason"] = reason } };
+            store.Write("UPDATE accounts SET name = $1, folded = $2 WHERE id = $0", account.Id, name, Fold(name));
+            account.Rename(name);
+        }
         return new() { ["result"] = "true", ["name"] = name };
     }
 
@@ -40,5 +39,15 @@ sealed class Names(Store store, Accounts accounts, Config config)
         }
     }
 
-    static bool IsAllowed(char c) => char.IsLetterOrDigit(c) || Signs.Contains(c);
+    string? RefusalOf(Session session, string name)
+    {
+        var account = session.Account!;
+        return !account.CanRename ? "maxed_out"
+            : !PlayerName.IsSound(name) ? "sanity_failed"
+            : accounts.IdOf(name) is var holder && holder != 0 && holder != account.Id ? "name_exists"
+            : Fold(name).StartsWith(Fold(Unnamed), StringComparison.Ordinal) ? "name_exists"
+            // Both machines know the players of a battle by their names.
+            : session.Rooms.OfType<BattleRoom>().Any(room => !room.Referee.IsOver) ? "execution_error"
+            : null;
+    }
 }

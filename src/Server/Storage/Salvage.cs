@@ -24,7 +24,8 @@ static class Salvage
             var newest = $"SELECT MAX(rowid) FROM {table}";
             var last = Ask(source, newest) is long highest ? highest : (Ask(whole, newest) as long? ?? 0) + FurthestAhead;
             var all = $"SELECT * FROM {table} WHERE rowid = $0";
-            for (var id = 1L; id <= last; id++)
+            // The harbour folk count down from -1.
+            for (var id = Ask(whole, $"SELECT MIN(rowid) FROM {table}") is long and < 0 and var first ? first : 1; id <= last; id++)
                 if (Read(source, table == "accounts" ? all + " AND json_valid(world)" : all, id) is { } record
                     && Read(whole, all, id)?.SequenceEqual(record) != true
                     && Try(() => Write(whole, table, record)))

@@ -50,6 +50,7 @@ public sealed class StartTests : StartedGameTest
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {
         using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1) });
+        ChooseName();
 
         // A shorter search than a player's. Frames must not run far ahead of the server, which lives in real time.
         const double Frame = 0.01, Pause = 0.5;
@@ -93,6 +94,7 @@ public sealed class StartTests : StartedGameTest
     public void A_gamepad_alone_leads_from_the_lobby_into_a_battle()
     {
         StartGame();
+        ChooseName();
         Assert.False(Navigation.NavigationIsOn());
         Feed(InputEvent.Press(PadButton.Down), InputEvent.Release(PadButton.Down));
         Assert.Equal(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object, Navigation.get.Target?.Object);

@@ -41,6 +41,16 @@ public abstract class StartedGameTest : EngineTest
         return server;
     }
 
+    /// <summary>Without a name nobody gets into a battle.</summary>
+    protected static void ChooseName()
+    {
+        const string Name = "Odile";
+        var isChosen = false;
+        Network.Requests.requestRoute("/choose_name", Json.Write(new JsonMap { ["name"] = Name }), (error, _) => isChosen = error == null);
+        Await(() => isChosen, 0.05);
+        Rules.User.userName = Name;
+    }
+
     protected static void AwaitLobby()
     {
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true, 0.05);

@@ -54,6 +54,8 @@ public sealed class GameServerTests : IDisposable
     {
         StartProgram();
         var connection = Player.Connection;
+        Requests.requestRoute("/choose_name", """{"name": "Odile"}""", (error, _) => Player.Rules.User.userName = error ?? "Odile");
+        machine.Until(() => Player.Rules.User.userName != null);
         var scan = new ScanAction(Player.Rules);
         ScanAction.AddDeckParams(scan);
         machine.Do(scan);

@@ -12,7 +12,8 @@ public class CommandsTests
           "actor_code": 50016, "goal": "g1", "replay_ident": "r", "quest_id": 1001,
           "fb_id": 1, "gc_id": 1, "gps_id": 1, "xbox_id": 1, "fb_invites": 2, "gps_invites": 2, "fb_shared_ingame": 1, "gc_shared_ingame": 1, "max_binded_friends": 3,
           "ios_token": "", "android_token": "", "fb_token": "", "amazon_token": "", "wp8_token": "", "steam_token": "abc", "make_changes": 1,
-          "squad_id": 4, "method": "Open", "coupon": "fairwinds", "item_code": 1, "card": 150024
+          "squad_id": 4, "method": "Open", "coupon": "fairwinds", "item_code": 1, "card": 150024,
+          "cards_usage": {"150024": 2, "2": 1}, "letter": 1
         }
         """);
 
@@ -40,6 +41,7 @@ public class CommandsTests
             ("user/stats/minerals", 100_000), ("special_offers/3/code", 303), ("special_offers/3/till", Player.Monday + 60),
             ("new_card_offers/150024/code", 150024), ("new_card_offers/150024/offer_code", 3), ("new_card_offers/150024/till", Player.Monday + 60),
             ("user/stats/exp", 10_000), ("battle_achievements/50016/g1", 1), ("quests/1001/status", 1), ("quests/1011/status", 2), ("user/other/tester", 1),
+            ("user/letters/1", 5),
         })
             player[path] = value;
         return player;

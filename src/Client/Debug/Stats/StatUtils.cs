@@ -91,6 +91,16 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
 
     public void sendCurrentIME() => Send("system", "app", "keyboard", "current", data: AndroidKeyboard.GetCurrentIME());
 
+    // The screen on which names are chosen
+
+    public void sendLoginInputStarted() => Send("system", "app", "keyboard", "login_input_started", data: AndroidKeyboard.GetCurrentIME());
+
+    public void sendLoginInputCompletedSuccessfuly() =>
+        Send("system", "app", "keyboard", "login_input_completed_successfuly", data: AndroidKeyboard.GetCurrentIME());
+
+    public void sendLoginInputHasNotBeenInputed() =>
+        Send("system", "app", "keyboard", "login_input_has_not_been_inputed", data: AndroidKeyboard.GetCurrentIME());
+
     public void sendDiskFull() => Send("system", "app", "storage", "full");
 
     public void sendLowMemory()

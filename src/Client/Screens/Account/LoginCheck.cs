@@ -5,8 +5,10 @@ public static class LoginCheck
 {
     public static void open_login(this ToolBase tool)
     {
-        NotYet.Say("Players cannot choose their names");
-        tool.ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
+        tool.RemoveChildTool();
+        var form = new LoginInputTool(tool.View, rename: false);
+        form.SetupTool();
+        tool.AddChildTool(form);
     }
 
     /// <summary>Whether the player has a name. Who has learnt the game and has none is asked for it.</summary>

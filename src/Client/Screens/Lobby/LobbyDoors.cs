@@ -58,8 +58,9 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void PlayerNameClickHandler()
     {
-        if (bridge.OpenLoginCheck())
-            Shut("Players have no page");
+        var player = UserInfo.Instance.userName;
+        if (bridge.OpenLoginCheck() && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+            Open(new UserProfileTool(bridge.View, player, ""));
     }
 
     public void TopClickHandler()

@@ -102,6 +102,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         view.KickedFromSquad += KickedFromSquadHandlerWithParam;
         LeagueHelper.LeagueInfoLoadedEvent += LeagueInfoLoaded;
         LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
+        GlintLetter.Listen();
         SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += OurSquadDataLoaded;
         SquadChatHelper.OnNewMessagesCountChangedEvent += OnNewSquadChatMessagesCountChangedEventHandler;
         SquadChatHelper.OnNewFriendlyBattleMessagesEvent += badges.RefreshSquadButtonCounter;
@@ -119,6 +120,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
         LeagueHelper.LeagueInfoLoadedEvent -= LeagueInfoLoaded;
         LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
+        GlintLetter.Stop();
         SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= OurSquadDataLoaded;
         SquadChatHelper.OnNewMessagesCountChangedEvent -= OnNewSquadChatMessagesCountChangedEventHandler;
         SquadChatHelper.OnNewFriendlyBattleMessagesEvent -= badges.RefreshSquadButtonCounter;
@@ -305,7 +307,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
         else if (!LibModel.Instance.TutorialCompleted())
             App.get.EnterVorrakBattleOffline(replay: false);
-        else if (this.DeckIsFull() && !this.ToBattleWithCheck(_ => EnterBattle()))
+        else if (this.OpenLoginCheck() && this.DeckIsFull() && !this.ToBattleWithCheck(_ => EnterBattle()))
             WaitForCards();
     }
 

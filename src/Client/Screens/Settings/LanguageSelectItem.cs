@@ -4,9 +4,11 @@ namespace Vantorel;
 /// <param name="Translator">It is that row.</param>
 public sealed record LanguageSelectItem(string LocaleName, string LanguageName, int FlagId, int ScrollIndex, bool Translator = false) : IScrollItemData
 {
+    public const string Usual = GlobalConstants.LanguageFlagIcons.EnglishLocale;
+
     const int NoFlag = -1;
 
-    static readonly IReadOnlyList<string> DefaultLanguagesSet = [GlobalConstants.LanguageFlagIcons.EnglishLocale];
+    static readonly IReadOnlyList<string> DefaultLanguagesSet = [Usual];
 
     string? IScrollItemData.Name => null;
 

@@ -6,19 +6,24 @@ namespace Vantorel;
 /// <summary>The list of all languages, for editions that have too many for a bubble. It asks before the game starts anew.</summary>
 public sealed class LanguageSelectTool : ToolBase
 {
+    const int TestRows = 1000;
+
     public LanguageSelectTool(MapView? view) : base(view) => HasWindow<UILanguageSelect>((list, window) =>
     {
         Subscribe(list.ItemClickEvent, row => Choose(row.Data!));
+        list.Scroll.usePool = DebugTool.debugScroll != true;
         list.Scroll.Refresh(CreateScrollItems());
     });
 
-    /// <summary>The language of the device stands first.</summary>
+    /// <summary>The language of the device stands first. Testers of lists get as many rows as they want.</summary>
     public static List<LanguageSelectItem> CreateScrollItems()
     {
+        if (DebugTool.debugScroll is { } many)
+            return [.. Enumerable.Range(0, many ? DebugTool.scrollItemsCount : TestRows).Select(i => LanguageSelectItem.Of(LanguageSelectItem.Usual, i))];
         var devices = GlobalConstants.languageMap.GetValueOrDefault(SystemLanguageHelper.CurrentLanguage(), "");
         var rows = LanguageSelectItem.SupportedLanguages.OrderBy(locale => locale != devices).Select(LanguageSelectItem.Of).ToList();
         if (Feature.TranslatorItem)
-            rows.Add(LanguageSelectItem.Of(GlobalConstants.LanguageFlagIcons.EnglishLocale, rows.Count) with { Translator = true });
+            rows.Add(LanguageSelectItem.Of(LanguageSelectItem.Usual, rows.Count) with { Translator = true });
         return rows;
     }
 
@@ -28,7 +33,7 @@ public sealed class LanguageSelectTool : ToolBase
             OpenTranslatorURL();
         else
             AddMessageBoxTool(box => box.SetMessage(Box.ButtonsSetup.YesNo, Words.ChangeLocaleTitle,
-                L10N.Format(Words.ChangeLocalePrompt, [item.LanguageName])), yes: _ => Languages.Change(item.LocaleName));
+                L10N.Format(Words.ChangeLocalePrompt, [item.LanguageName])), yes: _ => App.get.ForceReloadLocaleAndRestart(item.LocaleName));
     }
 
     void OpenTranslatorURL()

@@ -42,7 +42,7 @@ public sealed class SettingsTool : ToolBase
         Subscribe(form.SoundsEvent, () => ShowUniversalPopup<UIPopupMenuContentWidget>(FillSounds, ArrowPosition.left, form.soundsPopupPositions));
         Subscribe(form.GraphicsEvent, () => Open(new GraphicsSettingsTool(View)));
         Subscribe(form.LanguageClickEvent, () => ShowUniversalPopup<UILanguageSelectContentWidget>(
-            languages => Subscribe(languages.languageSelectEvent, Languages.Change), ArrowPosition.left, form.popupStartPosition));
+            languages => Subscribe(languages.languageSelectEvent, App.get.ForceReloadLocaleAndRestart), ArrowPosition.left, form.popupStartPosition));
         Subscribe(form.CouponClickEvent, () => Open(new CouponTool(View)));
         Subscribe(form.HelpAndSupportClickEvent, () => EmailManager.get.composeSupportMessage(null, null));
         Subscribe(form.TermsOfServiceClickEvent, () => OpenPage("tos", Words.TosButtonText, GlobalConstants.PageStrings.Terms));

@@ -17,6 +17,10 @@ public sealed class UIFormSettings : UIForm
     public readonly UIAction ParentsGuideClickEvent = new();
     public readonly UIAction CloseEvent = new();
 
+    // No edition shows these two yet.
+    public readonly UIAction ChangeNameCkickEvent = new();
+    public readonly UIAction CreditsClickEvent = new();
+
     // Where there are social networks
     public readonly UIAction FacebookClickEvent = new();
     public readonly UIAction GCClickEvent = new();

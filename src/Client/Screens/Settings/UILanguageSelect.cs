@@ -17,7 +17,8 @@ public sealed class UILanguageSelectItemWidget : UIScrollItem<LanguageSelectItem
     {
         flag.Object.Active = !data.Translator && FormUtility.SetImageFromAtlas(flag, data.LocaleName, resizeTargetByNativeSize: false, applyCustomPivot: false);
         languageText.ForceRTL = Config.RtlLocale(data.LocaleName);
-        languageText.text = data.Translator ? GlobalConstants.DialogStrings.TranslatorText : data.LanguageName;
+        languageText.text = data.Translator ? GlobalConstants.DialogStrings.TranslatorText
+            : DebugTool.debugScroll != null ? $"{data.LanguageName} {data.ScrollIndex}" : data.LanguageName;
         IsOwn = !data.Translator && data.LocaleName == RulesContext.Client.Config.CurrentLocale;
     }
 }

@@ -126,6 +126,9 @@ public static class GamePaths
     /// <summary>Answered with a name that is free.</summary>
     public const string SUGGEST_NAME = "/suggest_nameg";
 
+    /// <summary>Asks who of the player's friends on social networks plays here. There are no such networks, so the answer is empty.</summary>
+    public const string BIND_FRIENDS = "/bind_friendsg";
+
     /// <summary>Answered with result {item code: price}, or with the key of a text as error while the store sells nothing.</summary>
     public const string STORE_PRICES = "/store_prices/pricesg";
 

@@ -1,12 +1,179 @@
+using System.Text.Json;
+using static Vantorel.GlobalConstants.FormLoginInputConstants;
+
 namespace Vantorel;
 
-/// <summary>Lets the player choose a name, for the first time or in place of another.</summary>
-public sealed class LoginInputTool(MapView? view, bool rename) : ToolBase(view)
+/// <summary>Lets the player choose a name, for the first time or in place of another. The game starts anew with it.</summary>
+public sealed class LoginInputTool : ToolBase
 {
-    public override void SetupTool()
+    const string ChooseRoute = "/choose_name", SuggestRoute = "/suggest_name";
+
+    /// <summary>A lost line may never answer. Whoever was accepted all the same has the name at the next start, or when they ask again.</summary>
+    const float Patience = 10;
+
+    readonly bool rename;
+    string login = "";
+    bool successResult, inputStarted;
+
+    // Answers to earlier questions are not heard any more.
+    int check, suggestion;
+
+    public LoginInputTool(MapView? view, bool rename) : base(view)
     {
-        base.SetupTool();
-        NotYet.Say(rename ? "Players cannot change their names" : "Players cannot choose their names");
-        ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
+        this.rename = rename;
+        HasForm<UIFormLoginInput>(form =>
+        {
+            Subscribe(form.OnOkEvent, name => Confirm(form, name));
+            Subscribe(form.OnCloseEvent, () => Destroy());
+            Subscribe(form.OnInputStartedEvent, SendInputStartedStatistic);
+            Subscribe(form.GenerateNewNameEvent, () => Suggest(form));
+            form.ChangeNameMode = rename;
+            if (!form.Offer(SocialAPI.SocialUser.Name, isSuggestion: false) && NameFilter.GenerateRandomNameAvailable())
+                form.Offer(App.get.GetSuggestionName(), isSuggestion: true);
+            form.input.StartInputOnEnabled = true;
+        }, modal: true);
+    }
+
+    /// <summary>What the server says to a name.</summary>
+    public enum ResponseState
+    {
+        success = 0,
+        LoginIncorrect = 1,
+        login_exists = 2,
+        error = 3,
+        maxed_out = 4,
+    }
+
+    // The world may restrict the forms of other screens, but a name can always be chosen.
+    public override bool CheckFormsInModel() => false;
+
+    /// <summary>Asks the server for a name, and waits for no answer longer than a player would.</summary>
+    public void CheckLogin(string name, Action<ResponseState> callback)
+    {
+        login = name;
+        var question = ++check;
+        Network.Requests.requestRoute(ChooseRoute, GetRequestJSON(name), (error, text) => Answer(error == null ? ReadAnswer(text) : ResponseState.error));
+        wzTimer.Wait(Patience, () => Answer(ResponseState.error));
+
+        void Answer(ResponseState state)
+        {
+            if (question != check || IsDestroying)
+                return;
+            check++;
+            callback(state);
+        }
+    }
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        if (IsDestroying)
+            return;
+        if (string.IsNullOrEmpty(UserInfo.Instance.userName))
+            StatUtils.get.sendLoginInputHasNotBeenInputed();
+        else
+            StatUtils.get.sendLoginInputCompletedSuccessfuly();
+        base.Destroy(stopAllJobs);
+        if (successResult)
+            App.get.RestartApp(false);
+    }
+
+    /// <summary>What the server answers to a name. Whatever can't be understood counts as no answer.</summary>
+    internal static ResponseState ReadAnswer(string? text)
+    {
+        var answer = Read(text);
+        return StringUtils.TextForm(answer.GetValueOrDefault("result")).ToLowerInvariant() switch
+        {
+            "true" => ResponseState.success,
+            "false" => StringUtils.TextForm(answer.Map("error")?.GetValueOrDefault("reason")) switch
+            {
+                "name_exists" => ResponseState.login_exists,
+                "execution_error" => ResponseState.error,
+                "maxed_out" => ResponseState.maxed_out,
+                _ => ResponseState.LoginIncorrect,
+            },
+            _ => ResponseState.error,
+        };
+    }
+
+    static string ReadSuggestion(string? text) => StringUtils.TextForm(Read(text).GetValueOrDefault("name"));
+
+    static JsonMap Read(string? text)
+    {
+        try
+        {
+            return Json.ParseMap(text ?? "{}");
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(nameof(LoginInputTool), $"An answer about names can't be read: {e.Message}");
+            return [];
+        }
+    }
+
+    // Who asks, the server knows from the connection.
+    string GetRequestJSON(string? name) =>
+        Json.Write(new JsonMap { ["name"] = name, ["name_changing"] = rename, ["locale"] = RulesContext.Client.Config.CurrentLocale });
+
+    void Confirm(UIFormLoginInput form, string name)
+    {
+        var question = rename ? InfoTextAboveInputBox : InfoTextAboveInputBoxChangeName;
+        AddMessageBoxTool(
+            box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.DialogStrings.AreYouSure, $"{question}\n#B{WzText.AsTyped(name)}##"),
+            yes: _ =>
+            {
+                form.ShowWait();
+                CheckLogin(name, state => ProcessResponseResult(form, state));
+            },
+            no: _ => form.OnGo());
+    }
+
+    void ProcessResponseResult(UIFormLoginInput form, ResponseState state)
+    {
+        switch (state)
+        {
+            case ResponseState.success:
+                successResult = true;
+                UserInfo.Instance.userName = UserInfo.Instance.displayName = login;
+                Vorrak.MainVorrakBuilderTool.RefreshPlayerName();
+                form.ShowSuccess(login);
+                break;
+            case ResponseState.login_exists:
+                form.ShowLoginExists(login);
+                break;
+            case ResponseState.LoginIncorrect:
+                form.ShowLoginIncorrect();
+                break;
+            case ResponseState.maxed_out:
+                form.ShowMaxedOut();
+                break;
+            default:
+                form.ShowError();
+                break;
+        }
+    }
+
+    void Suggest(UIFormLoginInput form)
+    {
+        var question = ++suggestion;
+        form.SetEnabledRandomButton(false);
+        Network.Requests.requestRoute(SuggestRoute, GetRequestJSON(App.get.GetSuggestionName()), (error, text) => Answer(error == null ? text : null));
+        wzTimer.Wait(Patience, () => Answer(null));
+
+        void Answer(string? text)
+        {
+            if (question != suggestion || IsDestroying)
+                return;
+            suggestion++;
+            form.SetEnabledRandomButton(true);
+            if (form.Offer(ReadSuggestion(text), isSuggestion: true))
+                form.StartInput();
+        }
+    }
+
+    void SendInputStartedStatistic()
+    {
+        if (!inputStarted)
+            StatUtils.get.sendLoginInputStarted();
+        inputStarted = true;
     }
 }

@@ -1,15 +1,154 @@
+using Vorrak;
+using static Vantorel.GlobalConstants.FormProfileConstants;
+
 namespace Vantorel;
 
-/// <summary>The papers of one player: who they are, what they have won, and with which deck. The player's own papers have their letters, too.</summary>
-public sealed class UserProfileTool(MapView? view, string? userName, string? userUid) : ToolBase(view)
+/// <summary>The papers of one player: who they are, what they have won, and with which deck. The player's own papers have the post behind a second tab.</summary>
+public sealed class UserProfileTool : ToolBase
 {
+    public const int ProfileTabIndex = 0, InboxTabIndex = 1;
+
+    /// <summary>Whoever has heard nothing by then is told so, and may ask again.</summary>
+    const float Patience = 10;
+
+    /// <summary>The tab that the player has opened last in the own papers.</summary>
+    static int _tabIndex;
+
+    readonly string? _userName, _userUid;
+    InboxTab? inbox;
+    bool isThere;
+
+    /// <param name="userUid">The number by which lists know a player; not needed with a name.</param>
+    public UserProfileTool(MapView? view, string? userName, string? userUid) : base(view)
+    {
+        (_userName, _userUid) = (userName, userUid);
+        var isOurs = UserProfileHelper.IsOurs(userName, userUid);
+        if (!isOurs)
+            _tabIndex = ProfileTabIndex;
+        var look = new UWData
+        {
+            ShowNeonBorder = true,
+            TabButtons = isOurs ? [new() { Text = ProfileText, Sound = SoundTags.Switcher }, new() { Text = InboxText, Sound = SoundTags.Switcher }] : null,
+        };
+        HasWindow<UIUserProfileContentWidget>(look, (papers, window) =>
+        {
+            window.SetFormTitle(FormTitle);
+            Subscribe(papers.CardClickEvent, ShowCard);
+            Subscribe(papers.SquadClickEvent, OpenSquad);
+            Subscribe(papers.InviteToSquadEvent, () => Shut("Nobody can be invited to a squad"));
+            Subscribe(papers.ChangeNameEvent, () => Open(new LoginInputTool(View, rename: true)));
+            Subscribe(papers.Pane.TryAgainEvent, () => Request(papers));
+            Request(papers);
+            if (!isOurs || window.Contents.Get<UIInboxContentWidget>() is not { } letters)
+                return;
+            if (Feature.CommunicationsAvailable)
+                inbox = new(this, window, letters);
+            else
+                letters.HideInboxAndShowXboxLiveUnavailableInfo();
+            Subscribe(window.TabButtonClickedEvent, tab => OpenTab(window, tab));
+            OpenTab(window, _tabIndex);
+        });
+    }
+
+    /// <summary>The papers were opened from the page of that player's squad, which therefore doesn't open once more.</summary>
+    public bool SquadIsBehind { get; init; }
+
     /// <summary>Whether a player's papers may be opened here.</summary>
     public static bool CheckUserProfileToolAvailable(string? userName, bool showErrorMessage) => true;
 
-    public override void SetupTool()
+    /// <summary>Opens the own papers at the letters.</summary>
+    public static void BeginWithLetters() => _tabIndex = InboxTabIndex;
+
+    public override void Initialize()
     {
-        base.SetupTool();
-        NotYet.Say($"The papers of {userName ?? userUid} do not open");
+        UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
+        UIProfileCardsDeckWidget.CopyDeckEvent += CopyDeckEventHandler;
+        WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
+        LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
+    }
+
+    public override void UnsubscribeToEvents()
+    {
+        UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
+        UIProfileCardsDeckWidget.CopyDeckEvent -= CopyDeckEventHandler;
+        WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
+        LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
+    }
+
+    void OpenTab(UIFormUniversal window, int tab)
+    {
+        window.TabIndex = _tabIndex = tab;
+        if (tab == InboxTabIndex)
+        {
+            window.Contents.Switch<UIInboxContentWidget>();
+            window.SetFormTitle(InboxText);
+            inbox?.Open();
+        }
+        else
+        {
+            window.Contents.Switch<UIUserProfileContentWidget>();
+            window.SetFormTitle(FormTitle);
+        }
+    }
+
+    void Request(UIUserProfileContentWidget papers)
+    {
+        isThere = false;
+        papers.Pane.ShowWaiting();
+        // The window may be ready before the tool listens.
+        wzTimer.WaitEndOfFrame(() =>
+        {
+            if (!IsDestroying)
+                UserProfileHelper.RequestUserProfile(_userName, _userUid);
+        });
+        wzTimer.Wait(Patience, () =>
+        {
+            if (!IsDestroying && !isThere)
+                papers.Pane.ShowFailed();
+        });
+    }
+
+    void ProfileReceivedEventHandler(string? key)
+    {
+        if (key != null && key != UserProfileHelper.FetchKey(_userName, _userUid))
+            return;
+        isThere = true;
+        GetInvariantContentObject<UIUserProfileContentWidget>((papers, _) =>
+        {
+            if (key == null)
+                papers?.Pane.ShowFailed();
+            else if (UserProfileHelper.Profiles.GetValueOrDefault(key) is { } data)
+                papers?.RefreshBase(data);
+            else
+                papers?.Pane.ShowEmpty(NobodyKnown);
+            if (SquadIsBehind)
+                papers?.DisableSquadButton();
+        });
+    }
+
+    void CopyDeckEventHandler(UIProfileCardsDeckWidget sender) => DeckCopying.Ask(this, sender);
+
+    void TimeBecameInThePastEvent(WzText sender) => inbox?.TimeBecameInThePastEvent(sender);
+
+    void InboxMessageAddedHandler() => inbox?.InboxMessageAddedHandler();
+
+    void ShowCard(CardData card)
+    {
+        if (RulesContext.Client.Cards.GetCardItem(card.Code, card.Level) is { } config && !InfoAboutArenaTool.IsStillFarAway(config))
+            Open(new CardInfoTool(View, card.Code, card.Level, dontShowProgress: true));
+    }
+
+    void OpenSquad(int squad) => Shut("Squads have no page");
+
+    void Shut(string what)
+    {
+        NotYet.Say(what);
         ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
+    }
+
+    void Open(ToolBase screen)
+    {
+        screen.SetupTool();
+        AddChildTool(screen);
     }
 }

@@ -104,6 +104,16 @@ public sealed partial class InputProxy : Component
 
     public static bool HasCharacter(char ch) => DebugTool.DONT_CHECK_INPUT_SYMBOLS || CharsFilterHelper.ContainsChar(ch);
 
+    /// <summary>What the typeface can write: pictures and letters with separate accents need more than one unit, and it has neither.</summary>
+    public static string FilterFromStringUtf32CharsAndControlChars(string text)
+    {
+        var left = new StringBuilder();
+        for (var characters = StringInfo.GetTextElementEnumerator(text); characters.MoveNext();)
+            if (characters.GetTextElement() is [var sign] && (sign == '\n' || !char.IsControl(sign)))
+                left.Append(sign);
+        return left.ToString();
+    }
+
     protected override void OnCreated()
     {
         // What a player has written is not lost by a key.
@@ -158,7 +168,7 @@ public sealed partial class InputProxy : Component
         if (GenerateNotEnglishSymbolsEnteredEvent && NotEnglish().IsMatch(FirstWord().Match(text).Value))
             OnNotEnglishSymbolsEnteredEvent?.Invoke(this);
         var left = Feature.FilterNamesChars ? string.Concat(text.TakeWhile(sign => sign == '\n' || HasCharacter(sign))) : WithoutFiltered(text);
-        left = WithoutLongAndControlCharacters(left);
+        left = FilterFromStringUtf32CharsAndControlChars(left);
         left = InputOwnerTextControlEvent?.Invoke(left) ?? left;
         TextFilteredEvent?.Invoke(this, text, left);
         return left;
@@ -174,16 +184,6 @@ public sealed partial class InputProxy : Component
         {
             return text;
         }
-    }
-
-    // Pictures and letters with separate accents need more than one unit, and the typeface has neither.
-    static string WithoutLongAndControlCharacters(string text)
-    {
-        var left = new StringBuilder();
-        for (var characters = StringInfo.GetTextElementEnumerator(text); characters.MoveNext();)
-            if (characters.GetTextElement() is [var sign] && (sign == '\n' || !char.IsControl(sign)))
-                left.Append(sign);
-        return left.ToString();
     }
 
     static Regex? Filter(string key)

@@ -1,0 +1,162 @@
+using Vantorel;
+using Vantorel.Engine;
+using InboxMessage = Vantorel.SyncData.InboxMessage;
+using RewardType = Vantorel.UIRewardItem.RewardType;
+
+namespace Vorrak;
+
+/// <summary>A letter in the player's post: who writes, what, and a button for what can be done about it.</summary>
+[Awaits(nameof(HideAnimationComplete))]
+public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSource
+{
+    /// <summary>Begins the name of a picture that comes with the game.</summary>
+    public const string ResourceUriPref = "r:";
+
+    static readonly int DefaultTrigger = Animator.Id("Default"), HideTrigger = Animator.Id("Hide");
+
+    public WzText TitleTextSprite = null!, MessageTextSprite = null!;
+
+    /// <summary>A picture of the game's, and one that was fetched.</summary>
+    public Image AtlasImage = null!;
+    public RawImage TexureImage = null!;
+    public SceneObject BadgeGroup = null!;
+    public UIBadgeWidget badgeWidget = null!;
+    public UISelectableItem InboxButton = null!;
+    public string RedButtonSpriteId = "", GreenButtonSpriteId = "", BlueButtonSpriteId = "", DefaultIcon = "";
+    public Animator HideController = null!;
+
+    /// <summary>All that can be seen of the row.</summary>
+    public SceneObject Root = null!;
+
+    Action? hidden;
+
+    /// <summary>Raised for every row.</summary>
+    public static event Action<UIInboxItemWidget>? OnOptionalButtonClickedEvent;
+
+    /// <summary>What flies out of the letter.</summary>
+    public int Glints { get; set; }
+
+    // Called by the button, and by the clip when the row is gone
+
+    public void OptionalButtonClicked() => OnOptionalButtonClickedEvent?.Invoke(this);
+
+    public void HideAnimationComplete()
+    {
+        var callback = hidden;
+        hidden = null;
+        callback?.Invoke();
+    }
+
+    public void Hide(Action complete)
+    {
+        if (!Works)
+        {
+            complete();
+            return;
+        }
+        hidden = complete;
+        HideController.ClearTrigger(DefaultTrigger);
+        HideController.Fire(HideTrigger);
+    }
+
+    public (int Count, UIRect From) RewardOf(RewardType kind) => (kind == RewardType.redmin ? Glints : 0, InboxButton.Object.Get<UIRect>()!);
+
+    protected override void Show(InboxMessage letter)
+    {
+        ShowAtRest();
+        SetupButton(letter);
+        ControlTimeFormat(letter);
+        var isByPlayers = letter.type == InboxMessage.Type.MessageFromSquad;
+        MessageTextSprite.Plain = isByPlayers;
+        var text = Read(letter.text, letter.text_params);
+        (TitleTextSprite.text, MessageTextSprite.text) =
+            (Read(letter.title, letter.title_params), isByPlayers ? InputProxy.FilterFromStringUtf32CharsAndControlChars(text) : text);
+        TitleTextSprite.Object.Active = letter.title != "";
+        MessageTextSprite.Object.Active = letter.text != "";
+        ShowPicture(letter);
+    }
+
+    protected override void OnEnabled() => ShowAtRest();
+
+    // Nobody may wait for a row that is hidden with its list.
+    protected override void OnDisabled() => HideAnimationComplete();
+
+    static string Read(string text, List<string>? parameters) => parameters is { Count: > 0 }
+        ? L10N.GetPluralized(L10N.GetLocalizedOrInputValue(text), [.. parameters])
+        : text == "" ? "" : L10N.GetLocalizedOrInputValue(text);
+
+    void ShowAtRest()
+    {
+        HideController.ClearTrigger(HideTrigger);
+        HideController.Fire(DefaultTrigger);
+    }
+
+    void SetupButton(InboxMessage letter)
+    {
+        InboxButton.SetActive(letter.show_button);
+        InboxButton.Text = L10N.GetLocalizedOrInputValue(letter.button_text);
+        InboxButton.SetSpriteToTargetGraphics(letter.button_color switch
+        {
+            ColorsValues.Red => RedButtonSpriteId,
+            ColorsValues.Blue => BlueButtonSpriteId,
+            _ => GreenButtonSpriteId,
+        });
+    }
+
+    void ControlTimeFormat(InboxMessage letter)
+    {
+        if (letter.alternative_timer_strings)
+            MessageTextSprite.SetTimeStrings(L10N.GetLocalizedOrInputValue(letter.time_in_future_string), L10N.GetLocalizedOrInputValue(letter.time_in_past_string));
+        else if (letter.empty_timer_strings)
+            MessageTextSprite.SetEmptyTimeFormatStrings();
+        else
+            MessageTextSprite.ResetTimeFormatStrings();
+        MessageTextSprite.TimeFormat = letter.time_without_sec ? TimeFormatType.DHMSFirstTwoValuesNoZeros : TimeFormatType.DHMSFirstTwoValuesNoZerosIncludeSeconds;
+    }
+
+    void ShowPicture(InboxMessage letter)
+    {
+        var hasBadge = letter.type == InboxMessage.Type.MessageFromSquad || letter is { type: InboxMessage.Type.DefaultMessage, squad_badge: not null };
+        BadgeGroup.Active = hasBadge;
+        AtlasImage.Object.Active = TexureImage.Object.Active = false;
+        if (hasBadge)
+            SetupBadge(letter);
+        else if (letter.type == InboxMessage.Type.InviteToSquadMessage)
+            // No network tells what the player's friends look like.
+            SetupImage("");
+        else if (letter.image_id.StartsWith("http://", StringComparison.Ordinal) || letter.image_id.StartsWith("https://", StringComparison.Ordinal))
+            DownloadImage(letter);
+        else
+            SetupImage(letter.image_id.StartsWith(ResourceUriPref, StringComparison.Ordinal) ? letter.image_id.Split('/', ':')[^1] : letter.image_id);
+    }
+
+    // The own squad may have another badge by now.
+    void SetupBadge(InboxMessage letter)
+    {
+        var ours = LibModel.Instance.Squad;
+        var isOurs = letter.type == InboxMessage.Type.MessageFromSquad && letter.squad_id != -1 && ours.IsInSquad && letter.squad_id == ours.squadId;
+        badgeWidget.InitWithBadge((isOurs ? ours.OurSquadBasicInfo?.badge : letter.squad_badge) ?? SyncData.Badge.GetDefaultBage(RulesContext.Client.Config.Constants),
+            LeagueHelper.GetShieldLeagueColors(isOurs ? ours.OurSquadBasicInfo?.GetLeagueLevel() ?? 0 : 0));
+        badgeWidget.SetScale(RulesContext.Client.Config.Constants.badge_inbox_scale);
+    }
+
+    void SetupImage(string name)
+    {
+        AtlasImage.Object.Active = true;
+        if (!FormUtility.SetImageFromAtlas(AtlasImage, name, resizeTargetByNativeSize: false, applyCustomPivot: false))
+            FormUtility.SetImageFromAtlas(AtlasImage, DefaultIcon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+    }
+
+    void DownloadImage(InboxMessage letter)
+    {
+        var size = TexureImage.Rect.Size;
+        TextureDownloadManager.get.Load(letter.image_id, (int)size.X, (int)size.Y, addToPool: true, (texture, _) =>
+        {
+            // Rows show one letter after the other.
+            if (texture == null || !this.Alive() || Data != letter)
+                return;
+            TexureImage.Texture = texture;
+            TexureImage.Object.Active = true;
+        });
+    }
+}

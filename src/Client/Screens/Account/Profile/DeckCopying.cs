@@ -1,0 +1,66 @@
+using Vorrak;
+using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
+using DeckTexts = Vantorel.GlobalConstants.FormUniversalConstants;
+
+namespace Vantorel;
+
+/// <summary>Copies another player's deck over one of the player's own, or says why that can't be.</summary>
+static class DeckCopying
+{
+    public static void Ask(ToolBase tool, UIProfileCardsDeckWidget sender)
+    {
+        if (sender.Data is not { } deck)
+            return;
+        if (CardData.HasEmptyCards(deck))
+            tool.ShowMessage(DeckTexts.DeckIsNotFullCopyError, MessageDetailsType.Critical);
+        else if (CardData.HaveAllCardsInActiveDeck(RulesContext.Client, deck, out var missing))
+            AskForPreset(tool, sender, deck);
+        else
+            ShowClosedMessage(tool, missing.Code);
+    }
+
+    static void AskForPreset(ToolBase tool, UIProfileCardsDeckWidget sender, IReadOnlyDictionary<string, CardData> deck)
+    {
+        UIChoosePresetPopupContent? asked = null;
+        tool.ShowUniversalPopup<UIChoosePresetPopupContent>(content =>
+        {
+            asked = content;
+            content.SetupButtons(PresetManager.Instance.GetAvailablePresetsCount(), currentPreset: -1, showSendToSquadButton: false);
+            content.ItemChosenEvent = index =>
+            {
+                content.Clear();
+                tool.HideUniversalPopup();
+                Copy(tool, deck, index + 1);
+            };
+        }, UIUniversalPopupWidget.ArrowPosition.bottom, sender.CopyDeckPopupMarker, popupHiddenCallback: _ => asked?.Clear());
+    }
+
+    static void Copy(ToolBase tool, IReadOnlyDictionary<string, CardData> deck, int preset)
+    {
+        var error = PresetManager.Instance.CopyDeckFromTo((int)PresetPosition.first, preset, CreateCardsDataToCopy(deck));
+        if (error == "")
+            tool.ShowMessage(DeckTexts.DeckCopySuccess);
+        else
+            tool.ShowMessage(error, MessageDetailsType.Critical);
+    }
+
+    /// <summary>The deck as the command wants it: the places of cards are called "c1" to "c8" there.</summary>
+    static DeckMap CreateCardsDataToCopy(IReadOnlyDictionary<string, CardData> deck)
+    {
+        var cards = new DeckMap();
+        foreach (var place in DeckStructure.Deck)
+            cards[DeckStructure.IsItHeroCard(place) ? place : "c" + place] = deck.GetValueOrDefault(place).Code;
+        return cards;
+    }
+
+    static void ShowClosedMessage(ToolBase tool, int code)
+    {
+        var rules = RulesContext.Client;
+        if (rules.Cards.GetCardItem(code, 1) is not { } card)
+            return;
+        var text = L10N.Format(GlobalConstants.DialogStrings.CardIsToBeDiscovered, [L10N.GetCardName($"{code}", "")]);
+        if (rules.Cards.IsUnavailableForOurCurrentArena(card) && rules.Config.GetVorrakArena($"{card.Arena}") is { } arena)
+            text += "\n" + L10N.Format(GlobalConstants.DialogStrings.AvailableForArenaFormat, [L10N.GetArenaName($"{card.Arena}", arena.Get("Name", ""))]);
+        tool.ShowMessage(text, MessageDetailsType.Critical);
+    }
+}

@@ -1,0 +1,47 @@
+using Vorrak;
+using UserProfileData = Vantorel.UserProfileHelper.UserProfileData;
+
+namespace Vantorel;
+
+/// <summary>A player's papers, in the window that shows them.</summary>
+public sealed class UIUserProfileContentWidget : UIScrollItem<UserProfileData>
+{
+    public readonly UIAction<CardData> CardClickEvent = new();
+    public readonly UIAction<int> SquadClickEvent = new();
+    public readonly UIAction InviteToSquadEvent = new(), ChangeNameEvent = new();
+
+    public UIPane Pane = null!;
+    public UIDeck deck = null!;
+
+    public void DisableSquadButton() => (deck.Widget as UIUserProfileDeckWidget)?.DisableSquadButton();
+
+    protected override void Show(UserProfileData data)
+    {
+        deck.Refresh(data);
+        Pane.ShowFull();
+    }
+
+    protected override void OnEnabled()
+    {
+        UIUserProfileDeckWidget.OnSquadClickedEvent += TellSquad;
+        UIUserProfileDeckWidget.OnInviteToSquadClickedEvent += TellInvitation;
+        UIUserProfileDeckWidget.OnChangeNameEvent += TellNameChange;
+        UIProfileCardWidget.OnCardClickEvent += TellCard;
+    }
+
+    protected override void OnDisabled()
+    {
+        UIUserProfileDeckWidget.OnSquadClickedEvent -= TellSquad;
+        UIUserProfileDeckWidget.OnInviteToSquadClickedEvent -= TellInvitation;
+        UIUserProfileDeckWidget.OnChangeNameEvent -= TellNameChange;
+        UIProfileCardWidget.OnCardClickEvent -= TellCard;
+    }
+
+    void TellSquad(int squad) => InvokeUIAction(SquadClickEvent, squad);
+
+    void TellInvitation(UIUserProfileDeckWidget page) => InvokeUIAction(InviteToSquadEvent);
+
+    void TellNameChange(UIUserProfileDeckWidget page) => InvokeUIAction(ChangeNameEvent);
+
+    void TellCard(UIProfileCardWidget card) => InvokeUIAction(CardClickEvent, card.Data);
+}

@@ -1,0 +1,78 @@
+using Vantorel.Engine;
+using Vorrak;
+using UserProfileData = Vantorel.UserProfileHelper.UserProfileData;
+
+namespace Vantorel;
+
+/// <summary>All that is known of a player, on one page: who they are, what they have won, their deck and their lights.</summary>
+public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
+{
+    /// <summary>Seconds for which somebody is not away yet.</summary>
+    const int Moment = 60;
+
+    public WzText playerName = null!, fameCounter = null!, squadName = null!;
+
+    /// <summary>The Captain that sails with the deck.</summary>
+    public Image Portrait = null!;
+    public SceneObject lastActivityLayout = null!;
+    public UIProfileProperty LastActivityProperty = null!;
+    public UISelectableItem ChangeNameButton = null!, squadButton = null!, inviteToSquadButton = null!;
+    public SceneObject NoSquadIcon = null!;
+    public UIBadgeWidget Badge = null!;
+    public UIProfileSectionWidget Section = null!;
+    public UIProfileCardsDeckWidget Deck = null!;
+    public UIProfileLevelWidget Level = null!;
+
+    // Raised for every page
+
+    /// <summary>Carries the squad's number.</summary>
+    public static event Action<int>? OnSquadClickedEvent;
+    public static event Action<UIUserProfileDeckWidget>? OnInviteToSquadClickedEvent, OnChangeNameEvent;
+
+    // Called by the buttons
+
+    public void SquadClicked() => OnSquadClickedEvent?.Invoke(Data!.SquadInfo!.id);
+
+    public void InviteToSquadClicked() => OnInviteToSquadClickedEvent?.Invoke(this);
+
+    public void ChangeNameClicked() => OnChangeNameEvent?.Invoke(this);
+
+    /// <summary>For a page that was opened from that very squad.</summary>
+    public void DisableSquadButton() => SetUsable(squadButton, false);
+
+    protected override void Show(UserProfileData data)
+    {
+        var isOurs = UserProfileHelper.IsOurs(data.player_name, null);
+        playerName.text = data.GetDisplayUserName();
+        fameCounter.text = L10N.ToDigitNumber(data.fame);
+        Portrait.Object.Active = FormUtility.SetImageFromAtlas(Portrait, $"{data.deck?.GetValueOrDefault(DeckStructure.TorsoPos).Code ?? DeckStructure.BaseCodeTorso}",
+            resizeTargetByNativeSize: false, applyCustomPivot: false);
+        ChangeNameButton.SetActive(isOurs && !PlatformHelper.IsWsaPlayer && LibModel.Instance.Session.CanChangeName);
+        ShowSquad(data.SquadInfo is { id: not 0 } squad ? squad : null);
+        var isHere = RulesContext.Client.ServerTimeSec - data.lastActivity < Moment;
+        lastActivityLayout.Active = !isOurs && !isHere;
+        if (lastActivityLayout.Active)
+            LastActivityProperty.RefreshBase(new ProfilePropertyData(GlobalConstants.FormProfileConstants.LastActivity, $"#@{data.lastActivity}##"));
+        Section.RefreshBase(data.sections.FirstOrDefault());
+        Deck.Refresh(data.deck, isOurs);
+        Level.Refresh(data.level);
+    }
+
+    void ShowSquad(SyncData.SquadBasicInfo? squad)
+    {
+        squadName.text = squad?.name ?? GlobalConstants.BattleLogConstants.NoSquad;
+        squadButton.SetActive(squad != null);
+        SetUsable(squadButton, squad != null);
+        Badge.InitWithSquad(squad);
+        Badge.SetScale(RulesContext.Client.Config.Constants.badge_scroll_scale);
+        NoSquadIcon.Active = squad?.badge == null;
+        var ours = LibModel.Instance.Squad;
+        inviteToSquadButton.SetActive(Feature.IsItStage() && squad == null && ours is { IsInSquad: true, OurSquadBasicInfo.role: (int)SquadMemberRole.commander });
+    }
+
+    static void SetUsable(UISelectableItem button, bool usable)
+    {
+        button.interactable = usable;
+        button.SetGrayScale(!usable);
+    }
+}

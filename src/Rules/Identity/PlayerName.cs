@@ -1,0 +1,19 @@
+using Limits = Vantorel.GlobalConstants.FormLoginInputConstants;
+
+namespace Vantorel;
+
+/// <summary>What a player may be called. The program and the server ask the same rule.</summary>
+public static class PlayerName
+{
+    // A comma or a slash would break the texts in which worlds travel.
+    const string Signs = " .&@$<>=^*-+_";
+
+    /// <summary>Letters and digits of every script that the game's typeface can write, and some signs.</summary>
+    public static bool Admits(char c) => Signs.Contains(c) || char.IsLetterOrDigit(c) && c is <= '\u052F' or >= '\u0590' and <= '\u05FF' or >= '\u1E00' and <= '\u1FFF';
+
+    /// <summary>Whether somebody can be called so: long enough, with something to read in it, and no blank but between two words.</summary>
+    public static bool IsSound(string name) =>
+        name.Length is >= Limits.MinLoginSymbolsCount and <= Limits.MaxLoginSymbolsCount
+        && name.All(Admits) && name.Any(char.IsLetterOrDigit)
+        && !name.StartsWith(' ') && !name.EndsWith(' ') && !name.Contains("  ");
+}

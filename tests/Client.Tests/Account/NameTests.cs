@@ -1,0 +1,83 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>A new player gets a name, in the whole game.</summary>
+public sealed class NameTests : StartedGameTest
+{
+    /// <summary>Frames must not run far ahead of the server, which lives in real time.</summary>
+    const double Frame = 0.01;
+
+    static UIFormLoginInput Form => Scene.First<UIFormLoginInput>()!;
+
+    [Fact]
+    public void The_first_battle_asks_for_a_name_that_stays()
+    {
+        StartGame();
+        Assert.Null(Rules.User.userName);
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        Await(() => Scene.First<UIFormLoginInput>()?.IsIdleState() == true, 0.05);
+
+        Form.LoginWidgetText = "Ox";
+        Assert.False(Form.OkButton.interactable);
+        Form.OnInputComplete(new("Ox", Cancelled: false));
+        Assert.Contains("3", Form.ErrorMessageText.text);
+        Click(Form.GoButton.Object);
+
+        Click(Form.RandomNameButton.Object);
+        Await(() => Form.RandomNameButton.interactable && Form.LoginWidgetText.Length > 3, Frame);
+        Choose("Deckhand 3");
+        Assert.Contains("Deckhand 3", Form.ErrorMessageText.text);
+        Click(Form.GoButton.Object);
+
+        Choose("Жук");
+        Assert.Equal("Welcome aboard, Жук!", Form.ErrorMessageText.text);
+        Click(Form.SuccessButton.Object);
+        Frames(2);
+        AwaitLobby();
+        Assert.Equal(("Жук", "Жук", true), (Rules.User.userName, Scene.First<UIFormResources>()!.PlayerName.text, Rules.Model.Session.CanChangeName));
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        Await(() => App.get.VorrakMapView != null, 0.05);
+
+        static void Choose(string name)
+        {
+            Form.LoginWidgetText = name;
+            Click(Form.OkButton.Object);
+            Await(() => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
+            Click(Scene.First<UIFormMessageBox>()!.ButtonYes.Object);
+            Await(() => Form.GoButton.Object.Active || Form.SuccessButton.Object.Active, Frame);
+            Await(() => Scene.First<UIFormMessageBox>() == null, 0.05);
+        }
+    }
+
+    [Fact]
+    public void Letters_pay_once_and_fold_away()
+    {
+        StartGame();
+        ChooseName();
+        Assert.True(new BasicAction(Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["coupon"] = "milk" }, "promo_coupon_use").ExecuteAction(showMessage: false));
+        MapView.SendActions(true);
+        Frames(3);
+        var glints = Rules.Model.Get("user", "stats", "redmin");
+        UserProfileTool.BeginWithLetters();
+        App.get.VorrakBuilderMapView!.ActiveTool!.RemoveChildTool();
+        ((MainVorrakBuilderTool)App.get.VorrakBuilderMapView.ActiveTool).Doors.PlayerNameClickHandler();
+        Await(() => Rows().Count == 2 && Scene.First<UIFormUniversal>()!.IsIdleState(), 0.05);
+        Assert.Equal(0, Rules.Model.Inbox.GetNewInboxMessagesCount());
+
+        Click(Rows().Single(row => row.Data!.subscription).InboxButton.Object);
+        Await(() => Rows().Exists(row => row.Data!.subscription && !row.InboxButton.Object.Active), Frame);
+        Assert.Equal(glints + 10, Rules.Model.Get("user", "stats", "redmin"));
+        Frames(60);
+        Click(Rows().Single(row => !row.Data!.subscription).InboxButton.Object);
+        Await(() => Rows().Count == 1, 0.05);
+        Network.End();
+
+        StartGame();
+        Assert.True(Assert.Single(Rules.Model.Inbox.InboxActions).subscription);
+
+        static List<UIInboxItemWidget> Rows() =>
+            Scene.First<UIInboxContentWidget>()?.InboxMessagesScrollList.GetAllScrollWidgets().ConvertAll(row => (UIInboxItemWidget)row) ?? [];
+    }
+}

@@ -41,6 +41,8 @@ sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTa
     void Begin(int day, int host, int guest)
     {
         isSailing = true;
+        if (host == 0)
+            folk.Equip();
         var (one, other) = (folk.Of(host), folk.Of(guest));
         var options = FolkEvening.Options(one, other, rules.Get("VictoryShine", 0), rules.Get("DefeatShine", 0));
         var evening = new BattleRecord(rows.TakeNumber(), one.Id, other.Id, one.Rules.ServerTimeSec, content, Json.Write(options), "[]",

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Vantorel;
 
 /// <summary>The lists of the best: every Captain with a name, folk included. Arrows compare with last midnight.</summary>
-sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
+sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquads folkSquads, Func<long> clock)
 {
     const int MillisecondsOfDay = 86_400_000;
 
@@ -11,7 +11,7 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
     const int ListsHold = 20;
 
     /// <summary>How many the list holds, and how many around a player who is not among them.</summary>
-    const int Listed = 100, AroundPlayer = 21;
+    const int Listed = 100, AroundPlayer = 21, ListedSquads = 500;
 
     /// <summary>The fact that holds the day of the last midnight that was noted.</summary>
     const string Fact = "midnight";
@@ -31,6 +31,7 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
             return;
         store.Write("DELETE FROM midnight");
         store.Write($"INSERT INTO midnight SELECT id, fame, ROW_NUMBER() OVER ({Order}) FROM accounts a WHERE {Named}");
+        squads.NoteMidnight();
         store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact, $"{day}");
     }
 
@@ -56,8 +57,24 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
         return place <= Listed ? place : 0;
     }
 
-    /// <summary>There are no squads yet.</summary>
-    public TopSquadsResponse Squads() => new() { top500 = [], next = Now + ListsHold };
+    public TopSquadsResponse Squads()
+    {
+        folkSquads.Welcome();
+        var best = squads.Best(ListedSquads);
+        return new()
+        {
+            top500 = [.. best.Select(squad => new TopSquadsResponse.TopData
+            {
+                squad_id = squad.id,
+                place = squad.place,
+                old_place = squad.old_place,
+                total_fame = squad.total_fame,
+                members_count = squad.members_count,
+            })],
+            squads = best.ToDictionary(squad => $"{squad.id}", squad => new TopSquadInfo { name = squad.name, badge = squad.badge, lvl = squad.lvl }),
+            next = Now + ListsHold,
+        };
+    }
 
     int Now => (int)(clock() / 1000);
 

@@ -39,7 +39,7 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
     {
         folk.WelcomeAll();
         var count = store.Find($"SELECT COUNT(*) FROM accounts WHERE {Named}", row => row.GetInt32(0));
-        var place = 1 + store.Find($"SELECT COUNT(*) FROM accounts WHERE {Named} AND fame > $0", row => row.GetInt32(0), asking.Fame);
+        var place = Standing(asking.Id);
         folkSquads.Welcome();
         var (best, around) = (Places(0, Listed), place > Listed ? Places(Math.Max(Listed, place - 1 - AroundPlayer / 2), AroundPlayer) : null);
         return new()
@@ -54,12 +54,7 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
     }
 
     /// <summary>Where somebody stands in the list; 0 for who is not in it.</summary>
-    public int PlaceOf(int account)
-    {
-        var place = store.Find($"SELECT 1 + (SELECT COUNT(*) FROM accounts WHERE {Named} AND fame > a.fame) FROM accounts a WHERE id = $0 AND a.{Named}",
-            row => row.GetInt32(0), account);
-        return place <= Listed ? place : 0;
-    }
+    public int PlaceOf(int account) => Standing(account) is <= Listed and var place ? place : 0;
 
     public TopSquadsResponse Squads()
     {
@@ -81,6 +76,11 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
     }
 
     int Now => (int)(clock() / 1000);
+
+    // Among all, in the order of the list; 0 without a name
+    int Standing(int account) => store.Find("SELECT 1 + (SELECT COUNT(*) FROM accounts "
+        + $"WHERE {Named} AND (fame > a.fame OR fame = a.fame AND folded < a.folded)) FROM accounts a WHERE id = $0 AND a.{Named}",
+        row => row.GetInt32(0), account);
 
     TopResponse.TopData[] Places(int from, int most)
     {

@@ -328,9 +328,5 @@ public sealed class MainVorrakBuilderTool : ToolBase
         });
     }
 
-    void EnterBattle()
-    {
-        if (App.get.EnterVorrakBattle(scan: true))
-            CloseUIForms();
-    }
+    static void EnterBattle() => App.get.EnterVorrakBattle(scan: true);
 }

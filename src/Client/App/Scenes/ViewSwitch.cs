@@ -28,7 +28,7 @@ sealed class ViewSwitch(App app)
         var isThere = app.VorrakBattleOrReplay();
         if (isThere)
             TakeDown();
-        HideLobby();
+        Lobby.OrNull()?.DestroyResourcesTool();
         FlyToBattle(isThere || !LibModel.Instance.TutorialCompleted() ? 0 : Flight, red: false, replay, LoadBattle);
     }
 
@@ -56,15 +56,6 @@ sealed class ViewSwitch(App app)
         });
     }
 
-    // Its screens stay alive during the flight: whoever leads into a replay saves them, so that they come back after it.
-    void HideLobby()
-    {
-        if (Lobby.OrNull() is not { } lobby)
-            return;
-        lobby.DestroyResourcesTool();
-        lobby.ActiveTool?.CloseUIForms();
-    }
-
     /// <param name="ask">Asks the server for the battle, once its scene is on its way.</param>
     bool Enter(bool needsDeck, Action ask)
     {
@@ -74,7 +65,7 @@ sealed class ViewSwitch(App app)
             return false;
         }
         ResourcesTool.SaveResourcesState();
-        HideLobby();
+        Lobby.OrNull()?.DestroyResourcesTool();
         // Or the bot of the last training would come instead of the opponent.
         VorrakMapView.OfflineMode = false;
         FlyToBattle(Flight, red: false, replay: false, () =>

@@ -328,5 +328,9 @@ public sealed class MainVorrakBuilderTool : ToolBase
         });
     }
 
-    static void EnterBattle() => App.get.EnterVorrakBattle(scan: true);
+    void EnterBattle()
+    {
+        if (App.get.EnterVorrakBattle(scan: true))
+            CloseUIForms();
+    }
 }

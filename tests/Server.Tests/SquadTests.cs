@@ -221,6 +221,45 @@ public sealed class SquadTests : IDisposable
         Assert.Equal("squad_not_aboard", Refusal(bo, new SquadAcceptInviteAction(bo.Rules, ["Cyd"])));
     }
 
+    [Theory]
+    [InlineData(SquadMemberRole.apprentice, "")]
+    [InlineData(SquadMemberRole.recruit, "")]
+    [InlineData(SquadMemberRole.sergeant, "let in, let go")]
+    [InlineData(SquadMemberRole.major, "let in, let go, write to one")]
+    [InlineData(SquadMemberRole.general, "let in, let go, write to one, write to all, change papers")]
+    [InlineData(SquadMemberRole.commander, "let in, let go, write to one, write to all, change papers")]
+    public void Each_rank_may_do_more(SquadMemberRole role, string expected)
+    {
+        var (ada, bo, cy, dan) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"), Enter("Dan"));
+        var squad = Found(ada, "Wind Otters", SquadType.invite_only);
+        foreach (var player in new[] { bo, cy, dan })
+            Do(player, new SquadsSendRequestAction(player.Rules, squad));
+        Do(ada, new SquadAcceptInviteAction(ada.Rules, ["Dan"]));
+        game.Edit(store => store.Write("UPDATE squad_members SET role = $0 WHERE account = (SELECT id FROM accounts WHERE name = 'Bob')", (int)role));
+        bo = Enter("Bob");
+        var rules = bo.Rules;
+        Assert.Equal(expected, string.Join(", ", new (string Name, ActionBase Action)[]
+        {
+            ("let in", new SquadAcceptInviteAction(rules, ["Cyd"])), ("let go", new SquadKickAction(rules, "Dan")),
+            ("write to one", new SendMessageToSquadAction(rules, "Ahoy", "Ada")), ("write to all", new SendMessageToSquadAction(rules, "Ahoy", null)),
+            ("change papers", new SquadChangeSettingsAction(rules, "New", 0, SquadType.open, new() { badge_packed = "AgED/81a" })),
+        }.Where(one => Passes(one.Action)).Select(one => one.Name)));
+
+        bool Passes(ActionBase action)
+        {
+            try
+            {
+                return Do(bo, action) != null;
+            }
+            catch (InvalidDataException)
+            {
+                // A refusal has changed nothing on the server.
+                bo.LoadWorld();
+                return false;
+            }
+        }
+    }
+
     /// <summary>
     /// What each rank may do to others: behind each member's letter stand the hats that they can get, and "!" if they can be let go.
     /// </summary>

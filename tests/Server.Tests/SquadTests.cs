@@ -26,6 +26,7 @@ public sealed class SquadTests : IDisposable
         Assert.Equal("squad_name_taken", Refusal(bo, Founding(bo, "wind OTTERS")));
         Assert.Equal("squad_name_unfit", Refusal(bo, Founding(bo, "We (bots)")));
         Assert.Equal("squad_name_unfit", Refusal(bo, Founding(bo, "Ab")));
+        Assert.Equal("squad_name_unfit", Refusal(bo, Founding(bo, "Wind\u200b Otters")));
         Assert.Equal("senseless squad", Refusal(bo, new SquadCreateAction(bo.Rules, "Gulls", "", 0, new() { badge_packed = "AAAA" }, SquadType.open)));
         bo.LoadWorld();
         Assert.Equal((before, 0), (Brass(bo), Ask(bo).system!.squad_id));
@@ -47,6 +48,8 @@ public sealed class SquadTests : IDisposable
         Assert.Contains("Ada", RoomOf(bo).Users);
         Assert.Equal("squad_stay_away", Refusal(cy, new SquadsSendRequestAction(cy.Rules, squad)));
         Assert.Equal("squad_small_hat", Refusal(bo, new SquadKickAction(bo.Rules, "Ada")));
+        Assert.Equal("squad_small_hat", Refusal(bo, new SquadChangeSettingsAction(bo.Rules, "Mine now", 0, SquadType.closed, new() { badge_packed = "AgED/81a" })));
+        Assert.Equal("squad_not_aboard", Refusal(cy, new SquadMakeSergeantAction(cy.Rules, "Bob")));
 
         var about = Do(cy, new SquadsGetInfoAction(cy.Rules, squad)).squads![$"{squad}"];
         Assert.Equal((2, false), (about.members!.Length, about.onlines != null));
@@ -167,6 +170,8 @@ public sealed class SquadTests : IDisposable
         Assert.Empty(Do(ada, new SquadsSearchAction(ada.Rules, "nonsense")).squad_search_results!);
         Assert.Equal(["Early Kettles (bots)", "Late Biscuits (bots)"], Do(ada, new SquadsFindToJoinAction(ada.Rules)).squad_search_results_random!.Select(squad => squad.name));
         Assert.Equal(3, Json.Parse<TopSquadsResponse>(ada.Ask(GamePaths.TOP_SQUADS, ""))!.top500!.Length);
+        var best = Json.Parse<TopResponse>(ada.Ask(GamePaths.TOP_PLAYERS, ""))!;
+        Assert.Equal("Old Wicks (bots)", best.squads![$"{best.top100!.Single(one => one.name == "Lady Vesper (bot)").squad_id}"].name);
 
         Do(ada, new SquadsJoinOpenAction(ada.Rules, found[0].id));
         Assert.Contains("Auntie Grommet (bot)", RoomOf(ada).Users);
@@ -183,6 +188,37 @@ public sealed class SquadTests : IDisposable
         })
             Do(bo, hat);
         Assert.Equal("squad_not_for_bots", Refusal(bo, new SquadMakeCommanderAction(bo.Rules, "Odalys (bot)")));
+    }
+
+    [Fact]
+    public void Figures_leave_out_who_waits_at_the_door_and_compare_with_midnight() => game.Edit(store =>
+    {
+        var (rows, accounts) = (new SquadRows(store), new Accounts(store, ServerFixture.Tables.Config, game.Settings));
+        var squads = new[] { "Gulls", "Otters" }.Select(name => rows.Make(name, "", SquadType.open, 0, "AgED/81a")).ToArray();
+        foreach (var (squad, role, fame) in new[] { (0, SquadMemberRole.commander, 50), (0, SquadMemberRole.apprentice, 900), (1, SquadMemberRole.commander, 70) })
+        {
+            var account = accounts.Make($"{fame}");
+            rows.Seat(account.Id, squads[squad], role, now: 0);
+            store.Write("UPDATE accounts SET fame = $1 WHERE id = $0", account.Id, fame);
+        }
+        rows.NoteMidnight();
+        store.Write("UPDATE accounts SET fame = 80 WHERE fame = 50");
+        var gulls = rows.InfoOf(squads[0])!;
+        Assert.Equal((2, 80, 50, 1, 2), (gulls.members_count, gulls.total_fame, gulls.old_total_fame, gulls.place, gulls.old_place));
+        Assert.Equal(["Gulls", "Otters"], rows.Best(10).Select(squad => squad.name));
+    });
+
+    [Fact]
+    public void Nobody_waits_at_two_doors_or_for_more_than_three_days()
+    {
+        var (ada, bo, cy) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"));
+        var (first, second) = (Found(ada, "Gulls", SquadType.invite_only), Found(bo, "Otters", SquadType.invite_only));
+        Do(cy, new SquadsSendRequestAction(cy.Rules, first));
+        Do(cy, new SquadsSendRequestAction(cy.Rules, second));
+        Assert.Equal("squad_not_aboard", Refusal(ada, new SquadAcceptInviteAction(ada.Rules, ["Cyd"])));
+        game.Restart(TimeSpan.FromDays(3.1));
+        bo = Enter("Bob");
+        Assert.Equal("squad_not_aboard", Refusal(bo, new SquadAcceptInviteAction(bo.Rules, ["Cyd"])));
     }
 
     /// <summary>

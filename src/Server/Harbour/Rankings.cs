@@ -40,10 +40,14 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
         folk.WelcomeAll();
         var count = store.Find($"SELECT COUNT(*) FROM accounts WHERE {Named}", row => row.GetInt32(0));
         var place = 1 + store.Find($"SELECT COUNT(*) FROM accounts WHERE {Named} AND fame > $0", row => row.GetInt32(0), asking.Fame);
+        folkSquads.Welcome();
+        var (best, around) = (Places(0, Listed), place > Listed ? Places(Math.Max(Listed, place - 1 - AroundPlayer / 2), AroundPlayer) : null);
         return new()
         {
-            top100 = Places(0, Listed),
-            top_excerpt = place > Listed ? Places(Math.Max(Listed, place - 1 - AroundPlayer / 2), AroundPlayer) : null,
+            top100 = best,
+            top_excerpt = around,
+            squads = best.Concat(around ?? []).Select(one => one.squad_id).Where(id => id > 0).Distinct().Select(id => squads.Find(id)!)
+                .ToDictionary(squad => $"{squad.Id}", squad => new TopSquadInfo { name = squad.Name, badge = SyncData.Badge.Unpack(squad.Badge), lvl = 1 }),
             top_points = count > Listed ? [.. Samples(count)] : null,
             next = Now + ListsHold,
         };
@@ -80,7 +84,8 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
 
     TopResponse.TopData[] Places(int from, int most)
     {
-        var places = store.List($"SELECT a.name, a.level, a.fame, m.fame, m.place FROM accounts a LEFT JOIN midnight m ON m.id = a.id WHERE {Named} {Order} "
+        var places = store.List($"SELECT a.name, a.level, a.fame, m.fame, m.place, s.squad FROM accounts a LEFT JOIN midnight m ON m.id = a.id "
+            + $"LEFT JOIN squad_members s ON s.account = a.id AND s.role <> {(int)SquadMemberRole.apprentice} WHERE {Named} {Order} "
             + "LIMIT $0 OFFSET $1", Read, most, from);
         for (var i = 0; i < places.Count; i++)
         {
@@ -114,5 +119,6 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
         fame = row.GetInt32(2),
         old_fame = row.IsDBNull(3) ? 0 : row.GetInt32(3),
         old_place = row.IsDBNull(4) ? 0 : row.GetInt32(4),
+        squad_id = row.IsDBNull(5) ? 0 : row.GetInt32(5),
     };
 }

@@ -18,7 +18,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
     public void Return(Session session)
     {
         if (squads.SeatOf(session.Account!.Id) is { IsAboard: true } seat)
-            Enter(session, seat.Squad);
+            Enter(session.Account, seat.Squad);
         EnterEverybodys(session);
     }
 
@@ -26,24 +26,33 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
     public void EnterEverybodys(Session session)
     {
         if (settings.EverybodyTalks && session.Account!.IsNamed)
-            Enter(session, ChatRoom.Everybody);
+            Enter(session.Account, ChatRoom.Everybody);
     }
 
-    /// <summary>Whoever is away enters when they come.</summary>
+    /// <summary>Whoever is away enters when they come. The folk are always there, without a connection.</summary>
     /// <param name="squad">Its number, or <see cref="ChatRoom.Everybody"/>.</param>
-    public void Enter(Session? session, int squad)
+    public void Enter(Account account, int squad)
     {
-        if (session == null)
-            return;
         var room = RoomOf(squad);
-        room.Enter(session);
-        SendPage(session, room, before: int.MaxValue, isFirst: true);
+        if (account.Session is not { } session)
+        {
+            if (account.Id < 0)
+                room.Tell(LinkMessage.UserEntered(room.Id, account.Name));
+        }
+        else if (!room.Members.Contains(session))
+        {
+            room.Enter(session);
+            SendPage(session, room, before: int.MaxValue, isFirst: true);
+        }
     }
 
-    public void Leave(Session? session, int squad)
+    public void Leave(Account account, int squad)
     {
-        if (session != null)
-            RoomOf(squad).Leave(session, forGood: true);
+        var room = RoomOf(squad);
+        if (account.Session is { } session)
+            room.Leave(session, forGood: true);
+        else if (account.Id < 0)
+            room.Tell(LinkMessage.UserLeft(room.Id, account.Name));
     }
 
     /// <summary>The others know somebody by a new name.</summary>
@@ -68,7 +77,10 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
     }
 
     /// <summary>The members' machines load the squad again.</summary>
-    public void TellChange(int squad) => rooms.GetValueOrDefault(squad)?.Tell(LinkMessage.Command(LinkCommands.SQUAD_UPDATED, []));
+    public void TellChange(int squad) => Tell(squad, LinkMessage.Command(LinkCommands.SQUAD_UPDATED, []));
+
+    /// <summary>All members who are here hear it.</summary>
+    public void Tell(int squad, LinkMessage message) => rooms.GetValueOrDefault(squad)?.Tell(message);
 
     /// <summary>The server itself says something, once the command is through.</summary>
     /// <param name="text">The key of a text.</param>
@@ -127,6 +139,13 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
     }
 
     int Now => (int)(settings.Clock() / 1000);
+
+    /// <summary>Somebody minds what another has said. Whoever runs the server reads it in the log; nobody is punished.</summary>
+    public void Report(CommandCall call)
+    {
+        if (call.Account.Voice.MayReport(uptime()))
+            wzLog.Info(this, $"{call.Account.Name} reports {Readable(call.Parameters.Get("name", ""))}: {Readable(call.Parameters.Get("message", ""))}");
+    }
 
     static ChatRoom? Find(Session session, string name) => session.Rooms.OfType<ChatRoom>().FirstOrDefault(room => room.Name == name);
 

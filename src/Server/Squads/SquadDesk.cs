@@ -9,9 +9,9 @@ sealed class SquadDesk
     readonly SquadAnswers answers;
     readonly SquadLetters letters;
 
-    public SquadDesk(Store store, SquadRows rows, Squads squads, Accounts accounts, FolkSquads folk, ConfigConstants constants)
+    public SquadDesk(Store store, SquadRows rows, Squads squads, Accounts accounts, Chats chats, FolkSquads folk, ConfigConstants constants)
     {
-        (answers, letters) = (new(rows, folk, constants), new(store, rows, accounts, constants));
+        (answers, letters) = (new(rows, folk, constants), new(store, rows, accounts, chats, constants));
         Commands = new()
         {
             ["squad_create"] = new() { Parameters = new(Papers) { ["name"] = "text" }, Do = squads.Found },
@@ -33,6 +33,7 @@ sealed class SquadDesk
             ["squad_find_to_join"] = new() { Tell = answers.TellSuggested },
 
             ["send_message_to_squad"] = new() { Parameters = new() { ["message"] = "text", ["name"] = "text" }, Do = letters.Write },
+            ["mute_player"] = new() { Parameters = new() { ["name"] = "text", ["message"] = "text" }, Then = chats.Report },
             [SquadLetters.PutAway] = new() { Parameters = new() { ["letter"] = "int" }, Do = letters.Remove },
         };
 

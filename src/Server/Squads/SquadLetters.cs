@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Letters from officers to members, who read them in their papers. Each is kept until it is put away.</summary>
-sealed class SquadLetters(Store store, SquadRows rows, Accounts accounts, ConfigConstants constants)
+sealed class SquadLetters(Store store, SquadRows rows, Accounts accounts, Chats chats, ConfigConstants constants)
 {
     public const string PutAway = "put_away_squad_letter";
 
@@ -30,7 +30,11 @@ sealed class SquadLetters(Store store, SquadRows rows, Accounts accounts, Config
             store.Write("DELETE FROM squad_letters WHERE account = $0 AND id <= (SELECT id FROM squad_letters WHERE account = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)",
                 reader.Account, KeptOfAccount);
         }
-        call.Later(() => readers.ForEach(reader => accounts.Find(reader.Account)?.Session?.Send(LinkMessage.Command(LinkCommands.FORCE_INBOX_RELOAD, []))));
+        var news = LinkMessage.Command(LinkCommands.FORCE_INBOX_RELOAD, []);
+        if (name == "")
+            call.Later(() => chats.Tell(own.Squad, news));
+        else
+            call.Later(() => accounts.Find(readers[0].Account)!.Session?.Send(news));
         return null;
     }
 

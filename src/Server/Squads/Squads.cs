@@ -10,7 +10,10 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, ConfigConsta
     const int BytesOfBadge = 6;
 
     /// <summary>What no person's squad can have in its name.</summary>
-    const string BotsMark = "(bot", ForbiddenSigns = "'\"\\/";
+    const string BotsMark = "(bot";
+
+    /// <summary>What a flag shows beside everything that a player's name may hold.</summary>
+    const string Signs = "!?():;,%~";
 
     static readonly Refusal Senseless = new("senseless squad"),
         Nameless = Told("squad_name_first"), HasSquad = Told("fsqc_squad_already_in_squad_msg"), HasNone = Told("squad_not_in_squad_msg"),
@@ -91,7 +94,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, ConfigConsta
             return null;
         }
         rows.Unseat(account.Id);
-        call.Later(() => chats.Leave(account.Session, seat.Squad));
+        call.Later(() => chats.Leave(account, seat.Squad));
         var others = rows.SeatsOf(seat.Squad).FindAll(other => other.IsAboard);
         // The folk's own squads are led by one of them, and stay.
         if (seat.IsPerson && others.TrueForAll(other => !other.IsPerson && other.Role != SquadMemberRole.commander))
@@ -121,7 +124,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, ConfigConsta
             call.Later(() =>
             {
                 member.Session?.Send(LinkMessage.Command(LinkCommands.KICKED_FROM_SQUAD, new() { ["silent_kick"] = false }));
-                chats.Leave(member.Session, seat.Squad);
+                chats.Leave(member, seat.Squad);
             });
         }
         SendAway(call, member, seat.Squad);
@@ -153,7 +156,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, ConfigConsta
 
     bool IsSound(string name) =>
         name.Length >= constants.squad_name_min_chars && name.Length <= constants.squad_name_max_chars
-        && name == Chats.Readable(name) && !name.Contains("  ") && name.Any(char.IsLetterOrDigit) && !name.Any(ForbiddenSigns.Contains)
+        && name == name.Trim() && !name.Contains("  ") && name.Any(char.IsLetterOrDigit) && name.All(c => PlayerName.Admits(c) || Signs.Contains(c))
         && !Names.Fold(name).Contains(BotsMark);
 
     (string Description, SquadType Type, int MinFame, string Badge)? PapersIn(JsonMap parameters)
@@ -201,7 +204,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, ConfigConsta
         rows.Seat(account.Id, squad, role, account.Rules.ServerTimeSec);
         chats.Say(call, squad, "squad_notice_aboard", account.Name);
         TellLater(call, squad);
-        call.Later(() => chats.Enter(account.Session, squad));
+        call.Later(() => chats.Enter(account, squad));
     }
 
     void GoFromDoor(CommandCall call, Account account)

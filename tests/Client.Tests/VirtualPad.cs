@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using Vantorel.Engine;
 using static SDL.SDL3;
@@ -22,6 +24,7 @@ sealed unsafe class VirtualPad : IDisposable
             type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
             naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT,
             nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
+            Rumble = &Shake,
         };
         id = SDL_AttachVirtualJoystick(&look);
         Assert.True(id != 0, SDL_GetError());
@@ -42,4 +45,7 @@ sealed unsafe class VirtualPad : IDisposable
         SDL_DetachVirtualJoystick(id);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
     }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Shake(nint data, ushort low, ushort high) => true;
 }

@@ -59,10 +59,12 @@ public sealed class TextTests : IDisposable
         Assert.Equal(size, label.FontSize);
     }
 
-    [Fact]
-    public void A_truncated_text_ends_inside_its_room()
+    [Theory]
+    [InlineData("a name that is much too long for this place")]
+    [InlineData("a name that is much too long for this place (bot)")]
+    public void A_truncated_text_ends_inside_its_room(string text)
     {
-        (label.Overflow, label.Text) = (TextOverflow.Truncate, "a name that is much too long for this place");
+        (label.Overflow, label.Text) = (TextOverflow.Truncate, text);
         var quads = new Quads();
         label.BuildInto(quads);
         var right = 0f;

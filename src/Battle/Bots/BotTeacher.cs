@@ -167,6 +167,7 @@ public sealed class BotTeacher(BattleTables tables, string checkKey, string deck
     {
         var side = new PlayerBattleData { player_lvl = 1, arena = 1, name = "bot", win_fame = 30 };
         side.SetDeck(BotCardsDecks.ToCardData(deck));
+        side.SetHero(BotCardsDecks.GetHeroForLevel(side.arena));
         return new() { status = EBattleStatus.BATTLE_STARTED, battle_options = new() { red = side, blue = side } };
     }
 

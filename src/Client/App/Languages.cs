@@ -39,6 +39,8 @@ static class Languages
         Prefs.Set(UserInfo.LOCALE_SET_KEY, locale);
         Prefs.Save();
         RulesContext.Client.Config.LocaleLoaded = false;
+        // They are kept as they were shown.
+        UserProfileHelper.ResetAllProfiles();
         App.get.RestartApp(false);
     }
 }

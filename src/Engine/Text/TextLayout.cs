@@ -175,21 +175,44 @@ sealed class TextLayout
         return new TextLine(first, signCount, signCount, inked);
     }
 
+    // What stands in brackets at the end is spared: it tells what somebody is, whatever is left of the name.
     void Shorten(ref TextLine line, float longest)
     {
         var ellipsis = face['…'].Advance;
+        var tail = TailOf(line);
+        var tailWidth = WidthBetween(tail, line.End);
+        if (tailWidth > longest / 2)
+            (tail, tailWidth) = (line.End, 0);
         var pen = 0f;
         var (end, inked) = (line.First, 0f);
-        for (var i = line.First; i < line.End; i++)
+        for (var i = line.First; i < tail; i++)
         {
             ref var sign = ref signs[i];
-            if (pen + sign.Advance + ellipsis > longest)
+            if (pen + sign.Advance + ellipsis + tailWidth > longest)
                 break;
             if (sign.Kind != SignKind.Blank)
                 (end, inked) = (i + 1, pen + sign.Advance);
             pen += AdvanceAfter(sign);
         }
-        line = line with { End = end, Width = inked + ellipsis, HasEllipsis = true };
+        line = line with { End = end, Width = inked + ellipsis + tailWidth, HasEllipsis = true, Tail = tail, TailEnd = line.End, TailWidth = tailWidth };
+    }
+
+    // With the blank before it
+    int TailOf(in TextLine line)
+    {
+        if (line.End == signCount && line.End > line.First && signs[line.End - 1].Glyph == face[')'].Id)
+            for (var i = line.End - 1; i > line.First; i--)
+                if (signs[i].Glyph == face['('].Id)
+                    return signs[i - 1].Kind == SignKind.Blank ? i - 1 : i;
+        return line.End;
+    }
+
+    float WidthBetween(int first, int end)
+    {
+        var width = 0f;
+        for (var i = first; i < end; i++)
+            width += AdvanceAfter(signs[i]);
+        return width;
     }
 }
 
@@ -198,5 +221,10 @@ readonly record struct TextLine(int First, int End, int Next, float Width)
 {
     public bool EndsParagraph { get; init; }
     public bool BreaksWord { get; init; }
+
+    // Where it was too long: after the signs comes an ellipsis, then the end that was spared
     public bool HasEllipsis { get; init; }
+    public int Tail { get; init; }
+    public int TailEnd { get; init; }
+    public float TailWidth { get; init; }
 }

@@ -21,9 +21,19 @@ readonly ref struct TextWriter(TextLabel label, TextLayout layout, FontFace face
 
     void WriteLine(in TextLine line, Vector2 at, Rgba? color, float outline)
     {
-        var baseLine = at.Y - face.CapHeight / 2 * size;
-        var pen = 0f;
-        foreach (ref readonly var sign in layout.Signs[line.First..line.End])
+        WriteSigns(line, line.First, line.End, pen: 0, at, color, outline);
+        if (!line.HasEllipsis)
+            return;
+        var ellipsis = face['…'];
+        var x = label.RightToLeft ? line.TailWidth : line.Width - line.TailWidth - ellipsis.Advance;
+        WriteGlyph(ellipsis.Id, new Vector2(at.X + x * size, BaseLine(at)), color ?? label.VertexColor, outline);
+        WriteSigns(line, line.Tail, line.TailEnd, pen: line.Width - line.TailWidth, at, color, outline);
+    }
+
+    void WriteSigns(in TextLine line, int first, int end, float pen, Vector2 at, Rgba? color, float outline)
+    {
+        var baseLine = BaseLine(at);
+        foreach (ref readonly var sign in layout.Signs[first..end])
         {
             var x = at.X + (label.RightToLeft ? line.Width - pen - sign.Advance : pen) * size;
             if (sign.Kind == SignKind.Letter)
@@ -32,13 +42,9 @@ readonly ref struct TextWriter(TextLabel label, TextLayout layout, FontFace face
                 WritePicture(drawing, new Vector2(x, at.Y));
             pen += layout.AdvanceAfter(sign);
         }
-        if (line.HasEllipsis)
-        {
-            var ellipsis = face['…'];
-            var x = label.RightToLeft ? 0 : line.Width - ellipsis.Advance;
-            WriteGlyph(ellipsis.Id, new Vector2(at.X + x * size, baseLine), color ?? label.VertexColor, outline);
-        }
     }
+
+    float BaseLine(Vector2 at) => at.Y - face.CapHeight / 2 * size;
 
     void WriteGlyph(ushort glyph, Vector2 at, Rgba color, float outline)
     {

@@ -18,6 +18,8 @@ public static class wzLog
     static long lastMemory;
     static double lastStartDebug;
 
+    [ThreadStatic] static bool isQuiet;
+
     static wzLog() => Register(Holder);
 
     /// <summary>The lines that a support mail carries.</summary>
@@ -62,6 +64,9 @@ public static class wzLog
 
     public static void removeConsoleLoggers() => Provider.RemoveLoggerClass(typeof(wzConsoleLogger));
 
+    /// <summary>For work that nobody asks about unless it fails: from now on the present thread writes only that.</summary>
+    public static void KeepQuiet() => isQuiet = true;
+
     /// <summary>Measures stretches of the start: each call tells time and memory since the one before, whose name it writes.</summary>
     public static void StartDebug(string that, string message)
     {
@@ -78,5 +83,9 @@ public static class wzLog
                 Provider.Add(level, sink);
     }
 
-    static void Write(wzLogLevels level, string tag, string message) => Provider.Log(level, $"[{tag}] {message}");
+    static void Write(wzLogLevels level, string tag, string message)
+    {
+        if (!isQuiet || level >= wzLogLevels.WARN)
+            Provider.Log(level, $"[{tag}] {message}");
+    }
 }

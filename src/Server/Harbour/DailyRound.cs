@@ -4,13 +4,13 @@ namespace Vantorel;
 
 /// <summary>
 /// Lets the harbour folk sail among themselves once a day, one evening a second. Each is host once, every day to another guest. What they win is
-/// theirs, and the channels show it. Missed days are not made up.
+/// theirs, and the channels show it. Missed days are not made up. With new numbers the folk begin anew: nobody could see their last evenings again.
 /// </summary>
 /// <param name="content">The digest of the numbers with which they fight.</param>
 sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTables tables, string content, ServerSettings settings, Turns turns,
     CancellationToken closing)
 {
-    /// <summary>The fact that holds the day of the last round, and how many of its evenings are over.</summary>
+    /// <summary>The fact that holds the day of the last round, its numbers, and how many of its evenings are over.</summary>
     const string Fact = "folk_round";
 
     const int MillisecondsOfDay = 86_400_000, AllStars = 3;
@@ -35,12 +35,14 @@ sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTa
     }
 
     int Sailed(int day) =>
-        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact)?.Split(' ') is [var known, var count]
-            && known == Write(day) ? int.Parse(count, CultureInfo.InvariantCulture) : 0;
+        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact)?.Split(' ') is [var known, var numbers, var count]
+            && known == Write(day) && numbers == content ? int.Parse(count, CultureInfo.InvariantCulture) : 0;
 
     void Begin(int day, int host, int guest)
     {
         isSailing = true;
+        if (host == 0)
+            folk.Equip();
         var (one, other) = (folk.Of(host), folk.Of(guest));
         var options = FolkEvening.Options(one, other, rules.Get("VictoryShine", 0), rules.Get("DefeatShine", 0));
         var evening = new BattleRecord(rows.TakeNumber(), one.Id, other.Id, one.Rules.ServerTimeSec, content, Json.Write(options), "[]",
@@ -49,6 +51,7 @@ sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTa
 
         void Sail()
         {
+            wzLog.KeepQuiet();
             BattleRecord? fought = null;
             try
             {
@@ -66,7 +69,7 @@ sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTa
             {
                 isSailing = false;
                 // One that can't be fought must not keep the others waiting.
-                store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact, $"{Write(day)} {Write(host + 1)}");
+                store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact, $"{Write(day)} {content} {Write(host + 1)}");
                 if (fought == null)
                     return;
                 rows.Save(fought);

@@ -11,22 +11,38 @@ sealed class HarbourFolk(Accounts accounts, Config config)
 
     const string FirstDeck = "1";
 
+    bool areAllHere;
+
     /// <summary>One in each arena.</summary>
     public int Count { get; } = config.Value<JsonMap>("vorrak_arenas")!.Count;
 
     /// <summary>Whoever plays in that arena. They come to the harbour when somebody asks for them for the first time.</summary>
     public Account Of(int arena) => accounts.Find(-1 - arena) ?? Welcome(arena);
 
+    /// <summary>For whoever wants to see them all in the store.</summary>
     public void WelcomeAll()
     {
-        for (var arena = 0; arena < Count; arena++)
+        for (var arena = 0; arena < Count && !areAllHere; arena++)
             Of(arena);
+        areAllHere = true;
     }
 
-    // They have the cards and parts that they play with, and a new player's. What they win later makes them no stronger.
+    /// <summary>Gives everybody the deck and the parts that bots have in their arena today. What they win makes them no stronger.</summary>
+    public void Equip()
+    {
+        for (var arena = 0; arena < Count; arena++)
+            Equip(Of(arena), arena);
+    }
+
     Account Welcome(int arena)
     {
         var folk = accounts.Make(-1 - arena, $"folk {arena}", config.Value<string>("vorrak_arenas", $"{arena}", "Rival") + Mark);
+        Equip(folk, arena);
+        return folk;
+    }
+
+    void Equip(Account folk, int arena)
+    {
         var (deck, captain) = (BotCardsDecks.ToCardData(BotCardsDecks.GetForLevel(arena, 0)), BotCardsDecks.GetHeroForLevel(arena));
         foreach (var (position, card) in DeckStructure.DeckCards.Zip(deck).Concat(DeckStructure.DeckHeroic.Zip(captain)))
         {
@@ -37,7 +53,6 @@ sealed class HarbourFolk(Accounts accounts, Config config)
         Set(Account.Section, "stats", "level", deck.Min(card => card.Level + config.Cards.GetCardItem(card.Code, 1)!.MirrorRelativeLevel));
         Set(Account.Section, "stats", "current_arena", arena);
         folk.Outdate();
-        return folk;
 
         void Set(string section, string thing, string name, int value) => folk.Rules.Model.Set(section, thing, name, value);
     }

@@ -12,6 +12,16 @@ public class GameModeSettingsTests
         Assert.Equal((5, 10, 56, 2400, 3600), (settings.StartEnergy, settings.MaxEnergy, settings.EnergySpeed, settings.X2EnergyTick, settings.X3EnergyTick));
     }
 
+    [Theory]
+    [InlineData("normal_mode", TournamentLevels.player_levels, 2400)]
+    [InlineData("even_mode", TournamentLevels.fixed_levels, 2400)]
+    [InlineData("spilt_oil_mode", TournamentLevels.fixed_levels, 0)]
+    public void Each_way_of_playing_has_its_levels_and_its_oil(string mode, TournamentLevels levels, int doubleOilFrom)
+    {
+        var settings = Setup(mode);
+        Assert.Equal((levels, doubleOilFrom), (settings.TournamentCards, settings.X2EnergyTick));
+    }
+
     [Fact]
     public void A_mode_without_a_script_keeps_the_defaults() => Assert.Equal(-1, Setup("no_such_mode").X3EnergyTick);
 

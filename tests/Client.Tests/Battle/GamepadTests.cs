@@ -24,6 +24,7 @@ public sealed class GamepadTests : PlayedBattleTest
         Assert.False(Navigation.NavigationIsOn());
         Press(PadButton.Left);
         Assert.True(Navigation.NavigationIsOn());
+        Assert.True(TapticManager.IsSupport());
         Assert.Equal([Hand.Card1], Hand.SelectedItems);
         var code = Hand.Card1.Code;
         pad.Lean(PadStick.Left, new(0, -0.6f));

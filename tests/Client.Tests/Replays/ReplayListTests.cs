@@ -25,7 +25,8 @@ public sealed class ReplayListTests : FormTest
 
     [Theory]
     [MemberData(nameof(Evenings))]
-    public void A_row_tells_the_evening_from_the_players_side(bool isRed, int ours, int theirs, BattleRoomTypes type, string word, string change, bool showsChange)
+    public void A_row_tells_the_evening_from_the_players_side(bool isRed, int ours, int theirs, BattleRoomTypes type, string word, string change,
+        bool showsChange)
     {
         // The row has shown another evening before.
         var row = Row(new[] { Replay(false, 3, 0), Replay(isRed, ours, theirs, type) });

@@ -12,13 +12,14 @@ sealed class HeroShield
     SceneObject? shown;
     AnimatorViewController? animator;
     float height;
-    bool isComing;
+    bool isWanted, isComing;
 
     public void Open(ArenaHeroViewControllerBase captain)
     {
         var code = HERO_SHIELD_NAME + (captain.IsEnemy ? ArenaObjectsPool.ENEMY_PREFAB_SUFIX : "");
         if (shown != null)
             Play(TURN_ON_SHIELD_ANIMATION_ID);
+        isWanted = true;
         if (shown != null || isComing || !ArenaObjectsPool.AssetRegistered(code))
             return;
         isComing = true;
@@ -26,7 +27,7 @@ sealed class HeroShield
         {
             isComing = false;
             // He has left before it came.
-            if (loaded == null || captain.Shield.State == SHIELD_STATE.EMPTY && captain.Record == null)
+            if (loaded == null || !isWanted)
             {
                 ArenaObjectsPool.instance.return_object_to_pool(loaded);
                 return;
@@ -46,6 +47,7 @@ sealed class HeroShield
 
     public void Release()
     {
+        isWanted = false;
         ArenaObjectsPool.instance.return_object_to_pool(shown);
         (shown, animator) = (null, null);
     }

@@ -1,17 +1,60 @@
+using System.Globalization;
+using Lua;
+
 namespace Vantorel;
 
 /// <summary>Lessons are battles against a bot that a script of their own sets up.</summary>
 public static class AcademyHelper
 {
+    /// <summary>The script function that says whether this player gets a lesson at all.</summary>
+    const string LESSON_AVAILABLE_FUNCTION = "lesson_available";
+
+    static readonly Dictionary<int, bool> Offered = [];
+
     /// <summary>The code of the lesson that the next battle without a server plays, which clears it; 0 for none.</summary>
     public static int SelectedLesson { get; set; }
 
+    static RulesContext Rules => RulesContext.Client;
+
+    /// <summary>Those that the player gets sooner or later, in the order of the configuration.</summary>
+    public static List<LessonData> GetLessons() =>
+        [.. (Rules.Config.GetLessons() ?? []).Values.OfType<JsonMap>().Where(static lesson => LessonAvailable(lesson.Get("code", 0))).Select(Read)];
+
+    public static bool LessonAvailable(int lessonCode)
+    {
+        if (!Rules.Lua.HasFunction(LESSON_AVAILABLE_FUNCTION) || !Rules.Lua.HasFunction(GetLessonLuaFunctionName(lessonCode) ?? ""))
+            return false;
+        if (!Offered.TryGetValue(lessonCode, out var isOffered))
+            Offered[lessonCode] = isOffered = Rules.Lua.CallLuaFunction(LESSON_AVAILABLE_FUNCTION, lessonCode).ToBoolean();
+        return isOffered;
+    }
+
     /// <summary>Null when there is no such lesson.</summary>
-    public static string? GetLessonLuaFunctionName(int lessonCode) => RulesContext.Client.Config.GetLesson(lessonCode)?.Get("lua_function", "");
+    public static string? GetLessonLuaFunctionName(int lessonCode) => Rules.Config.GetLesson(lessonCode)?.Get("lua_function", "");
 
-    /// <summary>Lessons that the player could win now and has not been paid for.</summary>
-    public static int GetAvailableAndNotClaimedLessonsCount() => 0;
+    public static int CompletedLessonsCount() => GetLessons().Count(static lesson => lesson.State > LessonData.START_STATE);
 
-    /// <summary>Another arena offers other lessons. Nothing is remembered of them so far.</summary>
-    public static void ClearAvailability() { }
+    /// <summary>Lessons that the player could win now, and has not won.</summary>
+    public static int GetAvailableAndNotClaimedLessonsCount() =>
+        GetLessons().Count(static lesson => lesson is { Available: true, State: LessonData.START_STATE });
+
+    /// <summary>Another arena offers other lessons.</summary>
+    public static void ClearAvailability() => Offered.Clear();
+
+    static LessonData Read(JsonMap lesson)
+    {
+        var (code, arena) = (lesson.Get("code", 0), lesson.Get("min_arena", 0));
+        return new()
+        {
+            LessonCode = code,
+            SortId = lesson.Get("sort_id", 0),
+            MinArena = arena,
+            Available = Rules.Model.OurCurrentArena >= arena,
+            RewardValue = lesson.Get("reward_redmin", 0),
+            State = Rules.Model.GetFromOurWorldNoDry("lessons", StringUtils.TextForm(code), "state"),
+            ActorCodes = [.. from text in Json.Texts(lesson.GetValueOrDefault("cards")) ?? []
+                             where int.TryParse(text, CultureInfo.InvariantCulture, out _)
+                             select int.Parse(text, CultureInfo.InvariantCulture)],
+        };
+    }
 }

@@ -1,3 +1,5 @@
+using Vorrak;
+
 namespace Vantorel;
 
 /// <summary>A replay in full swing, with both hands</summary>
@@ -46,4 +48,30 @@ sealed class ReplayChannelShot : ScreenShot
         view_count = 40 - i * 4,
         sharing_count = i % 3,
     };
+}
+
+/// <summary>Lessons that are still to be won, to be paid and to be fought again</summary>
+sealed class LessonsShot : ScreenShot
+{
+    public override string Name => "screen-lessons";
+
+    protected override void Show() => new Opener().SetupTool();
+
+    sealed class Opener : ToolBase
+    {
+        public Opener() : base(null) => HasWindow<UILessonsContentWidget>(new UWData { ShowNeonBorder = true }, static (list, window) =>
+        {
+            window.SetFormTitle(GlobalConstants.FormTVConstants.AcademyText);
+            list.Refresh([new() { Banner = true }, new() { Separator = true, SeparatorText = "Lessons for you: 3, new: 1" }, .. Enumerable.Range(0, 5).Select(Make)]);
+        });
+
+        static LessonData Make(int i) => new()
+        {
+            LessonCode = i + 1,
+            RewardValue = 10 + i * 5,
+            State = i % 3,
+            Available = i < 3,
+            ActorCodes = [.. new[] { 150010, 150009, 150003, 150012 }.Take(2 + i % 3)],
+        };
+    }
 }

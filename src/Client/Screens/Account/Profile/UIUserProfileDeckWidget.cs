@@ -7,6 +7,9 @@ namespace Vantorel;
 /// <summary>All that is known of a player, on one page: who they are, what they have won, their deck and their lights.</summary>
 public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
 {
+    /// <summary>Seconds for which somebody is not away yet.</summary>
+    const int Moment = 60;
+
     public WzText playerName = null!, fameCounter = null!, squadName = null!;
 
     /// <summary>The Captain that sails with the deck.</summary>
@@ -46,8 +49,9 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
             resizeTargetByNativeSize: false, applyCustomPivot: false);
         ChangeNameButton.SetActive(isOurs && !PlatformHelper.IsWsaPlayer && LibModel.Instance.Session.CanChangeName);
         ShowSquad(data.SquadInfo is { id: not 0 } squad ? squad : null);
-        lastActivityLayout.Active = !isOurs;
-        if (!isOurs)
+        var isHere = RulesContext.Client.ServerTimeSec - data.lastActivity < Moment;
+        lastActivityLayout.Active = !isOurs && !isHere;
+        if (lastActivityLayout.Active)
             LastActivityProperty.RefreshBase(new ProfilePropertyData(GlobalConstants.FormProfileConstants.LastActivity, $"#@{data.lastActivity}##"));
         Section.RefreshBase(data.sections.FirstOrDefault());
         Deck.Refresh(data.deck, isOurs);

@@ -1,17 +1,22 @@
+using Vantorel.Engine;
 using Vorrak;
 using Arrow = Vantorel.UIUniversalPopupWidget.ArrowPosition;
 
 namespace Vantorel;
 
-/// <summary>The newest replays of every arena and league, one channel at a time.</summary>
+/// <summary>The newest replays of every arena and league, one channel at a time, and as long as there are any, the lessons.</summary>
 public sealed class TVTool : ToolBase
 {
     // Under these names the program remembers what it knows of the channels.
     public const string ViewedReplayIdentsPrefsName = "viewed_replay_idents", TVTimeStampPrefsName = "tv_timestamp";
     const string NextTVRequestTimestamp = "next_tv_request_timestamp";
 
-    /// <summary>The channel that is open, and stays so for the next time.</summary>
-    static int current;
+    const int LESSONS_TAB_INDEX = 0, TV_TAB_INDEX = 1, TAB_INDEX_BUTTON_WIDTH = 206;
+
+    /// <summary>The channel that is open, and the tab. Both stay so for the next time.</summary>
+    static int current, tab;
+
+    readonly Lessons lessons;
 
     readonly List<int> codes = ChannelCodes();
     string shown;
@@ -25,7 +30,10 @@ public sealed class TVTool : ToolBase
             // One that is gone gives way to the first.
             current = Math.Max(0, codes.IndexOf(arena != 0 ? arena : LibModel.Instance.OurCurrentArena));
         SavedTools.Makers.TryAdd(typeof(TVTool), GetTool);
-        HasWindow<UITVContentWidget>((channel, _) =>
+        lessons = new(this, Leave);
+        if (lessons.Next == null)
+            tab = TV_TAB_INDEX;
+        HasWindow<UITVContentWidget>(Look(), (channel, window) =>
         {
             Subscribe(channel.PreviousArenaEvent, () => Browse(channel, -1));
             Subscribe(channel.NextArenaEvent, () => Browse(channel, 1));
@@ -36,6 +44,9 @@ public sealed class TVTool : ToolBase
             Subscribe(channel.RedPlayerClickEvent, row => ShowMenu(row.Data!.replay!.battle_options.red, row.Red, Arrow.right));
             Subscribe(channel.CardItemClickEvent, card => ReplayScreens.ShowCard(this, card));
             Browse(channel, 0);
+            Subscribe(window.TabButtonClickedEvent, index => OpenTab(window, index));
+            OpenTab(window, tab);
+            ShowLessonsCount();
         });
     }
 
@@ -60,6 +71,56 @@ public sealed class TVTool : ToolBase
     {
         base.Destroy(stopAllJobs);
         App.get.UnlockInterface();
+    }
+
+    /// <summary>What a new player is led to here: the next lesson, or else the way out.</summary>
+    public SceneObject? GetStartOrClaimWidgetButtonOrCloseBtn(out string buttonDescription)
+    {
+        buttonDescription = "Close Button";
+        if (GetForm<UIFormUniversal>() is not { } window)
+            return null;
+        if (tab != LESSONS_TAB_INDEX || window.Contents.Get<UILessonsContentWidget>() is not { } list || lessons.ButtonOfNext(list) is not var (button, name))
+            return window.CloseButton;
+        buttonDescription = name;
+        return button;
+    }
+
+    /// <summary>Tells on the tab how many lessons wait.</summary>
+    public void ShowLessonsCount()
+    {
+        if (GetForm<UIFormUniversal>() is not { } window || window.Data?.GetTabButtonSetupByIndex(LESSONS_TAB_INDEX) is not { } lessonsTab)
+            return;
+        lessonsTab.RightTopCounterValue = AcademyHelper.GetAvailableAndNotClaimedLessonsCount() is > 0 and var count ? StringUtils.TextForm(count) : "";
+        window.SetupTabButton(lessonsTab, LESSONS_TAB_INDEX);
+    }
+
+    UWData Look()
+    {
+        var look = new UWData { ShowNeonBorder = true };
+        if (lessons.Exist)
+            look.TabButtons = [Tab(GlobalConstants.FormTVConstants.LessonsText), Tab(GlobalConstants.FormTVConstants.TVText)];
+        return look;
+
+        static UWData.TabButtonSetup Tab(string text) => new() { Text = text, ButtonWidth = TAB_INDEX_BUTTON_WIDTH };
+    }
+
+    void OpenTab(UIFormUniversal window, int index)
+    {
+        tab = window.TabIndex = index;
+        window.SetFormTitle(index == TV_TAB_INDEX ? GlobalConstants.FormTVConstants.TVText : GlobalConstants.FormTVConstants.AcademyText);
+        if (index == TV_TAB_INDEX)
+            window.Contents.Switch<UITVContentWidget>();
+        else if (window.Contents.Get<UILessonsContentWidget>() is { } list)
+        {
+            window.Contents.Switch<UILessonsContentWidget>();
+            lessons.Setup(list);
+        }
+    }
+
+    void Leave()
+    {
+        CloseFormProxy<UIFormUniversal>(immediate: true);
+        Destroy();
     }
 
     // From the first arena to the last, then from the highest league down

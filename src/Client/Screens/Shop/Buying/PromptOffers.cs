@@ -8,6 +8,8 @@ static class PromptOffers
     /// <summary>Packs of the premium currency that cover what is missing.</summary>
     public static void RemoveNotActualRedminsItemsCalcBenefitPercents(ShopData shopData, int notEnoughRedminsAmount)
     {
+        // A pack that comes with the special guest is sold beside him alone.
+        ShopShelves.AddEpicCardOffer(shopData);
         ShopBundles.AddShopRedmin(shopData);
         shopData.redmins.RemoveAll(pack => pack.Amount < notEnoughRedminsAmount);
     }

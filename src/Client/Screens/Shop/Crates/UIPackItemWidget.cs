@@ -297,7 +297,7 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
                 _ => "+{0}<sprite=redmin>",
             };
             Rest(CompensationCounter, isReward || data.Count == 0 ? BigCounterStyle : NormalCounterStyle);
-            InfoText.text = GlobalConstants.ShopStrings.LimitReached;
+            InfoText.text = isReward ? GlobalConstants.ShopStrings.LimitReached : GlobalConstants.ShopStrings.CardIsFinished;
             InfoText.Object.Active = data is not TokenReward && data.ResourceReward is { } reward
                 && (!isReward || reward.Type == ResourceType.minerals && IsPurseFull);
         }

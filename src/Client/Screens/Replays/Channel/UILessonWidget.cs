@@ -1,0 +1,62 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>A row of the lessons: what one teaches, with which cards, and what it pays; or a line between them.</summary>
+public sealed class UILessonWidget : UIScrollItem<LessonData>
+{
+    public WzText LessonNameText = null!, LessonDescriptionText = null!, RewardText = null!, SeparatorText = null!;
+    public UISelectableItem StartButton = null!, ClaimButton = null!, RestartButton = null!;
+
+    /// <summary>One of them is shown: Marigold's picture, a line of text, or the lesson.</summary>
+    public SceneObject Banner = null!, Separator = null!, Root = null!;
+
+    public List<UICardPicture> Cards = [];
+
+    // Raised for every row
+
+    public static event Action<UILessonWidget>? StartEvent, ClaimEvent, RestartEvent;
+    public static event Action<int>? CardClickEvent;
+
+    // Called by the buttons
+
+    public void OnStartCLick() => StartEvent?.Invoke(this);
+
+    public void OnClaimEvent() => ClaimEvent?.Invoke(this);
+
+    public void OnRestartEvent() => RestartEvent?.Invoke(this);
+
+    public void OnCardClick(int card_index) => CardClickEvent?.Invoke(Data!.ActorCodes[card_index]);
+
+    protected override void Show(LessonData data)
+    {
+        (Banner.Active, Separator.Active, Root.Active) = (data.Banner, data.Separator, data.IsLesson);
+        SeparatorText.text = data.SeparatorText;
+        if (!data.IsLesson)
+            return;
+        LessonNameText.text = L10N.GetLocalizedOrInputValue($"lesson_name_{data.LessonCode}");
+        LessonDescriptionText.text = L10N.GetLocalizedOrInputValue($"lesson_desc_{data.LessonCode}");
+        StartButton.SetActive(data.State == LessonData.START_STATE);
+        StartButton.SetGrayScale(!data.Available);
+        ClaimButton.SetActive(data.State == LessonData.CLAIM_STATE);
+        RestartButton.SetActive(data.State == LessonData.RESTART_STATE);
+        RewardText.text = new CostValueType(data.RewardValue, data.ResourceType).GetCostTag(RulesContext.Client, grayscale: false, doNotCheckResource: true);
+        RewardText.Object.Active = data.State != LessonData.RESTART_STATE;
+        // As many as there is room for
+        for (var i = 0; i < Cards.Count; i++)
+        {
+            Cards[i].Object.Active = i < data.ActorCodes.Count;
+            if (i < data.ActorCodes.Count)
+                Cards[i].Show(data.ActorCodes[i], cost: false);
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StartButton.Text = GlobalConstants.FormTVConstants.StartText;
+        ClaimButton.Text = GlobalConstants.DialogStrings.Claim;
+        RestartButton.Text = GlobalConstants.FormTVConstants.RestartText;
+    }
+}

@@ -1,0 +1,63 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>Watching a battle that goes on, in the whole game and over the network.</summary>
+public sealed class SpectatorTests : StartedGameTest
+{
+    const int TicksOfMinute = 1200;
+
+    static VorrakMapView? Battle => App.get.VorrakMapView;
+
+    [Fact]
+    public void Who_comes_a_minute_late_is_there_at_once_talks_and_leaves_without_a_trace()
+    {
+        var (now, folder) = (0.0, "");
+        using var server = StartGameOn(place => new(folder = place)
+        {
+            ForTesters = true,
+            StartingWorld = "practised",
+            OpponentWait = TimeSpan.Zero,
+            BattleClock = () => now,
+        });
+        using var player = new HeadlessPlayer(() => server.Connect("", 0, default).Result, new Secrets(folder).ProtocolCipher(),
+            new(ContentParts.Read().ToConfig()), "player");
+        var battle = player.FindBattle().battleId;
+        AwaitConfirmed(0);
+        now += 60;
+        AwaitConfirmed(TicksOfMinute);
+
+        var before = Json.Write(Rules.Model.our_world!.Map("user")!.Map("stats"));
+        Assert.True(App.get.EnterVorrakFriendlyBattle(new() { ["battle_id"] = battle, ["custom_action_name"] = "spectator_join" }));
+        Await(() => Battle is { ActiveTool: SpectatorTool } && Battle.AIInst.CurrentTick >= TicksOfMinute - 1, 0.05);
+        Frames(10);
+        var screen = Scene.First<UIFormSpectator>()!;
+        Assert.Equal(player.Rules.User.userName, screen.Player2.PlayerName.text);
+        Assert.InRange(Battle!.TimeLeft(), 110, 120);
+        // The rival has played since the beginning, and each card is turned over once.
+        Assert.InRange(screen.Player1Cards.Count(card => !card.CardShirt.Active), 1, 8);
+        Assert.DoesNotContain(screen.Player2Cards, card => !card.CardShirt.Active);
+
+        EmoticonData? seen = null;
+        Battle.EmotionReceivedEvent += emoticon => seen = emoticon;
+        player.Tell(Say(battle));
+        Await(() => seen != null);
+        Assert.Equal(player.Rules.User.userName, seen!.Value.From);
+
+        screen.OnClose();
+        AwaitLobby();
+        Assert.Equal(before, Json.Write(Rules.Model.our_world!.Map("user")!.Map("stats")));
+        now += 1;
+        AwaitConfirmed(TicksOfMinute + 20);
+
+        void AwaitConfirmed(long tick)
+        {
+            player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
+            player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) >= tick);
+        }
+    }
+
+    static LinkMessage Say(int battle) =>
+        LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new() { ["battle_id"] = battle, ["emoji"] = (int)Emotions.GoodGame, ["disconnect"] = false });
+}

@@ -11,7 +11,7 @@ public sealed class ShotVerb : Verb
     public override IReadOnlyList<VerbOption> Options { get; } =
     [
         new("size", "WxH", "the picture's size in pixels; as the scene has it unless told"),
-        new("after", "S", "seconds that pass first"),
+        new("after", "S", "seconds that pass first; for one picture as many as the scene needs, unless told"),
         new("strip", "N", "that many moments side by side"),
         new("every", "S", "seconds between them; .1 unless told"),
         new("out", "FILE", "where the picture goes; NAME.png unless told"),
@@ -77,7 +77,7 @@ public sealed class ShotVerb : Verb
             return 0;
         }
         using var picture = Photographer.Take(scene, width, height,
-            arguments.Seconds("after", 0), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
+            arguments.Seconds("after", arguments.Has("strip") ? 0 : scene.After), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
         var file = arguments.Text("out", name + ".png");
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());

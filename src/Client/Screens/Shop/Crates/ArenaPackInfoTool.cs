@@ -92,6 +92,10 @@ public sealed class ArenaPackInfoTool : ToolBase
             speedUp = Job.make(RefreshPrice());
     }
 
+    public override void Initialize() => View?.ShopChanged += RefreshShopPrice;
+
+    public override void UnsubscribeToEvents() => View?.ShopChanged -= RefreshShopPrice;
+
     public override void Destroy(bool stopAllJobs = false)
     {
         if (IsDestroying)
@@ -247,6 +251,13 @@ public sealed class ArenaPackInfoTool : ToolBase
             if (contentType == UIFormPackInfo.ContentMode.PackInfo && ReadyAt - Rules.ServerTimeSec is >= 1 and var left && left % Minute == 0)
                 GetUIForm<UIFormPackInfo>(form => form.SetupOptionalButton(FormPackInfoConstants.OpenNow, OpenNowPrice(), grey: false, visible: true));
         }
+    }
+
+    // A sale ends at midnight.
+    void RefreshShopPrice()
+    {
+        if (contentType == UIFormPackInfo.ContentMode.PackInfo && openMode == PackOpenModeType.BuyForRedmin && formIsOpen)
+            GetUIForm<UIFormPackInfo>(ShowOptionalButton);
     }
 
     // What a press does

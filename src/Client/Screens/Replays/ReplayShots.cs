@@ -62,7 +62,10 @@ sealed class LessonsShot : ScreenShot
         public Opener() : base(null) => HasWindow<UILessonsContentWidget>(new UWData { ShowNeonBorder = true }, static (list, window) =>
         {
             window.SetFormTitle(GlobalConstants.FormTVConstants.AcademyText);
-            list.Refresh([new() { Banner = true }, new() { Separator = true, SeparatorText = "Lessons for you: 3, new: 1" }, .. Enumerable.Range(0, 5).Select(Make)]);
+            list.Refresh(
+            [
+                new() { Banner = true }, new() { Separator = true, SeparatorText = "Lessons for you: 3, new: 1" }, .. Enumerable.Range(0, 5).Select(Make),
+            ]);
         });
 
         static LessonData Make(int i) => new()

@@ -23,7 +23,10 @@ sealed class Lessons
         if (now.Count > 0)
             rows.AddRange([headline = new() { Separator = true }, .. now]);
         if (later.Count > 0)
-            rows.AddRange([new() { Separator = true, SeparatorText = L10N.Format(GlobalConstants.FormTVConstants.NotAvailableLessons, [later.Count]) }, .. later]);
+        {
+            var text = L10N.Format(GlobalConstants.FormTVConstants.NotAvailableLessons, [later.Count]);
+            rows.AddRange([new() { Separator = true, SeparatorText = text }, .. later]);
+        }
         CountThem();
     }
 

@@ -216,7 +216,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (names, packed) = (new Names(store, Accounts, config, Chats), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
-        var batches = new Batches(this, store, config, reports, replays, new(Accounts), purchases, names, new(config),
+        var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
             new(store, squadRows, squads, Accounts, Chats, FolkSquads, config.Constants), packed.Configs);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();

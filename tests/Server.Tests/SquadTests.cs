@@ -88,7 +88,7 @@ public sealed class SquadTests : IDisposable
         var squad = Found(ada, "Wind Otters");
         Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
         var room = RoomOf(bo);
-        ada.Tell(LinkMessage.RoomText(room.Id, """{"id": 7, "tp": 0, "msg": "#R<b>Жук</b> fsqc_leave_squad", "s_n": "Bob", "s_l": 99, "ts": 5, "s_id": 9}"""));
+        Say(ada, room, new() { id = 7, message = "#R<b>Жук</b> fsqc_leave_squad", sender_name = "Bob", sender_level = 99, timestamp = 5, squad_id = 9 });
         var heard = Json.Parse<SyncData.ChatMessage>(Hear(bo, message => message.Values.Get("sender", "") == "Ada").Get("message", ""))!;
         Assert.Equal(("#R<b>Жук</b> fsqc_leave_squad", "Ada", "Ada", 6, squad), (heard.message, heard.sender_name, heard.sender_uid, heard.sender_level, heard.squad_id));
 
@@ -98,7 +98,7 @@ public sealed class SquadTests : IDisposable
         cy.Tell(LinkMessage.Command(LinkCommands.ALL_HISTORY, new() { ["room_name"] = room.Name }));
         Assert.Equal(LinkCommands.ALL_HISTORY, Hear(cy, LinkCommands.REFUSED).Get("cmd", ""));
         // Nor is anybody who pretends to be the server.
-        ada.Tell(LinkMessage.RoomText(room.Id, """{"id": 8, "tp": 1000, "msg": "squad_notice_ashore", "msg_p": ["Bob"]}"""));
+        Say(ada, room, new() { id = 8, type = ChatMessageMode.MessageToRoom, message = "squad_notice_ashore", message_params = ["Bob"] });
         Assert.Equal(8, Hear(ada, LinkCommands.REFUSED).Get("id", 0));
 
         game.Edit(store =>
@@ -141,6 +141,26 @@ public sealed class SquadTests : IDisposable
             var refusal = Hear(ada, LinkCommands.REFUSED);
             return (refusal.Get("id", 0), refusal.Get("error", ""));
         }
+    }
+
+    [Fact]
+    public void A_deck_is_shown_once_a_minute_by_who_has_its_cards()
+    {
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        Do(bo, new SquadsJoinOpenAction(bo.Rules, Found(ada, "Wind Otters")));
+        var room = RoomOf(ada);
+        var deck = ada.Rules.Presets.GetTechsForPresetNew(1, forChat: true).ToDictionary();
+        Show(1, new(deck) { ["c1"] = 159999 });
+        Assert.Equal("chat_not_sayable", Hear(ada, LinkCommands.REFUSED).Get("error", ""));
+        Show(2, deck);
+        var shown = Json.Parse<SyncData.ChatMessage>(Hear(bo, message => message.Values.Get("sender", "") == "Ada").Get("message", ""))!.Preset!;
+        Assert.Equal(deck, shown.Cards);
+        Assert.InRange(shown.AverageCost, 1, 8);
+        Show(3, deck);
+        Assert.Equal("chat_too_fast", Hear(ada, LinkCommands.REFUSED).Get("error", ""));
+
+        void Show(int number, Dictionary<string, int> cards) =>
+            Say(ada, room, new() { id = number, type = ChatMessageMode.CardsPreset, message = "Look!", Preset = new() { AverageCost = 99, Cards = cards } });
     }
 
     [Fact]
@@ -221,6 +241,45 @@ public sealed class SquadTests : IDisposable
         Assert.Equal("squad_not_aboard", Refusal(bo, new SquadAcceptInviteAction(bo.Rules, ["Cyd"])));
     }
 
+    [Theory]
+    [InlineData(SquadMemberRole.apprentice, "")]
+    [InlineData(SquadMemberRole.recruit, "")]
+    [InlineData(SquadMemberRole.sergeant, "let in, let go")]
+    [InlineData(SquadMemberRole.major, "let in, let go, write to one")]
+    [InlineData(SquadMemberRole.general, "let in, let go, write to one, write to all, change papers")]
+    [InlineData(SquadMemberRole.commander, "let in, let go, write to one, write to all, change papers")]
+    public void Each_rank_may_do_more(SquadMemberRole role, string expected)
+    {
+        var (ada, bo, cy, dan) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"), Enter("Dan"));
+        var squad = Found(ada, "Wind Otters", SquadType.invite_only);
+        foreach (var player in new[] { bo, cy, dan })
+            Do(player, new SquadsSendRequestAction(player.Rules, squad));
+        Do(ada, new SquadAcceptInviteAction(ada.Rules, ["Dan"]));
+        game.Edit(store => store.Write("UPDATE squad_members SET role = $0 WHERE account = (SELECT id FROM accounts WHERE name = 'Bob')", (int)role));
+        bo = Enter("Bob");
+        var rules = bo.Rules;
+        Assert.Equal(expected, string.Join(", ", new (string Name, ActionBase Action)[]
+        {
+            ("let in", new SquadAcceptInviteAction(rules, ["Cyd"])), ("let go", new SquadKickAction(rules, "Dan")),
+            ("write to one", new SendMessageToSquadAction(rules, "Ahoy", "Ada")), ("write to all", new SendMessageToSquadAction(rules, "Ahoy", null)),
+            ("change papers", new SquadChangeSettingsAction(rules, "New", 0, SquadType.open, new() { badge_packed = "AgED/81a" })),
+        }.Where(one => Passes(one.Action)).Select(one => one.Name)));
+
+        bool Passes(ActionBase action)
+        {
+            try
+            {
+                return Do(bo, action) != null;
+            }
+            catch (InvalidDataException)
+            {
+                // A refusal has changed nothing on the server.
+                bo.LoadWorld();
+                return false;
+            }
+        }
+    }
+
     /// <summary>
     /// What each rank may do to others: behind each member's letter stand the hats that they can get, and "!" if they can be let go.
     /// </summary>
@@ -277,6 +336,10 @@ public sealed class SquadTests : IDisposable
     JsonMap Hear(HeadlessPlayer player, string command) => Hear(player, message => message.Name == command);
 
     LinkRoom RoomOf(HeadlessPlayer player) => LinkRoom.From(Hear(player, message => message.Kind == LinkKind.RoomJoined));
+
+    /// <summary>As the game's program says it.</summary>
+    static void Say(HeadlessPlayer player, LinkRoom room, SyncData.ChatMessage line) =>
+        player.Tell(LinkMessage.RoomText(room.Id, StringUtils.SerializeNoNulls(line)));
 
     static SyncData Do(HeadlessPlayer player, ActionBase action)
     {

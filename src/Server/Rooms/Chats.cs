@@ -102,16 +102,16 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
         var number = line.Get("id", 0);
         var room = session.Rooms.Find(room => room.Id == roomId) as ChatRoom;
         var words = Readable(line.Get("msg", ""));
-        var kind = room?.Squad == ChatRoom.Everybody ? ChatMessageMode.GlobalChatMessage : ChatMessageMode.Message;
-        var account = session.Account!;
-        if (room == null || line.Get("tp", 0) != (int)kind || words.Length < 1 || words.Length > constants.chat_message_max_chars)
+        var (kind, account) = (Json.To<ChatMessageMode>(line.GetValueOrDefault("tp") ?? 0), session.Account!);
+        var deck = kind == ChatMessageMode.CardsPreset ? ShownDeck.Read(account, line) : null;
+        if (room == null || !MaySay(room, kind, deck) || words.Length < 1 || words.Length > constants.chat_message_max_chars)
             Refuse(NotSayable);
         else if (room.Squad == ChatRoom.Everybody && account.Voice.IsResting)
             Refuse(Resting);
-        else if (!account.Voice.Take(uptime()))
+        else if (!account.Voice.Take(uptime()) || deck != null && !account.Voice.MayShowDeck(uptime()))
             Refuse(TooFast);
         else
-            Pass(room, lines.Add(room.Squad, account.Id, Now, Sign(account, kind, words)), session, Refuse);
+            Pass(room, lines.Add(room.Squad, account.Id, Now, Sign(account, kind, words, deck)), session, Refuse);
 
         void Refuse(string error) => session.Send(LinkMessage.Command(LinkCommands.REFUSED, new()
         {
@@ -168,12 +168,19 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
         }
     }
 
+    // All other kinds of lines are the server's own.
+    static bool MaySay(ChatRoom room, ChatMessageMode kind, JsonMap? deck) => room.Squad == ChatRoom.Everybody
+        ? kind == ChatMessageMode.GlobalChatMessage
+        : kind == ChatMessageMode.Message || kind == ChatMessageMode.CardsPreset && deck != null;
+
     // Nobody's own word for who they are counts.
-    JsonMap Sign(Account account, ChatMessageMode kind, string words)
+    JsonMap Sign(Account account, ChatMessageMode kind, string words, JsonMap? deck)
     {
         var line = new JsonMap { ["tp"] = (int)kind, ["msg"] = words, ["s_l"] = Math.Max(1, account.Rules.Processor.level()) };
         if (squads.SeatOf(account.Id) is { IsAboard: true } seat)
             (line["s_q_r"], line["s_q_n"]) = ((int)seat.Role, squads.Find(seat.Squad)!.Name);
+        if (deck != null)
+            line["Preset"] = deck;
         return line;
     }
 

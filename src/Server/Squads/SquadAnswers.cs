@@ -10,18 +10,11 @@ sealed class SquadAnswers(SquadRows rows, FolkSquads folk, ConfigConstants const
     /// <summary>Goes with every answer: without it the player's machine believes that they have no squad. Whoever waits at a door has none.</summary>
     public void AddOwn(Account account, SyncData answer)
     {
-        if (rows.SeatOf(account.Id) is not { IsAboard: true } seat || rows.Find(seat.Squad) is not { } squad)
+        if (rows.OfMember(account.Id) is not { } squad)
             return;
-        answer.system!.squad_id = squad.Id;
-        answer.squad = new()
-        {
-            id = squad.Id,
-            name = squad.Name,
-            role = (int)seat.Role,
-            badge = SyncData.Badge.Unpack(squad.Badge),
-            lvl = 1,
-            apprentices_counter = rows.SeatsOf(squad.Id).Count(other => !other.IsAboard),
-        };
+        answer.system!.squad_id = squad.id;
+        answer.squad = squad;
+        squad.apprentices_counter = rows.SeatsOf(squad.id).Count(other => !other.IsAboard);
     }
 
     public Refusal? CheckAbout(CommandCall call) => IsAboutOwn(call) || rows.Find(call.Parameters.Get("squad_id", 0)) != null ? null : Gone;

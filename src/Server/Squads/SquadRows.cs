@@ -38,6 +38,12 @@ sealed class SquadRows(Store store)
 
     public SquadRecord? Find(int id) => store.Find(Papers + "WHERE id = $0", Read, id);
 
+    /// <summary>What everybody may know of somebody's squad, and their hat there; null without one.</summary>
+    public SyncData.SquadBasicInfo? OfMember(int account) =>
+        SeatOf(account) is { IsAboard: true } seat && Find(seat.Squad) is { } squad
+            ? new() { id = squad.Id, name = squad.Name, role = (int)seat.Role, badge = SyncData.Badge.Unpack(squad.Badge), lvl = 1 }
+            : null;
+
     public bool IsTaken(string name) => store.Find("SELECT 1 FROM squads WHERE folded = $0", _ => true, Names.Fold(name));
 
     /// <summary>Where somebody belongs, or waits; null for who has no squad.</summary>

@@ -22,6 +22,7 @@ public abstract class StartedGameTest : EngineTest
     {
         MainLoop.Reset();
         Singletons.Reset();
+        Vorrak.VorrakBuilderMapView.CleanUpOnRestart();
         Device.DataFolder = folder;
         Services.Start();
         App.customServerUrlFromURLSCHEME = serverUrl;

@@ -31,6 +31,7 @@ static class StartMeasure
         Say(Drawn, SinceStart());
         yield return Wait.For(ReachLobby());
         Say(InLobby, SinceStart());
+        yield return Wait.For(ChooseName());
         var press = Stopwatch.GetTimestamp();
         Scene.First<UIFormCentralMonitors>()!.BattleButton.OnPointerClick(null);
         yield return Wait.While(() => !StandInPlayer.HasCards);
@@ -44,6 +45,19 @@ static class StartMeasure
     {
         yield return Wait.While(() => App.get.VorrakBuilderMapView is not { Initialized: true } || Scene.First<UIFormCentralMonitors>()?.IsIdleState() != true);
         yield return Wait.EndOfFrame;
+    }
+
+    // The first battle would ask for one.
+    static IEnumerator<Wait?> ChooseName()
+    {
+        const string Name = "Odile";
+        var user = RulesContext.Client.User;
+        if (!string.IsNullOrEmpty(user.userName))
+            yield break;
+        var isAnswered = false;
+        Network.Requests.requestRoute("/choose_name", Json.Write(new JsonMap { ["name"] = Name }), (_, _) => isAnswered = true);
+        yield return Wait.While(() => !isAnswered);
+        user.userName = Name;
     }
 
     static double SinceStart() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;

@@ -33,7 +33,6 @@ sealed class StartingAnew(App app, Synchronization world)
         app.ShowFormPreloader();
         app.ReloadPreloader();
         ReplayHelper.get.dirty = true;
-        LeagueHelper.ResultsDelayedAction = null;
         app.HideNavigationHelp();
         Reconnect(dropSavedActions);
     }

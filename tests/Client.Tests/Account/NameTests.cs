@@ -33,8 +33,9 @@ public sealed class NameTests : StartedGameTest
 
         Choose("Жук");
         Assert.Equal("Welcome aboard, Жук!", Form.ErrorMessageText.text);
+        var lobby = App.get.VorrakBuilderMapView;
         Click(Form.SuccessButton.Object);
-        Frames(2);
+        Await(() => App.get.VorrakBuilderMapView != lobby, 0.05);
         AwaitLobby();
         Assert.Equal(("Жук", "Жук", true), (Rules.User.userName, Scene.First<UIFormResources>()!.PlayerName.text, Rules.Model.Session.CanChangeName));
         Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);

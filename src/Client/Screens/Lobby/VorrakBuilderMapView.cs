@@ -55,6 +55,7 @@ public sealed class VorrakBuilderMapView : MapView
     public static void CleanUpOnRestart()
     {
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
+        LeagueHelper.ResultsDelayedAction = null;
         AcademyHelper.ClearAvailability();
         ResourcesTool.ForgetResourcesState();
     }

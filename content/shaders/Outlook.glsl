@@ -1,5 +1,5 @@
-// A picture far behind everything else, such as what lies outside a window.
-#pragma queue Scenery
+// A picture far behind everything else, such as what lies outside a window. It comes after what is solid, so that only what is seen of it costs time.
+#pragma queue Faded
 #pragma blend Over
 #pragma depth test
 #include "quads"

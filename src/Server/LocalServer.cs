@@ -54,6 +54,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal Accounts Accounts { get; private set; } = null!;
     internal BattleRooms Battles { get; private set; } = null!;
     internal Rankings Rankings { get; private set; } = null!;
+    internal Chats Chats { get; private set; } = null!;
+    internal FolkSquads FolkSquads { get; private set; } = null!;
     internal DailyRound Round { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
 
@@ -179,6 +181,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             {
                 var wait = Math.Min(Battles.Step(Now), 1);
                 Rankings.Step();
+                FolkSquads.Step(Uptime);
                 // Whoever fights needs the machine more than the folk do.
                 if (players.Count > 0 && Battles.Count == 0)
                     Round.Step(Uptime);
@@ -201,15 +204,20 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var rows = new BattleRows(store, settings.KeptBattles);
         var reports = new BattleReports(store, rows, config);
         var folk = new HarbourFolk(Accounts, config);
-        Rankings = new(store, folk, Clock);
+        var squadRows = new SquadRows(store);
+        Chats = new(store, squadRows, Accounts, config.Constants, settings, () => Uptime);
+        var squads = new Squads(squadRows, Accounts, Chats, config.Constants);
+        FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
+        Rankings = new(store, folk, squadRows, FolkSquads, Clock);
         var tables = new BattleTables(config);
         Round = new(folk, rows, store, tables, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, settings);
         Battles.FinishLeftOver(Now);
-        var (names, packed) = (new Names(store, Accounts, config), new PackedContent(Cipher, content));
+        var (names, packed) = (new Names(store, Accounts, config, Chats), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
-        var batches = new Batches(this, store, config, reports, replays, new(Accounts), purchases, names, new(config), packed.Configs);
+        var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
+            new(store, squadRows, squads, Accounts, Chats, FolkSquads, config.Constants), packed.Configs);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();
     }

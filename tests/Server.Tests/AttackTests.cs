@@ -25,7 +25,7 @@ public sealed class AttackTests : IDisposable
     [InlineData("vx_copy_deck", """{"deck_to": 2, "techs_to_copy": {"c1": {"a": 1}}}""", "senseless command")]
     // Work that nobody does here
     [InlineData("squad_start_war", "{}", "not on this server yet")]
-    [InlineData("mute_player", "{}", "not on this server yet")]
+    [InlineData("donate_unit", "{}", "not on this server yet")]
     [InlineData("beta_reset_account", "{}", "not on this server yet")]
     // What nobody has paid for, and what is not on offer
     [InlineData("vx_buy_redmin", """{"item_code": 1}""", "the store has sold nothing")]

@@ -51,8 +51,9 @@ public sealed class BadMessageTests : IDisposable
 
     [Theory]
     [InlineData("no such command", "unknown command")]
-    [InlineData(LinkCommands.HISTORY_PAGE, "not on this server yet")]
-    [InlineData(nameof(LinkKind.RoomText), "not on this server yet")]
+    [InlineData(LinkCommands.SQUAD_DONATE, "not on this server yet")]
+    [InlineData(LinkCommands.HISTORY_PAGE, "not in this room")]
+    [InlineData(nameof(LinkKind.RoomText), "chat_not_sayable")]
     [InlineData(LinkCommands.BATTLE_MESSAGE, "not in this battle")]
     [InlineData(LinkCommands.SYNC, "not in this battle")]
     [InlineData(LinkCommands.PROXY, "unknown path")]

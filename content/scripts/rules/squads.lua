@@ -1,4 +1,4 @@
--- The squads that a player keeps an eye on.
+-- What founding a squad and writing to it costs, and the squads that a player keeps an eye on.
 
 local MOST_FAVOURITES = 50
 
@@ -22,4 +22,20 @@ function favour_squad(step, cmd)
         model_remove_key(true, "user", "favourite_squads", squad)
     end
     model_set("user", "squad", "favourites", count)
+end
+
+function pay_for_squad()
+    return player.pay("minerals", global_config.constants.squad_cost.value)
+end
+
+-- Between two letters to the whole squad, and between two to the same member, their writer has to wait.
+function write_to_squad(_, cmd)
+    local thing, name, pause = "messages", cmd.name, global_config.constants.letter_to_member_interval.value
+    if not name or name == "" then
+        thing, name, pause = "stats", "next_squad_msg_at", global_config.constants.letter_to_squad_interval.value
+    end
+    if cmd.at < model_get("user", thing, name) then
+        return { code = "too_early_to_finish" }
+    end
+    model_set("user", thing, name, cmd.at + pause)
 end

@@ -606,6 +606,8 @@ public sealed class App : MonoSingleton<App>
         RulesContext.Client.Timers.Advance();
         if (Input.Pressed(Key.F11))
             FullScreenManager.get.ToggleFullscreen();
+        if (Input.Pressed(Key.F9) && LaunchOptions.get.IsTester)
+            ReplayByIdentTool.Open();
         if (!Input.Pressed(Key.Escape))
             return;
         if (CreateMessagesTool().UniversalPopupShowed())

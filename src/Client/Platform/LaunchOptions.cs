@@ -19,6 +19,9 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
     /// <summary>The starting world that a tester has named.</summary>
     public string? World { get; private set; }
 
+    /// <summary>The language of pictures. Whoever plays reads the language that they have chosen.</summary>
+    public string PicturesIn { get; set; } = "en";
+
     /// <summary>Plays on another server, which has to have given its secrets to this player.</summary>
     /// <param name="address">As "host:port".</param>
     public void PlayOn(string address)

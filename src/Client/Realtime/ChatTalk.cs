@@ -4,6 +4,7 @@ namespace Vantorel;
 sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
 {
     readonly Dictionary<string, SyncData.ChatMessage> inTranslation = [];
+    readonly HashSet<SyncData.ChatMessage> sent = []; // by this machine since the connection was made
     int messageId;
 
     public ChatLists Lists { get; } = new();
@@ -24,6 +25,7 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
         }
         Sign(message);
         line.Send(LinkMessage.RoomText(room.Id, StringUtils.SerializeNoNulls(message)));
+        sent.Add(message);
         Add(room, message);
         return true;
     }
@@ -102,6 +104,9 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
             case LinkCommands.KICKED_FROM_SQUAD:
                 LeaveSquad(SquadRoom, parameters.Get("silent_kick", false));
                 return true;
+            case LinkCommands.REFUSED when parameters.Get("cmd", "") == nameof(LinkKind.RoomText):
+                TakeBack(parameters.Get("id", -1), parameters.Get("error", ""));
+                return true;
             case LinkCommands.TRANSLATED:
                 HearTranslation(parameters.Get("id", ""), parameters.Get("translation", ""));
                 return true;
@@ -125,6 +130,7 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
     public void Clear()
     {
         inTranslation.Clear();
+        sent.Clear();
         Lists.ClearAll();
     }
 
@@ -132,6 +138,17 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
     {
         if (ChatLists.Add(Lists.ListOf(room), message))
             events.TellMessage(room, message);
+    }
+
+    // The player's lines are listed before the server has heard them.
+    void TakeBack(int id, string reason)
+    {
+        foreach (var messages in (ReadOnlySpan<List<SyncData.ChatMessage>>)[Lists.SquadMessages, Lists.GlobalChatMessages])
+            if (messages.FindLast(message => message.id == id && sent.Contains(message)) is { } message)
+            {
+                messages.Remove(message);
+                events.TellMessageRefused(message, reason);
+            }
     }
 
     void HearPage(LinkRoom? room, JsonMap page)

@@ -71,6 +71,10 @@ public abstract class RealtimeEvents
     public event Action<string>? onSquadRoomJoined;
     public event Action<SyncData.ChatMessage>? onNewPublicMessage;
     public event Action<SyncData.ChatMessage>? onNewGlobalChatPublicMessage;
+
+    /// <summary>The server has not passed on what the player has written, and why: the key of a text. The line is in no list any more.</summary>
+    public event Action<SyncData.ChatMessage, string>? onMessageRefused;
+
     public event Action? onSquadHistoryLoaded;
     public event Action? onHistoryLoaded;
     public event Action<SyncData.ChatMessage>? onMessageTranslated;
@@ -144,6 +148,8 @@ public abstract class RealtimeEvents
         (room.Group == LinkRoom.SQUAD ? onNewPublicMessage : onNewGlobalChatPublicMessage)?.Invoke(message);
 
     internal void TellHistory(LinkRoom room) => (room.Group == LinkRoom.SQUAD ? onSquadHistoryLoaded : onHistoryLoaded)?.Invoke();
+
+    internal void TellMessageRefused(SyncData.ChatMessage message, string reason) => onMessageRefused?.Invoke(message, reason);
 
     internal void TellTranslated(SyncData.ChatMessage message) => onMessageTranslated?.Invoke(message);
 

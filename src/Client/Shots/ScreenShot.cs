@@ -5,6 +5,8 @@ namespace Vantorel;
 /// <summary>Something of the interface as the game opens it, over an evening sky. A screen's picture is named "screen-...".</summary>
 public abstract class ScreenShot : ShotScene
 {
+    public override double After => 2.5;
+
     public sealed override void Build()
     {
         KitSheet.Place("ShotSky");

@@ -12,6 +12,12 @@ public static class SocialAPI
     /// <summary>With the reason.</summary>
     public static event Action<string>? fbFailEvent, gcFailEvent;
 
+    /// <summary>The login belongs to more than one account.</summary>
+    public static event Action<IReadOnlyList<LinkedAccount>>? accountListReceivedEvent;
+
+    /// <summary>Whether the player has said on this machine which of them he wants.</summary>
+    public static bool IsAccountChosen => PlayerPrefsManager.GetString(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT) != "";
+
     /// <summary>Who the player is there.</summary>
     public static User SocialUser { get; set; } = new();
 
@@ -49,6 +55,11 @@ public static class SocialAPI
         SocialUser.gc_id = "";
         done?.Invoke();
     }
+
+    public static void SetAccountIsChosen() => PlayerPrefsManager.SetString(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT, "1");
+
+    /// <summary>The server has answered a login with the accounts that belong to it.</summary>
+    public static void OnAccountList(IReadOnlyList<LinkedAccount> accounts) => accountListReceivedEvent?.Invoke(accounts);
 
     /// <summary>Finds out who of the player's friends plays, too. Without a network there is nobody to ask for.</summary>
     public static void bindFriends(Action? done)

@@ -107,6 +107,10 @@ public sealed class PlayVerb : Verb
     static void QuitInOrder(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        Routines.Post(() => App.get.QuitNow());
+        Routines.Post(() =>
+        {
+            wzLog.Warn(nameof(PlayVerb), $"Somebody outside ends the game: {signal.Signal}");
+            App.get.QuitNow();
+        });
     }
 }

@@ -11,10 +11,11 @@ public sealed class ShotVerb : Verb
     public override IReadOnlyList<VerbOption> Options { get; } =
     [
         new("size", "WxH", "the picture's size in pixels; as the scene has it unless told"),
-        new("after", "S", "seconds that pass first"),
+        new("after", "S", "seconds that pass first; for one picture as many as the scene needs, unless told"),
         new("strip", "N", "that many moments side by side"),
         new("every", "S", "seconds between them; .1 unless told"),
         new("out", "FILE", "where the picture goes; NAME.png unless told"),
+        new("language", "CODE", "the language of its texts; en unless told"),
         new("live", null, "opens a window instead, in which it can be tried"),
         new("list", null, "names all that can be drawn"),
         new("seed", "N", "of a battle: its number (1), the same as for duel"),
@@ -55,6 +56,9 @@ public sealed class ShotVerb : Verb
                     arguments.Has("red"));
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
+        var language = LaunchOptions.get.PicturesIn = arguments.Text("language", LaunchOptions.get.PicturesIn);
+        if (!LanguageFiles.Locales.Contains(language))
+            throw new VerbException($"The game has texts in {string.Join(", ", LanguageFiles.Locales)}, not in \"{language}\".");
         // Whoever draws a screen wants to know why it stays empty.
         wzLog.addConsoleLoggers(wzLogLevels.ERROR);
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
@@ -73,7 +77,7 @@ public sealed class ShotVerb : Verb
             return 0;
         }
         using var picture = Photographer.Take(scene, width, height,
-            arguments.Seconds("after", 0), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
+            arguments.Seconds("after", arguments.Has("strip") ? 0 : scene.After), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
         var file = arguments.Text("out", name + ".png");
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());

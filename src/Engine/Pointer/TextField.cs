@@ -112,6 +112,13 @@ public class TextField : Component, IPointerDown, IDrag
         Ended.Raise(Text);
     }
 
+    /// <summary>The next character replaces the whole text.</summary>
+    public void SelectAll()
+    {
+        edit.SelectAll();
+        Show();
+    }
+
     public virtual void OnPointerDown(PointerEvent e)
     {
         Activate();

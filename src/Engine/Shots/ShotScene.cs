@@ -12,6 +12,9 @@ public abstract class ShotScene
     /// <summary>The picture's size in pixels, unless the command line tells another.</summary>
     public virtual (int Width, int Height) Size => (640, 960);
 
+    /// <summary>The moment that shows it best, in seconds from its beginning, unless the command line tells another.</summary>
+    public virtual double After => 0;
+
     /// <summary>Puts everything into the empty scene tree, cameras too. What should happen later belongs into routines.</summary>
     public abstract void Build();
 

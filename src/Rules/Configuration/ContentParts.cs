@@ -10,7 +10,7 @@ public sealed class ContentParts
 {
     const string ConfigFolder = "config/";
     const string ScriptFolder = "scripts";
-    const string Locale = "en";
+    const string English = "en";
 
     readonly JsonMap everything = [];
 
@@ -60,13 +60,13 @@ public sealed class ContentParts
     }
 
     /// <summary>The same for a configuration that is in use already.</summary>
-    public void Fill(Config config)
+    public void Fill(Config config, string locale = English)
     {
         config.Clear();
         config.config["configs"] = everything;
         config.config["lua_code"] = LuaCode;
-        config.UseLocale(LanguageFiles.Read(Locale));
-        config.CurrentLocale = Locale;
+        config.UseLocale(LanguageFiles.Read(locale));
+        config.CurrentLocale = locale;
         config.Complete();
     }
 

@@ -8,7 +8,8 @@ static partial class PluralForms
     /// <param name="parameters">The counts, as texts.</param>
     /// <param name="digits">How a count is written; null leaves it out.</param>
     /// <param name="rightToLeft">Whether groups may be written from the right: {cards, card :0}.</param>
-    public static string Resolve(string text, string?[] parameters, Func<int, string>? digits, bool rightToLeft)
+    /// <param name="english">Whether the first form is for 1 alone: 21 cards, where a Slavic language has 21 карта.</param>
+    public static string Resolve(string text, string?[] parameters, Func<int, string>? digits, bool rightToLeft, bool english = false)
     {
         if (!text.Contains(':'))
             return text;
@@ -23,7 +24,10 @@ static partial class PluralForms
                 text = text.Remove(group.Index, group.Length);
                 var count = Count(int.Parse(group.Groups["par_index"].Value), parameters);
                 var one = group.Groups["one"].Value;
-                var word = count < 0 ? one : Word(count, one, group.Groups["few"].Value, group.Groups["many"].Value, group.Groups["other"].Value);
+                var few = group.Groups["few"].Value;
+                var word = count < 0 ? one
+                    : english ? count == 1 || few == "" ? one : few
+                    : Word(count, one, few, group.Groups["many"].Value, group.Groups["other"].Value);
                 // Written from the right, a form keeps the blank behind its comma.
                 word = word.TrimStart();
                 text = text.Insert(group.Index, count < 0 || digits == null ? word : $"{digits(count)} {word}");

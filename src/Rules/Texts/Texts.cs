@@ -90,7 +90,7 @@ public sealed partial class Texts
 
     /// <summary>Chooses plural forms and leaves placeholders alone.</summary>
     public string ControlPluralInOneFewManyOtherFormat(string? text, bool withoutDigitalValue, params string?[] parameters) =>
-        PluralForms.Resolve(text ?? "", parameters, withoutDigitalValue ? null : ToDigitNumber, config.IsRtlLocale);
+        PluralForms.Resolve(text ?? "", parameters, withoutDigitalValue ? null : ToDigitNumber, config.IsRtlLocale, IsEnglish);
 
     // The number with the name of what is counted, such as "3 days".
 
@@ -174,7 +174,9 @@ public sealed partial class Texts
         // Language files hold the apostrophe of an old Windows character set.
         Ordinals(text.Replace('\u0092', '\'')).Replace("\\n", "\n");
 
-    string Ordinals(string text) => Localization == "EN" ? EnglishNumbers.Mark(text) : text;
+    bool IsEnglish => Localization == "EN";
+
+    string Ordinals(string text) => IsEnglish ? EnglishNumbers.Mark(text) : text;
 
     // Editing from right to left turns the braces of {0} round.
     string ControlRtlParmBrackets(string text) => config.IsRtlLocale ? TurnedPlaceholder().Replace(text, "{${d}}") : text;

@@ -4,7 +4,7 @@ namespace Vantorel;
 
 /// <summary>Runs the commands that a client has collected, a few at a time, and tells it what came of them.</summary>
 sealed class Batches(LocalServer server, Store store, Config config, BattleReports reports, Replays replays, Profiles profiles,
-    StorePurchases purchases, Names names, Letters letters, SyncData.SystemResponse.Configs configs)
+    StorePurchases purchases, Names names, Letters letters, SquadDesk squads, SyncData.SystemResponse.Configs configs)
 {
     const int MostCommands = 5_000;
 
@@ -12,7 +12,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         Before = new("refused before", InGoodFaith: true);
 
     readonly JsonMap ofRules = config.Value<JsonMap>("command_parameters")!;
-    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, replays, profiles, purchases);
+    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, replays, profiles, purchases, squads);
 
     /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
     public static string? FaultOf(Session session, SyncData.SystemRequest request) =>
@@ -49,11 +49,13 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             configs = configs,
             errors = errors.Count == 0 ? null : [.. errors],
             can_change_name = account.CanRename,
+            global_chat_banned = account.Voice.IsResting,
             name_suggestion = needsWorld ? names.Suggest() : null,
         };
+        squads.AddOwn(account, answer);
         if (needsWorld)
         {
-            answer.actions_to_execute = letters.For(account);
+            answer.actions_to_execute = [.. letters.For(account), .. squads.LettersFor(account)];
             answer.world = account.Load();
             // The machine's own choices hold; the answer only ends its describing itself.
             answer.perf_settings = [];

@@ -5,7 +5,7 @@ static class CommandParameters
 {
     const int LongestText = 256, LongestReceipt = 4096, MostInts = 64;
 
-    /// <param name="declared">Kinds by names: "int", "flag", "text", "texts", "ints" (by names), "tables" (of ints, by names) or "receipt" (a store's).</param>
+    /// <param name="declared">Kinds by names: "int", "flag", "text", "texts", "ints" (by names), "tables" (of ints, by names), "badge" or "receipt" (a store's).</param>
     /// <returns>Null when a value is not what it should be.</returns>
     public static JsonMap? Take(JsonMap command, JsonMap declared)
     {
@@ -28,6 +28,8 @@ static class CommandParameters
         "text" => IsText(value),
         "texts" => value is List<object?> { Count: <= MostInts } list && list.TrueForAll(IsText),
         "ints" => IsMapOf(value, static item => item is int),
+        // A squad's badge, whose older form has other fields.
+        "badge" => IsMapOf(value, static item => item is null or int || IsText(item)),
         "tables" => IsMapOf(value, static item => IsMapOf(item, static number => number is int)),
         "receipt" => IsMapOf(value, static item => item is null or string { Length: <= LongestReceipt }
             || IsMapOf(item, static text => text is null or string { Length: <= LongestReceipt })),

@@ -20,13 +20,19 @@ sealed class ServerCommand
 }
 
 /// <summary>One command on its way through the server.</summary>
+/// <param name="From">Null when one of the harbour folk gives it: they have no connection.</param>
 /// <param name="Parameters">Those that are declared, and the time.</param>
 /// <param name="Answer">To the whole batch.</param>
-sealed record CommandCall(Session Session, JsonMap Parameters, SyncData Answer)
+sealed record CommandCall(Session? From, JsonMap Parameters, SyncData Answer)
 {
     readonly List<(Account Account, string World, string? Token)> changed = [];
+    readonly List<Action> later = [];
+    readonly HashSet<string> once = [];
 
-    public Account Account => Session.Account!;
+    public Session Session => From!;
+
+    /// <summary>Who gives the command.</summary>
+    public Account Account { get; init; } = From?.Account!;
 
     /// <summary>The command is done, but not as the client believes.</summary>
     public Refusal? Complaint { get; set; }
@@ -46,6 +52,14 @@ sealed record CommandCall(Session Session, JsonMap Parameters, SyncData Answer)
         other.ChangeOnline(change);
     }
 
+    /// <summary>What others may see only once the command is through.</summary>
+    /// <param name="name">Of what has the same name, only the first counts.</param>
+    public void Later(Action tell, string? name = null)
+    {
+        if (name == null || once.Add(name))
+            later.Add(tell);
+    }
+
     /// <summary>The others' machines hear of what has changed.</summary>
     public void Keep()
     {
@@ -56,6 +70,7 @@ sealed record CommandCall(Session Session, JsonMap Parameters, SyncData Answer)
             else
                 account.Session?.Send(account.OnlineNews(token));
         }
+        later.ForEach(static tell => tell());
     }
 
     public void TakeBack()

@@ -6,7 +6,7 @@ static class ServerCommands
     static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone");
 
     public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, Profiles profiles,
-        StorePurchases purchases)
+        StorePurchases purchases, SquadDesk squads)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
@@ -14,7 +14,7 @@ static class ServerCommands
             Do = call => BattleRooms.Check(call.Session, server.Now),
             Then = call => server.Battles.Scan(call.Session, server.Now),
         };
-        return new()
+        return new(squads.Commands)
         {
             ["scan"] = scan,
             ["vorrak_rescan"] = scan,
@@ -45,7 +45,7 @@ static class ServerCommands
             ["inc_replay_sharing_count"] = Count(replays.CountShare),
 
             ["league_squads"] = new() { Tell = call => call.Answer.league_squads = [] },
-            ["reload_inbox"] = new(),
+            ["reload_inbox"] = new() { Tell = call => call.Answer.actions_to_execute = [.. squads.LettersFor(call.Account)] },
         };
 
         static ServerCommand Count(Action<string> count) => new()

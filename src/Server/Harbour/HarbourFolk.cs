@@ -17,7 +17,10 @@ sealed class HarbourFolk(Accounts accounts, Config config)
     public int Count { get; } = config.Value<JsonMap>("vorrak_arenas")!.Count;
 
     /// <summary>Whoever plays in that arena. They come to the harbour when somebody asks for them for the first time.</summary>
-    public Account Of(int arena) => accounts.Find(-1 - arena) ?? Welcome(arena);
+    public Account Of(int arena) => accounts.Find(NumberOf(arena)) ?? Welcome(arena);
+
+    /// <summary>The account of whoever plays there.</summary>
+    public static int NumberOf(int arena) => -1 - arena;
 
     /// <summary>For whoever wants to see them all in the store.</summary>
     public void WelcomeAll()
@@ -36,7 +39,7 @@ sealed class HarbourFolk(Accounts accounts, Config config)
 
     Account Welcome(int arena)
     {
-        var folk = accounts.Make(-1 - arena, $"folk {arena}", config.Value<string>("vorrak_arenas", $"{arena}", "Rival") + Mark);
+        var folk = accounts.Make(NumberOf(arena), $"folk {arena}", config.Value<string>("vorrak_arenas", $"{arena}", "Rival") + Mark);
         Equip(folk, arena);
         return folk;
     }

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Vantorel;
 
 /// <summary>The lists of the best: every Captain with a name, folk included. Arrows compare with last midnight.</summary>
-sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
+sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquads folkSquads, Func<long> clock)
 {
     const int MillisecondsOfDay = 86_400_000;
 
@@ -11,7 +11,7 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
     const int ListsHold = 20;
 
     /// <summary>How many the list holds, and how many around a player who is not among them.</summary>
-    const int Listed = 100, AroundPlayer = 21;
+    const int Listed = 100, AroundPlayer = 21, ListedSquads = 500;
 
     /// <summary>The fact that holds the day of the last midnight that was noted.</summary>
     const string Fact = "midnight";
@@ -31,6 +31,7 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
             return;
         store.Write("DELETE FROM midnight");
         store.Write($"INSERT INTO midnight SELECT id, fame, ROW_NUMBER() OVER ({Order}) FROM accounts a WHERE {Named}");
+        squads.NoteMidnight();
         store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact, $"{day}");
     }
 
@@ -38,32 +39,53 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
     {
         folk.WelcomeAll();
         var count = store.Find($"SELECT COUNT(*) FROM accounts WHERE {Named}", row => row.GetInt32(0));
-        var place = 1 + store.Find($"SELECT COUNT(*) FROM accounts WHERE {Named} AND fame > $0", row => row.GetInt32(0), asking.Fame);
+        var place = Standing(asking.Id);
+        folkSquads.Welcome();
+        var (best, around) = (Places(0, Listed), place > Listed ? Places(Math.Max(Listed, place - 1 - AroundPlayer / 2), AroundPlayer) : null);
         return new()
         {
-            top100 = Places(0, Listed),
-            top_excerpt = place > Listed ? Places(Math.Max(Listed, place - 1 - AroundPlayer / 2), AroundPlayer) : null,
+            top100 = best,
+            top_excerpt = around,
+            squads = best.Concat(around ?? []).Select(one => one.squad_id).Where(id => id > 0).Distinct().Select(id => squads.Find(id)!)
+                .ToDictionary(squad => $"{squad.Id}", squad => new TopSquadInfo { name = squad.Name, badge = SyncData.Badge.Unpack(squad.Badge), lvl = 1 }),
             top_points = count > Listed ? [.. Samples(count)] : null,
             next = Now + ListsHold,
         };
     }
 
     /// <summary>Where somebody stands in the list; 0 for who is not in it.</summary>
-    public int PlaceOf(int account)
-    {
-        var place = store.Find($"SELECT 1 + (SELECT COUNT(*) FROM accounts WHERE {Named} AND fame > a.fame) FROM accounts a WHERE id = $0 AND a.{Named}",
-            row => row.GetInt32(0), account);
-        return place <= Listed ? place : 0;
-    }
+    public int PlaceOf(int account) => Standing(account) is <= Listed and var place ? place : 0;
 
-    /// <summary>There are no squads yet.</summary>
-    public TopSquadsResponse Squads() => new() { top500 = [], next = Now + ListsHold };
+    public TopSquadsResponse Squads()
+    {
+        folkSquads.Welcome();
+        var best = squads.Best(ListedSquads);
+        return new()
+        {
+            top500 = [.. best.Select(squad => new TopSquadsResponse.TopData
+            {
+                squad_id = squad.id,
+                place = squad.place,
+                old_place = squad.old_place,
+                total_fame = squad.total_fame,
+                members_count = squad.members_count,
+            })],
+            squads = best.ToDictionary(squad => $"{squad.id}", squad => new TopSquadInfo { name = squad.name, badge = squad.badge, lvl = squad.lvl }),
+            next = Now + ListsHold,
+        };
+    }
 
     int Now => (int)(clock() / 1000);
 
+    // Among all, in the order of the list; 0 without a name
+    int Standing(int account) => store.Find("SELECT 1 + (SELECT COUNT(*) FROM accounts "
+        + $"WHERE {Named} AND (fame > a.fame OR fame = a.fame AND folded < a.folded)) FROM accounts a WHERE id = $0 AND a.{Named}",
+        row => row.GetInt32(0), account);
+
     TopResponse.TopData[] Places(int from, int most)
     {
-        var places = store.List($"SELECT a.name, a.level, a.fame, m.fame, m.place FROM accounts a LEFT JOIN midnight m ON m.id = a.id WHERE {Named} {Order} "
+        var places = store.List($"SELECT a.name, a.level, a.fame, m.fame, m.place, s.squad FROM accounts a LEFT JOIN midnight m ON m.id = a.id "
+            + $"LEFT JOIN squad_members s ON s.account = a.id AND s.role <> {(int)SquadMemberRole.apprentice} WHERE {Named} {Order} "
             + "LIMIT $0 OFFSET $1", Read, most, from);
         for (var i = 0; i < places.Count; i++)
         {
@@ -97,5 +119,6 @@ sealed class Rankings(Store store, HarbourFolk folk, Func<long> clock)
         fame = row.GetInt32(2),
         old_fame = row.IsDBNull(3) ? 0 : row.GetInt32(3),
         old_place = row.IsDBNull(4) ? 0 : row.GetInt32(4),
+        squad_id = row.IsDBNull(5) ? 0 : row.GetInt32(5),
     };
 }

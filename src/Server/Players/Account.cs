@@ -22,6 +22,7 @@ sealed class Account
         (Id, Key, Name, Seen, this.changed) = (record.Id, record.Key, record.Name, record.Seen, changed);
         Rules = new(config, isServer: true) { ServerTime = clock };
         Restore(record.World);
+        Voice = new(this);
         Commands = new(record.Commands, ranBefore: Rules.Model.Get(Section, Object, Counter));
         // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
         if (Rules.Model.Get(Section, Object, LastAt) > Rules.ServerTimeSec + ClockTolerance)
@@ -54,6 +55,8 @@ sealed class Account
 
     /// <summary>Battles that were called off before they began, for nothing.</summary>
     public Pace Cancels { get; } = new(most: 3, seconds: 600);
+
+    public Voice Voice { get; }
 
     public int Fame => Rules.Processor.fame();
 

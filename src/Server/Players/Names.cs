@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Gives players the names that they want, each to one alone.</summary>
-sealed class Names(Store store, Accounts accounts, Config config)
+sealed class Names(Store store, Accounts accounts, Config config, Chats chats)
 {
     /// <summary>So the server calls those who have not chosen a name yet. Nobody can choose a name that begins like it.</summary>
     public const string Unnamed = "Deckhand ";
@@ -22,7 +22,9 @@ sealed class Names(Store store, Accounts accounts, Config config)
             if (RefusalOf(session, name) is { } reason)
                 return new() { ["result"] = "false", ["error"] = new JsonMap { ["reason"] = reason } };
             store.Write("UPDATE accounts SET name = $1, folded = $2 WHERE id = $0", account.Id, name, Fold(name));
+            var before = account.Name;
             account.Rename(name);
+            chats.Rename(session, before);
         }
         return new() { ["result"] = "true", ["name"] = name };
     }

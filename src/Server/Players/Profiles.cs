@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>What players may know of each other: a small part of the other's world, under the name or the number that was asked for.</summary>
-sealed class Profiles(Accounts accounts)
+sealed class Profiles(Accounts accounts, SquadRows squads)
 {
     static readonly string[] Figures = ["wins", "3stars_wins", "max_fame", "fame", "level", "active_deck_id"];
 
@@ -13,7 +13,7 @@ sealed class Profiles(Accounts accounts)
         (call.Answer.profiles ??= [])[name != "" ? name : number] = found is { IsNamed: true } ? Of(found) : 0;
     }
 
-    static JsonMap Of(Account account)
+    JsonMap Of(Account account)
     {
         var world = account.Rules.Model.our_world!;
         var stats = world.Map("user")?.Map("stats") ?? [];
@@ -34,6 +34,7 @@ sealed class Profiles(Accounts accounts)
                 from card in world.Map(GlobalConstants.WorldSections.VorrakTechs) ?? []
                 let record = card.Value as JsonMap ?? []
                 select KeyValuePair.Create(card.Key, (object?)Card(record.Get("level", 0), record.Get("count", 0), record.Get("deployed", 0)))),
+            ["squad"] = squads.OfMember(account.Id) is { } squad ? Json.Parse(Json.Write(squad, sparse: true)) : null,
             [GlobalConstants.WorldSections.VorrakDecks] = new JsonMap { [deck] = world.Map(GlobalConstants.WorldSections.VorrakDecks)?.Map(deck) },
         };
     }

@@ -11,7 +11,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     const int LongestIdentifier = 128, LongestCommandName = 64;
     const int MostOrdersAtOnce = 8;
     const int LastEmoticon = (int)Emotions.MsgOops;
-    const string NotYet = "not on this server yet", NotInBattle = "not in this battle", TooFast = "too fast";
+    const string NotYet = "not on this server yet", NotInBattle = "not in this battle", NotInRoom = "not in this room", TooFast = "too fast";
 
     /// <summary>What one client may have waiting here.</summary>
     const int MostWaiting = 64;
@@ -144,7 +144,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         else if (message.Kind == LinkKind.LeaveRoom)
             Rooms.Find(room => room.Id == message.Values.Get("room", -1))?.Leave(this, forGood: true);
         else if (message.Kind == LinkKind.RoomText)
-            Refuse($"{message.Kind}", NotYet);
+            server.Chats.Hear(this, message.Values.Get("room", -1), message.Values.Get("message", ""));
         else if (message.Kind != LinkKind.Variables)
             throw new InvalidDataException($"{message.Kind} is the server's word.");
     }
@@ -174,6 +174,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         login.TrySetResult();
         Send(LinkMessage.LoggedIn());
         server.Battles.Return(this);
+        server.Chats.Return(this);
     }
 
     /// <summary>Each try costs a connection.</summary>
@@ -206,7 +207,15 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             case LinkCommands.BATTLE_MESSAGE:
                 PassOn(Battle(values.Get("battle_id", 0)), values.Get("emoji", 0), values.Get("disconnect", false));
                 break;
-            case LinkCommands.REPLAY_MESSAGE or LinkCommands.HISTORY_PAGE or LinkCommands.ALL_HISTORY:
+            case LinkCommands.HISTORY_PAGE:
+                if (!server.Chats.TryRead(this, values.Get("room_name", ""), values.Get("pos", 0)))
+                    Refuse(message.Name, NotInRoom);
+                break;
+            case LinkCommands.ALL_HISTORY:
+                if (!server.Chats.TryReadAll(this, values.Get("room_name", "")))
+                    Refuse(message.Name, NotInRoom);
+                break;
+            case LinkCommands.REPLAY_MESSAGE:
             case LinkCommands.SQUAD_DONATE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, NotYet);
                 break;

@@ -8,19 +8,32 @@ class Room(int id, string name, string group)
 
     public int Id { get; } = id;
 
+    public string Name { get; } = name;
+
     public IReadOnlyList<Session> Members => members;
 
     protected virtual JsonMap Variables => [];
+
+    /// <summary>Who is always there, without a connection.</summary>
+    protected virtual IEnumerable<string> Residents => [];
+
+    /// <summary>In a crowd nobody hears who comes and goes.</summary>
+    protected virtual bool IsCrowd => false;
 
     /// <summary>Others know members by their names, never by what opens their accounts.</summary>
     public void Enter(Session session)
     {
         if (members.Contains(session))
             return;
-        Tell(LinkMessage.UserEntered(Id, session.Account!.Name));
+        if (!IsCrowd)
+            Tell(LinkMessage.UserEntered(Id, session.Account!.Name));
         members.Add(session);
         session.Rooms.Add(this);
-        session.Send(LinkMessage.RoomJoined(new(Id, name, group) { Variables = Variables, Users = [.. members.Select(member => member.Account!.Name)] }));
+        session.Send(LinkMessage.RoomJoined(new(Id, Name, group)
+        {
+            Variables = Variables,
+            Users = IsCrowd ? [] : [.. Residents, .. members.Select(member => member.Account!.Name)],
+        }));
     }
 
     /// <param name="forGood">The member wants out, or is put out; otherwise only the connection is gone.</param>
@@ -32,7 +45,8 @@ class Room(int id, string name, string group)
         var news = LinkMessage.UserLeft(Id, session.Account!.Name);
         if (forGood)
             session.Send(news);
-        Tell(news);
+        if (!IsCrowd)
+            Tell(news);
     }
 
     public void Tell(LinkMessage message, Session? except = null)

@@ -102,6 +102,28 @@ static class Migrations
         """,
         // How everybody stood at the last midnight.
         "CREATE TABLE midnight (id INTEGER PRIMARY KEY, fame INTEGER NOT NULL, place INTEGER NOT NULL);",
+        // Squads, who is aboard or waits at the door, who has to stay away until when, what was said in which room, and letters to members.
+        """
+        CREATE TABLE squads (
+            id INTEGER PRIMARY KEY,
+            name TEXT NOT NULL,
+            folded TEXT NOT NULL UNIQUE,
+            description TEXT NOT NULL,
+            type INTEGER NOT NULL,
+            min_fame INTEGER NOT NULL,
+            badge TEXT NOT NULL
+        );
+        CREATE TABLE squad_members (account INTEGER PRIMARY KEY, squad INTEGER NOT NULL, role INTEGER NOT NULL, since INTEGER NOT NULL);
+        CREATE INDEX members_of_squad ON squad_members (squad);
+        CREATE TABLE turned_away (id INTEGER PRIMARY KEY, account INTEGER NOT NULL, squad INTEGER NOT NULL, until INTEGER NOT NULL);
+        CREATE INDEX turned_away_of_account ON turned_away (account);
+        CREATE TABLE squads_at_midnight (id INTEGER PRIMARY KEY, fame INTEGER NOT NULL, place INTEGER NOT NULL);
+        CREATE TABLE lines (id INTEGER PRIMARY KEY, room INTEGER NOT NULL, sender INTEGER NOT NULL, at INTEGER NOT NULL, line TEXT NOT NULL);
+        CREATE INDEX lines_of_room ON lines (room, id);
+        CREATE TABLE squad_letters (id INTEGER PRIMARY KEY, account INTEGER NOT NULL, sender INTEGER NOT NULL, squad INTEGER NOT NULL, at INTEGER NOT NULL,
+            letter TEXT NOT NULL);
+        CREATE INDEX squad_letters_of_account ON squad_letters (account, id);
+        """,
     ];
 
     public static void Run(SqliteConnection store)

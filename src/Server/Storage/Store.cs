@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -66,6 +67,15 @@ sealed class Store : IDisposable
         while (row.Read())
             found.Add(convert(row));
         return found;
+    }
+
+    /// <summary>The next of a row of numbers, of which none comes again, whatever becomes of the thing that has it.</summary>
+    /// <param name="row">The fact that holds the newest.</param>
+    public int NextNumber(string row)
+    {
+        var next = 1 + int.Parse(Find("SELECT value FROM facts WHERE name = $0", found => found.GetString(0), row) ?? "0", CultureInfo.InvariantCulture);
+        Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", row, next.ToString(CultureInfo.InvariantCulture));
+        return next;
     }
 
     /// <summary>Keeps all that is written meanwhile, or nothing of it when the work answers false or fails.</summary>

@@ -236,6 +236,13 @@ public class ConnectionTests
         Assert.Equal(7, Connection.LoadNextPos("squad_9", clearPos: true));
         Assert.Equal(-1, Connection.LoadNextPos("squad_9", clearPos: true));
 
+        // What the server does not pass on goes back to its writer; lines of others may have the same number.
+        (SyncData.ChatMessage? Line, string Reason) refused = default;
+        Connection.onMessageRefused += (message, reason) => refused = (message, reason);
+        player.Tell(LinkCommands.REFUSED, new() { ["cmd"] = "RoomText", ["id"] = Json.ParseMap(posted.Values.Get("message", "")).Get("id", 0), ["error"] = "chat_too_fast" });
+        player.Wait(0.1);
+        Assert.Equal(("Ahoy", "chat_too_fast", 2), (refused.Line?.message, refused.Reason, Connection.Chat.SquadMessages.Count));
+
         // Who leaves the squad still reads what everybody writes.
         player.Tell(LinkCommands.KICKED_FROM_SQUAD, new() { ["silent_kick"] = true });
         player.Wait(0.1);

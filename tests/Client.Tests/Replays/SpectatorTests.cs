@@ -58,6 +58,51 @@ public sealed class SpectatorTests : StartedGameTest
         }
     }
 
+    [Fact]
+    public void Who_watches_two_players_hears_both_and_sees_the_result_without_rewards()
+    {
+        var (now, folder) = (0.0, "");
+        using var server = StartGameOn(place => new(folder = place)
+        {
+            ForTesters = true,
+            StartingWorld = "practised",
+            OpponentWait = TimeSpan.FromMinutes(5),
+            BattleClock = () => now,
+        });
+        using HeadlessPlayer one = Enter("one"), other = Enter("other");
+        var search = new Thread(() => one.FindBattle());
+        search.Start();
+        var battle = other.FindBattle().battleId;
+        search.Join();
+
+        Assert.True(App.get.EnterVorrakFriendlyBattle(new() { ["battle_id"] = battle, ["custom_action_name"] = "spectator_join" }));
+        Await(() => Battle is { ActiveTool: SpectatorTool }, 0.05);
+        HashSet<string?> heard = [];
+        Battle!.EmotionReceivedEvent += emoticon => heard.Add(emoticon.From);
+        foreach (var player in (HeadlessPlayer[])[one, other])
+        {
+            player.Tell(Say(battle));
+            player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
+        }
+        Await(() => heard.SetEquals([one.Rules.User.userName, other.Rules.User.userName]));
+
+        // The server soon falls silent after the end, so its clock must not run away from the watcher.
+        Await(() =>
+        {
+            if (Battle is { BattleFinished: false } && Battle.AIInst.CurrentTick >= now * TicksOfMinute / 60 - 10)
+                now += 0.5;
+            return Scene.First<UIFormVorrakBattleResult>() != null;
+        });
+        Frames(200);
+        var result = Scene.First<UIFormVorrakBattleResult>()!;
+        Assert.DoesNotContain(result.RewardItems, item => item.Works);
+        result.ReturnHomeClicked();
+        AwaitLobby();
+
+        HeadlessPlayer Enter(string name) =>
+            new(() => server.Connect("", 0, default).Result, new Secrets(folder).ProtocolCipher(), new(ContentParts.Read().ToConfig()), name);
+    }
+
     static LinkMessage Say(int battle) =>
         LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new() { ["battle_id"] = battle, ["emoji"] = (int)Emotions.GoodGame, ["disconnect"] = false });
 }

@@ -40,19 +40,30 @@ public class TextsTests
     [Theory]
     [InlineData("{0: card, cards}", "1", "1 card")]
     [InlineData("{0: card, cards}", "2", "2 cards")]
-    [InlineData("{0: card, cards}", "21", "21 card")]
+    [InlineData("{0: card, cards}", "21", "21 cards")]
     [InlineData("{0: card, cards}", "11", "11 cards")]
     [InlineData("{0: card, cards}", "1234", "1\u00A0234 cards")]
     [InlineData("{0: card, cards}", "1 000", "card")]
     [InlineData("{3: card, cards}!", "1", "card!")]
     [InlineData("{0: card, cards}", "99999999999", "")]
-    [InlineData("{0: яблоко, яблока, яблок}", "22", "22 яблока")]
-    [InlineData("{0: яблоко, яблока, яблок}", "12", "12 яблок")]
-    [InlineData("{0: яблоко, яблока, яблок}", "0", "0 яблок")]
     [InlineData("{0} of {0: card, cards}, {0}~", "3", "3 of 3 cards, 3rd")]
     [InlineData("{0} {1} {2}", "3", "{0} {1} {2}")]
     public void A_number_takes_the_right_form_of_its_word(string text, string count, string result) =>
         Assert.Equal(result, texts.GetPluralized(text, count));
+
+    [Theory]
+    [InlineData("1", "1 яблоко")]
+    [InlineData("2", "2 яблока")]
+    [InlineData("5", "5 яблок")]
+    [InlineData("0", "0 яблок")]
+    [InlineData("12", "12 яблок")]
+    [InlineData("21", "21 яблоко")]
+    [InlineData("22", "22 яблока")]
+    public void In_a_Slavic_language_the_last_digits_decide(string count, string result)
+    {
+        config.CurrentLocale = "ru";
+        Assert.Equal(result, texts.GetPluralized("{0: яблоко, яблока, яблок}", count));
+    }
 
     [Theory]
     [InlineData("0~ 1~ 2~ 3~ 4~ 10~", "0th 1st 2nd 3rd 4th 10th")]

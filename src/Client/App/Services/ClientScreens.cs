@@ -10,7 +10,11 @@ sealed class ClientScreens : IScreens
 
     public void OpenLoginCheck() => Lobby?.OpenLoginCheck();
 
-    public void OpenSquadInfo(int squadId) => NotYet.Say("Squads have no page");
+    public void OpenSquadInfo(int squadId)
+    {
+        NotYet.Say("Squads have no page");
+        Lobby?.GetLatestChildOrOurself().ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
+    }
 
     public void InvokeMethod(string method, bool removeChildTool, bool guiHandler)
     {

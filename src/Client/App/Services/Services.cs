@@ -39,7 +39,7 @@ public static class Services
     public static void StartWithContent()
     {
         Start();
-        ContentParts.Read().Fill(RulesContext.Client.Config);
+        ContentParts.Read().Fill(RulesContext.Client.Config, LaunchOptions.get.PicturesIn);
         L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
     }
 }

@@ -39,6 +39,7 @@ sealed class Synchronization(App app, Answers answers)
     public void Begin(bool dropSavedActions)
     {
         app.StopAll();
+        SquadDataLoaderHelper.get.Reset();
         app.IsSyncInProgress = true;
         GuiSoundController.PlayGuiSounds = false;
         if (!app.IsPreloaderShown)

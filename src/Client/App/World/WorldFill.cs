@@ -96,16 +96,34 @@ static class WorldFill
         if (isOther || hasWorld)
             Squad.ResetOurSquadInfo();
         Squad.OurSquadBasicInfo = answer.squad ?? Squad.OurSquadBasicInfo;
-        if (answer.squad_search_results != null)
-            Squad.SquadSearchResults = answer.squad_search_results;
-        else if (hasWorld)
-            Squad.ResetSquadsSearchResults();
-        Squad.SquadSearchResultsRandom = answer.squad_search_results_random ?? Squad.SquadSearchResultsRandom;
+        FillSearch(answer, hasWorld);
         if (id > 0 && answer.squads?.GetValueOrDefault($"{id}") is { } ours)
+        {
             Squad.OurSquadInfo = ours;
+            SquadDataLoaderHelper.get.OurSquadInfoLoaded();
+        }
         else if (Squad is { OurSquadInfoLoadingState: LoadingStateEnum.LOADING, OurSquadInfo: null })
             Squad.OurSquadInfoLoadingState = LoadingStateEnum.EMPTY;
-        Squad.Squads = answer.squads ?? Squad.Squads;
+        if (answer.squads == null)
+            return;
+        // A screen may show one squad while news of another come.
+        Squad.Squads = new((hasWorld ? [] : Squad.Squads ?? []).Where(squad => !answer.squads.ContainsKey(squad.Key)).Concat(answer.squads));
+        SquadDataLoaderHelper.get.SquadInfoLoaded();
+    }
+
+    static void FillSearch(SyncData answer, bool hasWorld)
+    {
+        if (answer.squad_search_results != null)
+        {
+            Squad.SquadSearchResults = answer.squad_search_results;
+            SquadDataLoaderHelper.get.SquadsSearchResultsLoaded();
+        }
+        else if (hasWorld)
+            Squad.ResetSquadsSearchResults();
+        if (answer.squad_search_results_random == null)
+            return;
+        Squad.SquadSearchResultsRandom = answer.squad_search_results_random;
+        SquadDataLoaderHelper.get.SquadsSearchRandomResultsLoaded();
     }
 
     public static void FillLeague(SyncData answer)

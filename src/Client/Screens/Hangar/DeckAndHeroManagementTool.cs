@@ -122,8 +122,11 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     public override void OnChildRemoved()
     {
         base.OnChildRemoved();
-        if (IsOpen)
-            this.CheckTutorialBuilderTool();
+        if (!IsOpen)
+            return;
+        // A card's page may have brought a new level, and that another deck.
+        Deck?.SetupPresetButtons();
+        this.CheckTutorialBuilderTool();
     }
 
     public override void Destroy(bool stopAllJobs = false)

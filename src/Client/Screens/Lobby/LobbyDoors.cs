@@ -79,6 +79,17 @@ public sealed class LobbyDoors(ToolBase bridge)
             Shut("Testers have no panel");
     }
 
+    /// <summary>A login belongs to several accounts. The player is asked once on each machine.</summary>
+    public void SocialAPIOnAccountSelect(IReadOnlyList<LinkedAccount> accounts)
+    {
+        if (accounts.Count == 0)
+            wzLog.Warn(this, "No user data for account select");
+        else if (SocialAPI.IsAccountChosen)
+            wzLog.Debug(this, "Account already chosen");
+        else
+            Open(new AccountSelectTool(bridge.View, accounts));
+    }
+
     public void OpenDeckControlTool() => Open(new DeckControlTool(bridge.View, DeckControlTool.OpenMode.CardsDeck));
 
     /// <summary>Puts a screen in front of the Bridge.</summary>

@@ -103,6 +103,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         LeagueHelper.LeagueInfoLoadedEvent += LeagueInfoLoaded;
         LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
         GlintLetter.Listen();
+        SocialAPI.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
         SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += OurSquadDataLoaded;
         SquadChatHelper.OnNewMessagesCountChangedEvent += OnNewSquadChatMessagesCountChangedEventHandler;
         SquadChatHelper.OnNewFriendlyBattleMessagesEvent += badges.RefreshSquadButtonCounter;
@@ -121,6 +122,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         LeagueHelper.LeagueInfoLoadedEvent -= LeagueInfoLoaded;
         LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
         GlintLetter.Stop();
+        SocialAPI.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
         SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= OurSquadDataLoaded;
         SquadChatHelper.OnNewMessagesCountChangedEvent -= OnNewSquadChatMessagesCountChangedEventHandler;
         SquadChatHelper.OnNewFriendlyBattleMessagesEvent -= badges.RefreshSquadButtonCounter;
@@ -215,6 +217,11 @@ public sealed class MainVorrakBuilderTool : ToolBase
     void SetupFormPlayer(UIFormPlayer form)
     {
         Subscribe(form.OnPlayerNameClicked, Doors.PlayerNameClickHandler);
+        Subscribe(form.OnLettersClicked, () =>
+        {
+            UserProfileTool.BeginWithLetters();
+            Doors.PlayerNameClickHandler();
+        });
         form.SetupForm();
         inboxCountShown = int.MinValue;
         UpdateInboxCounter();

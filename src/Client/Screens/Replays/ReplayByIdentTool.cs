@@ -15,4 +15,14 @@ public sealed class ReplayByIdentTool : ToolBase
         });
         Subscribe(form.OnCancelCallback, () => Destroy());
     }, modal: true);
+
+    /// <summary>On top of whatever is open in the lobby.</summary>
+    public static void Open()
+    {
+        if (App.get.VorrakBuilderMapView is not { } lobby || lobby.ActiveTool?.GetLatestChildOrOurself() is not { } newest || newest is ReplayByIdentTool)
+            return;
+        var dialog = new ReplayByIdentTool(lobby);
+        dialog.SetupTool();
+        newest.AddChildTool(dialog);
+    }
 }

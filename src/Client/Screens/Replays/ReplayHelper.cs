@@ -48,6 +48,8 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
         ActualReplay = replay;
         replay.watched = true;
         ViewedReplays.Add(replay.ident);
+        // Hidden only: the lists save the lobby's screens in a moment, so that they come back after the replay.
+        App.get.VorrakBuilderMapView.OrNull()?.ActiveTool?.CloseUIForms();
         App.get.EnterVorrakBattleOffline(replay: true);
         new IncReplayViewCountAction(RulesContext.Client, replay.ident ?? "").Enqueue();
     }

@@ -64,7 +64,9 @@ sealed class LessonsShot : ScreenShot
             window.SetFormTitle(GlobalConstants.FormTVConstants.AcademyText);
             list.Refresh(
             [
-                new() { Banner = true }, new() { Separator = true, SeparatorText = "Lessons for you: 3, new: 1" }, .. Enumerable.Range(0, 5).Select(Make),
+                new() { Banner = true },
+                new() { Separator = true, SeparatorText = L10N.Format(GlobalConstants.FormTVConstants.AvailableLessons, [1, 3]) },
+                .. Enumerable.Range(0, 5).Select(Make),
             ]);
         });
 

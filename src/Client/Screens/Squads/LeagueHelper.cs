@@ -14,6 +14,9 @@ public static class LeagueHelper
     /// <summary>News of the leagues have arrived.</summary>
     public static event Action? LeagueInfoLoadedEvent;
 
+    /// <summary>Whether the server keeps leagues at all.</summary>
+    public static bool Enabled { get; private set; }
+
     // What the present day of the league brings: a card's code, a game mode's name, and the second at which the day ends
     public static int TodaysCardCode { get; private set; }
     public static string TodaysEventCode { get; private set; } = "";

@@ -129,11 +129,16 @@ public sealed class TopTool : ToolBase
         }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
     }
 
-    void OpenSquadMenu(UIArenaTopSquadsWidget row) => ShowUniversalPopup<UITopSquadMenu>(menu => Subscribe(menu.AboutEvent, () => HideUniversalPopup(_ =>
+    void OpenSquadMenu(UIArenaTopSquadsWidget row)
     {
-        NotYet.Say("Squads have no screen");
-        ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
-    })), UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
+        if (row.Data is not { id: var squad })
+            return;
+        ShowUniversalPopup<UITopSquadMenu>(menu =>
+        {
+            menu.Squad = squad;
+            Subscribe(menu.AboutEvent, () => HideUniversalPopup(_ => RulesContext.Client.Screens.OpenSquadInfo(menu.Squad)));
+        }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
+    }
 
     void OpenProfile(string player)
     {

@@ -15,4 +15,7 @@ public sealed class UITopPlayerMenu : UIUniversalPopupContent
 public sealed class UITopSquadMenu : UIUniversalPopupContent
 {
     public readonly UIAction AboutEvent = new();
+
+    /// <summary>For which it was opened.</summary>
+    public int Squad;
 }

@@ -67,16 +67,20 @@ public sealed class UIManagedScrollRect : UIScrollRect, IPointerExit
     public override void OnDrag(PointerEvent e)
     {
         base.OnDrag(e);
-        // A quick hand reaches past the rows that lie ready. With more of them the content follows it all the way.
-        for (Vector2? before = null; IsDragged && Position is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 } && Content!.AnchoredPosition != before;)
-        {
-            before = Content.AnchoredPosition;
-            Moved.Raise(Position);
+        // A quick hand reaches past the rows that lie ready. As long as more of them come, the content follows it all the way.
+        while (IsDragged && Position is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 } && BringsMore())
             base.OnDrag(e);
-        }
     }
 
     public void OnPointerExit(PointerEvent e) => OnDragEnd(e);
+
+    // Where the content lies says nothing: past its end, rounding can let it tremble for ever.
+    bool BringsMore()
+    {
+        var before = (Content!.AnchoredPosition, Content.Size);
+        Moved.Raise(Position);
+        return before != (Content.AnchoredPosition, Content.Size);
+    }
 
     // A view counts from the bottom, its content from the top.
     static float Turned(float place, int axis) => axis == 1 ? 1 - place : place;

@@ -56,6 +56,7 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
     Job? playJob;
     bool inside;
     bool usable = true;
+    bool isGray;
     bool animatorEnabled = true;
     bool animatorWasOn;
 
@@ -139,6 +140,8 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
         foreach (var graphic in graphics)
             UIExtentions.SetGrayScale(graphic, gray);
         UIExtentions.SetGrayScale(TargetText, gray);
+        isGray = gray;
+        UpdateTextStyle();
     }
 
     public Vector4 GetColorByState(SelectionState state) => Of(state, TintColors.Normal, TintColors.Pressed, TintColors.Highlighted, TintColors.Disabled);
@@ -247,7 +250,7 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
 
     void ControlTargetTextStyle(SelectionState state)
     {
-        if (TargetText != null && (state == SelectionState.Disabled ? DisabledTargetTextStyle : EnabledTargetTextStyle) is { } style)
+        if (TargetText != null && (isGray || state == SelectionState.Disabled ? DisabledTargetTextStyle : EnabledTargetTextStyle) is { } style)
             TargetText.WzFontStyle = style;
     }
 

@@ -9,7 +9,7 @@ public sealed class SquadCreateAction(RulesContext rules, string name, string de
 {
     /// <summary>What the last dry run took; null when it took nothing.</summary>
     public CostValueType? CreateCost =>
-        GetChange("user", "resources", "minerals", dry: true) is { } change ? new(change.OldValue - change.Value, ResourceType.minerals) : null;
+        GetChange("user", "stats", "minerals", dry: true) is { } change ? new(change.OldValue - change.Value, ResourceType.minerals) : null;
 }
 
 public sealed class SquadChangeSettingsAction(RulesContext rules, string description, int min_fame, SquadType type, SyncData.Badge badge)

@@ -69,7 +69,7 @@ public static class LinkCommands
     /// <summary>The server can save nothing at the moment, or not in time. It skips what it has done already when that is sent again.</summary>
     public const string TRY_LATER = "503: the server can't save anything at the moment";
 
-    /// <summary>cmd text, error text: the server does not do what it was asked.</summary>
+    /// <summary>cmd text, error text: the server does not do what it was asked. For a line of a chat also id int, its writer's own number for it.</summary>
     public const string REFUSED = "command_refused";
 
     /// <summary>p int, n text.</summary>

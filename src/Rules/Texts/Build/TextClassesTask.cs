@@ -18,7 +18,7 @@ public class TextClassesTask : Task
 {
     [Required] public ITaskItem[] Files { get; set; }
 
-    /// <summary>The other languages, each a file from keys to texts.</summary>
+    /// <summary>The other languages, each a folder with the same files, from keys to texts.</summary>
     public ITaskItem[] Languages { get; set; } = [];
 
     [Required] public string Output { get; set; }
@@ -27,15 +27,18 @@ public class TextClassesTask : Task
     {
         var blocks = new List<XElement>();
         var others = new List<XElement>();
-        foreach (var file in Files.Select(f => f.GetMetadata("FullPath")).OrderBy(f => f, StringComparer.Ordinal))
+        var texts = new List<(string File, string Key, string Text)>();
+        foreach (var file in InOrder(Files))
         {
             if (Read(file) is not { } json)
                 continue;
-            blocks.AddRange(json.Elements("classes").Elements());
-            others.AddRange(json.Elements("keys").Elements());
+            var (inClasses, alone) = (json.Elements("classes").Elements().ToList(), json.Elements("keys").Elements().ToList());
+            blocks.AddRange(inClasses);
+            others.AddRange(alone);
+            texts.AddRange(inClasses.SelectMany(Keyed).Concat(alone.Select(o => (NameOf(o), o.Value))).Select(t => (Path.GetFileName(file), t.Item1, t.Item2)));
         }
-        foreach (var language in Languages)
-            Compare(language.GetMetadata("FullPath"), [.. blocks.SelectMany(Keyed), .. others.Select(o => (NameOf(o), o.Value))]);
+        foreach (var language in InOrder(Languages).GroupBy(Path.GetDirectoryName))
+            Compare(language, texts);
         if (!Log.HasLoggedErrors)
             File.WriteAllText(Output, Classes([.. blocks.GroupBy(b => b.Name.LocalName)], others));
         return !Log.HasLoggedErrors;
@@ -49,21 +52,32 @@ public class TextClassesTask : Task
         }
         catch (Exception e)
         {
-            Log.LogError(null, null, null, file, 0, 0, 0, 0, "These texts cannot be read: {0}", e.Message);
+            Refuse(file, "These texts cannot be read: {0}", e.Message);
             return null;
         }
     }
 
     // Players get a language whole or not at all, so whoever adds a text adds it in all languages.
-    void Compare(string file, List<(string Key, string Text)> english)
+    void Compare(IGrouping<string, string> language, List<(string File, string Key, string Text)> english)
     {
-        var texts = Read(file)?.Elements().ToDictionary(NameOf, t => t.Value) ?? [];
-        foreach (var (key, text) in english)
-            if (!texts.TryGetValue(key, out var translated))
-                Log.LogError(null, null, null, file, 0, 0, 0, 0, "\"{0}\" is missing. In English: {1}", key, text);
-            else if (!Parameters(text).SetEquals(Parameters(translated)))
-                Log.LogError(null, null, null, file, 0, 0, 0, 0, "\"{0}\" has other parameters than in English: {1}", key, text);
+        var translated = new Dictionary<string, string>();
+        foreach (var file in language)
+            foreach (var text in Read(file)?.Elements() ?? [])
+            {
+                if (translated.ContainsKey(NameOf(text)))
+                    Refuse(file, "\"{0}\" has two texts.", NameOf(text));
+                translated[NameOf(text)] = text.Value;
+            }
+        foreach (var (name, key, text) in english)
+            if (!translated.TryGetValue(key, out var own))
+                Refuse(Path.Combine(language.Key, name), "\"{0}\" is missing. In English: {1}", key, text);
+            else if (!Parameters(text).SetEquals(Parameters(own)))
+                Refuse(Path.Combine(language.Key, name), "\"{0}\" has other parameters than in English: {1}", key, text);
     }
+
+    void Refuse(string file, string message, params object[] parts) => Log.LogError(null, null, null, file, 0, 0, 0, 0, message, parts);
+
+    static IEnumerable<string> InOrder(ITaskItem[] files) => files.Select(f => f.GetMetadata("FullPath")).OrderBy(f => f, StringComparer.Ordinal);
 
     static HashSet<string> Parameters(string text) => [.. Regex.Matches(text, @"\{(\d+)").Cast<Match>().Select(m => m.Groups[1].Value)];
 

@@ -62,6 +62,19 @@ public sealed class ListTests : FormTest
     }
 
     [Fact]
+    public void Pulled_past_its_beginning_it_yields_a_little_from_wherever_the_hand_is()
+    {
+        var from = PlaceOf(list.Object);
+        Feed(InputEvent.TouchBegan(0, from));
+        for (var way = 20f; way < 300; way += 0.7f)
+            Feed(InputEvent.TouchMoved(0, from - new Vector2(0, way)));
+        Assert.InRange(Top(0), 20, 250);
+        Feed(InputEvent.TouchEnded(0, from - new Vector2(0, 300)));
+        Frames(60, Step);
+        Assert.Equal(0, Top(0), 0.5f);
+    }
+
+    [Fact]
     public void A_fling_passes_hundreds_of_rows_without_a_gap_and_comes_to_rest()
     {
         Drag(150, 400);

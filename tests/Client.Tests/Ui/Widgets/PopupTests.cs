@@ -82,7 +82,7 @@ public sealed class PopupTests : WidgetTest
             menu.RegisterMenuItem_Disable("Promote", button => chosen = button.Button.Text);
             popup.Show(UIUniversalPopupWidget.ArrowPosition.bottom, anchor);
             Run(0.5);
-            var entries = menu.ButtonsLayout.Children.Where(one => one.Active).Select(one => one.Get<Vorrak.UISelectableItem>()!).ToArray();
+            var entries = menu.ButtonsLayout.Children.Where(one => one.Active).Select(one => one.GetBelow<Vorrak.UISelectableItem>()!).ToArray();
             Assert.Equal(["Profile", "Promote"], entries.Select(one => one.Text));
             Assert.Equal([150, 220], entries.Select(one => one.rectTransform.Size.X));
             Assert.Equal([true, false], entries.Select(one => one.Object.Get<UIPopupMenuButton>()!.Caption!.Object.Active));

@@ -68,9 +68,10 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
         ControlTimeFormat(letter);
         var isByPlayers = letter.type == InboxMessage.Type.MessageFromSquad;
         MessageTextSprite.Plain = isByPlayers;
-        var text = Read(letter.text, letter.text_params);
-        (TitleTextSprite.text, MessageTextSprite.text) =
-            (Read(letter.title, letter.title_params), isByPlayers ? InputProxy.FilterFromStringUtf32CharsAndControlChars(text) : text);
+        // What players write is shown as they wrote it, even if it is the key of a text.
+        (TitleTextSprite.text, MessageTextSprite.text) = isByPlayers
+            ? (letter.title, InputProxy.FilterFromStringUtf32CharsAndControlChars(letter.text))
+            : (Read(letter.title, letter.title_params), Read(letter.text, letter.text_params));
         TitleTextSprite.Object.Active = letter.title != "";
         MessageTextSprite.Object.Active = letter.text != "";
         ShowPicture(letter);

@@ -30,7 +30,6 @@ public sealed class LoginInputTool : ToolBase
             form.ChangeNameMode = rename;
             if (!form.Offer(SocialAPI.SocialUser.Name, isSuggestion: false) && NameFilter.GenerateRandomNameAvailable())
                 form.Offer(App.get.GetSuggestionName(), isSuggestion: true);
-            form.input.StartInputOnEnabled = true;
         }, modal: true);
     }
 

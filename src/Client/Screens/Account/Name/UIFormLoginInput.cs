@@ -58,7 +58,12 @@ public sealed class UIFormLoginInput : UIForm
         return isValid;
     }
 
-    public void StartInput() => input.StartInput(input.Message);
+    /// <summary>Lets the player write in place of what stands there.</summary>
+    public void StartInput()
+    {
+        input.StartInput(input.Message);
+        input.Field.SelectAll();
+    }
 
     // What the player sees
 
@@ -121,6 +126,14 @@ public sealed class UIFormLoginInput : UIForm
             ShowLoginExists(name);
         else
             OnOk();
+    }
+
+    /// <summary>Whoever is asked for a name can write at once.</summary>
+    public override void AfterFormOpened()
+    {
+        base.AfterFormOpened();
+        if (InputBox.Active)
+            StartInput();
     }
 
     protected override void OnCreated()

@@ -65,7 +65,7 @@ class PostShot : OwnPapersShot
                 ["text_params"] = new List<object?> { "10", "6" },
                 ["image_id"] = "ui_bbl_ruby",
                 ["show_button"] = true,
-                ["button_text"] = "Claim",
+                ["button_text"] = "ds_claim",
             },
         };
         yield return new()

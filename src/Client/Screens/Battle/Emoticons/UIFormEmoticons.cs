@@ -133,7 +133,9 @@ public sealed class UIFormEmoticons : UIForm, INavigationBounds
     /// <param name="our">Over our own tower.</param>
     public void ShowEmoticon(Emotions emoticon, string? from, int squadId, Action? completedCallback, bool our)
     {
-        if (Receive(emoticon, ReceivedEmoticonHolder, PlayerScale, our, mirrored: false, sender: null, completedCallback) is { } item)
+        // Beside the result each plate has its own place, which only a spectator sees both players use.
+        var holder = isBesideResult && our ? SelectedEmoticonHolder : ReceivedEmoticonHolder;
+        if (Receive(emoticon, holder, PlayerScale, our, mirrored: false, sender: null, completedCallback) is { } item)
             Place(ReceivedEmoticonHolder, our, item is UIEmoticonWidget ? ReceivedEmoticonOffset : ReceivedMessageEmoticonOffset);
     }
 

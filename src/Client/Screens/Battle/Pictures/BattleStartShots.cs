@@ -17,7 +17,7 @@ abstract class BattleStartShot(string name, UIFormVorrakBattleStart.Mode mode, b
             return;
         }
         if (mode == UIFormVorrakBattleStart.Mode.ChatWithOpenChatButonWithLeagueInfo)
-            form.SetupLeagueInfo("Double Oil", 150001);
+            form.SetupLeagueInfo("fsqc_spilt_oil_mode", 150001);
         form.ShowOurPlate(() => form.ShowHideReturnHomeWaitingForOpponentGroup(true, true));
         form.SetRescanTime();
     }

@@ -114,6 +114,8 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
         {
             cardItemToChange = madeRoom;
             var isSaved = Save(data);
+            // The next card that is pressed asks for its own place again.
+            cardItemToChange = null;
             window.ShowCardStates();
             if (isSaved && window.ToolOpenMode == OpenMode.AvailableCardsChooseCardAndPosition)
                 callers.TellCardAndPosition(window, madeRoom, data);

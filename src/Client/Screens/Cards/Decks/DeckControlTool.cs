@@ -150,7 +150,6 @@ public sealed class DeckControlTool : ToolBase
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
         base.Destroy(stopAllJobs);
-        options.Save();
         callers.TellEnd(this);
     }
 
@@ -267,6 +266,8 @@ public sealed class DeckControlTool : ToolBase
     {
         Flights?.StopChooseLogicAndClearData();
         option();
+        // At once: the player may end the game from here.
+        options.Save();
         showsCardsInstantly = false;
         RefreshAvailableCards();
     }

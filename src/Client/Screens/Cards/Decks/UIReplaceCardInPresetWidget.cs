@@ -205,7 +205,9 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
         copy.LayoutData.Free = true;
         copy.Show();
         copy.AppearanceController?.Locked = true;
-        copy.ItemButton?.interactable = false;
+        copy.MainCanvasGroup?.BlocksPointer = false;
+        // The place on which it lay stays behind.
+        copy.CardBack?.Object.Active = false;
         (copy.rectTransform.AnchorMin, copy.rectTransform.AnchorMax) = (TopCenter, TopCenter);
         copy.Object.Position = copy.Object.Position + from - MiddleOf(copy);
         return copy;

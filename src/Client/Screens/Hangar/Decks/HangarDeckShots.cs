@@ -7,6 +7,7 @@ namespace Vorrak;
 class HangarDeckShot : ShotScene
 {
     public override string Name => "screen-hangar";
+    public override double After => 3;
 
     public override void Build()
     {

@@ -10,6 +10,7 @@ public sealed class HangarCameraViewController : Component
     const float LeastWidth = Canvas.ReferenceWidth / Canvas.ReferenceHeight;
 
     float current, cycle, authoredFov;
+    int authoredLayers;
     Routine? shaking;
 
     public Camera Eyes = null!;
@@ -46,10 +47,19 @@ public sealed class HangarCameraViewController : Component
         current = 0;
     }
 
-    protected override void OnCreated() => authoredFov = Eyes.Fov;
+    protected override void OnCreated()
+    {
+        (authoredFov, authoredLayers) = (Eyes.Fov, Eyes.LayerMask);
+        UIScreenshoter.OnSceneCameraRotated += Draw;
+    }
+
+    protected override void OnDestroyed() => UIScreenshoter.OnSceneCameraRotated -= Draw;
 
     protected override void OnLateFrame() =>
         Eyes.Fov = 2 * MathF.Atan(MathF.Tan(authoredFov * MathF.PI / 360) * MathF.Max(1, LeastWidth / Eyes.Aspect)) * 180 / MathF.PI;
+
+    // Behind a window stands a picture of the hangar.
+    void Draw(bool isSeen) => Eyes.LayerMask = isSeen ? authoredLayers : 0;
 
     IEnumerator<Wait?> Jolt(float amplitude)
     {

@@ -17,6 +17,9 @@ sealed class HangarScenario(HangarViewController hangar, HangarHero hero, Hangar
     // The player has decided while the part was still coming off.
     bool isDecided;
 
+    /// <summary>Another Captain is on his way.</summary>
+    public bool ChangesCaptain => running == CHANGE_PRESET;
+
     /// <summary>Whose part is being changed.</summary>
     public HANGAR_ASSEMBLE_GROUP_TYPE_ENUM Group => running switch
     {

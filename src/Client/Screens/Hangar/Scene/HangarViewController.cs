@@ -273,7 +273,8 @@ public sealed class HangarViewController : Component
     protected override void OnFrame()
     {
         ghosts.Show();
-        pointsHaveMoved |= window != (window = new(Window.Width, Window.Height));
+        // The marks come up with another Captain.
+        pointsHaveMoved |= scenario.ChangesCaptain | window != (window = new(Window.Width, Window.Height));
         if (pointsHaveMoved)
             UpdateHeroSelectPointsForUI();
     }

@@ -8,6 +8,7 @@ class MapShot : ShotScene
     const int Reedwater = 2, Fame = 610;
 
     public override string Name => "screen-map";
+    public override double After => 3;
 
     protected virtual int PreviousArena => -1;
 
@@ -27,6 +28,7 @@ class MapShot : ShotScene
 sealed class MapRiseShot : MapShot
 {
     public override string Name => "screen-map-rise";
+    public override double After => 12;
 
     protected override int PreviousArena => 1;
 }

@@ -7,6 +7,7 @@ namespace Vorrak;
 class BridgeShot : ShotScene
 {
     public override string Name => "screen-bridge";
+    public override double After => 2.5;
 
     protected virtual int Arena => 0;
 

@@ -7,7 +7,7 @@ namespace Vorrak;
 /// </summary>
 public sealed class UIFormPlayer : UIForm
 {
-    public readonly UIAction OnIconFameClicked = new(), OnPlayerNameClicked = new();
+    public readonly UIAction OnIconFameClicked = new(), OnPlayerNameClicked = new(), OnLettersClicked = new();
 
     /// <summary>The group of its objects that the Bridge shows.</summary>
     public string BuilderGroupId = "";

@@ -62,7 +62,15 @@ public sealed class ArenaBuyTechTool : ToolBase
     void Buy(UIFormBuyTech form, int count)
     {
         if (CanNotBuyAnymore())
+        {
+            // Either the last one is just leaving, or midnight has taken the card from its shelf.
+            if (!form.PlayCardsAnimationIsRunning)
+            {
+                ShowMessage(GlobalConstants.ShopStrings.PriceHasChanged);
+                Destroy();
+            }
             return;
+        }
         var isNew = !Rules.Cards.CardIsFoundCurrentWorld(techCode);
         this.ExecuteActionWithChecksAndPrompts(new VorrakBuyTechAction(Rules, techCode, count), _ =>
         {

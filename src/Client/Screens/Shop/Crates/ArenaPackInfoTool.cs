@@ -92,6 +92,10 @@ public sealed class ArenaPackInfoTool : ToolBase
             speedUp = Job.make(RefreshPrice());
     }
 
+    public override void Initialize() => View?.ShopChanged += RefreshShopPrice;
+
+    public override void UnsubscribeToEvents() => View?.ShopChanged -= RefreshShopPrice;
+
     public override void Destroy(bool stopAllJobs = false)
     {
         if (IsDestroying)
@@ -249,6 +253,13 @@ public sealed class ArenaPackInfoTool : ToolBase
         }
     }
 
+    // A sale ends at midnight.
+    void RefreshShopPrice()
+    {
+        if (contentType == UIFormPackInfo.ContentMode.PackInfo && openMode == PackOpenModeType.BuyForRedmin && formIsOpen)
+            GetUIForm<UIFormPackInfo>(ShowOptionalButton);
+    }
+
     // What a press does
 
     void OnOptionalButtonClicked(UIFormPackInfo form)
@@ -272,6 +283,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         var action = new VorrakBuyPackAction(Rules, packId!);
         var bought = Preview(action);
+        UIFormResources.lockUpdateResources = true;
         this.ExecuteBuyPackFromShopWithPrompt(action, _ =>
         {
             HoldBar(bought);
@@ -280,7 +292,7 @@ public sealed class ArenaPackInfoTool : ToolBase
                 Destroy();
             else
                 Reveal(form, bought);
-        });
+        }, actionFailedCallback: () => HoldBar(null));
     }
 
     // What comes out does not depend on the purse, and the player may buy in the prompt what is missing.
@@ -322,7 +334,7 @@ public sealed class ArenaPackInfoTool : ToolBase
         {
             if (!TakeOut(form, action, opened))
                 Destroy();
-        }, actionFailedCallback: static () => UIFormResources.lockUpdateResources = false);
+        }, actionFailedCallback: () => HoldBar(null));
     }
 
     /// <summary>Shows what came out; false when nothing did.</summary>
@@ -356,7 +368,12 @@ public sealed class ArenaPackInfoTool : ToolBase
     }
 
     // What flies into the bar is not to be counted there before.
-    static void HoldBar(PackContentData? opened) => UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(opened);
+    void HoldBar(PackContentData? opened)
+    {
+        UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(opened);
+        if (!UIFormResources.lockUpdateResources)
+            View?.ResourcesTool?.StatsChangedHandler();
+    }
 
     static void Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
 

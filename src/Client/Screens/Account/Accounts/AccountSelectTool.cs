@@ -1,0 +1,47 @@
+namespace Vantorel;
+
+/// <summary>Asks as which of several accounts the player wants to go on. All of them belong to the login that he has just made.</summary>
+public sealed class AccountSelectTool : ToolBase
+{
+    bool idChanged;
+
+    public AccountSelectTool(MapView? view, IReadOnlyList<LinkedAccount> other_accounts) : base(view) =>
+        HasWindow<UIAccountSelectContentWidget>((accounts, _) =>
+        {
+            accounts.RefreshScroll(other_accounts);
+            Subscribe(accounts.ChangeAccountEvent, ChangeAccountHandler);
+        });
+
+    /// <summary>The tutorial may have kept the player's hands still.</summary>
+    public override void SetupTool()
+    {
+        if (ArenaTouchControl.isInstantinated)
+            ArenaTouchControl.get.Lock = false;
+        base.SetupTool();
+    }
+
+    // Whoever comes back to a ship of his own need not learn to sail another one first.
+    public override bool CheckFormsInModel() => false;
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        if (IsDestroying)
+            return;
+        base.Destroy(stopAllJobs);
+        // The tutorial has lost its place on the screen.
+        if (!idChanged && LibModel.Instance.OurWorldLoaded && !LibModel.Instance.TutorialCompleted())
+            App.get.RestartApp(true);
+    }
+
+    /// <param name="account">Null keeps the present one.</param>
+    void ChangeAccountHandler(LinkedAccount? account)
+    {
+        SocialAPI.SetAccountIsChosen();
+        if (account != null)
+        {
+            idChanged = true;
+            App.get.setNewPreferedIdAndRestart(account.uid);
+        }
+        Destroy();
+    }
+}

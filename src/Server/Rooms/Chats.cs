@@ -1,0 +1,223 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorel;
+
+/// <summary>Squads and everybody talk here. Others hear only what is saved, and in the server's own words for who said it and when.</summary>
+sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConstants constants, ServerSettings settings, Func<double> uptime)
+{
+    /// <summary>A client sends its whole record of a line, of which little counts.</summary>
+    const int LongestRecord = 4096;
+
+    const string TooFast = "chat_too_fast", Resting = "chat_resting", NotSayable = "chat_not_sayable";
+
+    readonly Lines lines = new(store);
+    readonly Dictionary<int, ChatRoom> rooms = [];
+
+    /// <summary>Brings somebody who has come into the rooms where they belong.</summary>
+    public void Return(Session session)
+    {
+        if (squads.SeatOf(session.Account!.Id) is { IsAboard: true } seat)
+            Enter(session.Account, seat.Squad);
+        EnterEverybodys(session);
+    }
+
+    /// <summary>Only who has chosen a name can be answered.</summary>
+    public void EnterEverybodys(Session session)
+    {
+        if (settings.EverybodyTalks && session.Account!.IsNamed)
+            Enter(session.Account, ChatRoom.Everybody);
+    }
+
+    /// <summary>Whoever is away enters when they come. The folk are always there, without a connection.</summary>
+    /// <param name="squad">Its number, or <see cref="ChatRoom.Everybody"/>.</param>
+    public void Enter(Account account, int squad)
+    {
+        var room = RoomOf(squad);
+        if (account.Session is not { } session)
+        {
+            if (account.Id < 0)
+                room.Tell(LinkMessage.UserEntered(room.Id, account.Name));
+        }
+        else if (!room.Members.Contains(session))
+        {
+            room.Enter(session);
+            SendPage(session, room, before: int.MaxValue, isFirst: true);
+        }
+    }
+
+    public void Leave(Account account, int squad)
+    {
+        var room = RoomOf(squad);
+        if (account.Session is { } session)
+            room.Leave(session, forGood: true);
+        else if (account.Id < 0)
+            room.Tell(LinkMessage.UserLeft(room.Id, account.Name));
+    }
+
+    /// <summary>The others know somebody by a new name.</summary>
+    public void Rename(Session session, string before)
+    {
+        foreach (var room in session.Rooms.OfType<ChatRoom>().Where(room => room.Squad != ChatRoom.Everybody))
+        {
+            room.Tell(LinkMessage.UserLeft(room.Id, before), except: session);
+            room.Tell(LinkMessage.UserEntered(room.Id, session.Account!.Name), except: session);
+            TellChange(room.Squad);
+        }
+        EnterEverybodys(session);
+    }
+
+    /// <summary>The squad is gone. Whoever was still there is not any more.</summary>
+    public void Close(int squad)
+    {
+        if (!rooms.Remove(squad, out var room))
+            return;
+        foreach (var session in room.Members.ToList())
+            room.Leave(session, forGood: true);
+    }
+
+    /// <summary>The members' machines load the squad again.</summary>
+    public void TellChange(int squad) => Tell(squad, LinkMessage.Command(LinkCommands.SQUAD_UPDATED, []));
+
+    /// <summary>All members who are here hear it.</summary>
+    public void Tell(int squad, LinkMessage message) => rooms.GetValueOrDefault(squad)?.Tell(message);
+
+    /// <summary>The server itself says something, once the command is through.</summary>
+    /// <param name="text">The key of a text.</param>
+    public void Say(CommandCall call, int squad, string text, params ReadOnlySpan<string> names)
+    {
+        var line = lines.Add(squad, sender: 0, Now, new()
+        {
+            ["tp"] = (int)ChatMessageMode.MessageToRoom,
+            ["msg"] = text,
+            ["msg_p"] = names.ToArray().ToList<object?>(),
+        });
+        call.Later(() => Pass(RoomOf(squad), line, sender: null));
+    }
+
+    /// <summary>Somebody says something. What can't be said is refused, with the number that the line has on its writer's machine.</summary>
+    public void Hear(Session session, int roomId, string record)
+    {
+        var line = Parse(record);
+        var number = line.Get("id", 0);
+        var room = session.Rooms.Find(room => room.Id == roomId) as ChatRoom;
+        var words = Readable(line.Get("msg", ""));
+        var (kind, account) = (Json.To<ChatMessageMode>(line.GetValueOrDefault("tp") ?? 0), session.Account!);
+        var deck = kind == ChatMessageMode.CardsPreset ? ShownDeck.Read(account, line) : null;
+        if (room == null || !MaySay(room, kind, deck) || words.Length < 1 || words.Length > constants.chat_message_max_chars)
+            Refuse(NotSayable);
+        else if (room.Squad == ChatRoom.Everybody && account.Voice.IsResting)
+            Refuse(Resting);
+        else if (!account.Voice.Take(uptime()) || deck != null && !account.Voice.MayShowDeck(uptime()))
+            Refuse(TooFast);
+        else
+            Pass(room, lines.Add(room.Squad, account.Id, Now, Sign(account, kind, words, deck)), session, Refuse);
+
+        void Refuse(string error) => session.Send(LinkMessage.Command(LinkCommands.REFUSED, new()
+        {
+            ["cmd"] = $"{LinkKind.RoomText}",
+            ["error"] = error,
+            ["id"] = number,
+        }));
+    }
+
+    /// <summary>Answers who wants to read further back; nothing for who is not in that room.</summary>
+    public bool TryRead(Session session, string roomName, int before)
+    {
+        if (Find(session, roomName) is not { } room)
+            return false;
+        SendPage(session, room, before, isFirst: false);
+        return true;
+    }
+
+    public bool TryReadAll(Session session, string roomName)
+    {
+        if (Find(session, roomName) is not { } room)
+            return false;
+        SendPage(session, room, lines.Everything(room.Squad), next: null, isFirst: false);
+        return true;
+    }
+
+    int Now => (int)(settings.Clock() / 1000);
+
+    /// <summary>Somebody minds what another has said. Whoever runs the server reads it in the log; nobody is punished.</summary>
+    public void Report(CommandCall call)
+    {
+        if (call.Account.Voice.MayReport(uptime()))
+            wzLog.Info(this, $"{call.Account.Name} reports {Readable(call.Parameters.Get("name", ""))}: {Readable(call.Parameters.Get("message", ""))}");
+    }
+
+    static ChatRoom? Find(Session session, string name) => session.Rooms.OfType<ChatRoom>().FirstOrDefault(room => room.Name == name);
+
+    ChatRoom RoomOf(int squad)
+    {
+        if (!rooms.TryGetValue(squad, out var room))
+            rooms[squad] = room = new(squad, () => squads.SeatsOf(squad).Where(seat => !seat.IsPerson && seat.IsAboard).Select(seat => accounts.NameOf(seat.Account)!));
+        return room;
+    }
+
+    static JsonMap Parse(string record)
+    {
+        try
+        {
+            return record.Length <= LongestRecord ? Json.ParseMap(record) : [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+
+    // All other kinds of lines are the server's own.
+    static bool MaySay(ChatRoom room, ChatMessageMode kind, JsonMap? deck) => room.Squad == ChatRoom.Everybody
+        ? kind == ChatMessageMode.GlobalChatMessage
+        : kind == ChatMessageMode.Message || kind == ChatMessageMode.CardsPreset && deck != null;
+
+    // Nobody's own word for who they are counts.
+    JsonMap Sign(Account account, ChatMessageMode kind, string words, JsonMap? deck)
+    {
+        var line = new JsonMap { ["tp"] = (int)kind, ["msg"] = words, ["s_l"] = Math.Max(1, account.Rules.Processor.level()) };
+        if (squads.SeatOf(account.Id) is { IsAboard: true } seat)
+            (line["s_q_r"], line["s_q_n"]) = ((int)seat.Role, squads.Find(seat.Squad)!.Name);
+        if (deck != null)
+            line["Preset"] = deck;
+        return line;
+    }
+
+    // The writer has the line already, under a number of their own.
+    void Pass(ChatRoom room, JsonMap line, Session? sender, Action<string>? refuse = null)
+    {
+        var message = LinkMessage.RoomText(room.Id, Json.Write(line), sender?.Account!.Name);
+        var others = room.Members.Where(member => member != sender).ToList();
+        store.WhenSaved(isSaved =>
+        {
+            if (isSaved)
+                others.ForEach(other => other.Send(message));
+            else
+                refuse?.Invoke(LinkCommands.TRY_LATER);
+        });
+    }
+
+    void SendPage(Session session, ChatRoom room, int before, bool isFirst)
+    {
+        var (page, next) = lines.Page(room.Squad, before);
+        SendPage(session, room, page, next, isFirst);
+    }
+
+    static void SendPage(Session session, ChatRoom room, List<JsonMap> page, int? next, bool isFirst)
+    {
+        var values = new JsonMap { ["sourceRoom"] = room.Id, ["first_batch"] = isFirst, ["history"] = Json.Write(page) };
+        if (next != null)
+            values["pos"] = next;
+        session.Send(LinkMessage.Command(LinkCommands.ROOM_HISTORY, values));
+    }
+
+    /// <summary>The text on one line, without what no typeface can show.</summary>
+    public static string Readable(string text)
+    {
+        var words = new StringBuilder(text.Length);
+        foreach (var rune in text.EnumerateRunes())
+            words.Append(Rune.IsControl(rune) ? new Rune(' ') : rune);
+        return $"{words}".Trim();
+    }
+}

@@ -1,0 +1,53 @@
+using Microsoft.Data.Sqlite;
+
+namespace Vantorel;
+
+/// <summary>What was said in each room. The newest lines are kept, their senders by number: names change.</summary>
+sealed class Lines(Store store)
+{
+    public const int OfPage = 20;
+
+    const int KeptOfSquad = 300, KeptOfEverybody = 200;
+
+    const string All = "SELECT l.id, l.at, l.line, a.name, l.room FROM lines l LEFT JOIN accounts a ON a.id = l.sender WHERE l.room = $0 ";
+
+    int last = store.Find("SELECT COALESCE(MAX(id), 0) FROM lines", row => row.GetInt32(0));
+
+    /// <param name="room">A squad's number, or <see cref="ChatRoom.Everybody"/>.</param>
+    /// <param name="sender">The account; 0 for the server's own lines.</param>
+    /// <returns>The line as others get it.</returns>
+    public JsonMap Add(int room, int sender, int at, JsonMap line)
+    {
+        store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4)", ++last, room, sender, at, Json.Write(line));
+        store.Write("DELETE FROM lines WHERE room = $0 AND id <= (SELECT id FROM lines WHERE room = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)",
+            room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
+        return store.Find(All + "AND l.id = $1", Read, room, last)!;
+    }
+
+    /// <summary>A page of older lines, in their order.</summary>
+    /// <param name="before">The number of a line that the reader has.</param>
+    /// <returns>With what to ask for the next page; null with the oldest line.</returns>
+    public (List<JsonMap> Lines, int? Next) Page(int room, int before)
+    {
+        var found = store.List(All + "AND l.id < $1 ORDER BY l.id DESC LIMIT $2", Read, room, before, OfPage + 1);
+        var hasMore = found.Count > OfPage;
+        if (hasMore)
+            found.RemoveAt(OfPage);
+        found.Reverse();
+        return (found, hasMore ? (int)found[0]["id"]! : null);
+    }
+
+    public List<JsonMap> Everything(int room) => store.List(All + "ORDER BY l.id", Read, room);
+
+    // The names are those of SyncData.ChatMessage.
+    static JsonMap Read(SqliteDataReader row)
+    {
+        var line = Json.ParseMap(row.GetString(2));
+        (line["id"], line["ts"]) = (row.GetInt32(0), row.GetInt32(1));
+        if (!row.IsDBNull(3))
+            line["s_n"] = line["s_d_n"] = row.GetString(3);
+        if (row.GetInt32(4) is not ChatRoom.Everybody and var squad)
+            (line["s_id"], line["s_u"]) = (squad, line.GetValueOrDefault("s_n"));
+        return line;
+    }
+}

@@ -1,0 +1,360 @@
+namespace Vantorel.Tests;
+
+/// <summary>Players of one server who found squads, meet and talk.</summary>
+public sealed class SquadTests : IDisposable
+{
+    readonly ServerFixture game = new();
+    readonly Dictionary<HeadlessPlayer, List<LinkMessage>> heard = [];
+
+    public SquadTests()
+    {
+        game.Settings = game.Settings with { StartingWorld = "practised" };
+        game.Restart();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_squad_is_founded_for_Brass_and_a_refusal_costs_nothing()
+    {
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        var before = Brass(ada);
+        Found(ada, "Wind Otters");
+        Assert.Equal(("Wind Otters", (int)SquadMemberRole.commander), (Ask(ada).squad!.name, Ask(ada).squad!.role));
+        Assert.Equal(before - 1000, Brass(ada));
+
+        Assert.Equal("squad_name_taken", Refusal(bo, Founding(bo, "wind OTTERS")));
+        Assert.Equal("squad_name_unfit", Refusal(bo, Founding(bo, "We (bots)")));
+        Assert.Equal("squad_name_unfit", Refusal(bo, Founding(bo, "Ab")));
+        Assert.Equal("squad_name_unfit", Refusal(bo, Founding(bo, "Wind\u200b Otters")));
+        Assert.Equal("senseless squad", Refusal(bo, new SquadCreateAction(bo.Rules, "Gulls", "", 0, new() { badge_packed = "AAAA" }, SquadType.open)));
+        bo.LoadWorld();
+        Assert.Equal((before, 0), (Brass(bo), Ask(bo).system!.squad_id));
+    }
+
+    [Fact]
+    public void Somebody_knocks_is_let_in_rises_and_inherits()
+    {
+        var (ada, bo, cy) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"));
+        var squad = Found(ada, "Wind Otters", SquadType.invite_only);
+        Assert.Equal("fsqc_squad_not_open_msg", Refusal(bo, new SquadsJoinOpenAction(bo.Rules, squad)));
+        Do(bo, new SquadsSendRequestAction(bo.Rules, squad));
+        Do(cy, new SquadsSendRequestAction(cy.Rules, squad));
+        Assert.Equal(0, Ask(bo).system!.squad_id);
+        Assert.Equal(2, Ask(ada).squad!.apprentices_counter);
+
+        Do(ada, new SquadAcceptInviteAction(ada.Rules, ["Bob"]));
+        Do(ada, new SquadRejectInviteAction(ada.Rules, ["Cyd"]));
+        Assert.Contains("Ada", RoomOf(bo).Users);
+        Assert.Equal("squad_stay_away", Refusal(cy, new SquadsSendRequestAction(cy.Rules, squad)));
+        Assert.Equal("squad_small_hat", Refusal(bo, new SquadKickAction(bo.Rules, "Ada")));
+        Assert.Equal("squad_small_hat", Refusal(bo, new SquadChangeSettingsAction(bo.Rules, "Mine now", 0, SquadType.closed, new() { badge_packed = "AgED/81a" })));
+        Assert.Equal("squad_not_aboard", Refusal(cy, new SquadMakeSergeantAction(cy.Rules, "Bob")));
+
+        var about = Do(cy, new SquadsGetInfoAction(cy.Rules, squad)).squads![$"{squad}"];
+        Assert.Equal((2, false), (about.members!.Length, about.onlines != null));
+        Assert.Contains("Bob", Do(bo, new SquadsGetInfoAction(bo.Rules, squad)).squads![$"{squad}"].onlines!.Keys);
+
+        Do(ada, new SquadLeaveAction(ada.Rules));
+        Hear(bo, LinkCommands.SQUAD_UPDATED);
+        Assert.Equal((int)SquadMemberRole.commander, Ask(bo).squad!.role);
+        Assert.Equal(0, Ask(ada).system!.squad_id);
+
+        Do(bo, new SquadLeaveAction(bo.Rules));
+        Assert.Equal("squad_gone", Refusal(cy, new SquadsGetInfoAction(cy.Rules, squad)));
+        Found(cy, "Wind Otters");
+    }
+
+    [Fact]
+    public void Whoever_is_let_go_hears_it_and_may_not_come_back_today()
+    {
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        var squad = Found(ada, "Wind Otters");
+        Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
+        Do(ada, new SquadKickAction(ada.Rules, "Bob"));
+        Hear(bo, LinkCommands.KICKED_FROM_SQUAD);
+        Hear(bo, message => message.Kind == LinkKind.UserLeft);
+        Assert.Equal("squad_stay_away", Refusal(bo, new SquadsJoinOpenAction(bo.Rules, squad)));
+        game.Restart(TimeSpan.FromDays(1.1));
+        bo = Enter("Bob");
+        Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
+        Assert.Equal(squad, Ask(bo).system!.squad_id);
+    }
+
+    [Fact]
+    public void A_line_reaches_the_others_once_signed_by_the_server_and_pages_back_after_a_restart()
+    {
+        var (ada, bo, cy) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"));
+        var squad = Found(ada, "Wind Otters");
+        Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
+        var room = RoomOf(bo);
+        Say(ada, room, new() { id = 7, message = "#R<b>Жук</b> fsqc_leave_squad", sender_name = "Bob", sender_level = 99, timestamp = 5, squad_id = 9 });
+        var heard = Json.Parse<SyncData.ChatMessage>(Hear(bo, message => message.Values.Get("sender", "") == "Ada").Get("message", ""))!;
+        Assert.Equal(("#R<b>Жук</b> fsqc_leave_squad", "Ada", "Ada", 6, squad), (heard.message, heard.sender_name, heard.sender_uid, heard.sender_level, heard.squad_id));
+
+        // Strangers are not heard, and read nothing.
+        cy.Tell(LinkMessage.RoomText(room.Id, """{"id": 3, "msg": "Hello"}"""));
+        Assert.Equal(3, Hear(cy, LinkCommands.REFUSED).Get("id", 0));
+        cy.Tell(LinkMessage.Command(LinkCommands.ALL_HISTORY, new() { ["room_name"] = room.Name }));
+        Assert.Equal(LinkCommands.ALL_HISTORY, Hear(cy, LinkCommands.REFUSED).Get("cmd", ""));
+        // Nor is anybody who pretends to be the server.
+        Say(ada, room, new() { id = 8, type = ChatMessageMode.MessageToRoom, message = "squad_notice_ashore", message_params = ["Bob"] });
+        Assert.Equal(8, Hear(ada, LinkCommands.REFUSED).Get("id", 0));
+
+        game.Edit(store =>
+        {
+            var lines = new Lines(store);
+            for (var i = 0; i < 400; i++)
+                lines.Add(squad, sender: 1, at: i, new() { ["msg"] = $"{i}" });
+        });
+        bo = Enter("Bob");
+        var read = new List<string>();
+        while (true)
+        {
+            var page = Hear(bo, LinkCommands.ROOM_HISTORY);
+            read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!.Select(line => line.message!));
+            if (!page.ContainsKey("pos"))
+                break;
+            bo.Tell(LinkMessage.Command(LinkCommands.HISTORY_PAGE, new() { ["room_name"] = room.Name, ["pos"] = page["pos"] }));
+        }
+        Assert.Equal(Enumerable.Range(100, 300).Select(i => $"{i}"), read);
+    }
+
+    [Fact]
+    public void Whoever_floods_is_refused_and_then_rests_their_voice()
+    {
+        game.Settings = game.Settings with { EverybodyTalks = true };
+        game.Restart();
+        var ada = Enter("Ada");
+        var room = RoomOf(ada);
+        for (var i = 1; i <= 16; i++)
+            ada.Tell(LinkMessage.RoomText(room.Id, $$"""{"id": {{i}}, "tp": 4, "msg": "Buy my kettles"}"""));
+        Assert.Equal((6, "chat_too_fast"), Refused());
+        for (var i = 7; i <= 15; i++)
+            Assert.Equal((i, "chat_too_fast"), Refused());
+        Assert.Equal((16, "chat_resting"), Refused());
+        game.Restart();
+        Assert.True(Ask(Enter("Ada")).system!.global_chat_banned);
+
+        (int, string) Refused()
+        {
+            var refusal = Hear(ada, LinkCommands.REFUSED);
+            return (refusal.Get("id", 0), refusal.Get("error", ""));
+        }
+    }
+
+    [Fact]
+    public void A_deck_is_shown_once_a_minute_by_who_has_its_cards()
+    {
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        Do(bo, new SquadsJoinOpenAction(bo.Rules, Found(ada, "Wind Otters")));
+        var room = RoomOf(ada);
+        var deck = ada.Rules.Presets.GetTechsForPresetNew(1, forChat: true).ToDictionary();
+        Show(1, new(deck) { ["c1"] = 159999 });
+        Assert.Equal("chat_not_sayable", Hear(ada, LinkCommands.REFUSED).Get("error", ""));
+        Show(2, deck);
+        var shown = Json.Parse<SyncData.ChatMessage>(Hear(bo, message => message.Values.Get("sender", "") == "Ada").Get("message", ""))!.Preset!;
+        Assert.Equal(deck, shown.Cards);
+        Assert.InRange(shown.AverageCost, 1, 8);
+        Show(3, deck);
+        Assert.Equal("chat_too_fast", Hear(ada, LinkCommands.REFUSED).Get("error", ""));
+
+        void Show(int number, Dictionary<string, int> cards) =>
+            Say(ada, room, new() { id = number, type = ChatMessageMode.CardsPreset, message = "Look!", Preset = new() { AverageCost = 99, Cards = cards } });
+    }
+
+    [Fact]
+    public void Letters_reach_members_and_wait_until_they_are_put_away()
+    {
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        var squad = Found(ada, "Wind Otters");
+        Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
+        Do(ada, new SendMessageToSquadAction(ada.Rules, "Kettle race on Sunday", null));
+        Assert.False(new SendMessageToSquadAction(ada.Rules, "And again", null).ExecuteAction(showMessage: false));
+        Assert.Equal("squad_small_hat", Refusal(bo, new SendMessageToSquadAction(bo.Rules, "Me too", "Ada")));
+
+        Hear(bo, LinkCommands.FORCE_INBOX_RELOAD);
+        var letter = Assert.Single(Do(bo, new ReloadInboxAction(bo.Rules)).actions_to_execute!);
+        Assert.Equal("Kettle race on Sunday", letter.Map("inbox_params")!["text"]);
+        Assert.Single(Do(ada, new ReloadInboxAction(ada.Rules)).actions_to_execute!);
+        Do(bo, new BasicAction(bo.Rules, GlobalConstants.CommandCenterCode, 1, -1, letter, SquadLetters.PutAway));
+        Assert.Empty(Do(bo, new ReloadInboxAction(bo.Rules)).actions_to_execute!);
+    }
+
+    [Fact]
+    public void The_folk_have_squads_mind_their_doors_and_keep_lonely_people_company()
+    {
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        var found = Do(ada, new SquadsSearchAction(ada.Rules, "KETTLE")).squad_search_results!;
+        Assert.Equal(("Early Kettles (bots)", 3), (found.Single().name, found[0].members_count));
+        Assert.Empty(Do(ada, new SquadsSearchAction(ada.Rules, "nonsense")).squad_search_results!);
+        Assert.Equal(["Early Kettles (bots)", "Late Biscuits (bots)"], Do(ada, new SquadsFindToJoinAction(ada.Rules)).squad_search_results_random!.Select(squad => squad.name));
+        Assert.Equal(3, Json.Parse<TopSquadsResponse>(ada.Ask(GamePaths.TOP_SQUADS, ""))!.top500!.Length);
+        var best = Json.Parse<TopResponse>(ada.Ask(GamePaths.TOP_PLAYERS, ""))!;
+        Assert.Equal("Old Wicks (bots)", best.squads![$"{best.top100!.Single(one => one.name == "Lady Vesper (bot)").squad_id}"].name);
+
+        Do(ada, new SquadsJoinOpenAction(ada.Rules, found[0].id));
+        Assert.Contains("Auntie Grommet (bot)", RoomOf(ada).Users);
+        Do(ada, new SquadLeaveAction(ada.Rules));
+        Assert.Single(Do(ada, new SquadsSearchAction(ada.Rules, "kettle")).squad_search_results!);
+
+        Found(bo, "Wind Otters", SquadType.invite_only);
+        for (var i = 0; i < 100 && Ask(bo).squad!.apprentices_counter < 2; i++)
+            Thread.Sleep(100);
+        Do(bo, new SquadAcceptInviteAction(bo.Rules, ["Odalys (bot)", "Pip Sprocket (bot)"]));
+        foreach (var hat in new ActionBase[]
+        {
+            new SquadMakeSergeantAction(bo.Rules, "Odalys (bot)"), new SquadMakeMajorAction(bo.Rules, "Odalys (bot)"), new SquadMakeGeneralAction(bo.Rules, "Odalys (bot)"),
+        })
+            Do(bo, hat);
+        Assert.Equal("squad_not_for_bots", Refusal(bo, new SquadMakeCommanderAction(bo.Rules, "Odalys (bot)")));
+    }
+
+    [Fact]
+    public void Figures_leave_out_who_waits_at_the_door_and_compare_with_midnight() => game.Edit(store =>
+    {
+        var (rows, accounts) = (new SquadRows(store), new Accounts(store, ServerFixture.Tables.Config, game.Settings));
+        var squads = new[] { "Gulls", "Otters" }.Select(name => rows.Make(name, "", SquadType.open, 0, "AgED/81a")).ToArray();
+        foreach (var (squad, role, fame) in new[] { (0, SquadMemberRole.commander, 50), (0, SquadMemberRole.apprentice, 900), (1, SquadMemberRole.commander, 70) })
+        {
+            var account = accounts.Make($"{fame}");
+            rows.Seat(account.Id, squads[squad], role, now: 0);
+            store.Write("UPDATE accounts SET fame = $1 WHERE id = $0", account.Id, fame);
+        }
+        rows.NoteMidnight();
+        store.Write("UPDATE accounts SET fame = 80 WHERE fame = 50");
+        var gulls = rows.InfoOf(squads[0])!;
+        Assert.Equal((2, 80, 50, 1, 2), (gulls.members_count, gulls.total_fame, gulls.old_total_fame, gulls.place, gulls.old_place));
+        Assert.Equal(["Gulls", "Otters"], rows.Best(10).Select(squad => squad.name));
+    });
+
+    [Fact]
+    public void Nobody_waits_at_two_doors_or_for_more_than_three_days()
+    {
+        var (ada, bo, cy) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"));
+        var (first, second) = (Found(ada, "Gulls", SquadType.invite_only), Found(bo, "Otters", SquadType.invite_only));
+        Do(cy, new SquadsSendRequestAction(cy.Rules, first));
+        Do(cy, new SquadsSendRequestAction(cy.Rules, second));
+        Assert.Equal("squad_not_aboard", Refusal(ada, new SquadAcceptInviteAction(ada.Rules, ["Cyd"])));
+        game.Restart(TimeSpan.FromDays(3.1));
+        bo = Enter("Bob");
+        Assert.Equal("squad_not_aboard", Refusal(bo, new SquadAcceptInviteAction(bo.Rules, ["Cyd"])));
+    }
+
+    [Theory]
+    [InlineData(SquadMemberRole.apprentice, "")]
+    [InlineData(SquadMemberRole.recruit, "")]
+    [InlineData(SquadMemberRole.sergeant, "let in, let go")]
+    [InlineData(SquadMemberRole.major, "let in, let go, write to one")]
+    [InlineData(SquadMemberRole.general, "let in, let go, write to one, write to all, change papers")]
+    [InlineData(SquadMemberRole.commander, "let in, let go, write to one, write to all, change papers")]
+    public void Each_rank_may_do_more(SquadMemberRole role, string expected)
+    {
+        var (ada, bo, cy, dan) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"), Enter("Dan"));
+        var squad = Found(ada, "Wind Otters", SquadType.invite_only);
+        foreach (var player in new[] { bo, cy, dan })
+            Do(player, new SquadsSendRequestAction(player.Rules, squad));
+        Do(ada, new SquadAcceptInviteAction(ada.Rules, ["Dan"]));
+        game.Edit(store => store.Write("UPDATE squad_members SET role = $0 WHERE account = (SELECT id FROM accounts WHERE name = 'Bob')", (int)role));
+        bo = Enter("Bob");
+        var rules = bo.Rules;
+        Assert.Equal(expected, string.Join(", ", new (string Name, ActionBase Action)[]
+        {
+            ("let in", new SquadAcceptInviteAction(rules, ["Cyd"])), ("let go", new SquadKickAction(rules, "Dan")),
+            ("write to one", new SendMessageToSquadAction(rules, "Ahoy", "Ada")), ("write to all", new SendMessageToSquadAction(rules, "Ahoy", null)),
+            ("change papers", new SquadChangeSettingsAction(rules, "New", 0, SquadType.open, new() { badge_packed = "AgED/81a" })),
+        }.Where(one => Passes(one.Action)).Select(one => one.Name)));
+
+        bool Passes(ActionBase action)
+        {
+            try
+            {
+                return Do(bo, action) != null;
+            }
+            catch (InvalidDataException)
+            {
+                // A refusal has changed nothing on the server.
+                bo.LoadWorld();
+                return false;
+            }
+        }
+    }
+
+    /// <summary>
+    /// What each rank may do to others: behind each member's letter stand the hats that they can get, and "!" if they can be let go.
+    /// </summary>
+    [Theory]
+    [InlineData(SquadMemberRole.commander, "C GCM! MGS! SMR! RS! A!")]
+    [InlineData(SquadMemberRole.general, "C G MGS! SMR! RS! A!")]
+    [InlineData(SquadMemberRole.major, "C G M SMR! RS! A!")]
+    [InlineData(SquadMemberRole.sergeant, "C G M S RS! A!")]
+    [InlineData(SquadMemberRole.recruit, "C G M S R A")]
+    [InlineData(SquadMemberRole.apprentice, "C G M S R A")]
+    public void Hats_change_by_one_size_and_never_on_an_equals_head(SquadMemberRole giver, string expected)
+    {
+        var letters = new Dictionary<char, SquadMemberRole>
+        {
+            ['C'] = SquadMemberRole.commander, ['G'] = SquadMemberRole.general, ['M'] = SquadMemberRole.major,
+            ['S'] = SquadMemberRole.sergeant, ['R'] = SquadMemberRole.recruit, ['A'] = SquadMemberRole.apprentice,
+        };
+        Assert.Equal(expected, string.Join(' ', letters.Select(member => member.Key
+            + string.Concat(letters.Where(hat => SquadRights.MayGive(giver, member.Value, hat.Value)).Select(hat => hat.Key))
+            + (SquadRights.MayLetGo(giver, member.Value) ? "!" : ""))));
+    }
+
+    HeadlessPlayer Enter(string name)
+    {
+        var player = game.Enter(name);
+        var messages = heard[player] = [];
+        player.Received += messages.Add;
+        if (player.Rules.User.userName == null)
+        {
+            player.Ask(GamePaths.CHOOSE_NAME, $$"""{"name": "{{name}}"}""");
+            player.Rules.User.userName = name;
+        }
+        // What is said at the door counts, too.
+        player.LogIn();
+        player.LoadWorld();
+        return player;
+    }
+
+    /// <summary>What has come already, or comes next.</summary>
+    JsonMap Hear(HeadlessPlayer player, Func<LinkMessage, bool> isIt)
+    {
+        while (true)
+        {
+            if (heard[player].FindIndex(message => isIt(message)) is >= 0 and var index)
+            {
+                var found = heard[player][index];
+                heard[player].RemoveAt(index);
+                return found.Values;
+            }
+            player.Await(_ => true);
+        }
+    }
+
+    JsonMap Hear(HeadlessPlayer player, string command) => Hear(player, message => message.Name == command);
+
+    LinkRoom RoomOf(HeadlessPlayer player) => LinkRoom.From(Hear(player, message => message.Kind == LinkKind.RoomJoined));
+
+    /// <summary>As the game's program says it.</summary>
+    static void Say(HeadlessPlayer player, LinkRoom room, SyncData.ChatMessage line) =>
+        player.Tell(LinkMessage.RoomText(room.Id, StringUtils.SerializeNoNulls(line)));
+
+    static SyncData Do(HeadlessPlayer player, ActionBase action)
+    {
+        player.Do(action);
+        return player.Send();
+    }
+
+    static string Refusal(HeadlessPlayer player, ActionBase action) => Assert.Throws<InvalidDataException>(() => Do(player, action)).Message;
+
+    static SyncData Ask(HeadlessPlayer player) => player.Send();
+
+    static int Brass(HeadlessPlayer player) => player.Rules.Model.Get("user", "stats", "minerals");
+
+    static SquadCreateAction Founding(HeadlessPlayer player, string name, SquadType type = SquadType.open) =>
+        new(player.Rules, name, "", 0, new() { badge_packed = "AgED/81a" }, type);
+
+    static int Found(HeadlessPlayer player, string name, SquadType type = SquadType.open) => Do(player, Founding(player, name, type)).system!.squad_id;
+}

@@ -39,7 +39,7 @@ public sealed class NameTests : StartedGameTest
         AwaitLobby();
         Assert.Equal(("Жук", "Жук", true), (Rules.User.userName, Scene.First<UIFormResources>()!.PlayerName.text, Rules.Model.Session.CanChangeName));
         Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
-        Await(() => App.get.VorrakMapView != null, 0.05);
+        AwaitBattle();
 
         static void Choose(string name)
         {

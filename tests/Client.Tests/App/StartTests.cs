@@ -99,7 +99,7 @@ public sealed class StartTests : StartedGameTest
         Feed(InputEvent.Press(PadButton.Down), InputEvent.Release(PadButton.Down));
         Assert.Equal(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object, Navigation.get.Target?.Object);
         Feed(InputEvent.Press(PadButton.South), InputEvent.Release(PadButton.South));
-        Await(() => App.get.VorrakMapView != null, 0.05);
+        AwaitBattle();
     }
 
     [Fact]

@@ -52,6 +52,9 @@ public abstract class StartedGameTest : EngineTest
         Rules.User.userName = Name;
     }
 
+    /// <summary>The server seeks a rival by its own clock. A game that ran much faster would give up first.</summary>
+    protected static void AwaitBattle() => Await(() => App.get.VorrakMapView != null, 0.005);
+
     protected static void AwaitLobby()
     {
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true, 0.05);

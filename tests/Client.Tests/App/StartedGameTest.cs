@@ -52,8 +52,13 @@ public abstract class StartedGameTest : EngineTest
         Rules.User.userName = Name;
     }
 
-    /// <summary>The server seeks a rival by its own clock. A game that ran much faster would give up first.</summary>
-    protected static void AwaitBattle() => Await(() => App.get.VorrakMapView != null, 0.005);
+    /// <summary>The server seeks a rival by its own clock: a game that ran much faster would give up first. This one may still find the line slow, and ask.</summary>
+    protected static void AwaitBattle() => Await(static () =>
+    {
+        if (Scene.First<UIFormMessageBox>() is { } question && question.IsIdleState())
+            Click(question.ButtonYes.Object);
+        return App.get.VorrakMapView != null;
+    }, 0.005);
 
     protected static void AwaitLobby()
     {

@@ -28,11 +28,13 @@ public sealed class TcpLinkListener : IDisposable
     public async Task<TcpLink> Accept(CancellationToken cancellation)
     {
         var accepted = await socket.AcceptAsync(cancellation).ConfigureAwait(false);
+        // Asked at once: a handshake that fails takes the socket away, and an exception here would end the listening for all.
+        var from = ((IPEndPoint)accepted.RemoteEndPoint!).Address;
         accepted.NoDelay = true;
         var stream = new SslStream(new NetworkStream(accepted, ownsSocket: true));
         return new(stream, Task.Run(() => stream.AuthenticateAsServerAsync(proof, cancellation), cancellation), largestIncoming)
         {
-            From = ((IPEndPoint)accepted.RemoteEndPoint!).Address,
+            From = from,
         };
     }
 

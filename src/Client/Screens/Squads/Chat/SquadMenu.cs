@@ -1,9 +1,10 @@
+using Vantorel.Engine;
 using Vorrak;
 
 namespace Vantorel;
 
 /// <summary>The menu of the squad's chat: what the player may do in the squad by rank.</summary>
-sealed class SquadMenu
+sealed class SquadMenu(ToolBase tool)
 {
-    public static void Open(UISquadControlContentWidget panel) => NotYet.Say("The squad has no menu");
+    public void Open(UIRect marker) => NotYet.Say($"The squad has no menu for {tool.GetType().Name} at {marker.Object.Name}");
 }

@@ -22,11 +22,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
     /// <summary>Carries the card's code.</summary>
     public readonly UIAction<int> OnChatPresetCardWidgetClickedEvent = new();
 
-    // The bubble about a replay
-    public readonly UIAction<UIDeckItemWidget> BattleLogPopupCardClickedEvent = new();
-    public readonly UIAction<UIArenaBattleLogWidget> OurProfileClickEvent = new();
-    public readonly UIAction<UIArenaBattleLogWidget> OpponentProfileClickEvent = new();
-
     /// <summary>The player wants to ask for a card.</summary>
     public readonly UIAction DonateRequestEvent = new();
 
@@ -42,7 +37,8 @@ public sealed class UISquadControlContentWidget : UIChatBase
     public SceneObject OnlineContent = null!;
     public WzText OnlineCounter = null!;
 
-    // One line about the league
+    // In place of it while there are leagues
+    public SceneObject LeagueInfo = null!;
     public WzText LeagueInfoText = null!, SeasonText = null!;
 
     public UISelectableItem MenuButton = null!;
@@ -201,9 +197,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
         UIChatMessageWidget.OnFriendlyBattleClickedEvent += TellFriendlyBattle;
         UIChatMessageWidget.CopyCardsPresetEvent += TellCopyPreset;
         UIChatPresetCardWidget.OnItemClickedEvent += TellPresetCard;
-        UIDeckItemWidget.OnItemClickEvent += TellPopupCard;
-        UIArenaBattleLogWidget.OnOurProfileClickEvent += TellOurProfile;
-        UIArenaBattleLogWidget.OnOpponentProfileClickEvent += TellOpponentProfile;
         WzText.TimeBecameInThePast += TellRequestTime;
     }
 
@@ -219,9 +212,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
         UIChatMessageWidget.OnFriendlyBattleClickedEvent -= TellFriendlyBattle;
         UIChatMessageWidget.CopyCardsPresetEvent -= TellCopyPreset;
         UIChatPresetCardWidget.OnItemClickedEvent -= TellPresetCard;
-        UIDeckItemWidget.OnItemClickEvent -= TellPopupCard;
-        UIArenaBattleLogWidget.OnOurProfileClickEvent -= TellOurProfile;
-        UIArenaBattleLogWidget.OnOpponentProfileClickEvent -= TellOpponentProfile;
         WzText.TimeBecameInThePast -= TellRequestTime;
     }
 
@@ -256,12 +246,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
     void TellCopyPreset(UIChatMessageWidget row) => InvokeUIAction(OnChatWidgetCopyCardsPresetEvent, row);
 
     void TellPresetCard(int code) => InvokeUIAction(OnChatPresetCardWidgetClickedEvent, code);
-
-    void TellPopupCard(UIDeckItemWidget card) => InvokeUIAction(BattleLogPopupCardClickedEvent, card);
-
-    void TellOurProfile(UIArenaBattleLogWidget row) => InvokeUIAction(OurProfileClickEvent, row);
-
-    void TellOpponentProfile(UIArenaBattleLogWidget row) => InvokeUIAction(OpponentProfileClickEvent, row);
 
     void TellRequestTime(WzText label)
     {

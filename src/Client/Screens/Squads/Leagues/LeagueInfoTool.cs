@@ -5,19 +5,21 @@ using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
 
-/// <summary>The league tab of the squad's window: the table that the squad sails in, or the way into one.</summary>
-/// <param name="proxy">That of the window, which stays the squad screen's own.</param>
-public sealed class LeagueInfoTool(MapView? view, UIFormProxy proxy) : ToolBase(view)
+/// <summary>The league's page in the squad's window: the table that the squad sails in, or the way into one.</summary>
+public sealed class LeagueInfoTool : SquadPageTool
 {
     const float HelpPivot = 0.85f;
 
-    public override void SetupTool()
+    public LeagueInfoTool(MapView? view, UIFormProxy? proxy) : base(view, proxy) => HasPage<UILeagueInfoContentWidget>((table, window) =>
     {
-        base.SetupTool();
-        AddFormProxy(proxy);
+        window.SetFormTitle(Words.LeagueMembersTitleText);
+        Subscribe(table.LeagueMenuClickEvent, OpenMenu);
+        Subscribe(table.InfoClickEvent, Explain);
+        Subscribe(table.LeagueRewardClickEvent, ShowReward);
+        Subscribe(table.LeagueApplyClickEvent, Apply);
         LeagueHelper.RequestLeagueSquads();
         UpdateForm();
-    }
+    });
 
     public override void Initialize()
     {
@@ -31,29 +33,11 @@ public sealed class LeagueInfoTool(MapView? view, UIFormProxy proxy) : ToolBase(
         SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= UpdateForm;
     }
 
-    // The window is not this tool's to open or to close
-
-    public override void AddForm(string name) { }
-
-    public override void AddAllForms() { }
-
-    public override void RemoveAllForms() { }
-
-    public override bool CheckFormsInTool(JsonMap? allowedForms) => true;
-
-    void UpdateForm() => GetInvariantContentObject<UILeagueInfoContentWidget>((table, window) =>
+    void UpdateForm() => GetInvariantContentObject<UILeagueInfoContentWidget>((table, _) =>
     {
-        if (table == null || window == null)
-            return;
-        window.Contents.Switch<UILeagueInfoContentWidget>();
-        window.SetFormTitle(Words.LeagueMembersTitleText);
-        Subscribe(table.LeagueMenuClickEvent, OpenMenu);
-        Subscribe(table.InfoClickEvent, Explain);
-        Subscribe(table.LeagueRewardClickEvent, ShowReward);
-        Subscribe(table.LeagueApplyClickEvent, Apply);
         LeagueHelper.CalculateLeagueSquadsProgression();
         LeagueHelper.CalculateLeaguePositionChanged();
-        table.Refresh();
+        table?.Refresh();
     });
 
     void LeagueInfoLoaded()
@@ -62,7 +46,7 @@ public sealed class LeagueInfoTool(MapView? view, UIFormProxy proxy) : ToolBase(
         if (LeagueHelper.Enabled)
             UpdateForm();
         else
-            NotYet.Say("The squad's window can't leave the league's tab");
+            FindParentToolInHierarchy<SquadTool>()?.SelectChatTab();
     }
 
     void Apply()
@@ -94,8 +78,17 @@ public sealed class LeagueInfoTool(MapView? view, UIFormProxy proxy) : ToolBase(
         ShowUniversalPopup<UILeagueSquadMenu>(menu =>
         {
             menu.Squad = squad;
-            Subscribe(menu.AboutEvent, () => HideUniversalPopup(_ => RulesContext.Client.Screens.OpenSquadInfo(menu.Squad)));
+            Subscribe(menu.AboutEvent, () => HideUniversalPopup(_ => ShowSquad(menu.Squad)));
         }, Arrow.right, row.MenuPopupPosition);
+    }
+
+    void ShowSquad(int squad)
+    {
+        if (IsDestroying)
+            return;
+        var info = new SquadInfoTool(View, squad, proxy: null);
+        info.SetupTool();
+        AddChildTool(info);
     }
 
     /// <summary>Shows the crate of a place as it would be in the player's own arena, with whatever comes along.</summary>

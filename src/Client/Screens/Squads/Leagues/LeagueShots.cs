@@ -37,7 +37,7 @@ static class LeagueExample
     public static void Open(LeagueStatus status)
     {
         Fill(status);
-        new Opener().SetupTool();
+        new LeagueInfoTool(null, proxy: null).SetupTool();
     }
 
     public static void Fill(LeagueStatus status, SquadMemberRole role = SquadMemberRole.commander)
@@ -88,15 +88,5 @@ static class LeagueExample
         var badge = new SyncData.Badge { IconIndex = i, BorderIndex = i, BackIndex = i };
         badge.UpdateColorByIndex(RulesContext.Client.Config.Constants, i);
         return badge;
-    }
-
-    sealed class Opener : ToolBase
-    {
-        public Opener() : base(null) => HasWindow<UILeagueInfoContentWidget>(new UWData(), (_, _) =>
-        {
-            var tab = new LeagueInfoTool(null, GetFormProxy<UIFormUniversal>()!);
-            tab.SetupTool();
-            AddChildTool(tab);
-        });
     }
 }

@@ -17,6 +17,9 @@ public readonly struct OnlineDonations(RulesContext rules, string? uid)
     /// <summary>What somebody has promised and not given by its time is free again.</summary>
     public int GetLimitLeft() => Read(Request, "ll") + (rules.ServerTimeSec >= Read(Request, "pt") ? Read(Request, "pl") : 0);
 
+    /// <summary>How many somebody has promised and not given yet.</summary>
+    public int GetLimitReserved() => rules.ServerTimeSec < Read(Request, "pt") ? Read(Request, "pl") : 0;
+
     /// <summary>How many one donor may give.</summary>
     public int GetUserUnitsMax() => Read(Request, "ul");
 

@@ -26,9 +26,10 @@ class SquadChatShot : ScreenShot
                 panel.ShowHideChat(true);
                 panel.ShowHideBottomText(false);
                 panel.Refresh();
-                var (shown, chat) = (lines.ToList(), new ChatDataHelperForTools(this, () => panel, () => []));
+                var shown = lines.ToList();
+                var chat = new ChatDataHelperForTools(this, () => panel, () => shown);
                 chat.Follow(panel, static _ => false, static () => { });
-                panel.UpdateChatScrollList(shown, dontCheckSpinner: true, canShareContentWithOthers: true);
+                chat.ShowHistory();
             });
     }
 }

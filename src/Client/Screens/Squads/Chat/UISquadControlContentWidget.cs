@@ -95,7 +95,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
         Badge.InitWithBadge(squad.badge, LeagueHelper.GetShieldLeagueColors(squad.GetLeagueLevel()));
         FameCounter.text = L10N.ToDigitNumber(squad.total_fame);
         OnlineCounter.text = $"{GetOnlineMembersCount()}/{squad.members_count}";
-        OnlineContent.Active = !LeagueHelper.Enabled;
         UpdateLeagueInfo();
         BasicInfo.Active = true;
         ControlStartInputOnEnabled();
@@ -103,7 +102,21 @@ public sealed class UISquadControlContentWidget : UIChatBase
 
     public static int GetOnlineMembersCount() => Squad.OurSquadInfo?.members?.Count(static member => member.online_status) ?? 0;
 
-    public void UpdateLeagueInfo() => NotYet.Say("The squad's chat does not tell of the league");
+    public void UpdateLeagueInfo()
+    {
+        LeagueInfo.Active = LeagueHelper.Enabled && Squad.OurSquadInfo != null;
+        OnlineContent.Active = !LeagueHelper.Enabled;
+        if (!LeagueInfo.Active)
+            return;
+        LeagueInfoText.text = LeagueHelper.Status switch
+        {
+            LeagueStatus.Participating when Squad.OurSquadInfo is { } squad => L10N.Format(Squads.LeagueNameStatText,
+                [LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()), squad.GetLeaguePlace(), LeagueHelper.LeaguesSize]),
+            LeagueStatus.ApplicationForNextSeason => L10N.Format(Squads.ApplicationForNextSeason, [LeagueHelper.NextSeason?.season_num]),
+            _ => Squads.CommanderCanApplyText,
+        };
+        SeasonText.text = L10N.Format(Squads.SeasonInfoFormat, [LeagueHelper.SeasonNum, LeagueHelper.End]);
+    }
 
     /// <summary>Without leave to talk there are no lines, but a word about it.</summary>
     public void ShowHideChat(bool show)

@@ -15,14 +15,7 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public bool IsLevelByRarityOn => GraphicsSettingsTool.IsLevelByRarityOn;
 
-    public bool IsInLeague
-    {
-        get
-        {
-            NotYet.Say("No squad plays in a league");
-            return false;
-        }
-    }
+    public bool IsInLeague => LeagueHelper.IsInLeague();
 
     public bool TestNoConsume => DebugTool.TestNoConsume && Feature.IsItStage();
 

@@ -129,8 +129,12 @@ static class WorldFill
 
     public static void FillLeague(SyncData answer)
     {
+        if (answer.leagues != null)
+            LeagueHelper.ProcessLeagueResponse(answer.leagues);
+        if (answer.league_squads != null)
+            LeagueHelper.ProcessLeagueSquads(answer.league_squads);
         if (answer.leagues != null || answer.league_squads != null)
-            NotYet.Say("Leagues are not kept");
+            LeagueHelper.LeagueInfoLoaded();
     }
 
     public static void FillUser(SyncData answer, JsonMap? world) => Model.ExecuteOnWorld(world, () =>

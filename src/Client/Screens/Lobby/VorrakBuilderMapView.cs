@@ -138,7 +138,7 @@ public sealed class VorrakBuilderMapView : MapView
         WzAudioManager.get.CockpitSoundsFadeIn(SoundFade);
         AutoplayHelper.Run();
         yield return Wait.Real(PauseBeforeLeagues);
-        LeagueHelper.RequestSquads();
+        LeagueHelper.RequestLeagueSquads();
     }
 
     void Announce(UIFormAnnouncement.AnnouncementData news)

@@ -37,6 +37,11 @@ public sealed partial class OnlineStateManager
                 ? ReadOnlineState(SQUAD_LIMITS_SECTION, SQUAD_LIMITS_PENDING_LIMIT_KEY)
                 : 0);
 
+        /// <summary>How many somebody has promised and not sent yet.</summary>
+        public int GetLimitReserved() => rules.ServerTimeSec < ReadOnlineState(SQUAD_LIMITS_SECTION, SQUAD_LIMITS_PENDING_TILL_KEY)
+            ? ReadOnlineState(SQUAD_LIMITS_SECTION, SQUAD_LIMITS_PENDING_LIMIT_KEY)
+            : 0;
+
         /// <summary>How many one sender may give.</summary>
         public int GetUserUnitsMax() => ReadOnlineState(SQUAD_LIMITS_SECTION, SQUAD_LIMITS_ONE_USER_LIMIT_KEY);
 

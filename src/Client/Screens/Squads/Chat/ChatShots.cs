@@ -83,7 +83,14 @@ static class ChatExamples
     {
         ResourcesBarShot.OpenBar("practised");
         (Rules.User.userName, Rules.User.displayName, Rules.User.level) = ("Marlow", "Marlow", 7);
-        Rules.Onlines = new Onlines();
+        // Whoever asks wants Deckhands, and has got some.
+        foreach (var (name, _, _) in Crew)
+            Rules.Onlines.UpdateOnlineState(name, new()
+            {
+                ["dnts"] = new JsonMap { ["cc"] = Card, ["l"] = 20, ["ll"] = 7, ["ul"] = 4 },
+                ["dntus"] = new JsonMap { ["Marlow"] = 1 },
+                ["ddl"] = new JsonMap { ["l"] = 60, ["c"] = 2 },
+            }, version: 1, force: true);
         var badge = new SyncData.Badge { IconIndex = 3, BorderIndex = 2, BackIndex = 5 };
         badge.UpdateColorByIndex(Rules.Config.Constants, 2);
         var squad = Rules.Model.Squad;
@@ -167,16 +174,5 @@ static class ChatExamples
         options.blue = options.blue with { name = line.sender_name };
         line.msg_data = new() { battle_id = ago, msg_state = state, ident = "example", data = new() { battle_options = options } };
         return line;
-    }
-
-    // Everybody asks for Deckhands and has got some.
-    sealed class Onlines : NoProgram
-    {
-        public override JsonMap GetOnline(string uid) => new()
-        {
-            ["dnts"] = new JsonMap { ["cc"] = Card, ["l"] = 20, ["ll"] = 7, ["ul"] = 4 },
-            ["dntus"] = new JsonMap { ["Marlow"] = 1 },
-            ["ddl"] = new JsonMap { ["l"] = 60, ["c"] = 2 },
-        };
     }
 }

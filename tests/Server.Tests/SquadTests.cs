@@ -111,7 +111,7 @@ public sealed class SquadTests : IDisposable
         var read = new List<string>();
         while (true)
         {
-            var page = Hear(bo, LinkCommands.ROOM_HISTORY);
+            var page = Hear(bo, message => message.Name == LinkCommands.ROOM_HISTORY && message.Values.Get("sourceRoom", 0) == room.Id);
             read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!.Select(line => line.message!));
             if (!page.ContainsKey("pos"))
                 break;
@@ -123,10 +123,9 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void Whoever_floods_is_refused_and_then_rests_their_voice()
     {
-        game.Settings = game.Settings with { EverybodyTalks = true };
         game.Restart();
         var ada = Enter("Ada");
-        var room = RoomOf(ada);
+        var room = RoomOf(ada, LinkRoom.GLOBAL_CHAT);
         for (var i = 1; i <= 16; i++)
             ada.Tell(LinkMessage.RoomText(room.Id, $$"""{"id": {{i}}, "tp": 4, "msg": "Buy my kettles"}"""));
         Assert.Equal((6, "chat_too_fast"), Refused());
@@ -335,7 +334,8 @@ public sealed class SquadTests : IDisposable
 
     JsonMap Hear(HeadlessPlayer player, string command) => Hear(player, message => message.Name == command);
 
-    LinkRoom RoomOf(HeadlessPlayer player) => LinkRoom.From(Hear(player, message => message.Kind == LinkKind.RoomJoined));
+    LinkRoom RoomOf(HeadlessPlayer player, string of = "squad_") =>
+        LinkRoom.From(Hear(player, message => message.Kind == LinkKind.RoomJoined && message.Values.Get("name", "").StartsWith(of)));
 
     /// <summary>As the game's program says it.</summary>
     static void Say(HeadlessPlayer player, LinkRoom room, SyncData.ChatMessage line) =>

@@ -25,7 +25,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
     /// <summary>Only who has chosen a name can be answered.</summary>
     public void EnterEverybodys(Session session)
     {
-        if (settings.EverybodyTalks && session.Account!.IsNamed)
+        if (session.Account!.IsNamed)
             Enter(session.Account, ChatRoom.Everybody);
     }
 

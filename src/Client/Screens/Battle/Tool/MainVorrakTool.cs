@@ -136,12 +136,14 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         TimerHandler();
         base.OnChildRemoved();
         GetForm<UIFormVorrakBattleStart>()?.ShowHideHintsAppearanceControllerInstantly(true);
+        chat.Closed();
     }
 
     // Its own steps are also due when the program ends, and the base does nothing.
     public override void Destroy(bool stopAllJobs = false)
     {
         closing.Stop();
+        chat.End();
         input.Stop();
         HideDeployPopup();
         TutorialTool.FinishTutorial();
@@ -150,7 +152,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         HideDeployBorder();
         base.Destroy(stopAllJobs);
         FriendlyBattle = false;
-        WaitingChat.SaveChoice();
     }
 
     // Before the battle

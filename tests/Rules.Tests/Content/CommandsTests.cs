@@ -27,9 +27,6 @@ public class CommandsTests
         ["buy_special_offer_not_iap"] = new() { ["item_code"] = 303 },
     };
 
-    // Cards travel between players once there are squads.
-    static readonly string[] refused = ["send_request", "donate_unit", "donate_unit_to_squad_war", "transfer_cards_from_online"];
-
     static Player Veteran(bool isServer)
     {
         var player = new Player("practised", isServer);
@@ -61,7 +58,7 @@ public class CommandsTests
             var action = new BasicAction(player.Context, 40101, 1, -1, parameters, command);
             foreach (var (key, value) in others.GetValueOrDefault(command, []))
                 action.AddParameter(key, value);
-            Assert.Equal(refused.Contains(command) ? "refused" : "", player.Run(action));
+            Assert.Equal("", player.Run(action));
             return action.RequestAfterProcessing!.actions?[0]["changes"];
         }).ToArray();
 

@@ -141,7 +141,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
     {
         if (Rows().FirstOrDefault(row => row.ChatMessage is { } shown && shown.IsItSameRequest(message)) is not { } row)
             return false;
-        var wanted = new OnlineDonations(Rules, message.sender_name).GetRequestedCardCode();
+        var wanted = Rules.Onlines.GetOnline(message.sender_name)?.GetRequestedCardCode() ?? 0;
         var isNew = wanted > 0 && row.DonateDataCardCode > 0 && wanted != row.DonateDataCardCode;
         if (!refreshOnlyTheSameCardCodeDonateRequest || !isNew)
             row.RefreshBase(message);

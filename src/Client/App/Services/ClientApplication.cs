@@ -44,4 +44,7 @@ sealed class ClientApplication(Texts texts) : IApplication
     public void ShowMessage(string text) => App.get.ShowMessage(text);
 
     public void LeaveBreadcrumb(string text) => CrashReportHelper.LeaveBreadcrumb(text);
+
+    /// <summary>Nobody is invited by name yet.</summary>
+    public void ClearInvitations() { }
 }

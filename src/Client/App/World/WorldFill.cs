@@ -16,6 +16,7 @@ static class WorldFill
             Model.world = Model.our_world = world;
             // It has its own count of commands, and everything that was learnt of quests is of the last one.
             RulesContext.Client.Processor.ResetCommandCounter();
+            RulesContext.Client.Onlines.Restart();
             Model.CheckOnlineSection(answer.system!.name, world, force: false);
         }
         if (answer.visit_world is { } visited)

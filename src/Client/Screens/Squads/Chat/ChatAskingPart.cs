@@ -27,7 +27,7 @@ public sealed class ChatAskingPart : ChatPart
     {
         Sender.ShowMember(message);
         var (isKnown, isOurs) = (Rules.Onlines.GetOnline(message.sender_name ?? "") != null, message.IsItOurs(Rules));
-        CardCode = isKnown ? new OnlineDonations(Rules, message.sender_name).GetRequestedCardCode() : 0;
+        CardCode = Rules.Onlines.GetOnline(message.sender_name)?.GetRequestedCardCode() ?? 0;
         Card.Object.Active = isKnown;
         Card.Show(CardCode);
         CardName.text = CardCode == 0 ? "" : L10N.GetCardName(StringUtils.TextForm(CardCode), "");

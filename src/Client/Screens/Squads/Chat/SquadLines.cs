@@ -76,7 +76,7 @@ sealed class SquadLines(Action challengeEnded)
 
     /// <summary>Whoever asked has got everything. A card that somebody has only promised can still fail to come.</summary>
     public static bool IsFulfilled(SyncData.ChatMessage asking) =>
-        asking.OnlineLoaded(Rules) && asking.RequestFullyDonated(Rules) && new OnlineDonations(Rules, asking.sender_uid).GetLimitReserved() < 1;
+        asking.OnlineLoaded(Rules) && asking.RequestFullyDonated(Rules) && Rules.Onlines.GetOnline(asking.sender_uid)?.GetLimitReserved() < 1;
 
     /// <param name="askers">Whose Asking has been seen already.</param>
     bool IsShown(SyncData.ChatMessage message, HashSet<string> askers)

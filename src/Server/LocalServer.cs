@@ -204,15 +204,15 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
+        var tables = new BattleTables(config);
         var folk = new HarbourFolk(Accounts, config);
         var squadRows = new SquadRows(store);
         Chats = new(store, squadRows, Accounts, config.Constants, settings, () => Uptime);
         var squads = new Squads(squadRows, Accounts, Chats, config.Constants);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);
-        var reports = new BattleReports(store, rows, Leagues, config);
+        var reports = new BattleReports(store, rows, Leagues, config, new(tables));
         Rankings = new(store, folk, squadRows, FolkSquads, Clock);
-        var tables = new BattleTables(config);
         Round = new(folk, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, Leagues, settings);
         Battles.FinishLeftOver(Now);

@@ -133,6 +133,11 @@ static class Migrations
         CREATE TABLE league_results (id INTEGER PRIMARY KEY, account INTEGER NOT NULL, result TEXT NOT NULL);
         CREATE INDEX league_results_of_account ON league_results (account, id);
         """,
+        // What the channels of the leagues show.
+        """
+        ALTER TABLE battles ADD COLUMN league INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX battles_by_league ON battles (league, id) WHERE league <> 0;
+        """,
     ];
 
     public static void Run(SqliteConnection store)

@@ -150,6 +150,7 @@ public sealed class TutorialBuilderTool : ToolBase
         ?? bridge.SetupShowFreePack()
         ?? bridge.SetupShowFillDeck()
         ?? cards.SetupShowEmptyCard()
+        ?? bridge.SetupShowUpgradeCard()
         ?? hangar.SetupUpgradeHeroPartItem()
         ?? bridge.SetupToAcademy()
         ?? bridge.SetupToBattle()

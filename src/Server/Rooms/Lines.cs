@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantorel;
 
-/// <summary>What was said in each room. The newest lines are kept, their senders by number: names change.</summary>
+/// <summary>What was said in each room. The newest lines are kept, and open Askings; their senders by number, since names change.</summary>
 sealed class Lines(Store store)
 {
     public const int OfPage = 20;
@@ -19,10 +19,14 @@ sealed class Lines(Store store)
     public JsonMap Add(int room, int sender, int at, JsonMap line)
     {
         store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4)", ++last, room, sender, at, Json.Write(line));
-        store.Write("DELETE FROM lines WHERE room = $0 AND id <= (SELECT id FROM lines WHERE room = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)",
-            room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
+        store.Write("""
+            DELETE FROM lines WHERE room = $0 AND id <= (SELECT id FROM lines WHERE room = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)
+                AND id NOT IN (SELECT line FROM askings)
+            """, room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
         return store.Find(All + "AND l.id = $1", Read, room, last)!;
     }
+
+    public void Remove(int id) => store.Write("DELETE FROM lines WHERE id = $0", id);
 
     /// <summary>A page of older lines, in their order.</summary>
     /// <param name="before">The number of a line that the reader has.</param>

@@ -125,8 +125,9 @@ public sealed class SquadTool : ToolBase
 
     void Open(UIFormUniversal window, string tab)
     {
-        // The page that goes would hear what the new one asks for.
+        // The page that goes would hear what the new one asks for, and what it showed would stay until that has come.
         RemoveChildTool();
+        window.Contents.Switch<UIBase>();
         openTab = tab;
         ShowOpen(window);
         var page = MakePage(tab, GetFormProxy<UIFormUniversal>()!);

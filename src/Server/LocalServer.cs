@@ -202,14 +202,14 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
-        var reports = new BattleReports(store, rows, config);
+        var tables = new BattleTables(config);
+        var reports = new BattleReports(store, rows, config, new(tables));
         var folk = new HarbourFolk(Accounts, config);
         var squadRows = new SquadRows(store);
         Chats = new(store, squadRows, Accounts, config.Constants, settings, () => Uptime);
         var squads = new Squads(squadRows, Accounts, Chats, config.Constants);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Rankings = new(store, folk, squadRows, FolkSquads, Clock);
-        var tables = new BattleTables(config);
         Round = new(folk, rows, store, tables, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, settings);
         Battles.FinishLeftOver(Now);

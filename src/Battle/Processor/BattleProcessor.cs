@@ -279,6 +279,19 @@ public sealed partial class BattleProcessor : IBattleDriver
     void ChangeCardInBattleOptions(int side, LuaValue cardNum, int code, int level) =>
         DataFor(side).SetCard(DeckSlots.SlotNamed(cardNum.ToString()), code, level);
 
+    /// <summary>Plays a card for a side all of whose moves a script makes: it costs the usual Oil, but nobody has to hold it.</summary>
+    /// <returns>Whether there was enough.</returns>
+    [LuaMember]
+    bool PlayForOil(int side, int code, LuaValue position)
+    {
+        var cards = GetCardManagerBySide((ActorSide)side);
+        var level = GetCardLevelForCardData(code, 1);
+        if (Context.GetCardItem(code, level) is not { } card || !cards.EnergyMgr.UseEnergy(card.EnergyCost, AIInst))
+            return false;
+        cards.UseCardNoDeckCheck(code, level, BattleScripts.ReadPosition(position), AIInst, AIInst.CurrentTick);
+        return true;
+    }
+
     ref PlayerBattleData DataFor(int side) => ref side == (int)ActorSide.r ? ref battleOptions.red : ref battleOptions.blue;
 
     [LuaMember] void RemoveActionsAfterCheckpoint() => BattleManager.ActionsManager.RemoveActionAfterTick(AIInst.CheckPointTick);

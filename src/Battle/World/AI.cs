@@ -265,7 +265,8 @@ public sealed partial class AI
     public bool BattleEnded(int approvedTick, out int endBattleTick)
     {
         // A side's stars are the other side's fallen towers.
-        result = StarsData.GetCurrentResult(approvedTick, RedStarsData, BlueStarsData, BattleLength, BattleOvertime, out endBattleTick);
+        var (length, overtime) = GameSettings.FirstLightDecides ? (0, BattleLength + BattleOvertime) : (BattleLength, BattleOvertime);
+        result = StarsData.GetCurrentResult(approvedTick, RedStarsData, BlueStarsData, length, overtime, out endBattleTick);
         if (Context.ShowFormBattleResultOnBattleStart && approvedTick > 100)
             result = BattleResult.draw;
         return result != BattleResult.unknown;
@@ -370,6 +371,8 @@ public sealed partial class AI
     }
 
     [LuaMember] int GetActorsCountByCodeAndSide(int code, int side, int minHP) => ActorQueries.Count(this, code, (ActorSide)side, minHP);
+    [LuaMember] int CountCrewNear(int side, LuaValue pos, int radius) =>
+        ActorQueries.CountCrewNear(this, (ActorSide)side, BattleScripts.ReadPosition(pos), radius);
     [LuaMember] Actor? FindNearestActorInRadius(LuaValue pos, int radius) => ActorQueries.FindNearest(this, BattleScripts.ReadPosition(pos), radius);
 
     /// <param name="sortBy">0 by number, 1 by hit points.</param>

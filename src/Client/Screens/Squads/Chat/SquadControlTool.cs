@@ -3,39 +3,27 @@ using Squads = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
 
-/// <summary>The chat tab of the squad's window. The window belongs to the screen that opens the tab.</summary>
-public sealed class SquadControlTool : ToolBase
+/// <summary>The chat tab of the squad's window.</summary>
+public sealed class SquadControlTool : SquadPageTool
 {
-    readonly UIFormProxy _proxy;
     readonly SquadChatPanel chat;
-    readonly SquadMessageActions actions;
 
-    public SquadControlTool(MapView? view, UIFormProxy proxy) : base(view)
+    public SquadControlTool(MapView? view, UIFormProxy proxy) : base(view, proxy)
     {
-        _proxy = proxy;
-        (chat, actions) = (new(this), new(this));
-    }
-
-    public override void AddAllForms()
-    {
-        AddFormProxy(_proxy);
-        GetInvariantContentObject<UISquadControlContentWidget>((panel, window) =>
+        chat = new(this);
+        var (menu, actions) = (new SquadMenu(this), new ChatMessageActions(this, () => chat.Lines.UpdateChatScrollList(dontCheckSpinner: false)));
+        HasPage<UISquadControlContentWidget>((panel, window) =>
         {
-            if (panel == null || window == null)
-                return;
             window.SetFormTitle(Squads.ChatOfSquad);
-            window.Contents.Switch<UISquadControlContentWidget>();
             panel.CurrentMode = UISquadControlContentWidget.Mode.SquadControl;
+            panel.ChatFilter = [];
+            panel.ShowHideBottomText(false);
             panel.ShowHideChat(Feature.CommunicationsAvailable);
-            Subscribe(panel.MenuClickEvent, () => SquadMenu.Open(panel));
-            Subscribe(panel.DonateRequestEvent, Ask);
-            actions.Follow(panel);
+            Subscribe(panel.MenuClickEvent, () => menu.Open(panel.MenuPopupPosition));
+            Follow(panel, actions);
             chat.Open(panel);
         });
     }
-
-    // The window stays when the tab goes.
-    public override void RemoveAllForms() { }
 
     public override void Initialize()
     {
@@ -60,8 +48,16 @@ public sealed class SquadControlTool : ToolBase
         base.Destroy(stopAllJobs);
     }
 
-    /// <summary>The player wants to ask the squad for a card.</summary>
-    static void Ask() => NotYet.Say("Nobody can ask for cards");
+    void Follow(UISquadControlContentWidget panel, ChatMessageActions actions)
+    {
+        Subscribe(panel.ReplayClickedEvent, actions.PlayReplay);
+        Subscribe(panel.ReplayInfoClickedEvent, row => actions.ShowReplayInfo(row.ChatMessage!, row.Part<ChatReplayPart>()!.ReplayInfoButton.rectTransform));
+        Subscribe(panel.OnChatWidgetLeftProfileEvent, row => actions.ShowSenderMenu(row.ChatMessage!, row.Part<ChatReplayPart>()!.Left.Popup));
+        Subscribe(panel.OnChatWidgetRightProfileEvent, row => actions.ShowOpponentMenu(row.ChatMessage!, row.Part<ChatReplayPart>()!.Right.Popup));
+        Subscribe(panel.OnChatWidgetFriendlyBattleClickedEvent, row => actions.EnterFriendlyBattle(row.ChatMessage!));
+        Subscribe(panel.OnChatWidgetCopyCardsPresetEvent, row => actions.CopyDeck(row.ChatMessage!, row.Part<ChatDeckPart>()!.CardsPresetPopupMarker));
+        Subscribe(panel.OnChatPresetCardWidgetClickedEvent, actions.OpenCard);
+    }
 
     void ShowWhoIsHere(string user) => chat.Panel?.Refresh();
 

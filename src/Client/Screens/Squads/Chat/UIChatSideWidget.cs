@@ -9,6 +9,9 @@ public sealed class UIChatSideWidget : UIBase
     public UIBadgeWidget Badge = null!;
     public Image NoSquad = null!;
 
+    /// <summary>Where a menu about the player opens.</summary>
+    public UIRect Popup = null!;
+
     public void Show(in PlayerBattleData player)
     {
         PlayerName.text = player.GetDisplayUserName() ?? "";

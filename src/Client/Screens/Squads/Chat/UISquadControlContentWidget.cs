@@ -22,11 +22,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
     /// <summary>Carries the card's code.</summary>
     public readonly UIAction<int> OnChatPresetCardWidgetClickedEvent = new();
 
-    // The bubble about a replay
-    public readonly UIAction<UIDeckItemWidget> BattleLogPopupCardClickedEvent = new();
-    public readonly UIAction<UIArenaBattleLogWidget> OurProfileClickEvent = new();
-    public readonly UIAction<UIArenaBattleLogWidget> OpponentProfileClickEvent = new();
-
     /// <summary>The player wants to ask for a card.</summary>
     public readonly UIAction DonateRequestEvent = new();
 
@@ -42,7 +37,8 @@ public sealed class UISquadControlContentWidget : UIChatBase
     public SceneObject OnlineContent = null!;
     public WzText OnlineCounter = null!;
 
-    // One line about the league
+    // In place of it while there are leagues
+    public SceneObject LeagueInfo = null!;
     public WzText LeagueInfoText = null!, SeasonText = null!;
 
     public UISelectableItem MenuButton = null!;
@@ -99,7 +95,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
         Badge.InitWithBadge(squad.badge, LeagueHelper.GetShieldLeagueColors(squad.GetLeagueLevel()));
         FameCounter.text = L10N.ToDigitNumber(squad.total_fame);
         OnlineCounter.text = $"{GetOnlineMembersCount()}/{squad.members_count}";
-        OnlineContent.Active = !LeagueHelper.Enabled;
         UpdateLeagueInfo();
         BasicInfo.Active = true;
         ControlStartInputOnEnabled();
@@ -107,7 +102,21 @@ public sealed class UISquadControlContentWidget : UIChatBase
 
     public static int GetOnlineMembersCount() => Squad.OurSquadInfo?.members?.Count(static member => member.online_status) ?? 0;
 
-    public void UpdateLeagueInfo() => NotYet.Say("The squad's chat does not tell of the league");
+    public void UpdateLeagueInfo()
+    {
+        LeagueInfo.Active = LeagueHelper.Enabled && Squad.OurSquadInfo != null;
+        OnlineContent.Active = !LeagueHelper.Enabled;
+        if (!LeagueInfo.Active)
+            return;
+        LeagueInfoText.text = LeagueHelper.Status switch
+        {
+            LeagueStatus.Participating when Squad.OurSquadInfo is { } squad => L10N.Format(Squads.LeagueNameStatText,
+                [LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()), squad.GetLeaguePlace(), LeagueHelper.LeaguesSize]),
+            LeagueStatus.ApplicationForNextSeason => L10N.Format(Squads.ApplicationForNextSeason, [LeagueHelper.NextSeason?.season_num]),
+            _ => Squads.CommanderCanApplyText,
+        };
+        SeasonText.text = L10N.Format(Squads.SeasonInfoFormat, [LeagueHelper.SeasonNum, LeagueHelper.End]);
+    }
 
     /// <summary>Without leave to talk there are no lines, but a word about it.</summary>
     public void ShowHideChat(bool show)
@@ -201,9 +210,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
         UIChatMessageWidget.OnFriendlyBattleClickedEvent += TellFriendlyBattle;
         UIChatMessageWidget.CopyCardsPresetEvent += TellCopyPreset;
         UIChatPresetCardWidget.OnItemClickedEvent += TellPresetCard;
-        UIDeckItemWidget.OnItemClickEvent += TellPopupCard;
-        UIArenaBattleLogWidget.OnOurProfileClickEvent += TellOurProfile;
-        UIArenaBattleLogWidget.OnOpponentProfileClickEvent += TellOpponentProfile;
         WzText.TimeBecameInThePast += TellRequestTime;
     }
 
@@ -219,9 +225,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
         UIChatMessageWidget.OnFriendlyBattleClickedEvent -= TellFriendlyBattle;
         UIChatMessageWidget.CopyCardsPresetEvent -= TellCopyPreset;
         UIChatPresetCardWidget.OnItemClickedEvent -= TellPresetCard;
-        UIDeckItemWidget.OnItemClickEvent -= TellPopupCard;
-        UIArenaBattleLogWidget.OnOurProfileClickEvent -= TellOurProfile;
-        UIArenaBattleLogWidget.OnOpponentProfileClickEvent -= TellOpponentProfile;
         WzText.TimeBecameInThePast -= TellRequestTime;
     }
 
@@ -256,12 +259,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
     void TellCopyPreset(UIChatMessageWidget row) => InvokeUIAction(OnChatWidgetCopyCardsPresetEvent, row);
 
     void TellPresetCard(int code) => InvokeUIAction(OnChatPresetCardWidgetClickedEvent, code);
-
-    void TellPopupCard(UIDeckItemWidget card) => InvokeUIAction(BattleLogPopupCardClickedEvent, card);
-
-    void TellOurProfile(UIArenaBattleLogWidget row) => InvokeUIAction(OurProfileClickEvent, row);
-
-    void TellOpponentProfile(UIArenaBattleLogWidget row) => InvokeUIAction(OpponentProfileClickEvent, row);
 
     void TellRequestTime(WzText label)
     {

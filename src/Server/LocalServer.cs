@@ -57,6 +57,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal Chats Chats { get; private set; } = null!;
     internal FolkSquads FolkSquads { get; private set; } = null!;
     internal Askings Askings { get; private set; } = null!;
+    internal Leagues Leagues { get; private set; } = null!;
     internal DailyRound Round { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
 
@@ -184,6 +185,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 Rankings.Step();
                 FolkSquads.Step(Uptime);
                 Askings.Step((int)(Clock() / 1000));
+                Leagues.Step(Uptime);
                 // Whoever fights needs the machine more than the folk do.
                 if (players.Count > 0 && Battles.Count == 0)
                     Round.Step(Uptime);
@@ -205,22 +207,23 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
         var tables = new BattleTables(config);
-        var reports = new BattleReports(store, rows, config, new(tables));
         var folk = new HarbourFolk(Accounts, config);
         var squadRows = new SquadRows(store);
         Chats = new(store, squadRows, Accounts, config.Constants, settings, () => Uptime);
         Askings = new(store, new(store), squadRows, Accounts, Chats, config);
         var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
+        Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);
+        var reports = new BattleReports(store, rows, Leagues, config, new(tables));
         Rankings = new(store, folk, squadRows, FolkSquads, Clock);
-        Round = new(folk, rows, store, tables, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, folk, rows, reports, settings);
+        Round = new(folk, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
+        Battles = new(tables, digest, Accounts, folk, rows, reports, Leagues, settings);
         Battles.FinishLeftOver(Now);
         var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
-            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), packed.Configs);
+            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), Leagues, packed.Configs);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();
     }

@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
-sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, ServerSettings settings)
+sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, Leagues leagues, ServerSettings settings)
 {
     readonly Crews crews = new(tables.Config);
     readonly List<BattleRoom> rooms = [];
@@ -178,7 +178,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     void Begin(Session blue, Session? red, double now)
     {
         var (one, other) = (blue.Account!, red?.Account);
-        var options = Json.Write(crews.Options(one, other, folk));
+        var options = Json.Write(leagues.Mark(crews.Options(one, other, folk), one, other));
         var record = new BattleRecord(rows.TakeNumber(), one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
             Ticks: 0, IsOver: false, RedReported: other == null);
         var room = new BattleRoom(record, tables, (one, other), settings.TicksPerSecond, rows, now);

@@ -3,7 +3,7 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>
-sealed class BattleReports(Store store, BattleRows rows, Config config)
+sealed class BattleReports(Store store, BattleRows rows, Crews crews, Config config)
 {
     public const string Command = "vorrak_battle";
 
@@ -107,7 +107,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
     {
         if (account.Rules.Model.TutorialCompleted())
             return new("unknown battle");
-        var (win, lose) = new Crews(config).StakesOf(account);
+        var (win, lose) = crews.StakesOf(account);
         report["side"] = "b";
         report["blue_stars"] = Math.Clamp(report.Get("blue_stars", 0), 0, MostStars);
         report["red_stars"] = Math.Clamp(report.Get("red_stars", 0), 0, MostStars);

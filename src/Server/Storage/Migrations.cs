@@ -124,6 +124,11 @@ static class Migrations
             letter TEXT NOT NULL);
         CREATE INDEX squad_letters_of_account ON squad_letters (account, id);
         """,
+        // The battle that a line of a chat is about.
+        """
+        ALTER TABLE lines ADD COLUMN battle INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX lines_of_battle ON lines (battle) WHERE battle <> 0;
+        """,
     ];
 
     public static void Run(SqliteConnection store)

@@ -207,16 +207,16 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
+        var tables = new BattleTables(config);
         var squadRows = new SquadRows(store);
         var crews = new Crews(config, squadRows);
-        var reports = new BattleReports(store, rows, crews, config);
+        var reports = new BattleReports(store, rows, crews, config, new(tables));
         var folk = new HarbourFolk(Accounts, config);
         var shown = new ShownBattles(rows, Accounts, digest);
         Chats = new(store, squadRows, Accounts, shown, config.Constants, settings, () => Uptime);
         var squads = new Squads(squadRows, Accounts, Chats, config.Constants);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Rankings = new(store, folk, squadRows, FolkSquads, Clock);
-        var tables = new BattleTables(config);
         Round = new(folk, rows, store, tables, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, settings);
         Battles.FinishLeftOver(Now);

@@ -35,9 +35,10 @@ public sealed class FriendlyTests : IDisposable
         Hear(cy, LinkCommands.BATTLE_LEFT);
         Until(() => ada.Battle != null && bo.Battle != null, ada, bo);
         var options = ada.Battle!.Value.battle_options;
-        Assert.Equal((battle, (int)BattleRoomTypes.friendly, 0, 0), (ada.Battle.Value.battleId, options.battle_type, options.blue.win_fame, options.red.lose_fame));
-        var started = Hear(cy, State.STARTED);
-        Assert.Equal(("Bob", 0, 0), (started.msg_data!.data.battle_options.red.name, started.msg_data.data.battle_options.red.seed, started.msg_data.data.battle_options.red.c1));
+        Assert.Equal((battle, (int)BattleRoomTypes.friendly), (ada.Battle.Value.battleId, options.battle_type));
+        Assert.Equal((0, 0), (options.blue.win_fame, options.red.lose_fame));
+        var shown = Hear(cy, State.STARTED).msg_data!.data.battle_options.red;
+        Assert.Equal(("Bob", 0, 0), (shown.name, shown.seed, shown.c1));
 
         var fights = new[] { ada, bo }.Select(player => new HeadlessFight(player, ServerFixture.Tables, player.Battle!.Value)).ToArray();
         using (new Timer(_ => now += 0.1, null, 0, 2))
@@ -132,13 +133,15 @@ public sealed class FriendlyTests : IDisposable
     {
         var (ada, bo) = (Enter("Ada"), Enter("Bob"));
         Gather(ada, bo);
-        game.Edit(store => new BattleRows(store, keptOfEach: 25).Save(new(7, 1, 0, 5, "", Json.Write(new BattleOptions { blue = new() { name = "Old" } }), "[]", 900,
+        var options = Json.Write(new BattleOptions { blue = new() { name = "Old" } });
+        game.Edit(store => new BattleRows(store, keptOfEach: 25).Save(new(Id: 7, Blue: 1, BattleRecord.Bot, Began: 5, "", options, "[]", Ticks: 900,
             IsOver: true, BlueStars: 2, BlueReported: true, RedReported: true, BlueIdent: "kept")));
         (ada, bo) = (Enter("Ada"), Enter("Bob"));
         Share("invented", "chat_not_sayable");
         Share("kept", null);
         var shown = Next(bo, line => line.type == ChatMessageMode.ShareReplayMessage);
-        Assert.Equal(("Look!", "Ada", 2, true), (shown.message, shown.ShareReplayData!.blue_name, shown.ShareReplayData.blue_stars, shown.SenderSideIsBlueInReplay));
+        Assert.Equal(("Look!", true), (shown.message, shown.SenderSideIsBlueInReplay));
+        Assert.Equal(("Ada", 2), (shown.ShareReplayData!.blue_name, shown.ShareReplayData.blue_stars));
         Share("kept", "chat_too_fast");
 
         void Share(string ident, string? refusal)
@@ -163,7 +166,8 @@ public sealed class FriendlyTests : IDisposable
 
     static void Gather(HeadlessPlayer founder, params HeadlessPlayer[] others)
     {
-        var squad = Ask(founder, new SquadCreateAction(founder.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open)).system!.squad_id;
+        var founding = new SquadCreateAction(founder.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open);
+        var squad = Ask(founder, founding).system!.squad_id;
         foreach (var other in others)
             Ask(other, new SquadsJoinOpenAction(other.Rules, squad));
     }
@@ -174,15 +178,19 @@ public sealed class FriendlyTests : IDisposable
         return player.Send();
     }
 
-    static SyncData Ask(HeadlessPlayer player, string command, params (string, object?)[] parameters) =>
-        Ask(player, new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, new(parameters.Select(one => KeyValuePair.Create(one.Item1, one.Item2))), command));
+    static SyncData Ask(HeadlessPlayer player, string command, params (string Name, object? Value)[] parameters)
+    {
+        var named = new JsonMap(parameters.Select(one => KeyValuePair.Create(one.Name, one.Value)));
+        return Ask(player, new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, named, command));
+    }
 
     static string Refusal(HeadlessPlayer player, string command, params (string, object?)[] parameters) =>
         Assert.Throws<InvalidDataException>(() => Ask(player, command, parameters)).Message;
 
     /// <summary>The next line about a friendly evening, or about one evening in particular.</summary>
     SyncData.ChatMessage Hear(HeadlessPlayer player, State state, int battle = 0) =>
-        Next(player, line => line.msg_data?.msg_state == state && (battle == 0 ? line.type == ChatMessageMode.FriendlyBattleMessage : line.msg_data.battle_id == battle));
+        Next(player, line => line.msg_data?.msg_state == state
+            && (battle == 0 ? line.type == ChatMessageMode.FriendlyBattleMessage : line.msg_data.battle_id == battle));
 
     SyncData.ChatMessage Next(HeadlessPlayer player, Predicate<SyncData.ChatMessage> isIt)
     {

@@ -1,7 +1,7 @@
 -- What makes a battle one of its mode. The program's defaults hold for everything that is not set here.
 --
 -- main_tool is the battle's screen, with all that is marked as a LuaMember in MainVorrakTool.cs, such as main_tool:ShowAttractorTestButton() for the
--- Captain's buttons. Sides are "b" and "r", points { x =, y = }. Ask whether it is there: a server fights the same battle without one.
+-- Captain's buttons. battle_processor.AIInst is the world with its actors; AI.cs and Actor.cs mark in the same way what they offer. Sides are "b" and "r", points { x =, y = }. Ask whether it is there: a server fights the same battle without one.
 
 -- An evening as everybody knows it: Oil drips three times as fast in overtime.
 function normal_mode()

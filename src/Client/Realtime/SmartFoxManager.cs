@@ -153,9 +153,11 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
     /// <summary>The account names of everybody in the squad's room.</summary>
     public IReadOnlyList<string> SquadRoomUsers() => chat.SquadRoom?.Users ?? [];
 
-    public void SendChatMessageToSquad(string message) => chat.Post(nameof(SendChatMessageToSquad), chat.SquadRoom, new() { message = message });
+    /// <summary>Returns whether it could be sent.</summary>
+    public bool SendChatMessageToSquad(string message) => chat.Post(nameof(SendChatMessageToSquad), chat.SquadRoom, new() { message = message });
 
-    public void SendChatMessageToGlobalChat(string message) =>
+    /// <summary>Returns whether it could be sent.</summary>
+    public bool SendChatMessageToGlobalChat(string message) =>
         chat.Post(nameof(SendChatMessageToGlobalChat), chat.GlobalRoom, new() { message = message, type = ChatMessageMode.GlobalChatMessage });
 
     /// <summary>Shows a deck to the squad. Returns whether it could be sent.</summary>

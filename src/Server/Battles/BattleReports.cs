@@ -3,14 +3,14 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>
-sealed class BattleReports(Store store, BattleRows rows, Crews crews, Config config)
+sealed class BattleReports(Store store, BattleRows rows, Crews crews, Config config, LessonReports lessons)
 {
     public const string Command = "vorrak_battle";
 
     const int MostStars = 3, MostPlayed = 100;
 
     /// <summary>A machine that has rewarded something else needs the world anew.</summary>
-    static readonly Refusal WrongReport = new("wrong battle report");
+    public static readonly Refusal WrongReport = new("wrong battle report");
 
     /// <summary>What a report tells. Only stars, feats and cards of the tutorial's battle are believed, within limits.</summary>
     public static JsonMap Parameters { get; } = new()
@@ -21,12 +21,16 @@ sealed class BattleReports(Store store, BattleRows rows, Crews crews, Config con
         ["red_stars"] = "int",
         ["ach_data"] = "tables",
         ["cards_usage"] = "ints",
+        ["lesson_id"] = "text",
+        ["action_log"] = "orders",
     };
 
     /// <summary>Puts what really happened into a report.</summary>
     public Refusal? Check(CommandCall call)
     {
         var (account, report) = (call.Account, call.Parameters);
+        if (report.ContainsKey("lesson_id"))
+            return lessons.Check(call);
         if (report.Get("battle_id", 0) <= 0)
             return CheckTutorial(account, report);
         if (rows.Find(report.Get("battle_id", 0)) is not { } battle || battle.SideOf(account.Id) == ActorSide.v)

@@ -32,7 +32,8 @@ sealed class BattleRoom : Room
         (this.record, this.ticksPerSecond, this.rows, opened) = (record, ticksPerSecond, rows, now);
         options = Json.Parse<BattleOptions>(record.Options);
         var sides = new[] { (Side: ActorSide.b, Account: players.Blue), (Side: ActorSide.r, Account: players.Red) };
-        Referee = new(tables, options, [.. sides.Where(one => one.Account == null).Select(one => one.Side)], Json.Parse<List<BattleActionStruct>>(record.Commands), record.Ticks);
+        var bots = sides.Where(one => one.Account == null).Select(one => one.Side).ToList();
+        Referee = new(tables, options, bots, Json.Parse<List<BattleActionStruct>>(record.Commands), record.Ticks);
         foreach (var (side, account) in sides)
         {
             if (account == null)

@@ -42,35 +42,35 @@ sealed class Friendlies
         open.Exists(one => one.Owner == account) || sailing.Exists(one => one.Challenge.Owner == account || one.Other == account);
 
     /// <summary>Why somebody can't challenge their squad, or accept a challenge; or nothing.</summary>
-    /// <param name="number">The challenge that they accept; 0 for one of their own.</param>
-    /// <param name="mode">The rules that they want; nothing for the usual ones.</param>
-    public Refusal? Check(Session session, int number, string mode, double now) =>
-        BattleRooms.Check(session, now) is { } fault ? fault
-        : squads.SeatOf(session.Account!.Id) is not { IsAboard: true } seat ? NoSquad
-        : number == 0 ? IsMode(mode) ? null : UnknownMode
-        : open.Exists(one => one.Number == number && one.Squad == seat.Squad && one.Owner != session.Account) ? null
-        : rows.Find(number) != null ? Taken
-        : Withdrawn;
+    public Refusal? Check(CommandCall call, double now)
+    {
+        var number = NumberIn(call);
+        return BattleRooms.Check(call.Session, now) is { } fault ? fault
+            : squads.SeatOf(call.Account.Id) is not { IsAboard: true } seat ? NoSquad
+            : number == 0 ? IsMode(ModeIn(call)) ? null : UnknownMode
+            : open.Exists(one => one.Number == number && one.Squad == seat.Squad && one.Owner != call.Account) ? null
+            : rows.Find(number) != null ? Taken
+            : Withdrawn;
+    }
 
     /// <summary>Does what <see cref="Check"/> has allowed.</summary>
-    public void Enter(Session session, int number, string mode, double now)
+    public void Enter(CommandCall call, double now)
     {
-        var account = session.Account!;
-        Withdraw(account);
-        battles.StopScan(session);
-        if (!battles.MakeFree(session, now))
+        Withdraw(call.Account);
+        battles.StopScan(call.Session);
+        if (!battles.MakeFree(call.Session, now))
             return;
-        if (open.Find(one => one.Number == number) is { } challenge)
-            Accept(challenge, account, now);
+        if (open.Find(one => one.Number == NumberIn(call)) is { } challenge)
+            Accept(challenge, call.Account, now);
         else
-            Post(account, mode, now);
+            Post(call.Account, ModeIn(call), now);
     }
 
     /// <summary>Tells the squad that somebody waits. Everybody has one challenge at a time.</summary>
     public void Post(Account owner, string mode, double now)
     {
         Withdraw(owner);
-        var challenge = new Challenge(rows.TakeNumber(), squads.SeatOf(owner.Id)!.Squad, owner, mode == "" ? OrdinaryMode : mode, now);
+        var challenge = new Challenge(rows.TakeNumber(), squads.SeatOf(owner.Id)!.Squad, owner, mode, now);
         open.Add(challenge);
         Show(challenge);
     }
@@ -123,9 +123,14 @@ sealed class Friendlies
         }
     }
 
+    // The challenge that is accepted; 0 for one of their own
+    static int NumberIn(CommandCall call) => call.Parameters.Get("battle_id", 0);
+
+    static string ModeIn(CommandCall call) => call.Parameters.Get("mode", "") is { Length: > 0 } mode ? mode : OrdinaryMode;
+
     static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 
-    bool IsMode(string mode) => mode == "" || GameModeSettings.GetGameModeConfigByFunction(config, mode) != null;
+    bool IsMode(string mode) => GameModeSettings.GetGameModeConfigByFunction(config, mode) != null;
 
     void Show(Challenge challenge) => chats.ShowBattle(challenge.Squad, challenge.Owner, challenge.Number, challenge.Mode);
 

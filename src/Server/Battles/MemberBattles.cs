@@ -25,7 +25,8 @@ sealed class MemberBattles
     {
         if (room.Options.battle_type == (int)BattleRoomTypes.friendly)
             return;
-        foreach (var squad in room.Players.Select(squads.SeatOf).Where(seat => seat is { IsAboard: true, IsPerson: true }).Select(seat => seat!.Squad).Distinct())
+        var seats = room.Players.Select(squads.SeatOf).Where(seat => seat is { IsAboard: true, IsPerson: true });
+        foreach (var squad in seats.Select(seat => seat!.Squad).Distinct())
         {
             var line = new JsonMap
             {

@@ -18,7 +18,7 @@ sealed class Referee
     const int LongestCommand = 16;
 
     /// <summary>Half an hour: no battle lasts so long.</summary>
-    const int MostTicks = 36_000;
+    public const int MostTicks = 36_000;
 
     readonly BattleProcessor battle;
     readonly List<Bot> bots;

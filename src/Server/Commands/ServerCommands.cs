@@ -34,8 +34,8 @@ static class ServerCommands
             ["friendly_scan"] = new()
             {
                 Parameters = new() { ["battle_id"] = "int", ["mode"] = "text" },
-                Do = call => OrHome(call, server.Friendlies.Check(call.Session, call.Parameters.Get("battle_id", 0), call.Parameters.Get("mode", ""), server.Now)),
-                Then = call => server.Friendlies.Enter(call.Session, call.Parameters.Get("battle_id", 0), call.Parameters.Get("mode", ""), server.Now),
+                Do = call => OrHome(call, server.Friendlies.Check(call, server.Now)),
+                Then = call => server.Friendlies.Enter(call, server.Now),
             },
             ["spectator_join"] = new()
             {

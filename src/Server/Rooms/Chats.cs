@@ -5,7 +5,8 @@ using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 namespace Vantorel;
 
 /// <summary>Squads and everybody talk here. Others hear only what is saved, and in the server's own words for who said it and when.</summary>
-sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattles battles, ConfigConstants constants, ServerSettings settings, Func<double> uptime)
+sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattles battles, ConfigConstants constants, ServerSettings settings,
+    Func<double> uptime)
 {
     /// <summary>A client sends its whole record of a line, of which little counts.</summary>
     const int LongestRecord = 4096;
@@ -143,7 +144,8 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         var (kind, account) = (Json.To<ChatMessageMode>(line.GetValueOrDefault("tp") ?? 0), session.Account!);
         var deck = kind == ChatMessageMode.CardsPreset ? ShownDeck.Read(account, line) : null;
         var battle = kind == ChatMessageMode.ShareReplayMessage ? battles.Find(line.Map("ShareReplayData")?.Get("ident", "") ?? "") : null;
-        if (room == null || !MaySay(room, kind, hasThing: deck != null || battle != null) || words.Length < 1 || words.Length > constants.chat_message_max_chars)
+        if (room == null || !MaySay(room, kind, hasThing: deck != null || battle != null)
+            || words.Length < 1 || words.Length > constants.chat_message_max_chars)
             Refuse(NotSayable);
         else if (room.Squad == ChatRoom.Everybody && account.Voice.IsResting)
             Refuse(Resting);

@@ -252,7 +252,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         RefreshFormPlayer();
         badges.RefreshSquadButtonCounter();
-        LeagueHelper.RequestSquads();
+        LeagueHelper.RequestLeagueSquads();
     }
 
     // The desk

@@ -1,7 +1,11 @@
 namespace Vantorel;
 
-/// <summary>Lets the player change a badge part by part. The badge itself is changed.</summary>
-public sealed class BadgeEditTool(MapView? view, SyncData.Badge badge) : ToolBase(view)
+/// <summary>Lets the player change a badge part by part. The badge itself is changed, and is as before if the player would rather not.</summary>
+public sealed class BadgeEditTool : ToolBase
 {
-    public override void Initialize() => NotYet.Say($"The badge {badge.badge_packed} cannot be changed");
+    public BadgeEditTool(MapView? view, SyncData.Badge badge) : base(view) => HasForm<UIFormBadgeEdit>(form =>
+    {
+        Subscribe(form.CloseEvent, () => Destroy());
+        form.Init(badge);
+    }, modal: true);
 }

@@ -1,7 +1,27 @@
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
+
 namespace Vantorel;
 
-/// <summary>Writes an invitation to the player's squad.</summary>
-public sealed class InviteToSquadTool(MapView? view) : ToolBase(view)
+/// <summary>Writes an invitation to the player's squad, to be passed on outside of the game.</summary>
+public sealed class InviteToSquadTool : ToolBase
 {
-    public override void Initialize() => NotYet.Say("Nobody can be invited to a squad");
+    public InviteToSquadTool(MapView? view) : base(view) => HasForm<UIFormMessageInputYesNo>(form =>
+    {
+        Subscribe(form.OnCancelCallback, () => Destroy());
+        Subscribe(form.OnApplyCallback, Invite);
+        form.SetupForm(Words.InviteToSquad, GlobalConstants.DialogStrings.Yes, GlobalConstants.DialogStrings.Cancel, Words.InvitePrompt,
+            setupPromptTextAsMessageIfMessageIsEmpty: true, maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length,
+            minMessageSymbolsCount: 0, cancelButtonColor: UIFormMessageInputYesNo.ButtonColor.Green, generateApplyClickedEventOnMessageComplete: false);
+    }, modal: true);
+
+    // There is nothing yet that makes links, so the squad is named.
+    void Invite(string message)
+    {
+        if (LibModel.Instance.Squad.OurSquadBasicInfo is { } squad)
+        {
+            ClipboardManager.SetClipboard(L10N.Format(Words.InvitationFormat, [message, squad.name ?? ""]));
+            ShowMessage(Words.InvitationCopied);
+        }
+        Destroy();
+    }
 }

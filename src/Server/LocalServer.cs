@@ -56,6 +56,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal Rankings Rankings { get; private set; } = null!;
     internal Chats Chats { get; private set; } = null!;
     internal FolkSquads FolkSquads { get; private set; } = null!;
+    internal Leagues Leagues { get; private set; } = null!;
     internal DailyRound Round { get; private set; } = null!;
     internal Friendlies Friendlies { get; private set; } = null!;
     internal FolkFriendlies FolkFriendlies { get; private set; } = null!;
@@ -187,6 +188,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 FolkSquads.Step(Uptime);
                 Friendlies.Step(Now);
                 FolkFriendlies.Step(Now);
+                Leagues.Step(Uptime);
                 // Whoever fights needs the machine more than the folk do.
                 if (players.Count > 0 && Battles.Count == 0)
                     Round.Step(Uptime);
@@ -210,15 +212,16 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var tables = new BattleTables(config);
         var squadRows = new SquadRows(store);
         var crews = new Crews(config, squadRows);
-        var reports = new BattleReports(store, rows, crews, config, new(tables));
         var folk = new HarbourFolk(Accounts, config);
         var shown = new ShownBattles(rows, Accounts, digest);
         Chats = new(store, squadRows, Accounts, shown, config.Constants, settings, () => Uptime);
         var squads = new Squads(squadRows, Accounts, Chats, config.Constants);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
+        Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);
+        var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables));
         Rankings = new(store, folk, squadRows, FolkSquads, Clock);
-        Round = new(folk, rows, store, tables, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, settings);
+        Round = new(folk, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
+        Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
         Battles.FinishLeftOver(Now);
         Chats.ForgetForsaken();
         Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
@@ -228,7 +231,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
-            new(store, squadRows, squads, Accounts, Chats, FolkSquads, config.Constants), packed.Configs);
+            new(store, squadRows, squads, Accounts, Chats, FolkSquads, config.Constants), Leagues, packed.Configs);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();
     }

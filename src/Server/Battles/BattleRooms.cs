@@ -2,7 +2,7 @@ namespace Vantorel;
 
 /// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
 sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, Crews crews,
-    SquadRows squads, ServerSettings settings)
+    SquadRows squads, Leagues leagues, ServerSettings settings)
 {
     const int MostWatchers = 10;
 
@@ -139,7 +139,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     public double Step(double now)
     {
         while (matchmaking.Next(now) is var (blue, red))
-            Begin(rows.TakeNumber(), crews.Options(blue.Account!, red?.Account, folk), blue.Account!, red?.Account, now);
+            Begin(blue.Account!, red?.Account, now);
         var next = matchmaking.Wait(now);
         foreach (var room in rooms)
         {
@@ -210,6 +210,8 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
             otherwise?.Invoke();
         }
     }
+
+    void Begin(Account blue, Account? red, double now) => Begin(rows.TakeNumber(), leagues.Mark(crews.Options(blue, red, folk), blue, red), blue, red, now);
 
     /// <summary>Begins a battle, and brings in all players who are here.</summary>
     /// <param name="number">From <see cref="BattleRows.TakeNumber"/>.</param>

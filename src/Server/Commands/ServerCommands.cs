@@ -6,7 +6,7 @@ static class ServerCommands
     static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone");
 
     public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, Profiles profiles,
-        StorePurchases purchases, SquadDesk squads)
+        StorePurchases purchases, SquadDesk squads, Leagues leagues)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
@@ -26,7 +26,7 @@ static class ServerCommands
                 server.Battles.LeaveScan(call.Session, server.Now);
             },
         };
-        return new(squads.Commands)
+        return new(squads.Commands.Concat(leagues.Commands))
         {
             ["scan"] = scan,
             ["vorrak_rescan"] = scan,
@@ -49,7 +49,7 @@ static class ServerCommands
             },
             ["spectator_leave"] = leave,
 
-            [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check },
+            [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check, Then = reports.Count },
 
             [StorePurchases.Command] = purchases.ToCommand(),
 
@@ -66,8 +66,7 @@ static class ServerCommands
             ["inc_replay_view_count"] = Count(replays.CountView),
             ["inc_replay_sharing_count"] = Count(replays.CountShare),
 
-            ["league_squads"] = new() { Tell = call => call.Answer.league_squads = [] },
-            ["reload_inbox"] = new() { Tell = call => call.Answer.actions_to_execute = [.. squads.LettersFor(call.Account)] },
+            ["reload_inbox"] = new() { Tell = call => call.Answer.actions_to_execute = [.. squads.LettersFor(call.Account), .. leagues.ResultsFor(call.Account)] },
         };
 
         // Their machine has gone to the battle already.

@@ -42,6 +42,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 
+    /// <summary>The squad of the last answer; what its machine knows of the leagues is about that one.</summary>
+    public int LeaguesToldFor { get; set; }
+
     public void Send(LinkMessage message) => guest.Link.Send(message);
 
     public void Close(string reason)

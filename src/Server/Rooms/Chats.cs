@@ -86,6 +86,12 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     /// <summary>The members' machines load the squad again.</summary>
     public void TellChange(int squad) => Tell(squad, LinkMessage.Command(LinkCommands.SQUAD_UPDATED, []));
 
+    /// <summary>Those in whose rooms there has been anybody.</summary>
+    public IEnumerable<int> Squads => rooms.Keys.Where(squad => squad != ChatRoom.Everybody);
+
+    /// <summary>The members who are here.</summary>
+    public IReadOnlyList<Session> MembersOf(int squad) => rooms.GetValueOrDefault(squad)?.Members ?? [];
+
     /// <summary>All members who are here hear it.</summary>
     public void Tell(int squad, LinkMessage message) => rooms.GetValueOrDefault(squad)?.Tell(message);
 

@@ -124,6 +124,15 @@ static class Migrations
             letter TEXT NOT NULL);
         CREATE INDEX squad_letters_of_account ON squad_letters (account, id);
         """,
+        // The leagues: which squad sits at which table, who sails for it, who wants to join, and what seasons have brought to whom.
+        """
+        CREATE TABLE league_squads (squad INTEGER PRIMARY KEY, season INTEGER NOT NULL, level INTEGER NOT NULL, num INTEGER NOT NULL, seat INTEGER NOT NULL,
+            points INTEGER NOT NULL, scored_at INTEGER NOT NULL, points_before INTEGER NOT NULL, place_before INTEGER);
+        CREATE TABLE league_sailors (account INTEGER PRIMARY KEY, squad INTEGER NOT NULL, points INTEGER NOT NULL, evenings INTEGER NOT NULL);
+        CREATE TABLE league_applications (squad INTEGER PRIMARY KEY, since INTEGER NOT NULL);
+        CREATE TABLE league_results (id INTEGER PRIMARY KEY, account INTEGER NOT NULL, result TEXT NOT NULL);
+        CREATE INDEX league_results_of_account ON league_results (account, id);
+        """,
         // The battle that a line of a chat is about.
         """
         ALTER TABLE lines ADD COLUMN battle INTEGER NOT NULL DEFAULT 0;

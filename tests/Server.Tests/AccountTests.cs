@@ -54,7 +54,7 @@ public sealed class AccountTests : IDisposable
         var player = Open(store).Make("key");
         player.Rules.Model.Set("user", "stats", "current_arena", arena);
         player.Rules.Model.Set("user", "stats", "fame", fame);
-        Assert.Equal(change, new Crews(ServerFixture.Tables.Config).StakesOf(player).Lose);
+        Assert.Equal(change, new Crews(ServerFixture.Tables.Config, squads: null!).StakesOf(player).Lose);
     }
 
     [Fact]

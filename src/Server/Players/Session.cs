@@ -177,6 +177,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         login.TrySetResult();
         Send(LinkMessage.LoggedIn());
         server.Battles.Return(this);
+        server.Friendlies.Return(this);
         server.Chats.Return(this);
     }
 

@@ -187,7 +187,7 @@ sealed class BadgeEditShot : ScreenShot
     protected override void Show()
     {
         SquadExample.Enter(members: 12);
-        new BadgeEditTool(null, BadgeGenerator.Instance().GetBadge()).SetupTool();
+        new BadgeEditTool(null, BadgeGenerator.Instance().GetBadge()) { Redraw = static () => { } }.SetupTool();
     }
 }
 

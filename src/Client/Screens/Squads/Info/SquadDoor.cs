@@ -30,6 +30,7 @@ static class SquadDoor
             {
                 SquadDataLoaderHelper.CreatingSquad = false;
                 page.ShowMessage(JoinRequestSend);
+                SquadDataLoaderHelper.get.GetSquadInfo(squad.id, force: true, our: false);
             }));
     }
 

@@ -3,7 +3,7 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>
-sealed class BattleReports(Store store, BattleRows rows, Leagues leagues, Config config, LessonReports lessons)
+sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues leagues, Config config, LessonReports lessons)
 {
     public const string Command = "vorrak_battle";
 
@@ -117,7 +117,7 @@ sealed class BattleReports(Store store, BattleRows rows, Leagues leagues, Config
     {
         if (account.Rules.Model.TutorialCompleted())
             return new("unknown battle");
-        var (win, lose) = new Crews(config).StakesOf(account);
+        var (win, lose) = crews.StakesOf(account);
         report["side"] = "b";
         report["blue_stars"] = Math.Clamp(report.Get("blue_stars", 0), 0, MostStars);
         report["red_stars"] = Math.Clamp(report.Get("red_stars", 0), 0, MostStars);

@@ -19,6 +19,11 @@ sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content,
     /// <summary>What everybody calls the replay who has not fought in it.</summary>
     public string Ident => BlueIdent != "" ? BlueIdent : RedIdent;
 
+    /// <summary>
+    /// What a squad's room calls it. That name is there from the beginning and stays, and nobody guesses it: the seeds are in the options.
+    /// </summary>
+    public string IdentOfRoom => $"{Id}.{CryptoUtils.GetShortBase64Md5FromStringUrlFriendly(Options)}";
+
     public int AccountOf(ActorSide side) => side == ActorSide.b ? Blue : Red;
 
     public bool IsReportedBy(ActorSide side) => side == ActorSide.b ? BlueReported : RedReported;

@@ -33,9 +33,11 @@ sealed class BattleRows(Store store, int keptOfEach)
     public List<BattleRecord> OfChannel(int channel) =>
         store.List(All + "WHERE channel = $0 AND channel <> 0 AND blue_reported AND red_reported ORDER BY id DESC LIMIT $1", Read, channel, ShownInChannel);
 
-    /// <summary>By what either side calls it.</summary>
+    /// <summary>By what either side calls it, or a squad's room.</summary>
     public BattleRecord? FindIdent(string ident) =>
-        ident == "" ? null : store.Find(All + "WHERE (blue_ident = $0 OR red_ident = $0) AND is_over AND ticks > 0", Read, ident);
+        ident == "" ? null
+        : int.TryParse(ident.Split('.')[0], out var id) && Find(id) is { IsOver: true, Ticks: > 0 } battle && battle.IdentOfRoom == ident ? battle
+        : store.Find(All + "WHERE (blue_ident = $0 OR red_ident = $0) AND is_over AND ticks > 0", Read, ident);
 
     /// <summary>Finished battles for which a player has not been rewarded, the oldest first.</summary>
     public List<BattleRecord> UnreportedBy(int account) =>
@@ -49,10 +51,10 @@ sealed class BattleRows(Store store, int keptOfEach)
             b.Channel, b.Views, b.Shares);
         if (!b.IsOver)
             return;
-        // Each new battle makes one old for either player.
+        // Each new battle makes one old for either player. Older ones stay only as long as a channel or a chat shows them.
         foreach (var account in new[] { b.Blue, b.Red })
-            if (account != BattleRecord.Bot && store.Find(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT 1 OFFSET $1", Read, account, keptOfEach) is { } old)
-                ForgetIfOld(old);
+            if (account != BattleRecord.Bot)
+                store.List(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT -1 OFFSET $1", Read, account, keptOfEach).ForEach(ForgetIfOld);
         if (b.Channel != 0 && store.Find(All + "WHERE channel = $0 AND channel <> 0 ORDER BY id DESC LIMIT 1 OFFSET $1", Read, b.Channel, ShownInChannel) is { } gone)
             ForgetIfOld(gone);
         ForgetIfOld(b);
@@ -60,12 +62,14 @@ sealed class BattleRows(Store store, int keptOfEach)
 
     void ForgetIfOld(BattleRecord b)
     {
-        if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red) && !IsShown())
+        if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red) && !IsShown() && !IsTalkedOf())
             store.Write("DELETE FROM battles WHERE id = $0", b.Id);
 
         bool IsOld(int account) =>
             account == BattleRecord.Bot
             || store.Find($"SELECT COUNT(*) FROM battles WHERE {IsOf} AND id > $1", row => row.GetInt32(0), account, b.Id) >= keptOfEach;
+
+        bool IsTalkedOf() => store.Find("SELECT 1 FROM lines WHERE battle = $0 AND battle <> 0", _ => true, b.Id);
 
         bool IsShown() => b.Channel != 0
             && store.Find("SELECT COUNT(*) FROM battles WHERE channel = $0 AND channel <> 0 AND id > $1", row => row.GetInt32(0), b.Channel, b.Id) < ShownInChannel;

@@ -56,6 +56,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal Rankings Rankings { get; private set; } = null!;
     internal Chats Chats { get; private set; } = null!;
     internal FolkSquads FolkSquads { get; private set; } = null!;
+    internal Askings Askings { get; private set; } = null!;
     internal Leagues Leagues { get; private set; } = null!;
     internal DailyRound Round { get; private set; } = null!;
     internal Friendlies Friendlies { get; private set; } = null!;
@@ -186,6 +187,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 var wait = Math.Min(Battles.Step(Now), 1);
                 Rankings.Step();
                 FolkSquads.Step(Uptime);
+                Askings.Step((int)(Clock() / 1000));
                 Friendlies.Step(Now);
                 FolkFriendlies.Step(Now);
                 Leagues.Step(Uptime);
@@ -215,7 +217,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var folk = new HarbourFolk(Accounts, config);
         var shown = new ShownBattles(rows, Accounts, digest);
         Chats = new(store, squadRows, Accounts, shown, config.Constants, settings, () => Uptime);
-        var squads = new Squads(squadRows, Accounts, Chats, config.Constants);
+        Askings = new(store, new(store), squadRows, Accounts, Chats, config);
+        var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);
         var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables));
@@ -227,11 +230,11 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, squadRows, Chats, Clock);
-        var (names, packed) = (new Names(store, Accounts, config, Chats), new PackedContent(Cipher, content));
+        var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
-            new(store, squadRows, squads, Accounts, Chats, FolkSquads, config.Constants), Leagues, packed.Configs);
+            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), Leagues, packed.Configs);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();
     }

@@ -220,7 +220,10 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.REPLAY_MESSAGE:
-            case LinkCommands.SQUAD_DONATE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
+            case LinkCommands.SQUAD_DONATE:
+                server.Askings.KeepPlace(this, values);
+                break;
+            case LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, NotYet);
                 break;
             default:

@@ -95,6 +95,23 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     /// <summary>All members who are here hear it.</summary>
     public void Tell(int squad, LinkMessage message) => rooms.GetValueOrDefault(squad)?.Tell(message);
 
+    /// <summary>The same once all that has been done is saved.</summary>
+    public void TellWhenSaved(int squad, LinkMessage message, Session? except = null)
+    {
+        if (rooms.GetValueOrDefault(squad)?.Members.Where(member => member != except).ToList() is { Count: > 0 } members)
+            store.WhenSaved(isSaved =>
+            {
+                if (isSaved)
+                    members.ForEach(member => member.Send(message));
+            });
+    }
+
+    public void TellWhenSaved(Session session, LinkMessage message) => store.WhenSaved(isSaved =>
+    {
+        if (isSaved)
+            session.Send(message);
+    });
+
     /// <summary>The server itself says something, once the command is through.</summary>
     /// <param name="text">The key of a text.</param>
     public void Say(CommandCall call, int squad, string text, params ReadOnlySpan<string> names)
@@ -107,6 +124,18 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         });
         call.Later(() => Pass(RoomOf(squad), line, sender: null));
     }
+
+    /// <summary>Somebody asks their squad for a card, once the command is through.</summary>
+    /// <param name="show">Gets the line's number. Which card it is stands in the asker's online section, and nobody may read the line before that.</param>
+    public void Ask(CommandCall call, int squad, Action<int> show)
+    {
+        var line = lines.Add(squad, call.Account.Id, Now, Sign(call.Account, ChatMessageMode.DonateMessage, "", deck: null));
+        show((int)line["id"]!);
+        call.Later(() => Pass(RoomOf(squad), line, sender: null));
+    }
+
+    /// <summary>Nobody who comes later has to read the line.</summary>
+    public void Forget(int line) => lines.Remove(line);
 
     // Battles of members
 

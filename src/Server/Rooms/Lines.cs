@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantorel;
 
-/// <summary>What was said in each room. The newest lines are kept, their senders by number: names change.</summary>
+/// <summary>What was said in each room. The newest lines are kept, and open Askings; their senders by number, since names change.</summary>
 /// <param name="battles">Fill in the lines about battles.</param>
 sealed class Lines(Store store, ShownBattles? battles = null)
 {
@@ -21,10 +21,14 @@ sealed class Lines(Store store, ShownBattles? battles = null)
     public JsonMap Add(int room, int sender, int at, JsonMap line, int battle = 0)
     {
         store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4, $5)", ++last, room, sender, at, Json.Write(line), battle);
-        store.Write("DELETE FROM lines WHERE room = $0 AND id <= (SELECT id FROM lines WHERE room = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)",
-            room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
+        store.Write("""
+            DELETE FROM lines WHERE room = $0 AND id <= (SELECT id FROM lines WHERE room = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)
+                AND id NOT IN (SELECT line FROM askings)
+            """, room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
         return store.Find(All + "AND l.id = $1", Read, room, last)!;
     }
+
+    public void Remove(int id) => store.Write("DELETE FROM lines WHERE id = $0", id);
 
     /// <summary>Takes out what a room says of a battle.</summary>
     /// <returns>When it was said; 0 for never.</returns>

@@ -76,7 +76,7 @@ sealed class SquadRows(Store store)
     {
         foreach (var (table, column) in (ReadOnlySpan<(string, string)>)
             [("squads", "id"), ("squad_members", "squad"), ("turned_away", "squad"), ("squads_at_midnight", "id"), ("lines", "room"),
-            ("league_squads", "squad"), ("league_sailors", "squad"), ("league_applications", "squad")])
+            ("league_squads", "squad"), ("league_sailors", "squad"), ("league_applications", "squad"), ("askings", "squad")])
             store.Write($"DELETE FROM {table} WHERE {column} = $0", id);
     }
 
@@ -127,11 +127,14 @@ sealed class SquadRows(Store store)
 
     public List<SyncData.SquadInfo> Best(int most) => store.List(Figures + "ORDER BY r.place LIMIT $0", ReadInfo, most);
 
-    public List<SyncData.SquadMember> MembersOf(int squad) => store.List("""
-        SELECT a.name, m.role, a.level, a.fame, COALESCE(n.fame, a.fame), l.points FROM squad_members m JOIN accounts a ON a.id = m.account
+    /// <param name="week">That in which the cards count that they have sent, see <see cref="Askings.WeekOf"/>.</param>
+    public List<SyncData.SquadMember> MembersOf(int squad, int week) => store.List("""
+        SELECT a.name, m.role, a.level, a.fame, COALESCE(n.fame, a.fame), l.points, COALESCE(s.weight, 0)
+        FROM squad_members m JOIN accounts a ON a.id = m.account
         LEFT JOIN midnight n ON n.id = a.id LEFT JOIN league_sailors l ON l.account = a.id AND l.squad = m.squad
+        LEFT JOIN sent_in_week s ON s.account = a.id AND s.week = $1
         WHERE m.squad = $0 ORDER BY a.fame DESC, a.folded
-        """, ReadMember, squad);
+        """, ReadMember, squad, week);
 
     /// <summary>What members may see and change of each other, by their names.</summary>
     public Dictionary<string, SyncData.Onlines> OnlinesOf(int squad)
@@ -180,5 +183,6 @@ sealed class SquadRows(Store store)
         fame = row.GetInt32(3),
         old_fame = row.GetInt32(4),
         league_score = row.IsDBNull(5) ? null : row.GetInt32(5),
+        squad_units_donated_weekly = row.GetInt32(6),
     };
 }

@@ -138,6 +138,16 @@ static class Migrations
         ALTER TABLE lines ADD COLUMN battle INTEGER NOT NULL DEFAULT 0;
         CREATE INDEX lines_of_battle ON lines (battle) WHERE battle <> 0;
         """,
+        // Who has asked their squad for which card, places kept for cards on their way, and who has sent how many: to the present Asking, and this week.
+        """
+        CREATE TABLE askings (account INTEGER PRIMARY KEY, squad INTEGER NOT NULL, card INTEGER NOT NULL, size INTEGER NOT NULL, share INTEGER NOT NULL,
+            line INTEGER NOT NULL);
+        CREATE INDEX open_askings ON askings (line) WHERE line <> 0;
+        CREATE TABLE kept_places (sender INTEGER NOT NULL, token TEXT NOT NULL, asker INTEGER NOT NULL, card INTEGER NOT NULL, until INTEGER NOT NULL,
+            PRIMARY KEY (sender, token));
+        CREATE TABLE sent_cards (asker INTEGER NOT NULL, sender INTEGER NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (asker, sender));
+        CREATE TABLE sent_in_week (account INTEGER PRIMARY KEY, week INTEGER NOT NULL, weight INTEGER NOT NULL);
+        """,
     ];
 
     public static void Run(SqliteConnection store)

@@ -274,6 +274,9 @@ public sealed partial class BattleProcessor : IBattleDriver
     [LuaMember]
     void SetPlayerLevel(int side, int level) => DataFor(side).player_lvl = level;
 
+    [LuaMember]
+    void SetPlayerName(int side, string name) => DataFor(side).name = name;
+
     /// <param name="cardNum">A number from 1 to 11, or "t", "la" or "ra".</param>
     [LuaMember]
     void ChangeCardInBattleOptions(int side, LuaValue cardNum, int code, int level) =>

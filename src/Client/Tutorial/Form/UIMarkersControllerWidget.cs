@@ -33,12 +33,13 @@ public sealed class UIMarkersControllerWidget : UIBase
         arrow.SetArrowActive(true);
     }
 
-    /// <summary>Shows an arrow that stays with a piece of the interface, wherever that goes.</summary>
+    /// <summary>Shows an arrow that stays with a piece of the interface, wherever that goes and whichever camera shows it.</summary>
+    /// <param name="offset">From the middle of the target.</param>
     public void ShowMarker(SceneObject target, CursorMarkerDirection direction, Vector2 offset, float? sizeMultiplier = null) =>
-        ShowMarker(new(target.Position with { Z = Object.Position.Z }, direction, DirectUi: true, offset, sizeMultiplier), updateArrowAction: arrow =>
+        ShowMarker(new(PlaceOf(target), direction, DirectUi: true, offset, sizeMultiplier), updateArrowAction: arrow =>
         {
             if (target.Alive())
-                arrow.SetTargetWorldPosition(arrow.SavedData with { Position = target.Position with { Z = Object.Position.Z } });
+                arrow.SetTargetWorldPosition(arrow.SavedData with { Position = PlaceOf(target) });
         });
 
     public void HideActiveArrows(bool instantly)
@@ -63,6 +64,21 @@ public sealed class UIMarkersControllerWidget : UIBase
     protected override void OnFrame() => FitScreen();
 
     protected override void OnDestroyed() => UICursorMarkerWidget.ArrowClickedEvent -= TellClick;
+
+    Vector3 PlaceOf(SceneObject target)
+    {
+        var middle = target.Get<UIRect>() is { } rect ? target.ToWorld(new(rect.Corner + rect.Size / 2, 0)) : target.Position;
+        return ArenaPoints.OnInterface(middle, CameraOf(target)) with { Z = Object.Position.Z };
+    }
+
+    // Only the outermost canvas knows it.
+    static Camera CameraOf(SceneObject target)
+    {
+        var canvas = target.GetAbove<Canvas>();
+        while (canvas?.Object.Parent?.GetAbove<Canvas>() is { } above)
+            canvas = above;
+        return canvas?.Camera ?? UICamera.get.Camera;
+    }
 
     static void Remove(UICursorMarkerWidget arrow)
     {

@@ -36,6 +36,10 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
     /// <summary>For measures, in which no time passes that nobody can shorten.</summary>
     public void FindOpponentsAtOnce() => Server = Server with { OpponentWait = TimeSpan.Zero };
 
+    /// <summary>For measures and tests that need somebody who has had his first battle.</summary>
+    /// <param name="world">A name in the configuration's "starting_worlds".</param>
+    public void BeginFrom(string world) => Server = Server with { StartingWorld = world };
+
     /// <summary>Before anything of the player's is read: a tester has a data folder of their own.</summary>
     /// <param name="world">Begins a new account from that starting world; null goes on with the last one.</param>
     /// <param name="shift">Moves the server's clock forward, for good.</param>

@@ -58,6 +58,7 @@ public sealed class PlayVerb : Verb
         {
             Window.Resize(640, 960);
             LaunchOptions.get.FindOpponentsAtOnce();
+            LaunchOptions.get.BeginFrom("new");
         }
         Services.Start();
         App.get.Begin();

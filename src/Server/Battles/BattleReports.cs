@@ -3,7 +3,7 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>
-sealed class BattleReports(Store store, BattleRows rows, Config config, LessonReports lessons)
+sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues leagues, Config config, LessonReports lessons)
 {
     public const string Command = "vorrak_battle";
 
@@ -46,6 +46,9 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, LessonRe
         return null;
     }
 
+    /// <summary>Once the rules have rewarded the player, the squad gets its Points.</summary>
+    public void Count(CommandCall call) => leagues.Count(call.Account, call.Parameters);
+
     /// <summary>Rewards the battles whose end the player's machine has not told of.</summary>
     /// <returns>Whether there were any.</returns>
     public bool SettleForgotten(Account account)
@@ -69,7 +72,10 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, LessonRe
             if (store.InOne(() =>
             {
                 Settle(account, report, battle, side);
-                return (error = account.Run(Command, GlobalConstants.CommandCenterCode, report)) == null;
+                if ((error = account.Run(Command, GlobalConstants.CommandCenterCode, report)) != null)
+                    return false;
+                leagues.Count(account, report);
+                return true;
             }))
                 return true;
             wzLog.Error(this, $"{account.Name} can't be rewarded for battle {battle.Id}: {error}");
@@ -111,7 +117,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config, LessonRe
     {
         if (account.Rules.Model.TutorialCompleted())
             return new("unknown battle");
-        var (win, lose) = new Crews(config).StakesOf(account);
+        var (win, lose) = crews.StakesOf(account);
         report["side"] = "b";
         report["blue_stars"] = Math.Clamp(report.Get("blue_stars", 0), 0, MostStars);
         report["red_stars"] = Math.Clamp(report.Get("red_stars", 0), 0, MostStars);

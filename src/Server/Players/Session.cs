@@ -42,6 +42,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 
+    /// <summary>The squad of the last answer; what its machine knows of the leagues is about that one.</summary>
+    public int LeaguesToldFor { get; set; }
+
     public void Send(LinkMessage message) => guest.Link.Send(message);
 
     public void Close(string reason)
@@ -174,6 +177,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         login.TrySetResult();
         Send(LinkMessage.LoggedIn());
         server.Battles.Return(this);
+        server.Friendlies.Return(this);
         server.Chats.Return(this);
     }
 
@@ -216,7 +220,10 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.REPLAY_MESSAGE:
-            case LinkCommands.SQUAD_DONATE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
+            case LinkCommands.SQUAD_DONATE:
+                server.Askings.KeepPlace(this, values);
+                break;
+            case LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, NotYet);
                 break;
             default:

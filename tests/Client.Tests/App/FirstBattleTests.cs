@@ -11,7 +11,14 @@ public sealed class FirstBattleTests : StartedGameTest
 
     readonly Pupil pupil = new();
 
-    protected override string StartingWorld => "stranger";
+    long begin = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    // A battle takes minutes, which pass in seconds here: the server's clock has to keep up. The second start comes some minutes later.
+    protected override ServerSettings Settle(ServerSettings usual)
+    {
+        begin += (long)TimeSpan.FromMinutes(10).TotalMilliseconds;
+        return usual with { Clock = () => begin + (long)(Clock.RealNow * 1000) };
+    }
 
     static UIFormTutorial Form => Scene.First<UIFormTutorial>()!;
 

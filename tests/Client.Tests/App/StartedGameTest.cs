@@ -7,8 +7,8 @@ public abstract class StartedGameTest : EngineTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-start").FullName;
 
-    /// <summary>Where a new player begins: after Marigold's evening, unless a test is about that.</summary>
-    protected virtual string StartingWorld => "new";
+    /// <summary>How the server runs. A new player begins after Marigold's evening, unless a test is about that.</summary>
+    protected virtual ServerSettings Settle(ServerSettings usual) => usual with { StartingWorld = "new" };
 
     protected static RulesContext Rules => RulesContext.Client;
 
@@ -27,7 +27,7 @@ public abstract class StartedGameTest : EngineTest
         Singletons.Reset();
         Vorrak.VorrakBuilderMapView.CleanUpOnRestart();
         Device.DataFolder = folder;
-        LaunchOptions.get.BeginFrom(StartingWorld);
+        LaunchOptions.get.Server = Settle(LaunchOptions.get.Server);
         Services.Start();
         App.customServerUrlFromURLSCHEME = serverUrl;
         App.get.Begin();

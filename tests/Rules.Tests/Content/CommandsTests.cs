@@ -13,7 +13,7 @@ public class CommandsTests
           "fb_id": 1, "gc_id": 1, "gps_id": 1, "xbox_id": 1, "fb_invites": 2, "gps_invites": 2, "fb_shared_ingame": 1, "gc_shared_ingame": 1, "max_binded_friends": 3,
           "ios_token": "", "android_token": "", "fb_token": "", "amazon_token": "", "wp8_token": "", "steam_token": "abc", "make_changes": 1,
           "squad_id": 4, "method": "Open", "coupon": "fairwinds", "item_code": 1, "card": 150024,
-          "cards_usage": {"150024": 2, "2": 1}, "letter": 1
+          "cards_usage": {"150024": 2, "2": 1}, "letter": 1, "unit_code": 150009
         }
         """);
 

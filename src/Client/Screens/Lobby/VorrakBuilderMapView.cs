@@ -264,7 +264,10 @@ public sealed class VorrakBuilderMapView : MapView
     protected override void OnDestroyed()
     {
         if (LibModel.Instance.OurWorldLoaded)
+        {
             OurLastArena = LibModel.Instance.OurCurrentArena;
+            DonateInfoPlayersTool.SaveOnlineDonateInfo();
+        }
         UnsubscribeToEvents();
         RulesContext.Client.Timers.Clear();
         DestroyTool();

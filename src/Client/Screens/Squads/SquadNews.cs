@@ -24,7 +24,7 @@ sealed class SquadNews(MapView view)
         server.onDonateUnit += Donate;
         server.onUnitDonated += CardArrived;
         server.onInfoUnitDonated += CountDonation;
-        server.onOnlineUpdated += OnlineUpdated;
+        server.onOnlineUpdated += Onlines.Hear;
         server.onDonateLimitReached += DonationRefused;
         server.onKickedFromSquad += Kicked;
         server.onSquadRoomJoined += Joined;
@@ -40,7 +40,7 @@ sealed class SquadNews(MapView view)
         server.onDonateUnit -= Donate;
         server.onUnitDonated -= CardArrived;
         server.onInfoUnitDonated -= CountDonation;
-        server.onOnlineUpdated -= OnlineUpdated;
+        server.onOnlineUpdated -= Onlines.Hear;
         server.onDonateLimitReached -= DonationRefused;
         server.onKickedFromSquad -= Kicked;
         server.onSquadRoomJoined -= Joined;
@@ -65,14 +65,6 @@ sealed class SquadNews(MapView view)
         if (uid == Rules.User.userName)
             TakeSentCards();
         OnlineUpdatedForUid(uid);
-    }
-
-    void OnlineUpdated(OnOnlineUpdatedStruct record)
-    {
-        if (record is not { uid: { } member, online_data: { } state })
-            return;
-        Onlines.ResetPatch(member, record.token ?? "");
-        Onlines.UpdateOnlineState(member, Json.Parse<JsonMap>(state), record.version, force: false);
     }
 
     void ForgetUnconfirmed() => Onlines.ClearPatch();

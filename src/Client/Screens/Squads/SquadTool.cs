@@ -37,8 +37,7 @@ public sealed class SquadTool : ToolBase
         {
             Subscribe(window.CloseEvent, Close);
             isForMembers = Squad.IsInSquad;
-            window.SetupForInvariantContent(MakeTabs());
-            Open(window, window.Data!.GetTabIndex(startingTabName) >= 0 ? startingTabName : FirstTab);
+            Open(window, isForMembers && startingTabName != "" ? startingTabName : FirstTab);
         }, modal: true);
     }
 
@@ -115,33 +114,37 @@ public sealed class SquadTool : ToolBase
     {
         var wasForMembers = isForMembers;
         isForMembers = Squad.IsInSquad;
-        window.SetupForInvariantContent(MakeTabs());
-        // Whoever gets a smaller hat, or joins or leaves, may stand before a tab that is gone.
-        if (wasForMembers != isForMembers || window.Data!.GetTabIndex(openTab) < 0)
+        if (wasForMembers != isForMembers || !ShowTabs(window))
             Open(window, FirstTab);
-        else
-            ShowOpen(window);
     }
 
     void Open(UIFormUniversal window, string tab)
     {
-        // The page that goes would hear what the new one asks for.
+        // The page that goes would hear what the new one asks for, and what it showed would stay until that has come.
         RemoveChildTool();
+        window.Contents.Switch<UIBase>();
         openTab = tab;
-        ShowOpen(window);
-        var page = MakePage(tab, GetFormProxy<UIFormUniversal>()!);
+        if (!ShowTabs(window))
+        {
+            openTab = FirstTab;
+            ShowTabs(window);
+        }
+        var page = MakePage(openTab, GetFormProxy<UIFormUniversal>()!);
         page.SetupTool();
         AddChildTool(page);
     }
 
-    void ShowOpen(UIFormUniversal window)
+    /// <summary>Returns whether the open tab is there: whoever gets a smaller hat may stand before one that is gone.</summary>
+    bool ShowTabs(UIFormUniversal window)
     {
+        window.SetupForInvariantContent(MakeTabs());
         window.TabIndex = window.Data!.GetTabIndex(openTab);
         if (openTab == JoinTabName)
             window.RadioButtonIndex = searches ? 1 : 0;
         if (window.GetTabButtonLeftTopSmallImage(MembersTabName) is { } sign)
             sign.Object.Active = SquadChatHelper.BattleMessages.Count > 0
                 && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay", resizeTargetByNativeSize: false, applyCustomPivot: false);
+        return window.TabIndex >= 0;
     }
 
     ToolBase MakePage(string tab, UIFormProxy window) => tab switch
@@ -151,6 +154,7 @@ public sealed class SquadTool : ToolBase
         SquadSearchTabName => new SearchSquadTool(View, window),
         JoinTabName => new JoinSquadTool(View, window, searches),
         CreateTabName => new CreateSquadTool(View, window),
+        LeagueTabName => new LeagueInfoTool(View, window),
         _ => new SquadControlTool(View, window),
     };
 
@@ -162,7 +166,8 @@ public sealed class SquadTool : ToolBase
     {
         var members = Squad.OurSquadInfo?.members ?? [];
         var askings = openTab == ChatTabName ? 0 : SquadChatHelper.NewDonateRequestsCount;
-        yield return Tab(ChatTabName, Words.SquadChatText, Count(askings), NormalCounterFontStyle);
+        var mayAsk = DonateData.CheckSquadRequestAvailability(showError: false);
+        yield return Tab(ChatTabName, Words.SquadChatText, Count(askings), mayAsk ? ImportantCounterFontStyle : NormalCounterFontStyle);
         if (LeagueHelper.Enabled)
             yield return Tab(LeagueTabName, "ui_icon_league_star");
 

@@ -10,13 +10,15 @@ namespace Vantorel;
 /// <summary>Hints about cards: an empty place in the deck, a card for it, and one that can be raised.</summary>
 sealed partial class CardHints(TutorialBuilderTool tool)
 {
-    const int EmptyCard = 4, Upgrade = 5, UpgradeDetailed = 7;
+    internal const int Upgrade = 5;
+    const int EmptyCard = 4, UpgradeDetailed = 7;
     const float Pause = 0.5f, ReadingTime = 3;
 
     /// <summary>Whoever has won so often fills a deck without help.</summary>
     const int WinsOfBeginners = 2;
 
-    static readonly Vector2 UnderTheBar = new(0, -88);
+    /// <summary>Marigold stands on the Hangar's floor, where she hides neither the deck nor the Captain's parts.</summary>
+    internal static readonly Vector2 OverTheDeck = new(0, 398);
 
     /// <summary>The Hangar with a deck over it, and no other screen in front.</summary>
     internal static UICardsDeckWidget? ShownDeck(TutorialBuilderTool tool) =>
@@ -33,7 +35,7 @@ sealed partial class CardHints(TutorialBuilderTool tool)
         if (!mayNeedHelp || (GetEmptyCardItemTarget() ?? GetAvailableCardItemTarget())?.Data is not { } card)
             return SetupShowUpgradeCard();
         if (card.State == CardItemWidgetState.Empty)
-            return TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(EmptyCard, "Show empty card slot", "tutorial_msg_13", Alignment.Top, UnderTheBar,
+            return TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(EmptyCard, "Show empty card slot", "tutorial_msg_13", Alignment.Bottom, OverTheDeck,
                 HighlightAvailableOrEmptyCard));
         if (PresetManager.Instance.HasActiveDeck())
             return null;
@@ -60,7 +62,7 @@ sealed partial class CardHints(TutorialBuilderTool tool)
     private static partial Regex Addition();
 
     TutorialStep? SetupShowUpgradeCard() => UserInfo.Instance.level <= 1 && GetCanUpgradeTargetForHighlight() != null
-        ? TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(Upgrade, "Show card's upgrade button", "tutorial_msg_12", Alignment.Top, UnderTheBar,
+        ? TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(Upgrade, "Show card's upgrade button", "tutorial_msg_12", Alignment.Bottom, OverTheDeck,
             HighlightCardToUpgrade))
         : null;
 
@@ -140,7 +142,7 @@ sealed partial class CardHints(TutorialBuilderTool tool)
         return card?.Border == null ? null : (card.Border.Object, Direction.South, new Vector2(0, 52));
     }
 
-    static bool CanBePaid(CardItem? card) => card is { State: not CardItemWidgetState.Empty } && card.CanUpgrade(0)
+    internal static bool CanBePaid(CardItem? card) => card is { State: not CardItemWidgetState.Empty } && card.CanUpgrade(0)
         && SharedBattleTables.Cards.GetCardItem(card.Code, card.Level) is { } level && LibModel.Instance.VorrakMinerals >= level.UpgradeCost;
 
     UIFormCardInfo? GetFormCardInfo() => tool.View?.ActiveTool?.FindToolInHierarchy<CardInfoTool>() is { ChildTool: null } page ? page.GetForm<UIFormCardInfo>() : null;

@@ -16,22 +16,26 @@ sealed class HangarHints(TutorialBuilderTool tool)
     const float PauseBetweenParts = 3;
 
     /// <summary>Over what is pressed in the deck</summary>
-    const int OverTheDeck = 1000;
+    const int OverAllOrder = 1000;
 
-    static readonly Vector2 AtTheTop = new(0, -30);
+    /// <summary>Marigold stands on the floor, over the sheet that tells about a part.</summary>
+    static readonly Vector2 OverTheSheet = new(0, 464);
+
+    // Of an arrow over one of the sheet's buttons
+    static readonly Vector2 OverButton = new(0, 26);
 
     Job? highlightHeroPartCardsJob;
 
     public TutorialStep? SetupUpgradeHeroPartItem() =>
         !CardHints.SelectedCardIsShown(tool) && UserInfo.Instance.level <= LevelOfBeginners && !HasHeroicAvailableCardsWithLevelMoreThen() && GetUpgadeHighlightTarget() != null
             ? OverAll(TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(TutorialBuilderTool.UpgradeHeroPartItemStepId, "Upgarde hero part item", "tutorial_msg_20",
-                Alignment.Top, AtTheTop, HighlightUpgradeHero)))
+                Alignment.Bottom, CardHints.OverTheDeck, HighlightUpgradeHero)))
             : null;
 
     public TutorialStep? SetupShowHeroPartItem() =>
         !CardHints.SelectedCardIsShown(tool) && !TutorialBuilderTool.IsDone(TutorialBuilderTool.ShowHeroPartItemStepId) && GetHeroPartPointItemTarget().Count > 0
             ? OverAll(TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(TutorialBuilderTool.ShowHeroPartItemStepId, "Show hero part item", "tutorial_msg_18",
-                Alignment.Top, AtTheTop, HighlightHeroPartPoint)))
+                Alignment.Bottom, CardHints.OverTheDeck, HighlightHeroPartPoint)))
             : null;
 
     public TutorialStep? ShowFormHangarChangeButton()
@@ -41,7 +45,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
         if (!TutorialBuilderTool.TutorialStepAvailable(Id, checkSession: false) || TutorialBuilderTool.IsDone(Id) || Display(UIFormHeroHangarDisplay.FormState.CardDescription) == null)
             return null;
         return TutorialBuilderTool.Step(HasChoice
-            ? TutorialBuilderTool.Narrated(Id, Description, "tutorial_msg_19", Alignment.Bottom, new(0, 288), HighlightFormHangarChangeButton)
+            ? TutorialBuilderTool.Narrated(Id, Description, "tutorial_msg_19", Alignment.Bottom, OverTheSheet, HighlightFormHangarChangeButton)
             : TutorialBuilderTool.ArrowOnly(Id, Description, HighlightFormHangarChangeButton));
     }
 
@@ -50,10 +54,10 @@ sealed class HangarHints(TutorialBuilderTool tool)
         const int Id = TutorialBuilderTool.ShowHeroPartsToChangeByStepId;
         if (!TutorialBuilderTool.TutorialStepAvailable(Id, checkSession: false) || TutorialBuilderTool.IsDone(Id) || Display(UIFormHeroHangarDisplay.FormState.ChangeCard) == null)
             return null;
-        var (message, alignment, place) = HasChoice
-            ? (L10N.Format(L10N.GetLocalizedL10NInfo("tutorial_msg_26"), [GlobalConstants.FormUniversalConstants.ApplyButtonText]), Alignment.Top, AtTheTop)
-            : ("tutorial_msg_25", Alignment.Bottom, new(0, 280));
-        return TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(Id, "Show Hero Parts ToChange By In Form Hangar", message, alignment, place,
+        var message = HasChoice
+            ? L10N.Format(L10N.GetLocalizedL10NInfo("tutorial_msg_26"), [GlobalConstants.FormUniversalConstants.ApplyButtonText])
+            : "tutorial_msg_25";
+        return TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(Id, "Show Hero Parts ToChange By In Form Hangar", message, Alignment.Bottom, OverTheSheet,
             HighlightFormHangarHeroPartsToChangeBy) with { CustomOnCompletedDialogHandler = StopHighlightHeroPartCards });
     }
 
@@ -69,7 +73,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
 
     static TutorialStep OverAll(TutorialStep step)
     {
-        step.CanvasSortingOrder = OverTheDeck;
+        step.CanvasSortingOrder = OverAllOrder;
         return step;
     }
 
@@ -92,7 +96,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
     {
         if (Display(UIFormHeroHangarDisplay.FormState.CardDescription) is not { } display)
             return;
-        tool.ShowArrow(display.ChangeButton.Object, Direction.North, new(0, -10));
+        tool.ShowArrow(display.ChangeButton.Object, Direction.South, OverButton);
         if (HasChoice)
             TutorialBuilderTool.MarkDone(TutorialBuilderTool.ShowFormHangarChangeButtonStepId);
     }
@@ -103,7 +107,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
             return;
         if (!HasChoice)
         {
-            tool.ShowArrow(display.ApplyButton.Object, Direction.North, new(0, -10));
+            tool.ShowArrow(display.ApplyButton.Object, Direction.South, OverButton);
             return;
         }
         if (!JobHelper.is_running(highlightHeroPartCardsJob))

@@ -150,6 +150,7 @@ public sealed class TutorialBuilderTool : ToolBase
         ?? bridge.SetupShowFreePack()
         ?? bridge.SetupShowFillDeck()
         ?? cards.SetupShowEmptyCard()
+        ?? bridge.SetupShowUpgradeCard()
         ?? hangar.SetupUpgradeHeroPartItem()
         ?? bridge.SetupToAcademy()
         ?? bridge.SetupToBattle()
@@ -179,6 +180,6 @@ public sealed class TutorialBuilderTool : ToolBase
     static void SendStatsOnStarted(UIEventArgs args)
     {
         if (UIEventArgsWithObj.GetParamStruct<Setup>(args, out var dialog))
-            NotYet.Say($"Nobody counts the tutorial's steps, such as {dialog.Id}");
+            TutorialTool.SendStat(dialog, battle: true, started: true);
     }
 }

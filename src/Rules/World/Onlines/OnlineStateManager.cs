@@ -58,6 +58,15 @@ public sealed partial class OnlineStateManager(RulesContext rules)
             record.Store(section, version);
     }
 
+    /// <summary>Takes the server's word on a member, which may answer what was assumed here.</summary>
+    public void Hear(OnOnlineUpdatedStruct news)
+    {
+        if (news is not { uid: { } uid, online_data: { } state })
+            return;
+        ResetPatch(uid, news.token ?? "");
+        UpdateOnlineState(uid, Json.Parse<JsonMap>(state), news.version, force: false);
+    }
+
     public int ReadOnlineState(string uid, string section, string key, int otherwise = 0) =>
         GetOnline(uid)?.ReadOnlineState(section, key, otherwise) ?? otherwise;
 

@@ -56,12 +56,15 @@ static class ReplayScreens
         }, arrow, at);
     }
 
-    /// <summary>There is nothing yet that makes links, so a replay is passed on by its name.</summary>
-    public static void Share(ToolBase list, SyncData.Replay replay)
-    {
-        ClipboardManager.SetClipboard(replay.ident ?? "");
-        list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
-    }
+    /// <summary>Lets the player show a replay to the squad, or pass it on by its name: there is nothing yet that makes links.</summary>
+    /// <param name="shared">Called after either; true when it has left the game.</param>
+    public static void Share(ToolBase list, SyncData.Replay replay, Action<bool>? shared = null) =>
+        Open(list, new ShareToSquadDialogTool(list.View, replay, _ =>
+        {
+            ClipboardManager.SetClipboard(replay.ident ?? "");
+            list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
+            shared?.Invoke(true);
+        }, () => shared?.Invoke(false), canShareToSquad: true));
 
     static void ShowProfile(ToolBase list, string name)
     {

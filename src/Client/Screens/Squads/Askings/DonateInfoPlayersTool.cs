@@ -48,7 +48,7 @@ public sealed class DonateInfoPlayersTool : ToolBase
         return news.Count > 1 ? news : null;
     }
 
-    /// <summary>Remembers what has been sent so far. Called when the player leaves the Bridge.</summary>
+    /// <summary>Remembers what has been sent so far. Called when the player leaves the Bridge, or the game.</summary>
     public static void SaveOnlineDonateInfo()
     {
         if (Rules.Config.Constants.players_donate_info_available == 0 || !Squad.IsInSquad || Rules.Onlines.GetOnline(Rules.User.userName) is not { } own)

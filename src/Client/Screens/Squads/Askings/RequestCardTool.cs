@@ -25,7 +25,7 @@ public sealed class RequestCardTool : ToolBase
 
     /// <summary>Legendary cards come only by crate.</summary>
     public static RarityType[] GetAllowedCardsTypesForRequest() =>
-        SquadChecks.CanRequestEpicCards() ? [RarityType.Common, RarityType.Rare, RarityType.Epic] : [RarityType.Common, RarityType.Rare];
+        SquadChatHelper.CanRequestEpicCards() ? [RarityType.Common, RarityType.Rare, RarityType.Epic] : [RarityType.Common, RarityType.Rare];
 
     public override void SetupTool()
     {

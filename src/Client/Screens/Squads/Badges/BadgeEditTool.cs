@@ -5,7 +5,16 @@ public sealed class BadgeEditTool : ToolBase
 {
     public BadgeEditTool(MapView? view, SyncData.Badge badge) : base(view) => HasForm<UIFormBadgeEdit>(form =>
     {
-        Subscribe(form.CloseEvent, () => Destroy());
+        Subscribe(form.CloseEvent, Close);
         form.Init(badge);
     }, modal: true);
+
+    /// <summary>Draws the badge again where the player came from.</summary>
+    public required Action Redraw { private get; init; }
+
+    void Close()
+    {
+        Redraw();
+        Destroy();
+    }
 }

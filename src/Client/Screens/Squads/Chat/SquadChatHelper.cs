@@ -74,6 +74,16 @@ public static class SquadChatHelper
 
     public static bool CanShareReplayToSquad => LibModel.Instance.Squad.IsInSquad && LastShareReplayTimePassed > TimeToShareAgainInSeconds;
 
+    /// <summary>The next one has to wait, unless the server did not take this one.</summary>
+    public static void NoteSharedReplay(bool hasArrived)
+    {
+        if (hasArrived)
+            PlayerPrefsManager.SetInt(ReplayShared, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        else
+            PlayerPrefsManager.DeleteKey(ReplayShared);
+        PlayerPrefsManager.Save();
+    }
+
     static SmartFoxManager Server => Network.Connection;
     static RulesContext Rules => RulesContext.Client;
 
@@ -218,6 +228,11 @@ public static class SquadChatHelper
         if (message.type == ChatMessageMode.GlobalChatMessage)
             return;
         RemoveChatMessage(message);
+        if (message.type == ChatMessageMode.ShareReplayMessage)
+        {
+            NoteSharedReplay(hasArrived: false);
+            App.get.ShowMessage(GlobalConstants.SquadErrorCodes.CannotShareReplayToSquad, MessageDetailsType.Critical);
+        }
         OnMessageRefusedEvent?.Invoke(message, reason);
     }
 

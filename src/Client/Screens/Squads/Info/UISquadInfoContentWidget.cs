@@ -69,18 +69,25 @@ public sealed class UISquadInfoContentWidget : UIBase
     public void OnDonateButtonClick()
     {
         InvokeUIAction(DonateStateEvent);
-        RefreshLists();
+        ShowOtherwise();
     }
 
     public void OnScoreButtonClick()
     {
         InvokeUIAction(ScoreStateEvent);
-        RefreshLists();
+        ShowOtherwise();
     }
 
     void Sort(bool byRank)
     {
         sortsByRank = byRank;
+        ShowOtherwise();
+    }
+
+    // Another order begins at its top.
+    void ShowOtherwise()
+    {
+        MembersScroll.Clear();
         RefreshLists();
     }
 
@@ -92,6 +99,8 @@ public sealed class UISquadInfoContentWidget : UIBase
         var knocks = !isMember && data.type == (int)SquadType.invite_only;
         JoinButton.SetActive(!knocks);
         RequestToJoinButton.SetActive(knocks);
+        // Once is enough.
+        RequestToJoinButton.interactable = data.members?.Any(static member => RulesContext.Client.User.CheckOurNameOrUid(member.name)) != true;
         JoinButton.interactable = !isMember && data.type == (int)SquadType.open && fame >= data.min_fame && !(data.members?.Length >= mostMembers);
     }
 

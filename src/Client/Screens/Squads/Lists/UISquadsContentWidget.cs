@@ -56,6 +56,7 @@ public sealed class UISquadsContentWidget : UIBase
         base.OnCreated();
         SquadNameInput.Message = "";
         SearchButton.interactable = false;
+        SearchPane.ShowEmpty(Words.SearchNewSquad);
     }
 
     void Switch(bool toSearch) => (JoinContent.Active, SearchContent.Active) = (!toSearch, toSearch);

@@ -12,7 +12,7 @@ public sealed class CreateSquadTool : SquadPageTool
     {
         window.SetFormTitle(Words.CreateSquadTabTitle);
         Subscribe(papers.CreateSquadEvent, squad => Create(papers, squad));
-        Subscribe(papers.BadgeEditEvent, badge => Open(new BadgeEditTool(View, badge)));
+        Subscribe(papers.BadgeEditEvent, badge => Open(new BadgeEditTool(View, badge) { Redraw = papers.RedrawBadge }));
         papers.OpenCreateSquadMode();
     });
 

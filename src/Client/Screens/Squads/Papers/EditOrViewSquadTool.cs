@@ -14,7 +14,7 @@ public sealed class EditOrViewSquadTool : ToolBase
                 return;
             window.SetFormTitle(WzText.AsTyped(squad.name));
             Subscribe(papers.SaveEvent, Save);
-            Subscribe(papers.BadgeEditEvent, EditBadge);
+            Subscribe(papers.BadgeEditEvent, badge => EditBadge(papers, badge));
             if (isOurs && SquadMembersHelper.CanEditSquadInfo(own.GetSquadMemberRole(Rules.User.userName ?? "")))
                 papers.OpenEditSquadMode(squad);
             else
@@ -29,9 +29,9 @@ public sealed class EditOrViewSquadTool : ToolBase
             Destroy();
     }
 
-    void EditBadge(SyncData.Badge badge)
+    void EditBadge(UICreateSquadContentWidget papers, SyncData.Badge badge)
     {
-        var editor = new BadgeEditTool(View, badge);
+        var editor = new BadgeEditTool(View, badge) { Redraw = papers.RedrawBadge };
         editor.SetupTool();
         AddChildTool(editor);
     }

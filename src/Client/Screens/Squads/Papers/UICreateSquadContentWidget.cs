@@ -60,6 +60,9 @@ public sealed class UICreateSquadContentWidget : UIBase
     /// <summary>The squad could not be founded. Everything stands as it was written.</summary>
     public void ComeBack() => ShowCreating(false);
 
+    /// <summary>The badge was changed part by part.</summary>
+    public void RedrawBadge() => ShowBadge(badge.Badge);
+
     // Called by the buttons
 
     public void OnBadgeStep(int step)

@@ -45,6 +45,5 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public void LeaveBreadcrumb(string text) => CrashReportHelper.LeaveBreadcrumb(text);
 
-    /// <summary>Nobody is invited by name yet.</summary>
-    public void ClearInvitations() { }
+    public void ClearInvitations() => InviteToSquadHelper.Clear();
 }

@@ -13,13 +13,20 @@ static class SquadExample
     ];
 
     /// <summary>A player with a squad of that size, or without one.</summary>
-    public static void Enter(int members, SquadMemberRole role = SquadMemberRole.commander, int atDoor = 0)
+    /// <param name="inLeague">The squad sails in a league, and not everybody with it.</param>
+    public static void Enter(int members, SquadMemberRole role = SquadMemberRole.commander, int atDoor = 0, bool inLeague = false)
     {
         ResourcesBarShot.OpenBar("practised");
         var rules = RulesContext.Client;
         (rules.User.userName, rules.User.displayName, rules.User.fame, rules.User.level) = ("Marlow", "Marlow", 1784, 7);
         var (squads, ours) = (rules.Model.Squad, Squad(Ours, "Wind Otters", members, role, atDoor));
         squads.Squads = new() { ["1"] = ours, ["2"] = Squad(Other, "Late Biscuits (bots)", 3, SquadMemberRole.recruit, 0, SquadType.invite_only, isOurs: false) };
+        if (inLeague)
+        {
+            (ours.league_status, ours.league_level, ours.league_score) = (LeagueStatus.Participating, 3, 34);
+            for (var i = 0; i < members; i++)
+                ours.members![i].league_score = i % 4 == 3 ? null : i * 5 % 9;
+        }
         squads.SquadSearchResultsRandom = squads.SquadSearchResults = [.. Found()];
         squads.squadId = members > 0 ? Ours : 0;
         squads.OurSquadBasicInfo = members == 0 ? null : new() { id = Ours, name = ours.name, role = (int)role, badge = ours.badge };
@@ -89,6 +96,25 @@ class SquadMembersShot : ScreenShot
     {
         SquadExample.Enter(members: 50, atDoor: 0);
         new SquadTool(null, SquadTool.MembersTabName).SetupTool();
+    }
+}
+
+/// <summary>Who has won how many Points for the squad</summary>
+sealed class SquadPointsShot : ScreenShot
+{
+    public override string Name => "screen-squad-points";
+
+    protected override void Show()
+    {
+        SquadExample.Enter(members: 12, inLeague: true);
+        var window = new SquadTool(null, SquadTool.MembersTabName);
+        window.SetupTool();
+        wzTimer.Wait(1, () => window.GetInvariantContentObject<UISquadInfoContentWidget>((page, _) =>
+        {
+            if (SquadInfoTool.GetMemberStatsStatus() == SquadInfoTool.MEMBER_STATS_DONATE)
+                page!.OnDonateButtonClick();
+            page!.OnNoSorting();
+        }));
     }
 }
 

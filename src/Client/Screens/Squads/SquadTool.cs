@@ -154,6 +154,7 @@ public sealed class SquadTool : ToolBase
         SquadSearchTabName => new SearchSquadTool(View, window),
         JoinTabName => new JoinSquadTool(View, window, searches),
         CreateTabName => new CreateSquadTool(View, window),
+        LeagueTabName => new LeagueInfoTool(View, window),
         _ => new SquadControlTool(View, window),
     };
 
@@ -165,7 +166,8 @@ public sealed class SquadTool : ToolBase
     {
         var members = Squad.OurSquadInfo?.members ?? [];
         var askings = openTab == ChatTabName ? 0 : SquadChatHelper.NewDonateRequestsCount;
-        yield return Tab(ChatTabName, Words.SquadChatText, Count(askings), NormalCounterFontStyle);
+        var mayAsk = DonateData.CheckSquadRequestAvailability(showError: false);
+        yield return Tab(ChatTabName, Words.SquadChatText, Count(askings), mayAsk ? ImportantCounterFontStyle : NormalCounterFontStyle);
         if (LeagueHelper.Enabled)
             yield return Tab(LeagueTabName, "ui_icon_league_star");
 

@@ -4,25 +4,23 @@ using Squads = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
 
-/// <summary>The menu of the squad's chat: what the player may do in the squad by rank.</summary>
+/// <summary>What players may do in their squad, by their rank. The pages of the chat, the members and the door all open it.</summary>
 sealed class SquadMenu(ToolBase tool)
 {
-    const int MENU_BUTTON_WIDTH = 220;
-
     static RulesContext Rules => RulesContext.Client;
     static SquadCache Squad => Rules.Model.Squad;
 
     public void Open(UIRect marker) => tool.ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
     {
-        menu.ButtonsWidth = MENU_BUTTON_WIDTH;
+        menu.ButtonsWidth = MemberMenu.MENU_BUTTON_WIDTH;
         menu.RegisterMenuItem(Squads.InfoText, After(ShowPapers));
         var role = (SquadMemberRole)(Squad.OurSquadBasicInfo?.role ?? (int)SquadMemberRole.apprentice);
         if (Feature.CommunicationsAvailable && SquadMembersHelper.CanMessageToSquad(role))
             // Grey can be clicked, too, and says when the next letter may go.
             if (Squad.CommanderSquadMessageAvailable(""))
-                menu.RegisterMenuItem(Squads.Message, After(WriteToAll));
+                menu.RegisterMenuItem(Squads.Message, After(() => MemberMenu.Write(tool, "")));
             else
-                menu.RegisterMenuItem_Grayscale(Squads.Message, After(WriteToAll));
+                menu.RegisterMenuItem_Grayscale(Squads.Message, After(() => MemberMenu.Write(tool, "")));
         if (Feature.CommunicationsAvailable && Feature.InviteToSquadEnabled && HasFreeBunk
             && (SquadMembersHelper.CanInviteToSquad(role) || Squad.OurSquadInfo?.type == (int)SquadType.open))
             menu.RegisterMenuItem(Squads.Invite, After(() => Show(new InviteToSquadTool(tool.View))));
@@ -30,7 +28,7 @@ sealed class SquadMenu(ToolBase tool)
             foreach (var (caption, mode) in Rules.Lua.CallLuaFunctionFillResult(SquadChatHelper.SQUAD_FRIEDLY_MODES_FUNC))
                 if (mode is JsonMap rules)
                     menu.RegisterMenuItem_Accept(L10N.GetLocalizedL10NInfo(caption), After(() => tool.InvokeMethod(rules.Get("func", ""), rules)));
-        menu.RegisterMenuItem_Warning(Squads.LeaveText, After(AskToLeave));
+        menu.RegisterMenuItem_Warning(Squads.LeaveText, After(() => SquadDoor.Leave(tool)));
     }, UIUniversalPopupWidget.ArrowPosition.right, marker);
 
     static bool HasFreeBunk => Squad.OurSquadInfo is { } squad && squad.members_count < Rules.Config.Constants.squad_max_members;
@@ -43,22 +41,6 @@ sealed class SquadMenu(ToolBase tool)
         if (Squad.OurSquadInfo is { } squad)
             Show(new EditOrViewSquadTool(tool.View, squad.id));
     }
-
-    void WriteToAll()
-    {
-        if (Squad.CommanderSquadMessageAvailable(""))
-            Show(new SendMessageToSquadTool(tool.View, ""));
-        else
-            tool.ShowCommanderCooldownMessage("");
-    }
-
-    void AskToLeave() => tool.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, Squads.LeaveSquad,
-        L10N.Format(Squads.LeaveSquadQuestionFormat, [WzText.AsTyped(Squad.OurSquadBasicInfo?.name ?? "")])), yes: _ =>
-    {
-        // All screens know the player as a member.
-        if (tool.ExecuteAction(new SquadLeaveAction(Rules), showMessage: true))
-            App.get.RestartApp(dropSavedActions: false);
-    });
 
     void Show(ToolBase page)
     {

@@ -10,7 +10,7 @@ public sealed class SquadApprenticesTool : SquadPageTool
     {
         window.SetFormTitle(L10N.Format(Words.RequestsToJoinFormat, [WzText.AsTyped(Squad.OurSquadBasicInfo?.name)]));
         Subscribe(page.MemberMenuClickEvent, OpenMenu);
-        Subscribe(page.MenuClickEvent, () => OwnSquadMenu.Open(this, page.MenuPopupPosition));
+        Subscribe(page.MenuClickEvent, () => new SquadMenu(this).Open(page.MenuPopupPosition));
         Subscribe(page.AcceptAllEvent, () => ExecuteAction(new SquadAcceptInviteAction(Rules, NamesAtDoor()), showMessage: false));
         Subscribe(page.RejectAllEvent, () => ExecuteAction(new SquadRejectInviteAction(Rules, NamesAtDoor()), showMessage: false));
         page.SetupForLoading();

@@ -17,7 +17,7 @@ static class SquadDoor
             : null) is { } reason)
             page.ShowMessage(reason);
         else
-            Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad, () => SquadDataLoaderHelper.get.JoinSquad(squad.id));
+            Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad.name, () => SquadDataLoaderHelper.get.JoinSquad(squad.id));
     }
 
     /// <summary>Knocks where somebody has to open.</summary>
@@ -26,7 +26,7 @@ static class SquadDoor
         if (Rules.User.fame < squad.min_fame)
             page.ShowMessage(NotEnoughFame);
         else
-            Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad, () => page.ExecuteSquadAction(new SquadsSendRequestAction(Rules, squad.id), () =>
+            Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad.name, () => page.ExecuteSquadAction(new SquadsSendRequestAction(Rules, squad.id), () =>
             {
                 SquadDataLoaderHelper.CreatingSquad = false;
                 page.ShowMessage(JoinRequestSend);
@@ -35,10 +35,10 @@ static class SquadDoor
     }
 
     /// <summary>Leaves the player's squad. The game begins anew without it.</summary>
-    public static void Leave(ToolBase page, SyncData.SquadInfo squad) =>
-        Ask(page, LeaveSquad, LeaveSquadQuestionFormat, squad, () =>
+    public static void Leave(ToolBase page) =>
+        Ask(page, LeaveSquad, LeaveSquadQuestionFormat, Rules.Model.Squad.OurSquadBasicInfo?.name, () =>
             page.ExecuteSquadAction(new SquadLeaveAction(Rules), () => App.get.RestartApp(dropSavedActions: false)));
 
-    static void Ask(ToolBase page, string title, string question, SyncData.SquadInfo squad, Action yes) => page.AddMessageBoxTool(
-        box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, title, L10N.Format(question, [WzText.AsTyped(squad.name)])), yes: _ => yes());
+    static void Ask(ToolBase page, string title, string question, string? squad, Action yes) => page.AddMessageBoxTool(
+        box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, title, L10N.Format(question, [WzText.AsTyped(squad)])), yes: _ => yes());
 }

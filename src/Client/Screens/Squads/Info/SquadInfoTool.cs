@@ -26,7 +26,7 @@ public sealed class SquadInfoTool : SquadPageTool
         {
             window.SetFormTitle(Words.SquadText);
             Subscribe(page.MemberMenuClickEvent, row => members.Open(row, _squad_id));
-            Subscribe(page.MenuClickEvent, () => OwnSquadMenu.Open(this, page.MenuPopupPosition));
+            Subscribe(page.MenuClickEvent, () => new SquadMenu(this).Open(page.MenuPopupPosition));
             Subscribe(page.JoinEvent, () => With(SquadDoor.Join));
             Subscribe(page.RequestJoinEvent, () => With(SquadDoor.Knock));
             Subscribe(page.ViewEvent, ShowPapers);

@@ -69,18 +69,25 @@ public sealed class UISquadInfoContentWidget : UIBase
     public void OnDonateButtonClick()
     {
         InvokeUIAction(DonateStateEvent);
-        RefreshLists();
+        ShowOtherwise();
     }
 
     public void OnScoreButtonClick()
     {
         InvokeUIAction(ScoreStateEvent);
-        RefreshLists();
+        ShowOtherwise();
     }
 
     void Sort(bool byRank)
     {
         sortsByRank = byRank;
+        ShowOtherwise();
+    }
+
+    // Another order begins at its top.
+    void ShowOtherwise()
+    {
+        MembersScroll.Clear();
         RefreshLists();
     }
 

@@ -11,7 +11,7 @@ public sealed class InviteToSquadTool : ToolBase
         Subscribe(form.OnApplyCallback, Invite);
         form.SetupForm(Words.InviteToSquad, GlobalConstants.DialogStrings.Yes, GlobalConstants.DialogStrings.Cancel, Words.InvitePrompt,
             setupPromptTextAsMessageIfMessageIsEmpty: true, maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length,
-            minMessageSymbolsCount: 0, cancelButtonColor: UIFormMessageInputYesNo.ButtonColor.Green, generateApplyClickedEventOnMessageComplete: false);
+            minMessageSymbolsCount: 0, generateApplyClickedEventOnMessageComplete: false);
     }, modal: true);
 
     // There is nothing yet that makes links, so the squad is named.

@@ -84,6 +84,9 @@ public sealed class LeagueTests : IDisposable
         var table = Do(ada, new VorrakGetLeagueDataAction(ada.Rules)).league_squads!;
         Assert.Equal((4, points), (table.Length, table.Single(squad => squad.name == "Wind Otters").league_score));
 
+        // The folk may have sailed, too.
+        Assert.InRange(((List<object?>)Json.ParseMap(ada.Ask(GamePaths.REPLAY_CHANNEL, """{"arena": -6, "league": 6}"""))["result"]!).Count, 3, 10);
+
         // Two Mondays slept through end one season. Its prize waits, whatever happens to the server.
         game.Restart(Monday(3));
         Enter("Ada").Dispose();

@@ -54,6 +54,9 @@ sealed class SquadRows(Store store)
             }, squad.Id)
             : null;
 
+    /// <summary>The league in which a squad sails; 0 without one.</summary>
+    public int LeagueOf(int squad) => leagues.LevelOf(squad);
+
     public bool IsTaken(string name) => store.Find("SELECT 1 FROM squads WHERE folded = $0", _ => true, Names.Fold(name));
 
     /// <summary>Where somebody belongs, or waits; null for who has no squad.</summary>

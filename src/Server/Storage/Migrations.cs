@@ -148,6 +148,11 @@ static class Migrations
         CREATE TABLE sent_cards (asker INTEGER NOT NULL, sender INTEGER NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (asker, sender));
         CREATE TABLE sent_in_week (account INTEGER PRIMARY KEY, week INTEGER NOT NULL, weight INTEGER NOT NULL);
         """,
+        // What the channels of the leagues show.
+        """
+        ALTER TABLE battles ADD COLUMN league INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX battles_by_league ON battles (league, id) WHERE league <> 0;
+        """,
     ];
 
     public static void Run(SqliteConnection store)

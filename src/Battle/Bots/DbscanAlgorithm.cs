@@ -1,18 +1,26 @@
 namespace Vorrak;
 
 /// <summary>Groups points by density (DBSCAN): whoever has enough neighbours belongs together with them, and with theirs.</summary>
+/// <remarks>Works for one caller at a time.</remarks>
 public sealed class DbscanAlgorithm<T>(Func<T, T, double> metricFunc)
 {
     const int Unclassified = 0;
     const int Noise = -1;
 
+    readonly List<int> reached = []; // neighbours of the cluster that grows
+    int[] clusterIds = [];
+    bool[] visited = [], inReach = [];
+
     /// <summary>The groups in the order of their first points, each in the order of the input. Noise is in none.</summary>
     public List<List<T>> ComputeClusterDbscan(IReadOnlyList<T> allPoints, double epsilon, int minPts)
     {
-        var clusterIds = new int[allPoints.Count];
-        var visited = new bool[allPoints.Count];
-        var reached = new List<int>(); // neighbours of the cluster that grows
-        var inReach = new bool[allPoints.Count];
+        if (clusterIds.Length < allPoints.Count)
+        {
+            var size = allPoints.Count * 2;
+            (clusterIds, visited, inReach) = (new int[size], new bool[size], new bool[size]);
+        }
+        Array.Clear(clusterIds);
+        Array.Clear(visited);
         var clusters = 0;
         for (var seed = 0; seed < allPoints.Count; seed++)
         {

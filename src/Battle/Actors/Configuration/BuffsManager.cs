@@ -9,11 +9,11 @@ public sealed class BuffsManager
     BuffSlots applied = BuffSlots.None, saved = BuffSlots.None;
     List<BuffData>? byEnd;
     List<int>? countedCodes, codesForView;
-    readonly ActorConfig properties;
+    ActorConfig properties = null!;
     int attackCooldown, rechargeDelay, manaGenerateTime, jumpSpeed, spawnPauseTime, spawnInterval;
 
     /// <param name="properties">The actor's own copy.</param>
-    public BuffsManager(ActorConfig properties)
+    public void Begin(ActorConfig properties)
     {
         this.properties = properties;
         Init();

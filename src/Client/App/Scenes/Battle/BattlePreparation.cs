@@ -58,6 +58,7 @@ sealed class BattlePreparation(VorrakMapView view)
         }
         foreach (var sound in PrewarmDataHelper.instance.StandartBattleSoundNameListForPrewarm)
             Audio.PrewarmSound(sound);
+        jobs.Add(Job.make(LoadConfigs()));
         var options = view.GetBattleOptions();
         if (view.ReplayMode)
         {
@@ -98,6 +99,18 @@ sealed class BattlePreparation(VorrakMapView view)
     static ArenaResourcesManager Assets => ArenaResourcesManager.get;
     static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
     static WzAudioManager Audio => WzAudioManager.get;
+
+    // A script works out each actor's properties, which takes long enough to be seen.
+    IEnumerator<Wait?> LoadConfigs()
+    {
+        var battle = view.BattleProcessorInst;
+        foreach (var side in (ActorSide[])[ActorSide.b, ActorSide.r])
+            foreach (var card in battle.GetCardManagerBySide(side).DeckMgr.AvailableCards)
+            {
+                yield return null;
+                SharedBattleTables.LoadConfigs(card.Code, card.Level);
+            }
+    }
 
     // Pool and audio manager spread what they are asked for over frames themselves.
     static IEnumerator<Wait?> Steps(List<int> cards, ActorSide side)

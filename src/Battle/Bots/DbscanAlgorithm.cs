@@ -47,7 +47,7 @@ public sealed class DbscanAlgorithm<T>(Func<T, T, double> metricFunc)
                     clusterIds[point] = clusters;
             }
         }
-        return Collect(allPoints, clusterIds, clusters);
+        return Collect(allPoints, clusters);
 
         // Only a point with enough neighbours brings them in.
         int AddNeighbours(int point)
@@ -70,11 +70,11 @@ public sealed class DbscanAlgorithm<T>(Func<T, T, double> metricFunc)
         }
     }
 
-    static List<List<T>> Collect(IReadOnlyList<T> allPoints, int[] clusterIds, int clusters)
+    List<List<T>> Collect(IReadOnlyList<T> allPoints, int clusters)
     {
         var groups = new List<List<T>>(clusters);
-        for (var i = 0; i < clusters; i++)
-            groups.Add([]);
+        for (var cluster = 1; cluster <= clusters; cluster++)
+            groups.Add(new(clusterIds.AsSpan(0, allPoints.Count).Count(cluster)));
         for (var i = 0; i < allPoints.Count; i++)
             if (clusterIds[i] > 0)
                 groups[clusterIds[i] - 1].Add(allPoints[i]);

@@ -13,6 +13,14 @@ public sealed class PropertyBlock
     (int Id, Vector4 Value, Texture? Texture)[] entries = [];
     int count;
 
+    /// <summary>Takes the memory for that many at once.</summary>
+    public static void SetAside(int blocks)
+    {
+        spare ??= [];
+        while (spare.Count < blocks)
+            spare.Push(new (int, Vector4, Texture?)[UsualSize]);
+    }
+
     public bool IsEmpty => count == 0;
 
     // A property without a number, -1, is one that no shader has.

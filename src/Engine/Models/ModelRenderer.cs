@@ -118,6 +118,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
             GrowChildren();
             return;
         }
+        bones.EnsureCapacity(model.Bones.Count);
         for (var i = 0; i < model.Bones.Count; i++)
             bones.Add(FindBone(model.Bones[i].Name, model.Bones[i].Parent < 0 ? figure : bones[model.Bones[i].Parent]));
     }

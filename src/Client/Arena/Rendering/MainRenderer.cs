@@ -28,9 +28,10 @@ public sealed class MainRenderer : Component
     /// <summary>Takes the memory that a battle of usual length needs at once, while nobody watches yet.</summary>
     public void SetAside()
     {
-        const int SystemsAtOnce = 30;
+        const int SystemsAtOnce = 60, BlocksAtOnce = 300;
         maker.SetAside(AI.ActorsOfABattle);
         ParticleSystem.SetAside(SystemsAtOnce);
+        PropertyBlock.SetAside(BlocksAtOnce);
     }
 
     /// <summary>The one that shows a battle now; null outside of battles.</summary>

@@ -100,7 +100,7 @@ sealed class BattlePreparation(VorrakMapView view)
     static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
     static WzAudioManager Audio => WzAudioManager.get;
 
-    // A script works out each actor's properties, which takes long enough to be seen.
+    // A script works out each actor's properties, and each card's picture is a file: either takes long enough to be seen.
     IEnumerator<Wait?> LoadConfigs()
     {
         var battle = view.BattleProcessorInst;
@@ -109,6 +109,7 @@ sealed class BattlePreparation(VorrakMapView view)
             {
                 yield return null;
                 SharedBattleTables.LoadConfigs(card.Code, card.Level);
+                AtlasManager.get.FindSprite(StringUtils.TextForm(card.Code))?.Prepare();
             }
     }
 

@@ -18,7 +18,7 @@ public sealed class RulesContext
     public RulesContext(Config config, Surroundings around, bool isServer = false)
     {
         Config = config;
-        (Application, Screens, Social, Onlines, Statistics, Pushes, ReplayChannel) = around;
+        (Application, Screens, Social, Statistics, Pushes, ReplayChannel) = around;
         IsServer = isServer;
         Timers = new TimerManager(() => ServerTimeSec);
         User = new UserInfo(this);
@@ -29,6 +29,7 @@ public sealed class RulesContext
         Cards = new PlayerCards(this);
         Presets = new PresetManager(this);
         Packs = new Packs(this);
+        Onlines = new OnlineStateManager(this);
     }
 
     /// <summary>The rules of the player who sits at this machine.</summary>
@@ -51,6 +52,9 @@ public sealed class RulesContext
     public PresetManager Presets { get; }
     public Packs Packs { get; }
 
+    /// <summary>What the members of the player's squad ask for, and send.</summary>
+    public OnlineStateManager Onlines { get; }
+
     /// <summary>The server's clock in milliseconds since 1970.</summary>
     public Func<long> ServerTime { get; set; } = () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
@@ -67,7 +71,6 @@ public sealed class RulesContext
     public IApplication Application { get; set; }
     public IScreens Screens { get; set; }
     public ISocialNetworks Social { get; set; }
-    public ISquadOnlines Onlines { get; set; }
     public IStatistics Statistics { get; set; }
     public IPushes Pushes { get; set; }
     public IReplayChannel ReplayChannel { get; set; }

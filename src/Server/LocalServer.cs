@@ -56,7 +56,12 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal Rankings Rankings { get; private set; } = null!;
     internal Chats Chats { get; private set; } = null!;
     internal FolkSquads FolkSquads { get; private set; } = null!;
+    internal Askings Askings { get; private set; } = null!;
+    internal FolkAskings FolkAskings { get; private set; } = null!;
+    internal Leagues Leagues { get; private set; } = null!;
     internal DailyRound Round { get; private set; } = null!;
+    internal Friendlies Friendlies { get; private set; } = null!;
+    internal FolkFriendlies FolkFriendlies { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
 
     /// <summary>Seconds on the clock of the battles.</summary>
@@ -137,6 +142,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         if (session.Account is { } account)
         {
             Battles.StopScan(session);
+            Friendlies.Lose(account);
             foreach (var room in session.Rooms.ToList())
                 room.Leave(session, forGood: false);
             if (account.Session == session)
@@ -182,6 +188,11 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 var wait = Math.Min(Battles.Step(Now), 1);
                 Rankings.Step();
                 FolkSquads.Step(Uptime);
+                Askings.Step((int)(Clock() / 1000));
+                FolkAskings.Step(Uptime);
+                Friendlies.Step(Now);
+                FolkFriendlies.Step(Now);
+                Leagues.Step(Uptime);
                 // Whoever fights needs the machine more than the folk do.
                 if (players.Count > 0 && Battles.Count == 0)
                     Round.Step(Uptime);
@@ -202,22 +213,32 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
-        var reports = new BattleReports(store, rows, config);
-        var folk = new HarbourFolk(Accounts, config);
-        var squadRows = new SquadRows(store);
-        Chats = new(store, squadRows, Accounts, config.Constants, settings, () => Uptime);
-        var squads = new Squads(squadRows, Accounts, Chats, config.Constants);
-        FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
-        Rankings = new(store, folk, squadRows, FolkSquads, Clock);
         var tables = new BattleTables(config);
-        Round = new(folk, rows, store, tables, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, folk, rows, reports, settings);
+        var squadRows = new SquadRows(store);
+        var crews = new Crews(config, squadRows);
+        var folk = new HarbourFolk(Accounts, config);
+        var shown = new ShownBattles(rows, Accounts, digest);
+        Chats = new(store, squadRows, Accounts, shown, config.Constants, settings, () => Uptime);
+        var askingRows = new AskingRows(store);
+        Askings = new(store, askingRows, squadRows, Accounts, Chats, config);
+        FolkAskings = new(store, Askings, askingRows, squadRows, Accounts, config, Clock);
+        var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants);
+        FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
+        Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);
+        var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables));
+        Rankings = new(store, folk, squadRows, FolkSquads, Clock);
+        Round = new(folk, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
+        Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
         Battles.FinishLeftOver(Now);
-        var (names, packed) = (new Names(store, Accounts, config, Chats), new PackedContent(Cipher, content));
+        Chats.ForgetForsaken();
+        Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
+        FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
+        _ = new MemberBattles(Battles, squadRows, Chats, Clock);
+        var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
-        var replays = new Replays(rows, Accounts, Rankings, Cipher, digest, () => (int)(Clock() / 1000));
+        var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
-            new(store, squadRows, squads, Accounts, Chats, FolkSquads, config.Constants), packed.Configs);
+            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), Leagues, packed.Configs);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();
     }

@@ -86,13 +86,9 @@ public class SquadTests
     {
         var rules = new Rules("").Context;
         rules.User.userName = "me";
-        rules.Onlines = new Onlines(Json.ParseMap($$"""{"asker": {"dnts": {{request}}, "dntus": {"me": {{given}} } }, "me": {"ddl": {"l": {{today}} } } }"""));
+        rules.Onlines.UpdateOnlineState("asker", Json.ParseMap($$"""{"dnts": {{request}}, "dntus": {"me": {{given}} } }"""), version: 1, force: false);
+        rules.Onlines.UpdateOnlineState("me", new() { ["ddl"] = new JsonMap { ["l"] = today } }, version: 1, force: false);
         var message = new SyncData.ChatMessage { type = ChatMessageMode.DonateMessage, sender_uid = "asker" };
         Assert.Equal(expected, $"{message.limit_donated(rules)} given, {message.user_limit(rules)} more: {message.CanDonate(rules)}");
-    }
-
-    sealed class Onlines(JsonMap states) : NoProgram
-    {
-        public override JsonMap? GetOnline(string uid) => states.Map(uid);
     }
 }

@@ -71,7 +71,7 @@ public class WorldTests
     public void The_online_section_is_never_written_but_replaced_by_the_newest()
     {
         var model = Model("""{"online":{"version":3}}""");
-        model.Rules.Onlines = new NewestOnlines();
+        model.Rules.Onlines.UpdateOnlineState("me", new() { ["version"] = 9 }, version: 9, force: false);
         model.Set("online", "dnts", "l", 5);
         Assert.Equal(3, model.GetOurOnlineVersion());
         model.CheckOnlineSection("me", model.world!, force: false);
@@ -108,10 +108,5 @@ public class WorldTests
         Assert.Equal(2, rules.Context.Config.GetLastArenaCode());
         model.world = [];
         Assert.True(model.ItemEnabled("5"));
-    }
-
-    sealed class NewestOnlines : NoProgram
-    {
-        public override JsonMap? GetOnline(string uid) => new() { ["version"] = 9 };
     }
 }

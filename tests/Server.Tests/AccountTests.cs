@@ -18,13 +18,13 @@ public sealed class AccountTests : IDisposable
 
         var refused = new CommandCall(null!, [], new());
         refused.Change(absent).Rules.Model.Set("user", "stats", "minerals", 1);
-        refused.ChangeOnline(absent, "token", online => online["cards"] = 1);
+        refused.ChangeOnline(absent, online => online["cards"] = 1);
         refused.TakeBack();
         Assert.Equal(before, absent.WriteWorld());
 
         var accepted = new CommandCall(null!, [], new());
         accepted.Change(absent).Rules.Model.Set("user", "stats", "minerals", 7);
-        accepted.ChangeOnline(absent, "token", online => online["cards"] = 2);
+        accepted.ChangeOnline(absent, online => online["cards"] = 2);
         accepted.Keep();
         // What their machine has done with the old world doesn't count any more.
         Assert.Equal(CommandLog.State.Outdated, absent.Commands.Judge(loading: 1, number: 1));
@@ -54,7 +54,7 @@ public sealed class AccountTests : IDisposable
         var player = Open(store).Make("key");
         player.Rules.Model.Set("user", "stats", "current_arena", arena);
         player.Rules.Model.Set("user", "stats", "fame", fame);
-        Assert.Equal(change, new Crews(ServerFixture.Tables.Config).StakesOf(player).Lose);
+        Assert.Equal(change, new Crews(ServerFixture.Tables.Config, squads: null!).StakesOf(player).Lose);
     }
 
     [Fact]

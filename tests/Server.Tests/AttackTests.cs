@@ -25,13 +25,16 @@ public sealed class AttackTests : IDisposable
     [InlineData("vx_copy_deck", """{"deck_to": 2, "techs_to_copy": {"c1": {"a": 1}}}""", "senseless command")]
     // Work that nobody does here
     [InlineData("squad_start_war", "{}", "not on this server yet")]
-    [InlineData("donate_unit", "{}", "not on this server yet")]
+    [InlineData("donate_unit_to_squad_war", "{}", "not on this server yet")]
     [InlineData("beta_reset_account", "{}", "not on this server yet")]
     // What nobody has paid for, and what is not on offer
     [InlineData("vx_buy_redmin", """{"item_code": 1}""", "the store has sold nothing")]
     [InlineData("buy_special_offer_not_iap", """{"item_code": 203, "price": 0}""", "nodata")]
     [InlineData("buy_new_card_offer", """{"card": 150008}""", "nodata")]
     [InlineData("generate_special_offer_test", """{"test_offer": true, "test_offer_type": 2, "test_id": 203}""", "Wrong action parameters")]
+    // Cards that nobody waits for, and that nobody has sent
+    [InlineData("donate_unit", """{"unit_code": 150001, "recipient_uid": "Ada", "online_token": "abc&"}""", "card_stayed")]
+    [InlineData("transfer_cards_from_online", """{"units": {"150001": 1}}""", "not sent")]
     // What others may, but not this player
     [InlineData("vx_buy_tech_test", """{"tech_id": 150001, "buy_count": 9}""", "should be equal, but it's not")]
     [InlineData("vx_add_to_deck", """{"deck_preset": 1, "index_in_deck": "1", "tech_id": 150024}""", "not enough techs")]
@@ -46,7 +49,8 @@ public sealed class AttackTests : IDisposable
         var before = player.Holdings();
 
         var refusal = Assert.Single(Give(player, (command, Json.ParseMap(parameters.Replace("LONG", new('x', 10_000))), player.Rules.ServerTimeSec)));
-        Assert.Equal((error, error == "not on this server yet"), (refusal.code, refusal.notify_only));
+        // The last two can happen to honest players.
+        Assert.Equal((error, error is "not on this server yet" or "card_stayed" or "not sent"), (refusal.code, refusal.notify_only));
         player.LoadWorld();
         Assert.Equal(before, player.Holdings());
     }

@@ -85,7 +85,9 @@ end
 
 function battle_done(_, cmd)
     local options = cmd.battle_options
-    if options.battle_type == FRIENDLY then
+    if cmd.lesson_id then
+        return lesson_done(cmd)
+    elseif options.battle_type == FRIENDLY then
         return
     end
     local is_red = cmd.side == "r"

@@ -52,6 +52,7 @@ function begin_day(_, cmd)
     model_set("user", "stats", "next_day", days.end_of(cmd.at))
     model_remove_key(true, "user", "today", "")
     gifts.next_morning()
+    leagues.give_tickets()
 end
 
 function is_sunday(_, cmd)

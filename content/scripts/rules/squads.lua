@@ -1,4 +1,4 @@
--- What founding a squad and writing to it costs, and the squads that a player keeps an eye on.
+-- What founding a squad and writing to it costs, the squads that a player keeps an eye on, and the friendly evenings that a squad offers.
 
 local MOST_FAVOURITES = 50
 
@@ -38,4 +38,16 @@ function write_to_squad(_, cmd)
         return { code = "too_early_to_finish" }
     end
     model_set("user", thing, name, cmd.at + pause)
+end
+
+-- What the squad's menu offers: a caption's key, the screen's operation, and what that takes.
+function get_available_modes_in_squad()
+    local modes = {}
+    for _, mode in pairs(global_config.game_modes) do
+        modes[mode.name] = { mode = mode.mode, icon = mode.icon, desc = mode.name .. "_desc" }
+    end
+    return {
+        fsqc_friendly = { func = "friendly_battle_mode", mode = "even_mode" },
+        fsqc_other_rules = { func = "friendly_battle_modes", modes = modes },
+    }
 end

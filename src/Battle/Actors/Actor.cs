@@ -73,7 +73,7 @@ public sealed partial class Actor
 
     // Who it is.
 
-    public AI AIOwner { get; private set; } = null!;
+    [LuaMember] public AI AIOwner { get; private set; } = null!;
     public ActorSide Side { get; private set; }
 
     /// <summary>Its number in the battle, given in the order of creation and never twice.</summary>
@@ -101,7 +101,7 @@ public sealed partial class Actor
     [LuaMember] public int DeployTick { get; private set; }
 
     /// <summary>What its card cost, in ticks of energy income.</summary>
-    public int EnergyCostInTicks { get; private set; }
+    [LuaMember] public int EnergyCostInTicks { get; private set; }
 
     /// <summary>A script has already put it into a state, so the world leaves that alone.</summary>
     [LuaMember] public bool StateInited { get; set; }
@@ -109,20 +109,21 @@ public sealed partial class Actor
     /// <summary>Gone from the world's lists.</summary>
     public bool RemoveMe { get; internal set; }
 
-    public bool IsMainTower() => code == AI.MAIN_TOWER_CODE;
-    public bool IsSecondaryTower() => code == AI.SECONDARY_TOWER_CODE;
-    public bool IsAttractor() => code == HeroicCardsHelper.AttractorCode;
+    [LuaMember] public bool IsMainTower() => code == AI.MAIN_TOWER_CODE;
+    [LuaMember] public bool IsSecondaryTower() => code == AI.SECONDARY_TOWER_CODE;
+    [LuaMember] public bool IsAttractor() => code == HeroicCardsHelper.AttractorCode;
 
     /// <summary>A main tower that can walk.</summary>
     [LuaMember] public bool IsHero() => IsMainTower() && Memory.InitialSpeed > 0;
-    public bool IsRed => Side == ActorSide.r;
+    [LuaMember] public bool IsRed => Side == ActorSide.r;
 
     /// <summary>Belongs to the opponent of the player on this machine.</summary>
-    public bool IsEnemy => AIOwner.TrueBlue ? Side != ActorSide.b : Side == ActorSide.b;
+    [LuaMember] public bool IsEnemy => AIOwner.TrueBlue ? Side != ActorSide.b : Side == ActorSide.b;
 
     /// <summary>Stands on the left of its own side.</summary>
-    public bool Left => IsRed ? Position.y < MapData.MIDDLE_VERTICAL : Position.y > MapData.MIDDLE_VERTICAL;
+    [LuaMember] public bool Left => IsRed ? Position.y < MapData.MIDDLE_VERTICAL : Position.y > MapData.MIDDLE_VERTICAL;
 
+    [LuaMember]
     public int GetOldestParentCode()
     {
         var oldest = this;
@@ -140,8 +141,8 @@ public sealed partial class Actor
     [LuaMember] public int y() => Position.y;
     internal bool gotOutOfMap => Memory.GotOutOfMap;
 
-    public bool IsDeployed => ActorData.NextState.LogicalState.Type() != StateType.Deploy;
-    public bool IsJumping => ActorData.NextState.LogicalState.Type() == StateType.Jumping || Dashing();
+    [LuaMember] public bool IsDeployed => ActorData.NextState.LogicalState.Type() != StateType.Deploy;
+    [LuaMember] public bool IsJumping => ActorData.NextState.LogicalState.Type() == StateType.Jumping || Dashing();
 
     /// <summary>Units a tick, as it moves right now.</summary>
     [LuaMember]
@@ -152,6 +153,7 @@ public sealed partial class Actor
         : ActorData.DashAt > 0 ? 0
         : Properties.Speed;
 
+    [LuaMember]
     public int GetFlyingHeight() =>
         AIOwner.Context.Fixes.JUMPING_TARGET_FIX && IsJumping ? Properties.JumpHeight : Properties.FlyingHeight;
 
@@ -197,30 +199,30 @@ public sealed partial class Actor
     [LuaMember] public void Activate() => Awakening.Activate(this);
 
     /// <summary>Wakes a main tower that was hit.</summary>
-    public void ActivateMainTower() => Awakening.ActivateMainTower(this);
-    public float GetActivatingProgress() => Awakening.Progress(this);
+    [LuaMember] public void ActivateMainTower() => Awakening.ActivateMainTower(this);
+    [LuaMember] public float GetActivatingProgress() => Awakening.Progress(this);
 
     /// <summary>The part of a hero that attacks, and the one that has an ability.</summary>
-    public Actor? AttackingActor() => Awakening.FindPart(this, part => part.BulletCode >= 1 || part.Damage > 0);
-    public Actor? AbilityActor() => Awakening.FindPart(this, part => part.HeroAbilityAvailable);
+    [LuaMember] public Actor? AttackingActor() => Awakening.FindPart(this, part => part.BulletCode >= 1 || part.Damage > 0);
+    [LuaMember] public Actor? AbilityActor() => Awakening.FindPart(this, part => part.HeroAbilityAvailable);
 
     // Whom it may aim at and what it can reach.
 
-    public bool IsValidTarget(Actor? target, bool damaging) => Targeting.IsValidTarget(this, target, damaging);
-    public int GetScanRangeToTarget(Actor target) => Targeting.GetScanRangeToTarget(this, target);
-    public bool TargetWithinScanRange(Actor target) => Targeting.TargetWithinScanRange(this, target);
-    public bool TargetWithinGivenScanRange(Actor target, int scanRange) => Targeting.TargetWithinGivenScanRange(this, target, scanRange);
-    public void SetNeedTarget() => Targeting.SetNeedTarget(this);
-    public void ResetNeedTarget() => ActorData.NeedTarget = false;
+    [LuaMember] public bool IsValidTarget(Actor? target, bool damaging) => Targeting.IsValidTarget(this, target, damaging);
+    [LuaMember] public int GetScanRangeToTarget(Actor target) => Targeting.GetScanRangeToTarget(this, target);
+    [LuaMember] public bool TargetWithinScanRange(Actor target) => Targeting.TargetWithinScanRange(this, target);
+    [LuaMember] public bool TargetWithinGivenScanRange(Actor target, int scanRange) => Targeting.TargetWithinGivenScanRange(this, target, scanRange);
+    [LuaMember] public void SetNeedTarget() => Targeting.SetNeedTarget(this);
+    [LuaMember] public void ResetNeedTarget() => ActorData.NeedTarget = false;
     public void SetSecondTarget() => Targeting.SetSecondTarget(this);
 
     public static bool SameVerticalHalf(Int2 pos1, Int2 pos2) => Reach.SameVerticalHalf(pos1, pos2);
     public static bool WithinRange(int radius, int maxRange, int minRange, int distanceToTargetSqr, bool addRadiusInMinRange) =>
         Reach.WithinRange(radius, maxRange, minRange, distanceToTargetSqr, addRadiusInMinRange);
     public bool NearPosition(Int2 position, int radius, bool addMoveSpeed) => Reach.NearPosition(this, position, radius, addMoveSpeed);
-    public bool NearTarget() => Reach.NearTarget(this);
+    [LuaMember] public bool NearTarget() => Reach.NearTarget(this);
     public bool NearTargetAndValid(bool addSpeed) => Reach.NearTargetAndValid(this, addSpeed);
-    public bool NearAndValidForTarget(Actor target) => Reach.NearAndValidForTarget(this, target);
+    [LuaMember] public bool NearAndValidForTarget(Actor target) => Reach.NearAndValidForTarget(this, target);
     /// <summary>Whom it has hit so far, if it hits nobody twice.</summary>
     public IReadOnlyList<Actor> AlreadyStruck => PreviousTargets;
 
@@ -228,14 +230,14 @@ public sealed partial class Actor
 
     // Hitting.
 
-    public int GetAOERadius() => Attacks.GetAOERadius(this);
-    public bool AOEDamage() => Attacks.HasAreaDamage(this);
+    [LuaMember] public int GetAOERadius() => Attacks.GetAOERadius(this);
+    [LuaMember] public bool AOEDamage() => Attacks.HasAreaDamage(this);
     public Int2 GetDamagePoint(bool dealDamage) => Attacks.GetDamagePoint(this, dealDamage);
     public bool IsTargetOkForAOEDamage(Actor target, int AOERadius, int distanceSqr, Int2 damagePoint) =>
         Attacks.IsTargetOkForAOEDamage(this, target, AOERadius, distanceSqr, damagePoint);
-    public int GetDamageForTarget(Actor target, int dmg) => Attacks.GetDamageForTarget(this, target, dmg);
+    [LuaMember] public int GetDamageForTarget(Actor target, int dmg) => Attacks.GetDamageForTarget(this, target, dmg);
 
-    public bool IsPrismaticDmgType() => Properties.VariableDamage2 >= 1 || Properties.VariableDamage3 > 0;
+    [LuaMember] public bool IsPrismaticDmgType() => Properties.VariableDamage2 >= 1 || Properties.VariableDamage3 > 0;
     public PrismaticStates GetPrismaticState() =>
         ActorData.SameTargetTicks <= Properties.VariableDamageTime1 ? PrismaticStates.normal
         : ActorData.SameTargetTicks > Properties.VariableDamageTime1 + Properties.VariableDamageTime2 ? PrismaticStates.overheat2
@@ -246,30 +248,37 @@ public sealed partial class Actor
         ActorData.NextAttackCanBeStartedAt = AIOwner.CurrentTick + (Properties.IsAreaEffect ? Properties.LifeDuration : Properties.RechargeDelay);
 
     /// <summary>Who loads before each shot begins to load when it wakes.</summary>
+    [LuaMember]
     public void DeployCompleted()
     {
         if (Properties.LoadFirstHit)
             AddRechargeDelayToNextAttack();
     }
 
-    public bool ReadyToAttack() => AIOwner.CurrentTick >= ActorData.NextAttackCanBeStartedAt;
+    [LuaMember] public bool ReadyToAttack() => AIOwner.CurrentTick >= ActorData.NextAttackCanBeStartedAt;
 
     /// <summary>How far a shot is loaded, for those who load before each one.</summary>
+    [LuaMember]
     public float GetAttackReadyProgress() =>
         !Properties.LoadFirstHit || Properties.RechargeDelay == 0 ? 0
         : Math.Clamp(1 - (float)(ActorData.NextAttackCanBeStartedAt - AIOwner.CurrentTick) / Properties.RechargeDelay, 0, 1);
 
     // Being hit.
 
-    public int HPToDecreaseEachTick_X100 => Memory.HPToDecreaseEachTick;
+    [LuaMember] public int HPToDecreaseEachTick_X100 => Memory.HPToDecreaseEachTick;
 
     /// <summary>From whoever hit it last towards itself.</summary>
     public Int2 LastDamageDirection => Memory.LastDamageDirection;
 
     [LuaMember("Side")] int SideForScripts => (int)Side;
+    [LuaMember("Rarity")] int RarityForScripts => (int)Rarity;
+    [LuaMember("Children")] LuaTable? ChildrenForScripts => Children == null ? null : AI.List(Children);
+    [LuaMember("ActorData")] LuaTable DataForScripts => ActorData.ToScript();
+    [LuaMember("DeployPos")] LuaValue DeployPosForScripts => DeployPos.ToScript();
+    [LuaMember("LastDamageDirection")] LuaValue LastDamageDirectionForScripts => LastDamageDirection.ToScript();
     [LuaMember("HP")] int HPForScripts => ActorData.HP;
     [LuaMember] public bool HasHP() => ActorData.HP > 0;
-    public bool NextHPIsZero() => !ActorData.HasShield && ActorData.NextHP < 1;
+    [LuaMember] public bool NextHPIsZero() => !ActorData.HasShield && ActorData.NextHP < 1;
 
     [LuaMember]
     public void SetHP(int val)
@@ -281,7 +290,7 @@ public sealed partial class Actor
     /// <summary>As strong as the actor's configuration says.</summary>
     [LuaMember] public void OpenShield() => Wounds.OpenShield(this);
 
-    public void ReceiveDamage(int damage, Actor damager) => Wounds.ReceiveDamage(this, damage, damager);
+    [LuaMember] public void ReceiveDamage(int damage, Actor damager) => Wounds.ReceiveDamage(this, damage, damager);
     public void ApplyDeath() => Wounds.ApplyDeath(this);
 
     [LuaMember]
@@ -317,8 +326,14 @@ public sealed partial class Actor
         CreateBulletAtPosition(bulletCode, Position, ActorData.TargetData.Actor, ActorData.TargetData.Position, direction: null,
             exactDeployPos: false, parent: null);
 
-    public void BoomerangBack() => Bullets.Return(this);
-    public int ChargesLeft() => Properties.ChainBullet() ? ActorData.R1_Int : 0;
+    [LuaMember("CreateBulletAtPosition")]
+    Actor? CreateBulletForScripts(int bulletCode, LuaValue destination, Actor? target, LuaValue targetPos, LuaValue direction = default,
+        bool exactDeployPos = false, Actor? parent = null) =>
+        CreateBulletAtPosition(bulletCode, BattleScripts.ReadPosition(destination), target, BattleScripts.ReadPosition(targetPos),
+            BattleScripts.ReadPositionIfAny(direction), exactDeployPos, parent);
+
+    [LuaMember] public void BoomerangBack() => Bullets.Return(this);
+    [LuaMember] public int ChargesLeft() => Properties.ChainBullet() ? ActorData.R1_Int : 0;
     [LuaMember] public void DestroyChainBullet() => Bullets.DestroyChainBullet(this);
 
     [LuaMember] public void SetSpawnOnDamage() => ActorData.SpawnOnDamage = true;
@@ -339,13 +354,14 @@ public sealed partial class Actor
         ActorData.ChargeRunDistance = 0;
     }
 
-    public int GetChargedSpeed() => ChargeRun.GetChargedSpeed(this);
+    [LuaMember] public int GetChargedSpeed() => ChargeRun.GetChargedSpeed(this);
 
-    public bool Dashing() => ActorData.DashTo.HasValue;
-    public bool IsDashTarget(Actor target) => ActorData.DealDashDamage && ActorData.Target2 == target;
+    [LuaMember] public bool Dashing() => ActorData.DashTo.HasValue;
+    [LuaMember] public bool IsDashTarget(Actor target) => ActorData.DealDashDamage && ActorData.Target2 == target;
     [LuaMember] public void SetDealDashDamage() => Dash.SetDealDashDamage(this);
     [LuaMember] public bool CanDealSpawnDashDamage() => Dash.CanDealSpawnDashDamage(this);
 
+    [LuaMember]
     public void ResetDashing()
     {
         ActorData.DashTo = null;
@@ -364,7 +380,8 @@ public sealed partial class Actor
 
     /// <summary>How far it is up, for the view.</summary>
     public float GetHidingProgress() => Hiding.Progress(this);
-    public void ScheduleSetInvisible() => Hiding.ScheduleSetInvisible(this);
+    [LuaMember] public void ScheduleSetInvisible() => Hiding.ScheduleSetInvisible(this);
+    [LuaMember]
     public void ResetInvisibility()
     {
         ActorData.Invisible = false;
@@ -375,10 +392,10 @@ public sealed partial class Actor
 
     [LuaMember] public void GenerateEnergyCheck() => EnergyWell.Update(this);
 
-    public bool CanSetUseHeroAbilityWhenReady() => HeroAbility.CanRequest(this);
+    [LuaMember] public bool CanSetUseHeroAbilityWhenReady() => HeroAbility.CanRequest(this);
     [LuaMember] public void SetUseAbility() => ActorData.UseHeroAbilityWhenReady = true;
-    public float AbilityProgress() => HeroAbility.Progress(this);
-    public bool HeroAbilityReady() => Properties.HeroAbilityCooldown > 0 && ActorData.HeroAbilityReadyIn < 1 && ActorData.Activated;
+    [LuaMember] public float AbilityProgress() => HeroAbility.Progress(this);
+    [LuaMember] public bool HeroAbilityReady() => Properties.HeroAbilityCooldown > 0 && ActorData.HeroAbilityReadyIn < 1 && ActorData.Activated;
 
     // What scripts tell the views.
 

@@ -1,3 +1,6 @@
+using System.Reflection;
+using Lua;
+
 namespace Vorrak;
 
 /// <summary>
@@ -6,6 +9,9 @@ namespace Vorrak;
 /// </summary>
 public struct ActorDescription
 {
+    static readonly FieldInfo[] plainFields =
+        [.. typeof(ActorDescription).GetFields().Where(field => field.FieldType == typeof(int) || field.FieldType == typeof(bool))];
+
     public ActorState NextState;
     public AITargetData TargetData;
 
@@ -144,5 +150,14 @@ public struct ActorDescription
             Clone, AttachedToParent, UseHeroAbilityWhenReady,
         ];
         hash.Add(flags);
+    }
+
+    /// <summary>Its numbers and flags, as they are now.</summary>
+    internal readonly LuaTable ToScript()
+    {
+        var table = new LuaTable();
+        foreach (var field in plainFields)
+            table[field.Name] = field.GetValue(this) is bool flag ? flag : (LuaValue)(int)field.GetValue(this)!;
+        return table;
     }
 }

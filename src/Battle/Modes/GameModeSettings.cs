@@ -15,6 +15,9 @@ public sealed partial class GameModeSettings
     // Time, in ticks.
     [LuaMember] public int BattleLength, OvertimeLength;
 
+    /// <summary>Whoever puts out a light has won, as in overtime, but from the first tick on.</summary>
+    [LuaMember] public bool FirstLightDecides;
+
     // What stands on the field, and which decks are dealt; a seed above 0 replaces the one of the battle's options.
     [LuaMember] public bool CreateTowers, PlayDeployTowersSound;
     [LuaMember] public int BlueDeckSeed, RedDeckSeed;

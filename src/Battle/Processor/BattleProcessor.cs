@@ -63,10 +63,10 @@ public sealed partial class BattleProcessor : IBattleDriver
     public BattleGoals? Goals { get; set; }
 
     public BattleOptions BattleOptions => battleOptions;
-    public bool BattleStarted { get; private set; }
+    [LuaMember] public bool BattleStarted { get; private set; }
 
     /// <summary>The lesson that is being played; 0 in all other battles.</summary>
-    public int LessonCode => BattleStarted && offlineMode && !replayMode ? Surroundings.Mode.LessonCode : 0;
+    [LuaMember] public int LessonCode => BattleStarted && offlineMode && !replayMode ? Surroundings.Mode.LessonCode : 0;
 
     // The beginning.
 
@@ -122,7 +122,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     public static int GetDeckSizeFromBattleOptions(in PlayerBattleData data) => data.GetDeck().Count;
 
     public static TournamentLevels GetTournamentModeFromBattleOptions(in BattleOptions options) => LevelRules.ModeOf(options);
-    public bool IsFriendlyBattle() => IsFriendlyBattleFromBattleOptions(battleOptions);
+    [LuaMember] public bool IsFriendlyBattle() => IsFriendlyBattleFromBattleOptions(battleOptions);
     public static bool IsFriendlyBattleFromBattleOptions(in BattleOptions options) => options.battle_type == (int)BattleRoomTypes.friendly;
 
     // Ticks.
@@ -148,6 +148,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     bool IBattleDriver.TryGetCommands(int tick, out IReadOnlyList<ActionData> commands, out bool isSafePoint) =>
         BattleManager.ActionsManager.TryGetActions(tick, out commands, out isSafePoint);
 
+    [LuaMember]
     public void ChangeTickLength(int newTickLength)
     {
         Context.TickLength = newTickLength;
@@ -161,9 +162,9 @@ public sealed partial class BattleProcessor : IBattleDriver
     public float TickDiff() => AIInst.CurrentTick - ExpectedServerTickFloat();
 
     /// <summary>The part of the current tick that has passed, for views that show what lies between two ticks.</summary>
-    public float GetTickProgress() => pacing.Progress;
-    public bool NextTickIsReady() => IsCatchingUp || pacing.Progress >= 1;
-    public void ResetLastTickTime() => pacing.Restart();
+    [LuaMember] public float GetTickProgress() => pacing.Progress;
+    [LuaMember] public bool NextTickIsReady() => IsCatchingUp || pacing.Progress >= 1;
+    [LuaMember] public void ResetLastTickTime() => pacing.Restart();
 
     /// <summary>
     /// Makes all ticks before this one due at once. A late command takes the battle back for a moment only: the player must not see it jump,
@@ -182,11 +183,11 @@ public sealed partial class BattleProcessor : IBattleDriver
     }
 
     /// <summary>How many ticks a command needs to reach both players in time.</summary>
-    public int LagCompensation() => Context.Constants.lag_compensation_interval / Context.TickLength;
-    public int MinTickForNewAction() => AIInst.CurrentTick + LagCompensation();
+    [LuaMember] public int LagCompensation() => Context.Constants.lag_compensation_interval / Context.TickLength;
+    [LuaMember] public int MinTickForNewAction() => AIInst.CurrentTick + LagCompensation();
 
     /// <summary>The last simulated tick that no late command can change.</summary>
-    public int GetApprovedTick() => Math.Min(AIInst.CurrentTick, BattleManager.MaxTick);
+    [LuaMember] public int GetApprovedTick() => Math.Min(AIInst.CurrentTick, BattleManager.MaxTick);
 
     /// <summary>
     /// The battle is over as far as this machine knows, and waits to be confirmed or taken back by a late command. No tick may run then:
@@ -199,7 +200,7 @@ public sealed partial class BattleProcessor : IBattleDriver
         AIInst.BattleEnded(GetApprovedTick(), out endBattleTick) && BattleManager.ActionsManager.HaveAllCommands();
 
     /// <summary>In seconds.</summary>
-    public int TimeLeft() => Math.Max((int)MathF.Floor(AIInst.TicksLeft(AIInst.CurrentTick) * pacing.FixedLength), 0);
+    [LuaMember] public int TimeLeft() => Math.Max((int)MathF.Floor(AIInst.TicksLeft(AIInst.CurrentTick) * pacing.FixedLength), 0);
 
     // Without a screen.
 
@@ -273,10 +274,26 @@ public sealed partial class BattleProcessor : IBattleDriver
     [LuaMember]
     void SetPlayerLevel(int side, int level) => DataFor(side).player_lvl = level;
 
+    [LuaMember]
+    void SetPlayerName(int side, string name) => DataFor(side).name = name;
+
     /// <param name="cardNum">A number from 1 to 11, or "t", "la" or "ra".</param>
     [LuaMember]
     void ChangeCardInBattleOptions(int side, LuaValue cardNum, int code, int level) =>
         DataFor(side).SetCard(DeckSlots.SlotNamed(cardNum.ToString()), code, level);
+
+    /// <summary>Plays a card for a side all of whose moves a script makes: it costs the usual Oil, but nobody has to hold it.</summary>
+    /// <returns>Whether there was enough.</returns>
+    [LuaMember]
+    bool PlayForOil(int side, int code, LuaValue position)
+    {
+        var cards = GetCardManagerBySide((ActorSide)side);
+        var level = GetCardLevelForCardData(code, 1);
+        if (Context.GetCardItem(code, level) is not { } card || !cards.EnergyMgr.UseEnergy(card.EnergyCost, AIInst))
+            return false;
+        cards.UseCardNoDeckCheck(code, level, BattleScripts.ReadPosition(position), AIInst, AIInst.CurrentTick);
+        return true;
+    }
 
     ref PlayerBattleData DataFor(int side) => ref side == (int)ActorSide.r ? ref battleOptions.red : ref battleOptions.blue;
 
@@ -285,6 +302,10 @@ public sealed partial class BattleProcessor : IBattleDriver
     [LuaMember] int AIVersion() => BattleContext.NewestRules;
     [LuaMember] int BuildVersion() => Surroundings.BuildVersion;
     [LuaMember] string Platform() => Surroundings.Platform.ToString();
+    [LuaMember("GetOpponentSide")] int GetOpponentSideForScripts() => (int)GetOpponentSide();
+    [LuaMember("GetCardManagerBySide")] CardDeployManager GetCardManagerForScripts(int side) => GetCardManagerBySide((ActorSide)side);
+    [LuaMember("GetCardLevelForSide")] int GetCardLevelForScripts(int cardCode, int side) => GetCardLevelForSide(cardCode, (ActorSide)side);
+    [LuaMember("GetDeckSizeFromBattleOptions")] int GetDeckSizeForScripts(int side) => GetDeckSizeFromBattleOptions(DataFor(side));
     [LuaMember] void DisableBot() => Bot?.AddBotActivityFlag(BotActivityFeatures.never);
     [LuaMember] void EnableBot() => Bot?.RemoveBotActivityFlag(BotActivityFeatures.never);
 

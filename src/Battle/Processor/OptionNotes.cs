@@ -20,6 +20,10 @@ public static class OptionNotes
     /// <summary>The script function that the battle asks for, if it asks for one.</summary>
     public static string? ModeOf(in BattleOptions options) => options.parameters?.Get(Setup, "") is { Length: > 0 } setup ? setup : options.extra?.mode;
 
+    /// <summary>The options of a battle that a script function sets up alone.</summary>
+    public static BattleOptions ForSetup(string function, in PlayerBattleData blue, in PlayerBattleData red) =>
+        new() { blue = blue, red = red, parameters = new() { [Setup] = function } };
+
     /// <param name="side">The side of the player on this machine.</param>
     public static void Write(ref BattleOptions options, BattleContext context, ModeChoice choice, ActorSide side)
     {

@@ -75,14 +75,14 @@ public sealed partial class AI
     [LuaMember] public int BattleLength { get; private set; } = DEFAULT_BATTLE_LENGTH;
     [LuaMember] public int BattleOvertime => Context.PrewarmMode ? OvertimeForPrewarm : battleOvertime;
 
-    public void SetBattleLength(int ticks) => BattleLength = ticks;
-    public void SetBattleOvertime(int ticks) => battleOvertime = ticks;
+    [LuaMember] public void SetBattleLength(int ticks) => BattleLength = ticks;
+    [LuaMember] public void SetBattleOvertime(int ticks) => battleOvertime = ticks;
 
-    public bool OvertimeWas => IsOvertime(CurrentTick);
-    public bool X2SpeedUpWas => GameSettings.X2EnergyTick >= 1 && CurrentTick >= GameSettings.X2EnergyTick;
-    public bool X3SpeedUpWas => GameSettings.X3EnergyTick >= 1 && CurrentTick >= GameSettings.X3EnergyTick;
+    [LuaMember] public bool OvertimeWas => IsOvertime(CurrentTick);
+    [LuaMember] public bool X2SpeedUpWas => GameSettings.X2EnergyTick >= 1 && CurrentTick >= GameSettings.X2EnergyTick;
+    [LuaMember] public bool X3SpeedUpWas => GameSettings.X3EnergyTick >= 1 && CurrentTick >= GameSettings.X3EnergyTick;
     [LuaMember] public bool IsOvertime(int maxTick) => BattleLength < maxTick;
-    public int TicksLeft(int maxTick) => BattleLength - maxTick + (IsOvertime(maxTick) ? BattleOvertime : 0);
+    [LuaMember] public int TicksLeft(int maxTick) => BattleLength - maxTick + (IsOvertime(maxTick) ? BattleOvertime : 0);
 
     /// <summary>The player on this machine is blue.</summary>
     [LuaMember] public bool TrueBlue { get; private set; } = true;
@@ -209,10 +209,11 @@ public sealed partial class AI
     public int MicroEnergyToTicks(EnergyManager? energyManager, int microEnergy) =>
         energyManager == null ? 0 : microEnergy * energyManager.EnergyTicks(CurrentTick) / 1000;
 
-    public static bool IsMainOrSecondaryTower(int actorCode) => actorCode is MAIN_TOWER_CODE or SECONDARY_TOWER_CODE;
+    [LuaMember] public static bool IsMainOrSecondaryTower(int actorCode) => actorCode is MAIN_TOWER_CODE or SECONDARY_TOWER_CODE;
 
     // The main tower of a side, which may be a hero.
 
+    [LuaMember]
     public Actor? MainActor(int side)
     {
         foreach (var tower in MainTowers)
@@ -221,8 +222,8 @@ public sealed partial class AI
         return null;
     }
 
-    public Actor? AttackingActor(int side) => MainActor(side)?.AttackingActor();
-    public Actor? AbilityActor(int side) => MainActor(side)?.AbilityActor();
+    [LuaMember] public Actor? AttackingActor(int side) => MainActor(side)?.AttackingActor();
+    [LuaMember] public Actor? AbilityActor(int side) => MainActor(side)?.AbilityActor();
 
     Actor? Hero(int side) => MainActor(side) is { } tower && tower.IsHero() ? tower : null;
     [LuaMember] public bool IsHeroActivated(int side) => Hero(side) is { ActorData.Activated: true };
@@ -267,7 +268,8 @@ public sealed partial class AI
     public bool BattleEnded(int approvedTick, out int endBattleTick)
     {
         // A side's stars are the other side's fallen towers.
-        result = StarsData.GetCurrentResult(approvedTick, RedStarsData, BlueStarsData, BattleLength, BattleOvertime, out endBattleTick);
+        var (length, overtime) = GameSettings.FirstLightDecides ? (0, BattleLength + BattleOvertime) : (BattleLength, BattleOvertime);
+        result = StarsData.GetCurrentResult(approvedTick, RedStarsData, BlueStarsData, length, overtime, out endBattleTick);
         if (Context.ShowFormBattleResultOnBattleStart && approvedTick > 100)
             result = BattleResult.draw;
         return result != BattleResult.unknown;
@@ -288,7 +290,7 @@ public sealed partial class AI
     // Going back. The backup manager calls these together with those of the cards.
 
     /// <summary>The tick to which the world can go back.</summary>
-    public int CheckPointTick { get; private set; }
+    [LuaMember] public int CheckPointTick { get; private set; }
 
     public void Checkpoint()
     {
@@ -372,6 +374,8 @@ public sealed partial class AI
     }
 
     [LuaMember] int GetActorsCountByCodeAndSide(int code, int side, int minHP) => ActorQueries.Count(this, code, (ActorSide)side, minHP);
+    [LuaMember] int CountCrewNear(int side, LuaValue pos, int radius) =>
+        ActorQueries.CountCrewNear(this, (ActorSide)side, BattleScripts.ReadPosition(pos), radius);
     [LuaMember] Actor? FindNearestActorInRadius(LuaValue pos, int radius) => ActorQueries.FindNearest(this, BattleScripts.ReadPosition(pos), radius);
 
     /// <param name="sortBy">0 by number, 1 by hit points.</param>
@@ -383,9 +387,25 @@ public sealed partial class AI
     int MicroEnergyToTicksForScripts(EnergyManager? energyManager, int microEnergy) =>
         MicroEnergyToTicks(energyManager, microEnergy);
     [LuaMember("GetStarsBySide")] int GetStarsBySideForScripts(int side) => GetStarsBySide((ActorSide)side);
+    [LuaMember("GetBattleResult")] int GetBattleResultForScripts() => (int)result;
+
+    // Lists, counted from 1. Each is made anew when it is asked for.
+    [LuaMember("Actors")] LuaTable ActorsForScripts => List(Actors);
+    [LuaMember("MainTowers")] LuaTable MainTowersForScripts => List(MainTowers);
+    [LuaMember("SecondaryTowers")] LuaTable SecondaryTowersForScripts => List(SecondaryTowers);
+    [LuaMember("Attractors")] LuaTable AttractorsForScripts => List(Attractors);
+
     [LuaMember] int GetStartAngle(int count) => DeployPlacement.GetStartAngle(count);
     [LuaMember] int GetAngleStep(int count) => DeployPlacement.GetAngleStep(count);
     [LuaMember] int GetDeployRadius(int collisionRadius, int count) => DeployPlacement.GetDeployRadius(collisionRadius, count);
     [LuaMember] LuaValue PosToMap(LuaValue pos, int side) => DeployGrid.PosToMap(BattleScripts.ReadPosition(pos), (ActorSide)side).ToScript();
     [LuaMember] LuaValue MapToPos(LuaValue cell, int side) => DeployGrid.MapToPos(BattleScripts.ReadPosition(cell), (ActorSide)side).ToScript();
+
+    internal static LuaTable List(IReadOnlyList<Actor> actors)
+    {
+        var list = new LuaTable(actors.Count, 0);
+        for (var i = 0; i < actors.Count; i++)
+            list[i + 1] = actors[i];
+        return list;
+    }
 }

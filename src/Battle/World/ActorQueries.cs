@@ -13,6 +13,17 @@ static class ActorQueries
         return count;
     }
 
+    /// <summary>How many of a side's live walkers and fliers can be seen within the radius; the hero, who carries a light, is none of them.</summary>
+    public static int CountCrewNear(AI world, ActorSide side, Int2 position, int radius)
+    {
+        var count = 0;
+        foreach (var actor in world.Bodies(side))
+            if (actor is { Properties.IsUnit: true, ActorData: { Dead: false, Invisible: false } }
+                && actor.Position.GetDistanceSquared(position) <= (long)radius * radius)
+                count++;
+        return count;
+    }
+
     /// <summary>The nearest live actor; the oldest of equally near ones.</summary>
     public static Actor? FindNearest(AI world, Int2 position, int radius)
     {

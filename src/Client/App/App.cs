@@ -582,6 +582,8 @@ public sealed class App : MonoSingleton<App>
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
         AssetBundlesManager.get.DownloadsCounted += ShowDownloads;
         FpsCounter.get.Init();
+        SquadChatHelper.Initialize();
+        GlobalChatHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
         Network.Connection.States.Changed += waiting.Follow;
@@ -593,6 +595,8 @@ public sealed class App : MonoSingleton<App>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        SquadChatHelper.Release();
+        GlobalChatHelper.Release();
         Window.Paused -= pausing.Set;
         Network.Connection.States.Changed -= waiting.Follow;
         Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;

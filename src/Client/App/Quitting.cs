@@ -63,6 +63,7 @@ sealed class Quitting
         Clock.Scale = 1;
         App.IsBlurScreenOrPreloaderNotActive = false;
         App.get.SaveStatus();
+        DonateInfoPlayersTool.SaveOnlineDonateInfo();
         // Whatever the player still sees stands still, under a picture of it.
         UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
         AssetsDownloadManagerSysManager.ShutDown();

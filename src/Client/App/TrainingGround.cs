@@ -8,12 +8,13 @@ namespace Vantorel;
 /// </summary>
 static class TrainingGround
 {
-    public static void Begin(int seed)
+    /// <param name="world">One of the worlds that players begin with, unless a tester has named another.</param>
+    public static void Begin(int seed, string world = "practised")
     {
         OfflineBattle.Chance = new Random(seed);
         Services.StartWithContent();
         var rules = RulesContext.Client;
-        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, OfflineBattle.Chance.Next(), LaunchOptions.get.World ?? "practised");
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, OfflineBattle.Chance.Next(), LaunchOptions.get.World ?? world);
         rules.User.userName = rules.User.displayName = "Marlow";
         App.get.ShowFormPreloader();
         Launch.MakeServices();

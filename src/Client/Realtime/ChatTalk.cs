@@ -24,10 +24,21 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
             return false;
         }
         Sign(message);
-        line.Send(LinkMessage.RoomText(room.Id, StringUtils.SerializeNoNulls(message)));
+        line.Send(LinkMessage.RoomText(room.Id, Write(message)));
         sent.Add(message);
         Add(room, message);
         return true;
+    }
+
+    // The server has the replay itself, and shows others its own copy.
+    static string Write(SyncData.ChatMessage message)
+    {
+        var text = StringUtils.SerializeNoNulls(message);
+        if (message.ShareReplayData is not { } replay)
+            return text;
+        var record = Json.ParseMap(text);
+        record[nameof(message.ShareReplayData)] = new JsonMap { ["ident"] = replay.ident };
+        return Json.Write(record);
     }
 
     public bool ShareReplay(SyncData.Replay replay, string customMessage)

@@ -27,13 +27,7 @@ public abstract class RealtimeEvents
         [LinkCommands.WAR_DONATED_BY_SOMEONE] = static (to, p) => Tell(to.onInfoUnitDonatedToSquadWar, p, "donor_uid", "recipient_uid", "unit_code"),
         [LinkCommands.DONATED] = static (to, p) => to.onUnitDonated?.Invoke(Json.To<onUnitDonatedStruct>(p)),
         [LinkCommands.WAR_DONATED] = static (to, p) => to.onUnitDonatedToSquadWar?.Invoke(Json.To<onUnitDonatedStruct>(p)),
-        [LinkCommands.ONLINES] = static (to, p) => to.onOnlineUpdated?.Invoke(new()
-        {
-            uid = p.Get("uid", ""),
-            online_data = p.Get("onlines_data", ""),
-            version = p.Get("version", 0),
-            token = p.Get("token", ""),
-        }),
+        [LinkCommands.ONLINES] = static (to, p) => to.onOnlineUpdated?.Invoke(OnOnlineUpdatedStruct.From(p)),
         [LinkCommands.REPLAY_MESSAGE] = static (to, p) => to.onEmojiReceived?.Invoke(Emoticon(p, p.Get("ident", ""))),
         [LinkCommands.BATTLE_MESSAGE] = static (to, p) => to.onEmojiReceived?.Invoke(Emoticon(p, $"{p.Get("battle_id", 0)}") with
         {

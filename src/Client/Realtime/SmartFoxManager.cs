@@ -143,6 +143,19 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
 
     // Chat and squads
 
+    /// <summary>The player writes while an opponent is sought. The server's own rivals wait until that is done.</summary>
+    public bool IsTalking
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            line.Send(LinkMessage.Variables(new() { [LinkMessage.IS_TALKING] = value }));
+        }
+    }
+
     public LinkRoom? currentSquadRoom() => chat.SquadRoom;
     public LinkRoom? currentGlobalChatRoom() => chat.GlobalRoom;
     public string? CurrentSquadRoomName => chat.SquadRoom?.Name;
@@ -153,9 +166,11 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
     /// <summary>The account names of everybody in the squad's room.</summary>
     public IReadOnlyList<string> SquadRoomUsers() => chat.SquadRoom?.Users ?? [];
 
-    public void SendChatMessageToSquad(string message) => chat.Post(nameof(SendChatMessageToSquad), chat.SquadRoom, new() { message = message });
+    /// <summary>Returns whether it could be sent.</summary>
+    public bool SendChatMessageToSquad(string message) => chat.Post(nameof(SendChatMessageToSquad), chat.SquadRoom, new() { message = message });
 
-    public void SendChatMessageToGlobalChat(string message) =>
+    /// <summary>Returns whether it could be sent.</summary>
+    public bool SendChatMessageToGlobalChat(string message) =>
         chat.Post(nameof(SendChatMessageToGlobalChat), chat.GlobalRoom, new() { message = message, type = ChatMessageMode.GlobalChatMessage });
 
     /// <summary>Shows a deck to the squad. Returns whether it could be sent.</summary>

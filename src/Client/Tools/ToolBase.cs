@@ -30,7 +30,7 @@ public abstract class ToolBase
     public ToolBase? ParentTool { get; private set; }
 
     /// <summary>It is being taken down, or has been: nothing is begun on it any more.</summary>
-    protected bool IsDestroying { get; private set; }
+    public bool IsDestroying { get; private set; }
 
     // What each tool is made of. Most tools declare their forms in the constructor, and need nothing else of this.
 

@@ -26,6 +26,7 @@ public sealed class ShotVerb : Verb
         new("against", "CODE", "of actors: who fights for red"),
         new("apart", "N", "of actors: the way between them in battle units, 1000 to a metre; who charges needs 9000"),
         new("wears", "N", "of captain: which of the 27 he is, as \"captains\" has them"),
+        new("line", "N", "of first-battle: the number of Marigold's line, from 1 to 13"),
         new("only", "TEXT", "of sounds: those whose names begin so"),
     ];
 
@@ -54,6 +55,8 @@ public sealed class ShotVerb : Verb
             (captain.Wears, captain.Against, captain.Apart, captain.Red) =
                 (arguments.Whole("wears", captain.Wears), arguments.Whole("against", captain.Against), arguments.Whole("apart", captain.Apart),
                     arguments.Has("red"));
+        if (scene is FirstBattleShot evening)
+            evening.Line = arguments.Whole("line", evening.Line, least: 1);
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
         var language = LaunchOptions.get.PicturesIn = arguments.Text("language", LaunchOptions.get.PicturesIn);

@@ -63,7 +63,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>The camera through which it is seen. A canvas below another one shares that one's.</summary>
-    internal Camera? EventCamera => Top.Camera;
+    public Camera? EventCamera => Top.Camera;
 
     /// <summary>Draws by itself, and not within the canvas above it.</summary>
     internal bool StandsAlone => Works && (ownOrder || Above == null);

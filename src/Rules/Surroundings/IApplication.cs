@@ -57,4 +57,7 @@ public interface IApplication
 
     /// <summary>Leaves a line for a crash report.</summary>
     void LeaveBreadcrumb(string text);
+
+    /// <summary>Forgets whom the player has invited in this session.</summary>
+    void ClearInvitations();
 }

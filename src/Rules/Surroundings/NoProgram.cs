@@ -4,9 +4,9 @@ namespace Vantorel;
 /// Stands around rules that run by themselves, on a server or in a test: nothing can be shown or sent there, and the log says once that
 /// somebody has tried. Who needs a part of it overrides that. The game's program has no use for it.
 /// </summary>
-public class NoProgram : IApplication, IScreens, ISocialNetworks, ISquadOnlines, IStatistics, IPushes, IReplayChannel
+public class NoProgram : IApplication, IScreens, ISocialNetworks, IStatistics, IPushes, IReplayChannel
 {
-    public Surroundings Surroundings => new(this, this, this, this, this, this, this);
+    public Surroundings Surroundings => new(this, this, this, this, this, this);
 
     // The application
 
@@ -35,6 +35,7 @@ public class NoProgram : IApplication, IScreens, ISocialNetworks, ISquadOnlines,
     public virtual string? FormatActionErrorMessage(JsonMap error) => null;
     public virtual void ShowMessage(string text) => Say("application", "messages are not shown");
     public virtual void LeaveBreadcrumb(string text) { }
+    public virtual void ClearInvitations() { }
 
     // Screens
 
@@ -66,25 +67,6 @@ public class NoProgram : IApplication, IScreens, ISocialNetworks, ISquadOnlines,
     public virtual void FindMatch() => Say("social networks");
     public virtual void incrementEvent(string eventId, int value) => Say("social networks");
 
-    // The squad's members online
-
-    public virtual event Action<string> OnlineChanged { add { } remove { } }
-
-    public virtual void UpdateOnlineState(string uid, JsonMap? section, int version, bool force) { }
-    public virtual JsonMap? GetOnline(string uid) => null;
-    public virtual int ReadOnlineState(string uid, string section, string key) => GetOnline(uid)?.Map(section)?.GetValueOrDefault(key) as int? ?? 0;
-    public virtual int ReadOnlineStateAllUids(string section, string key) => 0;
-    public virtual JsonMap? GetUnits(string uid) => null;
-    public virtual void ResetPatch(string uid, string token) { }
-    public virtual void ClearPatch() { }
-    public virtual void NotifyIfDirty() { }
-    public virtual void ConfirmDonate(string recipientUid, string token) { }
-    public virtual JsonMap? DonateToRecipientHelper(JsonMap parameters, JsonMap cmd) => RefuseDonation();
-    public virtual JsonMap? UpdateDailyDonateLimitHelper(JsonMap parameters, JsonMap cmd) => RefuseDonation();
-    public virtual JsonMap? UpdateDonateRequest(JsonMap parameters, JsonMap cmd) => RefuseDonation();
-    public virtual JsonMap? TransferCardsFromOnlineToWorld(JsonMap parameters, JsonMap cmd) => RefuseDonation();
-    public virtual void ClearInvitations() { }
-
     // Statistics
 
     public virtual void sendOneByFlag(Stat stat) => Say("statistics");
@@ -106,12 +88,6 @@ public class NoProgram : IApplication, IScreens, ISocialNetworks, ISquadOnlines,
     public virtual void ResetPush(JsonMap parameters) => Say("notifications");
     public virtual void IncreaseSharingReplayCount(string ident) => Say("replay channel");
     public virtual void IncreaseViewCount(string ident) => Say("replay channel");
-
-    static JsonMap RefuseDonation()
-    {
-        Say("squad members online", "donations are refused");
-        return new() { ["code"] = "Donate error" };
-    }
 
     static void Say(string what, string so = "nothing happens") => wzLog.InfoOnce(nameof(RulesContext), $"There is no {what} here: {so}.");
 }

@@ -5,7 +5,6 @@ public sealed record Surroundings(
     IApplication Application,
     IScreens Screens,
     ISocialNetworks Social,
-    ISquadOnlines Onlines,
     IStatistics Statistics,
     IPushes Pushes,
     IReplayChannel ReplayChannel);

@@ -264,11 +264,11 @@ public sealed class LibModel
         if (string.IsNullOrEmpty(uid) || map.Map(OnlineClass) is not { } section)
             return;
         Rules.Onlines.UpdateOnlineState(uid, section, section.Get(ONLINE_VERSION_KEY, 0), force);
-        if (Rules.Onlines.GetOnline(uid) is { } newest)
+        if (Rules.Onlines.GetOnline(uid)?.Online is { } newest)
             map[OnlineClass] = newest;
     }
 
-    public void RefreshOnlineInWorldFromManager(string uid, JsonMap map) => map[OnlineClass] = Rules.Onlines.GetOnline(uid);
+    public void RefreshOnlineInWorldFromManager(string uid, JsonMap map) => map[OnlineClass] = Rules.Onlines.GetOnline(uid)?.Online;
 
     public int GetOnlineVersion(JsonMap? map) => map?.Map(OnlineClass)?.Get(ONLINE_VERSION_KEY, 0) ?? 0;
 

@@ -114,7 +114,7 @@ public sealed class SessionFacts(RulesContext rules)
     /// <summary>Begins a session: what was known of squads, and of attacks if asked, is asked for again.</summary>
     public void ResetSessionIdToNewSession(bool sendLogin, bool needResetAttacks)
     {
-        rules.Onlines.ClearInvitations();
+        rules.Application.ClearInvitations();
         if (needResetAttacks)
             rules.Model.Squad.ResetAttacks();
         rules.Model.Squad.ResetOurSquadInfo();

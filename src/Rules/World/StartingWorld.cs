@@ -10,9 +10,7 @@ public static class StartingWorld
     /// <param name="seed">The player's own chance. No two players should have the same.</param>
     public static JsonMap Make(Config config, int seed, string name = NewPlayer)
     {
-        var plan = config.Value<JsonMap>("starting_worlds", name)
-            ?? throw new InvalidDataException($"There is no starting world \"{name}\", only "
-                + $"{string.Join(", ", (config.Value<JsonMap>("starting_worlds") ?? []).Keys)}.");
+        var plan = PlanOf(config, name);
         var world = Json.ParseMap(Json.Write(plan.Map("world")));
         Child(Child(world, "user"), "other")["seed"] = seed;
 
@@ -48,6 +46,19 @@ public static class StartingWorld
                 if (Child(Child(world, GlobalConstants.WorldSections.VorrakDecks), $"{(int)preset}") is var deck && deck.Get(position, 0) == 0)
                     deck[position] = code;
         }
+    }
+
+    // A world may name another one that it is like, and say only what is different.
+    static JsonMap PlanOf(Config config, string name)
+    {
+        var plan = config.Value<JsonMap>("starting_worlds", name)
+            ?? throw new InvalidDataException($"There is no starting world \"{name}\", only "
+                + $"{string.Join(", ", (config.Value<JsonMap>("starting_worlds") ?? []).Keys)}.");
+        if (plan.Get("like", "") is not { Length: > 0 } other)
+            return plan;
+        plan = Json.ParseMap(Json.Write(plan));
+        DictionaryUtils.DeepMerge(plan, PlanOf(config, other));
+        return plan;
     }
 
     static JsonMap Child(JsonMap map, string key)

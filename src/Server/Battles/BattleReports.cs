@@ -3,14 +3,14 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>
-sealed class BattleReports(Store store, BattleRows rows, Config config)
+sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues leagues, Config config, LessonReports lessons)
 {
     public const string Command = "vorrak_battle";
 
     const int MostStars = 3, MostPlayed = 100;
 
     /// <summary>A machine that has rewarded something else needs the world anew.</summary>
-    static readonly Refusal WrongReport = new("wrong battle report");
+    public static readonly Refusal WrongReport = new("wrong battle report");
 
     /// <summary>What a report tells. Only stars, feats and cards of the tutorial's battle are believed, within limits.</summary>
     public static JsonMap Parameters { get; } = new()
@@ -21,12 +21,16 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
         ["red_stars"] = "int",
         ["ach_data"] = "tables",
         ["cards_usage"] = "ints",
+        ["lesson_id"] = "text",
+        ["action_log"] = "orders",
     };
 
     /// <summary>Puts what really happened into a report.</summary>
     public Refusal? Check(CommandCall call)
     {
         var (account, report) = (call.Account, call.Parameters);
+        if (report.ContainsKey("lesson_id"))
+            return lessons.Check(call);
         if (report.Get("battle_id", 0) <= 0)
             return CheckTutorial(account, report);
         if (rows.Find(report.Get("battle_id", 0)) is not { } battle || battle.SideOf(account.Id) == ActorSide.v)
@@ -41,6 +45,9 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
         Settle(account, report, battle, side);
         return null;
     }
+
+    /// <summary>Once the rules have rewarded the player, the squad gets its Points.</summary>
+    public void Count(CommandCall call) => leagues.Count(call.Account, call.Parameters);
 
     /// <summary>Rewards the battles whose end the player's machine has not told of.</summary>
     /// <returns>Whether there were any.</returns>
@@ -65,7 +72,10 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
             if (store.InOne(() =>
             {
                 Settle(account, report, battle, side);
-                return (error = account.Run(Command, GlobalConstants.CommandCenterCode, report)) == null;
+                if ((error = account.Run(Command, GlobalConstants.CommandCenterCode, report)) != null)
+                    return false;
+                leagues.Count(account, report);
+                return true;
             }))
                 return true;
             wzLog.Error(this, $"{account.Name} can't be rewarded for battle {battle.Id}: {error}");
@@ -107,7 +117,7 @@ sealed class BattleReports(Store store, BattleRows rows, Config config)
     {
         if (account.Rules.Model.TutorialCompleted())
             return new("unknown battle");
-        var (win, lose) = new Crews(config).StakesOf(account);
+        var (win, lose) = crews.StakesOf(account);
         report["side"] = "b";
         report["blue_stars"] = Math.Clamp(report.Get("blue_stars", 0), 0, MostStars);
         report["red_stars"] = Math.Clamp(report.Get("red_stars", 0), 0, MostStars);

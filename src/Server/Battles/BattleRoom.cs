@@ -7,7 +7,10 @@ sealed class BattleRoom : Room
     const int ConfirmEvery = 5;
 
     // In seconds.
-    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, ConfirmAfterEnd = 1, SaveEvery = 1;
+    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, SaveEvery = 1;
+
+    /// <summary>Ticks for which the machines still hear of the clock, so that each comes to the end. The clock may have jumped over it.</summary>
+    const int ConfirmedAfterEnd = 20;
 
     readonly BattleOptions options;
     readonly double ticksPerSecond;
@@ -19,17 +22,19 @@ sealed class BattleRoom : Room
     double? firstReady, started, ended;
     double savedAt;
     int told, saved; // commands that the listeners and the store know
+    int toldTick;
 
-    /// <param name="players">Nobody where the bot plays.</param>
+    /// <param name="players">Nobody where a bot plays.</param>
     /// <param name="now">Seconds on the clock of the battles.</param>
     public BattleRoom(BattleRecord record, BattleTables tables, (Account? Blue, Account? Red) players, double ticksPerSecond, BattleRows rows, double now)
         : base(record.Id, $"battle_{record.Id}", LinkRoom.BATTLE)
     {
         (this.record, this.ticksPerSecond, this.rows, opened) = (record, ticksPerSecond, rows, now);
         options = Json.Parse<BattleOptions>(record.Options);
-        ActorSide? bots = players.Blue == null ? ActorSide.b : players.Red == null ? ActorSide.r : null;
+        var sides = new[] { (Side: ActorSide.b, Account: players.Blue), (Side: ActorSide.r, Account: players.Red) };
+        var bots = sides.Where(one => one.Account == null).Select(one => one.Side).ToList();
         Referee = new(tables, options, bots, Json.Parse<List<BattleActionStruct>>(record.Commands), record.Ticks);
-        foreach (var (side, account) in new[] { (ActorSide.b, players.Blue), (ActorSide.r, players.Red) })
+        foreach (var (side, account) in sides)
         {
             if (account == null)
                 continue;
@@ -42,6 +47,13 @@ sealed class BattleRoom : Room
 
     public List<Seat> Seats { get; } = [];
     public Referee Referee { get; }
+
+    public BattleOptions Options => options;
+
+    /// <summary>The accounts whose evening it is, a bot's too.</summary>
+    public IEnumerable<int> Players => [record.Blue, record.Red];
+
+    public int Watchers => Members.Count(member => SeatOf(member) == null);
 
     /// <summary>Somebody's machine has the battle, so that it counts.</summary>
     public bool HasBegun => started != null || record.Ticks > 0;
@@ -142,10 +154,12 @@ sealed class BattleRoom : Room
             Referee.Advance(due);
             TellCommands();
             // Whoever reads the result needs no more ticks.
-            if (ended == null || now - ended < ConfirmAfterEnd)
+            if (ended == null || toldTick < Referee.Ticks + ConfirmedAfterEnd)
                 TellListeners(Ok());
+            toldTick = Referee.Confirmed;
         }
-        var isAlone = Seats.TrueForAll(seat => seat.HasLeft);
+        // Bots sail on although nobody looks: somebody may come.
+        var isAlone = Seats.Count > 0 && Seats.TrueForAll(seat => seat.HasLeft);
         // Nobody watches the rest.
         if (isAlone && Members.Count == 0)
             Referee.Finish();
@@ -153,13 +167,13 @@ sealed class BattleRoom : Room
             End(now);
         else if (ended == null && now > savedAt + SaveEvery && (record.Ticks == 0 || saved < Referee.Commands.Count))
             Save(now);
-        IsClosed = ended != null && (now - ended > OpenAfterEnd || isAlone && Members.Count == 0);
+        IsClosed = ended != null && (now - ended > OpenAfterEnd || Members.Count == 0 && (isAlone || Seats.Count == 0));
     }
 
     // Nobody waits for ever for somebody else's machine. A battle that no machine has counts for nobody.
     bool TryStart(double now)
     {
-        var hasAll = firstReady != null && Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft);
+        var hasAll = (firstReady != null || Seats.Count == 0) && Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft);
         if (hasAll || now - firstReady > LongestWaitForOthers)
         {
             started = now;

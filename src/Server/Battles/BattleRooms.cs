@@ -1,14 +1,22 @@
 namespace Vantorel;
 
 /// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
-sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, ServerSettings settings)
+sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, Crews crews,
+    SquadRows squads, Leagues leagues, ServerSettings settings)
 {
-    readonly Crews crews = new(tables.Config);
+    const int MostWatchers = 10;
+
     readonly List<BattleRoom> rooms = [];
+    readonly HashSet<BattleRoom> goingOn = [];
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
     int lastWithoutBattle = -1;
 
     public int Count => rooms.Count;
+
+    public event Action<BattleRoom>? Began;
+
+    /// <summary>Raised once for each battle, also for one that counts for nobody.</summary>
+    public event Action<BattleRoom>? Ended;
 
     /// <summary>Fights to their end what an earlier server has left open: quitting is no way out of a defeat.</summary>
     public void FinishLeftOver(double now)
@@ -17,7 +25,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         {
             try
             {
-                rooms.Add(new(record, tables, (accounts.Find(record.Blue), accounts.Find(record.Red)), settings.TicksPerSecond, rows, now));
+                rooms.Add(new(record, tables, (Person(accounts.Find(record.Blue)), Person(accounts.Find(record.Red))), settings.TicksPerSecond, rows, now));
             }
             catch (Exception e)
             {
@@ -47,6 +55,14 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     /// <summary>Looks for an opponent. Asking again changes nothing; a battle that still goes on takes its player back.</summary>
     public void Scan(Session session, double now)
     {
+        if (MakeFree(session, now))
+            matchmaking.Add(session, now);
+    }
+
+    /// <summary>Brings somebody to where a new battle can begin for them.</summary>
+    /// <returns>False when an old one comes first.</returns>
+    public bool MakeFree(Session session, double now)
+    {
         var account = session.Account!;
         foreach (var left in OpenOf(account))
             if (left.Seats.TrueForAll(seat => seat.HasLeft))
@@ -55,17 +71,33 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         {
             if (!open.Members.Contains(session))
                 open.Join(session);
-            return;
+            return false;
         }
         // Whoever doesn't tell how a battle ended can't leave it behind.
         if (reports.SettleForgotten(account))
         {
             account.Outdate();
-            return;
+            return false;
         }
         foreach (var room in session.Rooms.OfType<BattleRoom>().ToList())
             room.Leave(session, forGood: true);
-        matchmaking.Add(session, now);
+        return true;
+    }
+
+    /// <summary>Begins a battle, and brings in all players who are here.</summary>
+    /// <param name="number">From <see cref="BattleRows.TakeNumber"/>.</param>
+    /// <param name="red">Null for the rival of the arena.</param>
+    public void Begin(int number, BattleOptions options, Account blue, Account? red, double now)
+    {
+        var record = new BattleRecord(number, blue.Id, red?.Id ?? BattleRecord.Bot, blue.Rules.ServerTimeSec, content, Json.Write(options), "[]",
+            Ticks: 0, IsOver: false, BlueReported: Person(blue) == null, RedReported: Person(red) == null);
+        var room = new BattleRoom(record, tables, (Person(blue), Person(red)), settings.TicksPerSecond, rows, now);
+        rooms.Add(room);
+        goingOn.Add(room);
+        foreach (var seat in room.Seats)
+            if (seat.Account.Session is { } session)
+                room.Join(session);
+        Began?.Invoke(room);
     }
 
     /// <summary>Stops looking, or leaves the battle that has been found. Either way the server's word leads back to the Bridge.</summary>
@@ -82,19 +114,25 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
                 continue;
             room.Finish(now);
             rooms.Remove(room);
+            TellEnd(room);
             var others = room.Members.ToList();
             room.Empty();
             others.ForEach(other => other.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = "rival_turned_back" })));
         }
-        // A client hears of each battle's end but once, so without a battle it needs a number that no battle has.
-        session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = found is [var left, ..] ? left.Id : --lastWithoutBattle }));
+        SendHome(session, found is [var left, ..] ? left : null);
     }
+
+    /// <summary>Leads somebody back to the Bridge who waits for a battle, or sees one.</summary>
+    public void SendHome(Session session, BattleRoom? from = null) =>
+        // A client hears of each battle's end but once, so without a battle it needs a number that no battle has.
+        session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = from?.Id ?? --lastWithoutBattle }));
 
     /// <summary>Why somebody can't watch a battle, or nothing.</summary>
     public Refusal? CheckWatching(Session session, int battle, double now) =>
         !session.Scans.Take(now) ? new("too fast", InGoodFaith: true)
         : Find(battle) is not { } room || room.SeatOf(session) != null ? new("the battle is over", InGoodFaith: true, Message: "battle_is_over")
-        : !MayWatch ? new("no business of theirs", InGoodFaith: true, Message: "battle_is_private")
+        : !MayWatch(session.Account!, room) ? new("no business of theirs", InGoodFaith: true, Message: "battle_is_private")
+        : room.Watchers >= MostWatchers ? new("no room to watch", InGoodFaith: true, Message: "battle_is_crowded")
         : null;
 
     public void Watch(Session session, int battle)
@@ -117,13 +155,15 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     public double Step(double now)
     {
         while (matchmaking.Next(now) is var (blue, red))
-            Begin(blue, red, now);
+            Begin(blue.Account!, red?.Account, now);
         var next = matchmaking.Wait(now);
         foreach (var room in rooms)
         {
             if (room.Due <= now)
                 Step(room, now);
             next = Math.Min(next, room.Due - now);
+            if (room.Referee.IsOver || room.IsClosed)
+                TellEnd(room);
         }
         foreach (var room in rooms.Where(room => room.IsClosed).ToList())
         {
@@ -153,8 +193,20 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
             }
     }
 
-    // Those of one squad watch each other, once there are squads. Testers watch anybody.
-    bool MayWatch => settings.ForTesters;
+    void TellEnd(BattleRoom room)
+    {
+        if (goingOn.Remove(room))
+            Ended?.Invoke(room);
+    }
+
+    // Those of one squad watch each other. Testers watch anybody.
+    bool MayWatch(Account account, BattleRoom room) =>
+        settings.ForTesters || SquadOf(account.Id) is not 0 and var squad && room.Players.Any(player => SquadOf(player) == squad);
+
+    int SquadOf(int account) => squads.SeatOf(account) is { IsAboard: true } seat ? seat.Squad : 0;
+
+    // Bots need no seat.
+    static Account? Person(Account? account) => account is { Id: > 0 } ? account : null;
 
     BattleRoom? Find(int battle) => rooms.Find(room => room.Id == battle && !room.Referee.IsOver && !room.IsClosed);
 
@@ -175,16 +227,5 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         }
     }
 
-    void Begin(Session blue, Session? red, double now)
-    {
-        var (one, other) = (blue.Account!, red?.Account);
-        var options = Json.Write(crews.Options(one, other, folk));
-        var record = new BattleRecord(rows.TakeNumber(), one.Id, other?.Id ?? BattleRecord.Bot, one.Rules.ServerTimeSec, content, options, "[]",
-            Ticks: 0, IsOver: false, RedReported: other == null);
-        var room = new BattleRoom(record, tables, (one, other), settings.TicksPerSecond, rows, now);
-        rooms.Add(room);
-        room.Join(blue);
-        if (red != null)
-            room.Join(red);
-    }
+    void Begin(Account blue, Account? red, double now) => Begin(rows.TakeNumber(), leagues.Mark(crews.Options(blue, red, folk), blue, red), blue, red, now);
 }

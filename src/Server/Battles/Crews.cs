@@ -1,7 +1,9 @@
+using Vorrak;
+
 namespace Vantorel;
 
 /// <summary>What both machines are told of a battle's two sides. All of it comes from the server's own copies of the worlds.</summary>
-sealed class Crews(Config config)
+sealed class Crews(Config config, SquadRows squads)
 {
     readonly JsonMap rules = config.Value<JsonMap>("battle_rules")!;
 
@@ -20,6 +22,29 @@ sealed class Crews(Config config)
         battle_type = (int)BattleRoomTypes.vorrak,
     };
 
+    /// <summary>An evening that costs nothing and earns nothing.</summary>
+    /// <param name="mode">The function of a mode in the configuration.</param>
+    public BattleOptions Friendly(Account blue, Account red, string mode) => new()
+    {
+        blue = Of(blue) with { win_fame = 0, lose_fame = 0, bot = blue.Id < 0 },
+        red = Of(red) with { win_fame = 0, lose_fame = 0, bot = red.Id < 0 },
+        battle_type = (int)BattleRoomTypes.friendly,
+        extra = new() { mode = mode },
+        // Lists of replays show no steps then.
+        parameters = GameModeSettings.GetGameModeConfigByFunction(config, mode)!.Get("same_step", false)
+            ? new() { [OptionNotes.TournamentMode] = (int)TournamentLevels.fixed_levels }
+            : null,
+    };
+
+    /// <summary>What others may know of a battle that goes on: no decks, and nothing that tells the order of the cards.</summary>
+    public static BattleOptions WithoutSecrets(in BattleOptions options)
+    {
+        return new() { blue = Of(options.blue), red = Of(options.red), extra = options.extra, battle_type = options.battle_type };
+
+        static PlayerBattleData Of(in PlayerBattleData player) =>
+            new() { name = player.name, fame = player.fame, arena = player.arena, player_lvl = player.player_lvl, squad = player.squad, bot = player.bot };
+    }
+
     /// <summary>What a battle moves for somebody; a defeat carries its own minus.</summary>
     public (int Win, int Lose) StakesOf(Account account)
     {
@@ -31,7 +56,8 @@ sealed class Crews(Config config)
         return (rules.Get("VictoryShine", 0), isLast ? -defeat : -Math.Clamp(account.Fame - record.Get("TrophyLimit", 0), 0, defeat));
     }
 
-    PlayerBattleData Of(Account account) => WithStakes(DeckOf(account) with { name = account.Name, fame = account.Fame }, account);
+    PlayerBattleData Of(Account account) =>
+        WithStakes(DeckOf(account) with { name = account.Name, fame = account.Fame, squad = squads.OfMember(account.Id) }, account);
 
     // They stand in as the player's equals, with their own name and Shine.
     PlayerBattleData RivalOf(Account player, Account folk)
@@ -43,6 +69,7 @@ sealed class Crews(Config config)
             arena = Math.Max(1, arena),
             player_lvl = Math.Max(1, player.Rules.Processor.level()),
             fame = folk.Fame,
+            squad = squads.OfMember(folk.Id),
             bot = true,
             ai_version = PlayerBattleData.NewestRules,
         }, player);

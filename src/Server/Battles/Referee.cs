@@ -18,10 +18,10 @@ sealed class Referee
     const int LongestCommand = 16;
 
     /// <summary>Half an hour: no battle lasts so long.</summary>
-    const int MostTicks = 36_000;
+    public const int MostTicks = 36_000;
 
     readonly BattleProcessor battle;
-    readonly Bot? bot;
+    readonly List<Bot> bots;
     readonly HashSet<(ActorSide, long Id, long Tick, string Command)> known = [];
     readonly Dictionary<ActorSide, int> tried = [];
     readonly List<BattleActionStruct> commands = [];
@@ -29,10 +29,10 @@ sealed class Referee
     readonly List<BattleActionStruct> waiting = []; // for their card to come into the hand
     readonly int resumedAt;
 
-    /// <param name="bots">The side that nobody else plays.</param>
+    /// <param name="bots">The sides that nobody else plays.</param>
     /// <param name="played">The commands of a battle that broke off.</param>
     /// <param name="ticks">As far as that had come.</param>
-    public Referee(BattleTables tables, BattleOptions options, ActorSide? bots, List<BattleActionStruct>? played = null, int ticks = 0)
+    public Referee(BattleTables tables, BattleOptions options, IReadOnlyList<ActorSide>? bots, List<BattleActionStruct>? played = null, int ticks = 0)
     {
         battle = Prepare(tables, options);
         resumedAt = ticks;
@@ -44,11 +44,14 @@ sealed class Referee
                 if (DeployCommand.TryRead(record, out var action, out _))
                     onTheWay.Add(action);
         }
-        if (bots is not { } side)
-            return;
+        this.bots = [.. (bots ?? []).Select(Make)];
+
         // It goes easy on beginners.
-        var opponent = options.Of(side.Opponent());
-        bot = new(battle, side, opponentArena: opponent.arena, opponentFame: opponent.fame);
+        Bot Make(ActorSide side)
+        {
+            var opponent = options.Of(side.Opponent());
+            return new(battle, side, opponentArena: opponent.arena, opponentFame: opponent.fame);
+        }
     }
 
     /// <summary>All commands in their order; the first has number 1.</summary>
@@ -118,10 +121,12 @@ sealed class Referee
         var world = battle.AIInst;
         while (world.CurrentTick <= Confirmed && !IsOver)
             IsOver = !battle.ExecuteTick(world.CurrentTick + 1) || battle.IsOverHere();
-        if (bot == null || Confirmed <= resumedAt || !bot.CanDeploy())
+        if (Confirmed <= resumedAt)
             return;
-        foreach (var order in bot.Decide(battle.GetCardManagerBySide(bot.Side), world.CurrentTick))
-            Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, order.ToString());
+        foreach (var bot in bots)
+            if (bot.CanDeploy())
+                foreach (var order in bot.Decide(battle.GetCardManagerBySide(bot.Side), world.CurrentTick))
+                    Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, order.ToString());
     }
 
     bool Take(BattleActionStruct given)

@@ -4,7 +4,7 @@ namespace Vantorel;
 
 /// <summary>Runs the commands that a client has collected, a few at a time, and tells it what came of them.</summary>
 sealed class Batches(LocalServer server, Store store, Config config, BattleReports reports, Replays replays, Profiles profiles,
-    StorePurchases purchases, Names names, Letters letters, SquadDesk squads, SyncData.SystemResponse.Configs configs)
+    StorePurchases purchases, Names names, Letters letters, SquadDesk squads, Leagues leagues, SyncData.SystemResponse.Configs configs)
 {
     const int MostCommands = 5_000;
 
@@ -12,7 +12,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         Before = new("refused before", InGoodFaith: true);
 
     readonly JsonMap ofRules = config.Value<JsonMap>("command_parameters")!;
-    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, replays, profiles, purchases, squads);
+    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, replays, profiles, purchases, squads, leagues);
 
     /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
     public static string? FaultOf(Session session, SyncData.SystemRequest request) =>
@@ -55,11 +55,12 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         squads.AddOwn(account, answer);
         if (needsWorld)
         {
-            answer.actions_to_execute = [.. letters.For(account), .. squads.LettersFor(account)];
+            answer.actions_to_execute = [.. letters.For(account), .. squads.LettersFor(account), .. leagues.ResultsFor(account)];
             answer.world = account.Load();
             // The machine's own choices hold; the answer only ends its describing itself.
             answer.perf_settings = [];
         }
+        leagues.AddOwn(session, answer);
         answer.system.session_id = $"{account.Id}.{account.Commands.Newest}";
     }
 

@@ -3,9 +3,12 @@ namespace Vantorel;
 /// <summary>Takes from a client's command what is declared, and nothing else: the rest could steer what the rules do.</summary>
 static class CommandParameters
 {
-    const int LongestText = 256, LongestReceipt = 4096, MostInts = 64;
+    const int LongestText = 256, LongestReceipt = 4096, MostInts = 64, MostOrders = 500;
 
-    /// <param name="declared">Kinds by names: "int", "flag", "text", "texts", "ints" (by names), "tables" (of ints, by names), "badge" or "receipt" (a store's).</param>
+    /// <param name="declared">
+    /// Kinds by names: "int", "flag", "text", "texts", "ints" (by names), "tables" (of ints, by names), "orders" (of a battle), "badge" or "receipt"
+    /// (a store's).
+    /// </param>
     /// <returns>Null when a value is not what it should be.</returns>
     public static JsonMap? Take(JsonMap command, JsonMap declared)
     {
@@ -31,6 +34,8 @@ static class CommandParameters
         // A squad's badge, whose older form has other fields.
         "badge" => IsMapOf(value, static item => item is null or int || IsText(item)),
         "tables" => IsMapOf(value, static item => IsMapOf(item, static number => number is int)),
+        "orders" => value is List<object?> { Count: <= MostOrders } orders
+            && orders.TrueForAll(static order => IsMapOf(order, static item => item is int || IsText(item))),
         "receipt" => IsMapOf(value, static item => item is null or string { Length: <= LongestReceipt }
             || IsMapOf(item, static text => text is null or string { Length: <= LongestReceipt })),
         _ => throw new ArgumentException($"No parameter is of kind \"{kind}\".", nameof(kind)),

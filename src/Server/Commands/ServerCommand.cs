@@ -25,7 +25,7 @@ sealed class ServerCommand
 /// <param name="Answer">To the whole batch.</param>
 sealed record CommandCall(Session? From, JsonMap Parameters, SyncData Answer)
 {
-    readonly List<(Account Account, string World, string? Token)> changed = [];
+    readonly List<Action> undo = [];
     readonly List<Action> later = [];
     readonly HashSet<string> once = [];
 
@@ -40,16 +40,18 @@ sealed record CommandCall(Session? From, JsonMap Parameters, SyncData Answer)
     /// <summary>Announces that another player's world will be changed, also while they are away. Their machine will load it anew.</summary>
     public Account Change(Account other)
     {
-        changed.Add((other, other.WriteWorld(), null));
+        var world = other.WriteWorld();
+        undo.Add(() => other.Restore(world));
+        Later(other.Outdate);
         return other;
     }
 
-    /// <summary>Changes what other players may see and change of somebody. Nobody has to load anything for that.</summary>
-    /// <param name="token">Tells the machines which request of theirs this answers.</param>
-    public void ChangeOnline(Account other, string token, Action<JsonMap> change)
+    /// <summary>Changes what other players may see of somebody. Nobody has to load anything for that.</summary>
+    public void ChangeOnline(Account account, Action<JsonMap> change)
     {
-        changed.Add((other, other.WriteWorld(), token));
-        other.ChangeOnline(change);
+        var online = Json.Write(account.Online);
+        undo.Add(() => account.RestoreOnline(online));
+        account.ChangeOnline(change);
     }
 
     /// <summary>What others may see only once the command is through.</summary>
@@ -60,22 +62,32 @@ sealed record CommandCall(Session? From, JsonMap Parameters, SyncData Answer)
             later.Add(tell);
     }
 
-    /// <summary>The others' machines hear of what has changed.</summary>
-    public void Keep()
+    /// <summary>Does what somebody wants without any command of the rules.</summary>
+    /// <returns>Why not; nothing has changed then.</returns>
+    public static Refusal? Run(Store store, Account account, JsonMap parameters, Func<CommandCall, Refusal?> command)
     {
-        foreach (var (account, _, token) in changed)
+        var (call, isDone) = (new CommandCall(account.Session, parameters, new()) { Account = account }, false);
+        Refusal? refusal = null;
+        try
         {
-            if (token == null)
-                account.Outdate();
-            else
-                account.Session?.Send(account.OnlineNews(token));
+            isDone = store.InOne(() => (refusal = command(call)) == null);
         }
-        later.ForEach(static tell => tell());
+        finally
+        {
+            if (!isDone)
+                call.TakeBack();
+        }
+        if (isDone)
+            call.Keep();
+        return refusal;
     }
+
+    /// <summary>The others' machines hear of what has changed.</summary>
+    public void Keep() => later.ForEach(static tell => tell());
 
     public void TakeBack()
     {
-        for (var i = changed.Count - 1; i >= 0; i--)
-            changed[i].Account.Restore(changed[i].World);
+        for (var i = undo.Count - 1; i >= 0; i--)
+            undo[i]();
     }
 }

@@ -6,28 +6,50 @@ static class ServerCommands
     static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone");
 
     public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, Profiles profiles,
-        StorePurchases purchases, SquadDesk squads)
+        StorePurchases purchases, SquadDesk squads, Leagues leagues)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
         {
             Do = call => BattleRooms.Check(call.Session, server.Now),
-            Then = call => server.Battles.Scan(call.Session, server.Now),
+            Then = call =>
+            {
+                server.Friendlies.Withdraw(call.Account);
+                server.Battles.Scan(call.Session, server.Now);
+            },
         };
-        return new(squads.Commands)
+        var leave = new ServerCommand
+        {
+            Then = call =>
+            {
+                server.Friendlies.Withdraw(call.Account);
+                server.Battles.LeaveScan(call.Session, server.Now);
+            },
+        };
+        return new(squads.Commands.Concat(leagues.Commands))
         {
             ["scan"] = scan,
             ["vorrak_rescan"] = scan,
-            ["vorrak_leave_scan"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
+            ["vorrak_leave_scan"] = leave,
+            ["friendly_scan"] = new()
+            {
+                Parameters = new() { ["battle_id"] = "int", ["mode"] = "text" },
+                Do = call => OrHome(call, server.Friendlies.Check(call, server.Now)),
+                Then = call => server.Friendlies.Enter(call, server.Now),
+            },
             ["spectator_join"] = new()
             {
                 Parameters = new() { ["battle_id"] = "int" },
-                Do = call => server.Battles.CheckWatching(call.Session, call.Parameters.Get("battle_id", 0), server.Now),
-                Then = call => server.Battles.Watch(call.Session, call.Parameters.Get("battle_id", 0)),
+                Do = call => OrHome(call, server.Battles.CheckWatching(call.Session, call.Parameters.Get("battle_id", 0), server.Now)),
+                Then = call =>
+                {
+                    server.Friendlies.Withdraw(call.Account);
+                    server.Battles.Watch(call.Session, call.Parameters.Get("battle_id", 0));
+                },
             },
-            ["spectator_leave"] = new() { Then = call => server.Battles.LeaveScan(call.Session, server.Now) },
+            ["spectator_leave"] = leave,
 
-            [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check },
+            [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check, Then = reports.Count },
 
             [StorePurchases.Command] = purchases.ToCommand(),
 
@@ -44,9 +66,16 @@ static class ServerCommands
             ["inc_replay_view_count"] = Count(replays.CountView),
             ["inc_replay_sharing_count"] = Count(replays.CountShare),
 
-            ["league_squads"] = new() { Tell = call => call.Answer.league_squads = [] },
-            ["reload_inbox"] = new() { Tell = call => call.Answer.actions_to_execute = [.. squads.LettersFor(call.Account)] },
+            ["reload_inbox"] = new() { Tell = call => call.Answer.actions_to_execute = [.. squads.LettersFor(call.Account), .. leagues.ResultsFor(call.Account)] },
         };
+
+        // Their machine has gone to the battle already.
+        Refusal? OrHome(CommandCall call, Refusal? refusal)
+        {
+            if (refusal != null)
+                server.Battles.SendHome(call.Session);
+            return refusal;
+        }
 
         static ServerCommand Count(Action<string> count) => new()
         {

@@ -61,10 +61,5 @@ sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Stor
         }
     }
 
-    void Run(Account one, JsonMap parameters, Func<CommandCall, Refusal?> command)
-    {
-        var call = new CommandCall(null, parameters, new()) { Account = one };
-        if (store.InOne(() => command(call) == null))
-            call.Keep();
-    }
+    void Run(Account one, JsonMap parameters, Func<CommandCall, Refusal?> command) => CommandCall.Run(store, one, parameters, command);
 }

@@ -47,7 +47,13 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
             top100 = best,
             top_excerpt = around,
             squads = best.Concat(around ?? []).Select(one => one.squad_id).Where(id => id > 0).Distinct().Select(id => squads.Find(id)!)
-                .ToDictionary(squad => $"{squad.Id}", squad => new TopSquadInfo { name = squad.Name, badge = SyncData.Badge.Unpack(squad.Badge), lvl = 1 }),
+                .ToDictionary(squad => $"{squad.Id}", squad => new TopSquadInfo
+                {
+                    name = squad.Name,
+                    badge = SyncData.Badge.Unpack(squad.Badge),
+                    lvl = 1,
+                    league_level = squads.LeagueOf(squad.Id),
+                }),
             top_points = count > Listed ? [.. Samples(count)] : null,
             next = Now + ListsHold,
         };
@@ -70,7 +76,13 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
                 total_fame = squad.total_fame,
                 members_count = squad.members_count,
             })],
-            squads = best.ToDictionary(squad => $"{squad.id}", squad => new TopSquadInfo { name = squad.name, badge = squad.badge, lvl = squad.lvl }),
+            squads = best.ToDictionary(squad => $"{squad.id}", squad => new TopSquadInfo
+            {
+                name = squad.name,
+                badge = squad.badge,
+                lvl = squad.lvl,
+                league_level = squad.GetLeagueLevel(),
+            }),
             next = Now + ListsHold,
         };
     }

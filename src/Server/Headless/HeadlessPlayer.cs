@@ -45,6 +45,7 @@ public sealed class HeadlessPlayer : IDisposable
     public List<string> Holdings() =>
     [
         .. from section in Rules.Model.our_world!
+           where section.Key != GlobalConstants.WorldSections.Online
            from thing in section.Value as JsonMap ?? []
            from value in thing.Value as JsonMap ?? []
            where value.Value is not 0 && value.Key is not (Account.Counter or Account.LastAt or Account.Loading)
@@ -67,6 +68,8 @@ public sealed class HeadlessPlayer : IDisposable
         var answer = Send(needWorld: true);
         Rules.User.userName = answer.system!.name;
         Rules.Model.world = Rules.Model.our_world = answer.world;
+        Rules.Onlines.Restart();
+        Rules.Model.CheckOnlineSection(answer.system.name, answer.world!, force: false);
         Rules.Processor.ResetCommandCounter();
     }
 
@@ -184,6 +187,8 @@ public sealed class HeadlessPlayer : IDisposable
     {
         if (message.Name == LinkCommands.BATTLE_CHANGED)
             Battle = onBattleChangedStruct.From(message.Values);
+        if (message.Name == LinkCommands.ONLINES)
+            Rules.Onlines.Hear(OnOnlineUpdatedStruct.From(message.Values));
         Received?.Invoke(message);
     }
 

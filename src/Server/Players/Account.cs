@@ -74,7 +74,12 @@ sealed class Account
         Rules.Processor.ActionFilter.UpdateFilterAction();
     }
 
-    /// <summary>Changes the part of the world that other players see. It has versions of its own, so the rest stays valid.</summary>
+    /// <summary>The part of the world that other players see.</summary>
+    public JsonMap Online => Rules.Model.our_world!.Map(GlobalConstants.WorldSections.Online)!;
+
+    public void RestoreOnline(string online) => Rules.Model.our_world![GlobalConstants.WorldSections.Online] = Json.ParseMap(online);
+
+    /// <summary>Changes that part. It has versions of its own, so the rest stays valid.</summary>
     public void ChangeOnline(Action<JsonMap> change)
     {
         var online = Online;
@@ -144,8 +149,6 @@ sealed class Account
         Rules.Model.NotifyAboutAllChanges();
         return null;
     }
-
-    JsonMap Online => Rules.Model.our_world!.Map(GlobalConstants.WorldSections.Online)!;
 
     // Commands are given while the player is here. They may arrive late, also with the next start of the program.
     int InTime(int at) => at <= Seen + LongestDelay ? Math.Max(at, Seen - LongestDelay) : Math.Max(at, Rules.ServerTimeSec - LongestDelay);

@@ -29,8 +29,10 @@ sealed class Accounts
 
     public Account? Find(int id) =>
         id == BattleRecord.Bot ? null
-        : known.TryGetValue(id, out var held) && held.TryGetTarget(out var account) ? account
-        : Know(store.Find(All + "WHERE id = $0", Read, id));
+        : FindAwake(id) ?? Know(store.Find(All + "WHERE id = $0", Read, id));
+
+    /// <summary>The same, unless it would have to be loaded.</summary>
+    public Account? FindAwake(int id) => known.TryGetValue(id, out var held) && held.TryGetTarget(out var account) ? account : null;
 
     /// <summary>By the name that others know, whatever its capitals.</summary>
     public Account? FindNamed(string name) => Find(IdOf(name));

@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Gives players the names that they want, each to one alone.</summary>
-sealed class Names(Store store, Accounts accounts, Config config, Chats chats)
+sealed class Names(Store store, Accounts accounts, Config config, Chats chats, Askings askings)
 {
     /// <summary>So the server calls those who have not chosen a name yet. Nobody can choose a name that begins like it.</summary>
     public const string Unnamed = "Deckhand ";
@@ -25,6 +25,7 @@ sealed class Names(Store store, Accounts accounts, Config config, Chats chats)
             var before = account.Name;
             account.Rename(name);
             chats.Rename(session, before);
+            askings.Rename(account);
         }
         return new() { ["result"] = "true", ["name"] = name };
     }

@@ -39,8 +39,14 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>Each battle that somebody leaves has to be fought to its end.</summary>
     public Pace Scans { get; } = new(most: 20, seconds: 10);
 
+    /// <summary>A chat lies before the player, who waits for an opponent.</summary>
+    public bool IsTalking { get; private set; }
+
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
+
+    /// <summary>The squad of the last answer; what its machine knows of the leagues is about that one.</summary>
+    public int LeaguesToldFor { get; set; }
 
     public void Send(LinkMessage message) => guest.Link.Send(message);
 
@@ -145,7 +151,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             Rooms.Find(room => room.Id == message.Values.Get("room", -1))?.Leave(this, forGood: true);
         else if (message.Kind == LinkKind.RoomText)
             server.Chats.Hear(this, message.Values.Get("room", -1), message.Values.Get("message", ""));
-        else if (message.Kind != LinkKind.Variables)
+        else if (message.Kind == LinkKind.Variables)
+            IsTalking = message.Values.Get(LinkMessage.IS_TALKING, false);
+        else
             throw new InvalidDataException($"{message.Kind} is the server's word.");
     }
 
@@ -174,6 +182,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         login.TrySetResult();
         Send(LinkMessage.LoggedIn());
         server.Battles.Return(this);
+        server.Friendlies.Return(this);
         server.Chats.Return(this);
     }
 
@@ -216,7 +225,10 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.REPLAY_MESSAGE:
-            case LinkCommands.SQUAD_DONATE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
+            case LinkCommands.SQUAD_DONATE:
+                server.Askings.KeepPlace(this, values);
+                break;
+            case LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, NotYet);
                 break;
             default:

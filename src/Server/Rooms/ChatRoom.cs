@@ -14,7 +14,7 @@ sealed class ChatRoom(int squad, Func<IEnumerable<string>> residents) : Room(IdO
     protected override bool IsCrowd => squad == Everybody;
 
     // Battles have the numbers above 0, and -1 is nowhere.
-    static int IdOf(int squad) => -2 - squad;
+    public static int IdOf(int squad) => -2 - squad;
 
     static string NameOf(int squad) => squad == Everybody ? LinkRoom.GLOBAL_CHAT + "chat" : $"squad_{squad}";
 }

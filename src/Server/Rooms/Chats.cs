@@ -1,18 +1,23 @@
 using System.Text;
 using System.Text.Json;
+using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vantorel;
 
 /// <summary>Squads and everybody talk here. Others hear only what is saved, and in the server's own words for who said it and when.</summary>
-sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConstants constants, ServerSettings settings, Func<double> uptime)
+sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattles battles, ConfigConstants constants, ServerSettings settings,
+    Func<double> uptime)
 {
     /// <summary>A client sends its whole record of a line, of which little counts.</summary>
     const int LongestRecord = 4096;
 
     const string TooFast = "chat_too_fast", Resting = "chat_resting", NotSayable = "chat_not_sayable";
 
-    readonly Lines lines = new(store);
+    readonly Lines lines = new(store, battles);
     readonly Dictionary<int, ChatRoom> rooms = [];
+
+    /// <summary>Somebody has come into a squad's room, and knows what was said last.</summary>
+    public event Action<Session, int>? Entered;
 
     /// <summary>Brings somebody who has come into the rooms where they belong.</summary>
     public void Return(Session session)
@@ -25,7 +30,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
     /// <summary>Only who has chosen a name can be answered.</summary>
     public void EnterEverybodys(Session session)
     {
-        if (settings.EverybodyTalks && session.Account!.IsNamed)
+        if (session.Account!.IsNamed)
             Enter(session.Account, ChatRoom.Everybody);
     }
 
@@ -43,6 +48,8 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
         {
             room.Enter(session);
             SendPage(session, room, before: int.MaxValue, isFirst: true);
+            if (squad != ChatRoom.Everybody)
+                Entered?.Invoke(session, squad);
         }
     }
 
@@ -79,8 +86,31 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
     /// <summary>The members' machines load the squad again.</summary>
     public void TellChange(int squad) => Tell(squad, LinkMessage.Command(LinkCommands.SQUAD_UPDATED, []));
 
+    /// <summary>Those in whose rooms there has been anybody.</summary>
+    public IEnumerable<int> Squads => rooms.Keys.Where(squad => squad != ChatRoom.Everybody);
+
+    /// <summary>The members who are here.</summary>
+    public IReadOnlyList<Session> MembersOf(int squad) => rooms.GetValueOrDefault(squad)?.Members ?? [];
+
     /// <summary>All members who are here hear it.</summary>
     public void Tell(int squad, LinkMessage message) => rooms.GetValueOrDefault(squad)?.Tell(message);
+
+    /// <summary>The same once all that has been done is saved.</summary>
+    public void TellWhenSaved(int squad, LinkMessage message, Session? except = null)
+    {
+        if (rooms.GetValueOrDefault(squad)?.Members.Where(member => member != except).ToList() is { Count: > 0 } members)
+            store.WhenSaved(isSaved =>
+            {
+                if (isSaved)
+                    members.ForEach(member => member.Send(message));
+            });
+    }
+
+    public void TellWhenSaved(Session session, LinkMessage message) => store.WhenSaved(isSaved =>
+    {
+        if (isSaved)
+            session.Send(message);
+    });
 
     /// <summary>The server itself says something, once the command is through.</summary>
     /// <param name="text">The key of a text.</param>
@@ -95,6 +125,50 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
         call.Later(() => Pass(RoomOf(squad), line, sender: null));
     }
 
+    /// <summary>Somebody asks their squad for a card, once the command is through.</summary>
+    /// <param name="show">Gets the line's number. Which card it is stands in the asker's online section, and nobody may read the line before that.</param>
+    public void Ask(CommandCall call, int squad, Action<int> show)
+    {
+        var line = lines.Add(squad, call.Account.Id, Now, Sign(call.Account, ChatMessageMode.DonateMessage, "", deck: null));
+        show((int)line["id"]!);
+        call.Later(() => Pass(RoomOf(squad), line, sender: null));
+    }
+
+    /// <summary>Nobody who comes later has to read the line.</summary>
+    public void Forget(int line) => lines.Remove(line);
+
+    // Battles of members
+
+    /// <summary>Who is here, by squads. The folk always are.</summary>
+    public IEnumerable<(int Squad, IReadOnlyList<Session> Members)> OnDeck =>
+        rooms.Values.Where(room => room.Squad != ChatRoom.Everybody && room.Members.Count > 0).Select(room => (room.Squad, room.Members));
+
+    /// <summary>
+    /// Shows a squad a challenge, the battle that has come of it, or its replay: whatever there is by now. It is one line, which moves down each time.
+    /// </summary>
+    public void ShowBattle(int squad, Account owner, int battle, string mode)
+    {
+        if (squads.Find(squad) == null)
+            return;
+        // Machines believe only what is newer than what they know.
+        var at = Math.Max(Now, lines.Remove(squad, battle) + 1);
+        Pass(RoomOf(squad), lines.Add(squad, owner.Id, at, SignBattle(owner, battle, FriendlyBattleState.CREATED, mode), battle), sender: null);
+    }
+
+    /// <summary>A challenge has come to nothing.</summary>
+    public void HideBattle(int squad, Account owner, int battle)
+    {
+        var line = SignBattle(owner, battle, FriendlyBattleState.CANCELED, mode: "");
+        (line["ts"], line["s_n"], line["s_u"], line["s_id"]) = (Math.Max(Now, lines.Remove(squad, battle) + 1), owner.Name, owner.Name, squad);
+        Tell(squad, Text(squad, line));
+    }
+
+    /// <summary>What is said to whoever is here, and to nobody later.</summary>
+    public static LinkMessage Text(int squad, JsonMap line) => LinkMessage.RoomText(ChatRoom.IdOf(squad), Json.Write(line));
+
+    /// <summary>Takes out what an earlier server has left open.</summary>
+    public void ForgetForsaken() => lines.RemoveForsaken();
+
     /// <summary>Somebody says something. What can't be said is refused, with the number that the line has on its writer's machine.</summary>
     public void Hear(Session session, int roomId, string record)
     {
@@ -104,14 +178,17 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
         var words = Readable(line.Get("msg", ""));
         var (kind, account) = (Json.To<ChatMessageMode>(line.GetValueOrDefault("tp") ?? 0), session.Account!);
         var deck = kind == ChatMessageMode.CardsPreset ? ShownDeck.Read(account, line) : null;
-        if (room == null || !MaySay(room, kind, deck) || words.Length < 1 || words.Length > constants.chat_message_max_chars)
+        var battle = kind == ChatMessageMode.ShareReplayMessage ? battles.Find(line.Map("ShareReplayData")?.Get("ident", "") ?? "") : null;
+        if (room == null || !MaySay(room, kind, hasThing: deck != null || battle != null)
+            || words.Length < 1 || words.Length > constants.chat_message_max_chars)
             Refuse(NotSayable);
         else if (room.Squad == ChatRoom.Everybody && account.Voice.IsResting)
             Refuse(Resting);
-        else if (!account.Voice.Take(uptime()) || deck != null && !account.Voice.MayShowDeck(uptime()))
+        else if (!account.Voice.Take(uptime()) || deck != null && !account.Voice.MayShowDeck(uptime())
+            || battle != null && !account.Voice.MayShowReplay(uptime()))
             Refuse(TooFast);
         else
-            Pass(room, lines.Add(room.Squad, account.Id, Now, Sign(account, kind, words, deck)), session, Refuse);
+            Pass(room, lines.Add(room.Squad, account.Id, Now, Sign(account, kind, words, deck, battle), battle?.Id ?? 0), session, Refuse);
 
         void Refuse(string error) => session.Send(LinkMessage.Command(LinkCommands.REFUSED, new()
         {
@@ -169,18 +246,29 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ConfigConst
     }
 
     // All other kinds of lines are the server's own.
-    static bool MaySay(ChatRoom room, ChatMessageMode kind, JsonMap? deck) => room.Squad == ChatRoom.Everybody
+    static bool MaySay(ChatRoom room, ChatMessageMode kind, bool hasThing) => room.Squad == ChatRoom.Everybody
         ? kind == ChatMessageMode.GlobalChatMessage
-        : kind == ChatMessageMode.Message || kind == ChatMessageMode.CardsPreset && deck != null;
+        : kind == ChatMessageMode.Message || hasThing;
 
     // Nobody's own word for who they are counts.
-    JsonMap Sign(Account account, ChatMessageMode kind, string words, JsonMap? deck)
+    JsonMap Sign(Account account, ChatMessageMode kind, string words, JsonMap? deck = null, BattleRecord? battle = null)
     {
         var line = new JsonMap { ["tp"] = (int)kind, ["msg"] = words, ["s_l"] = Math.Max(1, account.Rules.Processor.level()) };
         if (squads.SeatOf(account.Id) is { IsAboard: true } seat)
             (line["s_q_r"], line["s_q_n"]) = ((int)seat.Role, squads.Find(seat.Squad)!.Name);
         if (deck != null)
             line["Preset"] = deck;
+        if (battle != null)
+            // Whoever has only watched stands beside the host.
+            line["SenderSideIsBlueInReplay"] = battle.SideOf(account.Id) != ActorSide.r;
+        return line;
+    }
+
+    JsonMap SignBattle(Account owner, int battle, FriendlyBattleState state, string mode)
+    {
+        var line = Sign(owner, ChatMessageMode.FriendlyBattleMessage, words: "");
+        var options = new JsonMap { ["extra"] = new GameModeSetup { mode = mode } };
+        line["msg_data"] = new JsonMap { ["battle_id"] = battle, ["msg_state"] = (int)state, ["data"] = new JsonMap { ["battle_options"] = options } };
         return line;
     }
 

@@ -2,27 +2,45 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantorel;
 
-/// <summary>What was said in each room. The newest lines are kept, their senders by number: names change.</summary>
-sealed class Lines(Store store)
+/// <summary>What was said in each room. The newest lines are kept, and open Askings; their senders by number, since names change.</summary>
+/// <param name="battles">Fill in the lines about battles.</param>
+sealed class Lines(Store store, ShownBattles? battles = null)
 {
     public const int OfPage = 20;
 
     const int KeptOfSquad = 300, KeptOfEverybody = 200;
 
-    const string All = "SELECT l.id, l.at, l.line, a.name, l.room FROM lines l LEFT JOIN accounts a ON a.id = l.sender WHERE l.room = $0 ";
+    const string All = "SELECT l.id, l.at, l.line, a.name, l.room, l.battle FROM lines l LEFT JOIN accounts a ON a.id = l.sender WHERE l.room = $0 ";
 
     int last = store.Find("SELECT COALESCE(MAX(id), 0) FROM lines", row => row.GetInt32(0));
 
     /// <param name="room">A squad's number, or <see cref="ChatRoom.Everybody"/>.</param>
     /// <param name="sender">The account; 0 for the server's own lines.</param>
+    /// <param name="battle">What it is about; 0 for anything else.</param>
     /// <returns>The line as others get it.</returns>
-    public JsonMap Add(int room, int sender, int at, JsonMap line)
+    public JsonMap Add(int room, int sender, int at, JsonMap line, int battle = 0)
     {
-        store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4)", ++last, room, sender, at, Json.Write(line));
-        store.Write("DELETE FROM lines WHERE room = $0 AND id <= (SELECT id FROM lines WHERE room = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)",
-            room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
+        store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4, $5)", ++last, room, sender, at, Json.Write(line), battle);
+        store.Write("""
+            DELETE FROM lines WHERE room = $0 AND id <= (SELECT id FROM lines WHERE room = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)
+                AND id NOT IN (SELECT line FROM askings)
+            """, room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
         return store.Find(All + "AND l.id = $1", Read, room, last)!;
     }
+
+    public void Remove(int id) => store.Write("DELETE FROM lines WHERE id = $0", id);
+
+    /// <summary>Takes out what a room says of a battle.</summary>
+    /// <returns>When it was said; 0 for never.</returns>
+    public int Remove(int room, int battle)
+    {
+        var at = store.Find("SELECT COALESCE(MAX(at), 0) FROM lines WHERE battle = $0 AND battle <> 0 AND room = $1", row => row.GetInt32(0), battle, room);
+        store.Write("DELETE FROM lines WHERE battle = $0 AND battle <> 0 AND room = $1", battle, room);
+        return at;
+    }
+
+    /// <summary>Takes out challenges whose owners an earlier server has left waiting, and battles that never began.</summary>
+    public void RemoveForsaken() => store.Write("DELETE FROM lines WHERE battle <> 0 AND battle NOT IN (SELECT id FROM battles WHERE ticks > 0)");
 
     /// <summary>A page of older lines, in their order.</summary>
     /// <param name="before">The number of a line that the reader has.</param>
@@ -40,7 +58,7 @@ sealed class Lines(Store store)
     public List<JsonMap> Everything(int room) => store.List(All + "ORDER BY l.id", Read, room);
 
     // The names are those of SyncData.ChatMessage.
-    static JsonMap Read(SqliteDataReader row)
+    JsonMap Read(SqliteDataReader row)
     {
         var line = Json.ParseMap(row.GetString(2));
         (line["id"], line["ts"]) = (row.GetInt32(0), row.GetInt32(1));
@@ -48,6 +66,8 @@ sealed class Lines(Store store)
             line["s_n"] = line["s_d_n"] = row.GetString(3);
         if (row.GetInt32(4) is not ChatRoom.Everybody and var squad)
             (line["s_id"], line["s_u"]) = (squad, line.GetValueOrDefault("s_n"));
+        if (row.GetInt32(5) is not 0 and var battle)
+            battles?.Complete(line, battle);
         return line;
     }
 }

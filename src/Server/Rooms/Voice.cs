@@ -8,11 +8,14 @@ sealed class Voice(Account account)
     /// <summary>The world remembers until when, so that a restart ends no rest.</summary>
     const string RestsTill = "voice_rests_till";
 
-    readonly Pace lines = new(most: 5, seconds: 10), refusals = new(most: 9, seconds: 60), reports = new(most: 5, seconds: 600), decks = new(most: 1, seconds: 60);
+    readonly Pace lines = new(most: 5, seconds: 10), refusals = new(most: 9, seconds: 60), reports = new(most: 5, seconds: 600), decks = new(most: 1, seconds: 60),
+        replays = new(most: 1, seconds: 1800);
 
     public bool IsResting => account.Rules.Model.Get(Account.Section, Account.Object, RestsTill) > account.Rules.ServerTimeSec;
 
     public bool MayShowDeck(double now) => decks.Take(now);
+
+    public bool MayShowReplay(double now) => replays.Take(now);
 
     /// <summary>A log has to stay readable.</summary>
     public bool MayReport(double now) => reports.Take(now);

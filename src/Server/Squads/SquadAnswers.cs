@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>What players hear of squads: their own, others', and those that they might join.</summary>
-sealed class SquadAnswers(SquadRows rows, FolkSquads folk, ConfigConstants constants)
+sealed class SquadAnswers(SquadRows rows, Askings askings, FolkSquads folk, ConfigConstants constants)
 {
     const int MostFound = 30, MostSuggested = 20;
 
@@ -25,9 +25,9 @@ sealed class SquadAnswers(SquadRows rows, FolkSquads folk, ConfigConstants const
         var own = rows.SeatOf(call.Account.Id) is { IsAboard: true } seat ? seat.Squad : 0;
         if (rows.InfoOf(IsAboutOwn(call) ? own : call.Parameters.Get("squad_id", 0)) is not { } info)
             return;
-        info.members = [.. rows.MembersOf(info.id)];
+        info.members = [.. rows.MembersOf(info.id, Askings.WeekOf(call.Account.Rules.ServerTimeSec))];
         if (info.id == own)
-            info.onlines = rows.OnlinesOf(info.id);
+            info.onlines = askings.OnlinesOf(info.id);
         (call.Answer.squads ??= [])[$"{info.id}"] = info;
     }
 

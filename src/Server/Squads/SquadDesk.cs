@@ -9,10 +9,10 @@ sealed class SquadDesk
     readonly SquadAnswers answers;
     readonly SquadLetters letters;
 
-    public SquadDesk(Store store, SquadRows rows, Squads squads, Accounts accounts, Chats chats, FolkSquads folk, ConfigConstants constants)
+    public SquadDesk(Store store, SquadRows rows, Squads squads, Askings askings, Accounts accounts, Chats chats, FolkSquads folk, ConfigConstants constants)
     {
-        (answers, letters) = (new(rows, folk, constants), new(store, rows, accounts, chats, constants));
-        Commands = new()
+        (answers, letters) = (new(rows, askings, folk, constants), new(store, rows, accounts, chats, constants));
+        Commands = new(askings.Commands)
         {
             ["squad_create"] = new() { Parameters = new(Papers) { ["name"] = "text" }, Do = squads.Found },
             ["squad_change_settings"] = new() { Parameters = Papers, Do = squads.ChangePapers },

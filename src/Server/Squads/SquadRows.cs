@@ -19,6 +19,8 @@ sealed record SquadSeat(int Account, int Squad, SquadMemberRole Role, int Since)
 /// <summary>Squads and their members, as the store keeps them. Everybody has one bunk at most.</summary>
 sealed class SquadRows(Store store)
 {
+    readonly LeagueRows leagues = new(store);
+
     const int SecondsOfDay = 86_400;
 
     const string Papers = "SELECT id, name, description, type, min_fame, badge FROM squads ", Seats = "SELECT account, squad, role, since FROM squad_members ";
@@ -31,9 +33,10 @@ sealed class SquadRows(Store store)
         ), ranked AS (SELECT *, ROW_NUMBER() OVER (ORDER BY fame DESC, folded) AS place FROM sums)
         """;
 
-    const string Figures = Ranked + """
-        SELECT r.id, r.name, r.description, r.type, r.min_fame, r.badge, r.members, r.fame, r.place, n.fame, n.place
-        FROM ranked r LEFT JOIN squads_at_midnight n ON n.id = r.id 
+    const string Figures = $"""
+        {Ranked}
+        SELECT r.id, r.name, r.description, r.type, r.min_fame, r.badge, r.members, r.fame, r.place, n.fame, n.place, {LeagueRows.Columns}
+        FROM ranked r LEFT JOIN squads_at_midnight n ON n.id = r.id LEFT JOIN {LeagueRows.Standings} l ON l.squad = r.id 
         """;
 
     public SquadRecord? Find(int id) => store.Find(Papers + "WHERE id = $0", Read, id);
@@ -41,8 +44,18 @@ sealed class SquadRows(Store store)
     /// <summary>What everybody may know of somebody's squad, and their hat there; null without one.</summary>
     public SyncData.SquadBasicInfo? OfMember(int account) =>
         SeatOf(account) is { IsAboard: true } seat && Find(seat.Squad) is { } squad
-            ? new() { id = squad.Id, name = squad.Name, role = (int)seat.Role, badge = SyncData.Badge.Unpack(squad.Badge), lvl = 1 }
+            ? leagues.Fill(new SyncData.SquadBasicInfo
+            {
+                id = squad.Id,
+                name = squad.Name,
+                role = (int)seat.Role,
+                badge = SyncData.Badge.Unpack(squad.Badge),
+                lvl = 1,
+            }, squad.Id)
             : null;
+
+    /// <summary>The league in which a squad sails; 0 without one.</summary>
+    public int LeagueOf(int squad) => leagues.LevelOf(squad);
 
     public bool IsTaken(string name) => store.Find("SELECT 1 FROM squads WHERE folded = $0", _ => true, Names.Fold(name));
 
@@ -65,7 +78,8 @@ sealed class SquadRows(Store store)
     public void Remove(int id)
     {
         foreach (var (table, column) in (ReadOnlySpan<(string, string)>)
-            [("squads", "id"), ("squad_members", "squad"), ("turned_away", "squad"), ("squads_at_midnight", "id"), ("lines", "room")])
+            [("squads", "id"), ("squad_members", "squad"), ("turned_away", "squad"), ("squads_at_midnight", "id"), ("lines", "room"),
+            ("league_squads", "squad"), ("league_sailors", "squad"), ("league_applications", "squad"), ("askings", "squad")])
             store.Write($"DELETE FROM {table} WHERE {column} = $0", id);
     }
 
@@ -95,6 +109,9 @@ sealed class SquadRows(Store store)
     public List<SquadRecord> OfOnePerson() => store.List(
         Papers + "s WHERE (SELECT COUNT(*) = 1 AND MIN(account) > 0 FROM squad_members WHERE squad = s.id AND role <> 3) ORDER BY id", Read);
 
+    /// <summary>Whether there is any squad at all.</summary>
+    public bool AreThere => store.Find("SELECT 1 FROM squads", _ => true);
+
     // What others see of squads
 
     public SyncData.SquadInfo? InfoOf(int id) => store.Find(Figures + "WHERE r.id = $0", ReadInfo, id);
@@ -113,10 +130,14 @@ sealed class SquadRows(Store store)
 
     public List<SyncData.SquadInfo> Best(int most) => store.List(Figures + "ORDER BY r.place LIMIT $0", ReadInfo, most);
 
-    public List<SyncData.SquadMember> MembersOf(int squad) => store.List("""
-        SELECT a.name, m.role, a.level, a.fame, COALESCE(n.fame, a.fame) FROM squad_members m JOIN accounts a ON a.id = m.account LEFT JOIN midnight n ON n.id = a.id
+    /// <param name="week">That in which the cards count that they have sent, see <see cref="Askings.WeekOf"/>.</param>
+    public List<SyncData.SquadMember> MembersOf(int squad, int week) => store.List("""
+        SELECT a.name, m.role, a.level, a.fame, COALESCE(n.fame, a.fame), l.points, COALESCE(s.weight, 0)
+        FROM squad_members m JOIN accounts a ON a.id = m.account
+        LEFT JOIN midnight n ON n.id = a.id LEFT JOIN league_sailors l ON l.account = a.id AND l.squad = m.squad
+        LEFT JOIN sent_in_week s ON s.account = a.id AND s.week = $1
         WHERE m.squad = $0 ORDER BY a.fame DESC, a.folded
-        """, ReadMember, squad);
+        """, ReadMember, squad, week);
 
     /// <summary>What members may see and change of each other, by their names.</summary>
     public Dictionary<string, SyncData.Onlines> OnlinesOf(int squad)
@@ -138,7 +159,7 @@ sealed class SquadRows(Store store)
 
     static SquadSeat ReadSeat(SqliteDataReader row) => new(row.GetInt32(0), row.GetInt32(1), (SquadMemberRole)row.GetInt32(2), row.GetInt32(3));
 
-    static SyncData.SquadInfo ReadInfo(SqliteDataReader row) => new()
+    static SyncData.SquadInfo ReadInfo(SqliteDataReader row) => LeagueRows.Fill(new SyncData.SquadInfo
     {
         id = row.GetInt32(0),
         name = row.GetString(1),
@@ -153,7 +174,7 @@ sealed class SquadRows(Store store)
         // Who was founded since has nothing to compare with.
         old_total_fame = row.IsDBNull(9) ? row.GetInt32(7) : row.GetInt32(9),
         old_place = row.IsDBNull(10) ? row.GetInt32(8) : row.GetInt32(10),
-    };
+    }, row, 11);
 
     static SyncData.SquadMember ReadMember(SqliteDataReader row) => new()
     {
@@ -164,5 +185,7 @@ sealed class SquadRows(Store store)
         level = row.GetInt32(2),
         fame = row.GetInt32(3),
         old_fame = row.GetInt32(4),
+        league_score = row.IsDBNull(5) ? null : row.GetInt32(5),
+        squad_units_donated_weekly = row.GetInt32(6),
     };
 }

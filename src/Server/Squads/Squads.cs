@@ -4,7 +4,7 @@ namespace Vantorel;
 /// What Captains do with squads. Every command asks here again who gives it and to whom: a hidden button protects nothing. Others are told what
 /// to load anew; people may be away, and bots give the same commands as anybody.
 /// </summary>
-sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, ConfigConstants constants)
+sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings askings, ConfigConstants constants)
 {
     const int MostAtDoor = 10, MostShineAsked = 4600;
     const int BytesOfBadge = 6;
@@ -93,6 +93,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, ConfigConsta
             GoFromDoor(call, account);
             return null;
         }
+        askings.End(call, account);
         rows.Unseat(account.Id);
         call.Later(() => chats.Leave(account, seat.Squad));
         var others = rows.SeatsOf(seat.Squad).FindAll(other => other.IsAboard);
@@ -120,6 +121,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, ConfigConsta
         var member = accounts.Find(seat.Account)!;
         if (seat.IsAboard)
         {
+            askings.End(call, member);
             chats.Say(call, seat.Squad, "squad_notice_let_go", member.Name, call.Account.Name);
             call.Later(() =>
             {

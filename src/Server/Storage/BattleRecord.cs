@@ -9,15 +9,21 @@ namespace Vantorel;
 /// <param name="Length">The ticks that it could have lasted.</param>
 /// <param name="TickLength">In milliseconds.</param>
 /// <param name="BlueIdent">What the replay is called by whoever has it from that side.</param>
-/// <param name="Channel">The code of the channel that shows it; 0 for none.</param>
+/// <param name="Channel">The code of the arena whose channel shows it; 0 for none.</param>
+/// <param name="League">The same for the channels of the leagues.</param>
 sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content, string Options, string Commands, int Ticks, bool IsOver,
     int BlueStars = 0, int RedStars = 0, string BlueFeats = "{}", string RedFeats = "{}", bool BlueReported = false, bool RedReported = false,
-    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "", int Channel = 0, int Views = 0, int Shares = 0)
+    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "", int Channel = 0, int Views = 0, int Shares = 0, int League = 0)
 {
     public const int Bot = 0;
 
     /// <summary>What everybody calls the replay who has not fought in it.</summary>
     public string Ident => BlueIdent != "" ? BlueIdent : RedIdent;
+
+    /// <summary>
+    /// What a squad's room calls it. That name is there from the beginning and stays, and nobody guesses it: the seeds are in the options.
+    /// </summary>
+    public string IdentOfRoom => $"{Id}.{CryptoUtils.GetShortBase64Md5FromStringUrlFriendly(Options)}";
 
     public int AccountOf(ActorSide side) => side == ActorSide.b ? Blue : Red;
 
@@ -40,11 +46,20 @@ sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content,
         // Whoever reports it gives it another name.
         BlueIdent = CryptoUtils.GetShortBase64Md5FromStringUrlFriendly($"battle {Id}"),
         Channel = ChannelOf(Json.Parse<BattleOptions>(Options)),
+        League = LeagueOf(Json.Parse<BattleOptions>(Options)),
     };
 
     /// <summary>Friendlies are nobody else's business. The first arena has no channel: its battles are shown in the next one's.</summary>
     static int ChannelOf(in BattleOptions options) =>
         options.battle_type == (int)BattleRoomTypes.vorrak ? Math.Max(1, Math.Max(options.blue.arena, options.red.arena)) : 0;
+
+    /// <summary>The highest league in which one of the two has sailed for Points.</summary>
+    static int LeagueOf(in BattleOptions options)
+    {
+        var tickets = options.league?.tickets ?? "";
+        var (blue, red) = (tickets.Contains('b') ? options.blue.squad : null, tickets.Contains('r') ? options.red.squad : null);
+        return Math.Min(blue?.league_level ?? int.MaxValue, red?.league_level ?? int.MaxValue) is < int.MaxValue and var level ? level : 0;
+    }
 
     /// <param name="at">When it was reported, in server seconds.</param>
     /// <param name="name">By whom. Their machine makes the same name for the replay.</param>

@@ -11,7 +11,7 @@ sealed class BattleRows(Store store, int keptOfEach)
     const int ShownInChannel = 10;
 
     const string All = "SELECT id, blue, red, began, content, options, commands, ticks, is_over, "
-        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, blue_ident, red_ident, channel, views, shares FROM battles ";
+        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, blue_ident, red_ident, channel, views, shares, league FROM battles ";
 
     const string IsOf = "(blue = $0 OR red = $0)";
 
@@ -30,12 +30,18 @@ sealed class BattleRows(Store store, int keptOfEach)
         store.List(All + $"WHERE {IsOf} AND is_over AND ticks > 0 ORDER BY id DESC LIMIT $1", Read, account, count);
 
     /// <summary>A channel's battles, the newest first. One waits until its players have been rewarded, since only then its name is sure.</summary>
-    public List<BattleRecord> OfChannel(int channel) =>
-        store.List(All + "WHERE channel = $0 AND channel <> 0 AND blue_reported AND red_reported ORDER BY id DESC LIMIT $1", Read, channel, ShownInChannel);
+    /// <param name="code">An arena, or a league below 0.</param>
+    public List<BattleRecord> OfChannel(int code)
+    {
+        var (column, channel) = code < 0 ? ("league", -code) : ("channel", code);
+        return store.List(All + $"WHERE {column} = $0 AND {column} <> 0 AND blue_reported AND red_reported ORDER BY id DESC LIMIT $1", Read, channel, ShownInChannel);
+    }
 
-    /// <summary>By what either side calls it.</summary>
+    /// <summary>By what either side calls it, or a squad's room.</summary>
     public BattleRecord? FindIdent(string ident) =>
-        ident == "" ? null : store.Find(All + "WHERE (blue_ident = $0 OR red_ident = $0) AND is_over AND ticks > 0", Read, ident);
+        ident == "" ? null
+        : int.TryParse(ident.Split('.')[0], out var id) && Find(id) is { IsOver: true, Ticks: > 0 } battle && battle.IdentOfRoom == ident ? battle
+        : store.Find(All + "WHERE (blue_ident = $0 OR red_ident = $0) AND is_over AND ticks > 0", Read, ident);
 
     /// <summary>Finished battles for which a player has not been rewarded, the oldest first.</summary>
     public List<BattleRecord> UnreportedBy(int account) =>
@@ -43,36 +49,41 @@ sealed class BattleRows(Store store, int keptOfEach)
 
     public void Save(BattleRecord b)
     {
-        store.Write("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18, $19, $20, $21)",
+        store.Write("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18, $19, $20, $21, $22)",
             b.Id, b.Blue, b.Red, b.Began, b.Content, b.Options, b.Commands, b.Ticks, b.IsOver,
             b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported, b.Length, b.TickLength, b.BlueIdent, b.RedIdent,
-            b.Channel, b.Views, b.Shares);
+            b.Channel, b.Views, b.Shares, b.League);
         if (!b.IsOver)
             return;
-        // Each new battle makes one old for either player.
+        // Each new battle makes one old for either player. Older ones stay only as long as a channel or a chat shows them.
         foreach (var account in new[] { b.Blue, b.Red })
-            if (account != BattleRecord.Bot && store.Find(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT 1 OFFSET $1", Read, account, keptOfEach) is { } old)
-                ForgetIfOld(old);
-        if (b.Channel != 0 && store.Find(All + "WHERE channel = $0 AND channel <> 0 ORDER BY id DESC LIMIT 1 OFFSET $1", Read, b.Channel, ShownInChannel) is { } gone)
-            ForgetIfOld(gone);
+            if (account != BattleRecord.Bot)
+                store.List(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT -1 OFFSET $1", Read, account, keptOfEach).ForEach(ForgetIfOld);
+        foreach (var (column, channel) in new[] { ("channel", b.Channel), ("league", b.League) })
+            if (channel != 0
+                && store.Find(All + $"WHERE {column} = $0 AND {column} <> 0 ORDER BY id DESC LIMIT 1 OFFSET $1", Read, channel, ShownInChannel) is { } gone)
+                ForgetIfOld(gone);
         ForgetIfOld(b);
     }
 
     void ForgetIfOld(BattleRecord b)
     {
-        if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red) && !IsShown())
+        if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red)
+            && !IsShown("channel", b.Channel) && !IsShown("league", b.League) && !IsTalkedOf())
             store.Write("DELETE FROM battles WHERE id = $0", b.Id);
 
         bool IsOld(int account) =>
             account == BattleRecord.Bot
             || store.Find($"SELECT COUNT(*) FROM battles WHERE {IsOf} AND id > $1", row => row.GetInt32(0), account, b.Id) >= keptOfEach;
 
-        bool IsShown() => b.Channel != 0
-            && store.Find("SELECT COUNT(*) FROM battles WHERE channel = $0 AND channel <> 0 AND id > $1", row => row.GetInt32(0), b.Channel, b.Id) < ShownInChannel;
+        bool IsTalkedOf() => store.Find("SELECT 1 FROM lines WHERE battle = $0 AND battle <> 0", _ => true, b.Id);
+
+        bool IsShown(string column, int channel) => channel != 0
+            && store.Find($"SELECT COUNT(*) FROM battles WHERE {column} = $0 AND {column} <> 0 AND id > $1", row => row.GetInt32(0), channel, b.Id) < ShownInChannel;
     }
 
     static BattleRecord Read(SqliteDataReader row) =>
         new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), row.GetString(5), row.GetString(6), row.GetInt32(7),
             row.GetBoolean(8), row.GetInt32(9), row.GetInt32(10), row.GetString(11), row.GetString(12), row.GetBoolean(13), row.GetBoolean(14),
-            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18), row.GetInt32(19), row.GetInt32(20), row.GetInt32(21));
+            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18), row.GetInt32(19), row.GetInt32(20), row.GetInt32(21), row.GetInt32(22));
 }

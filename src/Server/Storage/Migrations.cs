@@ -124,6 +124,35 @@ static class Migrations
             letter TEXT NOT NULL);
         CREATE INDEX squad_letters_of_account ON squad_letters (account, id);
         """,
+        // The leagues: which squad sits at which table, who sails for it, who wants to join, and what seasons have brought to whom.
+        """
+        CREATE TABLE league_squads (squad INTEGER PRIMARY KEY, season INTEGER NOT NULL, level INTEGER NOT NULL, num INTEGER NOT NULL, seat INTEGER NOT NULL,
+            points INTEGER NOT NULL, scored_at INTEGER NOT NULL, points_before INTEGER NOT NULL, place_before INTEGER);
+        CREATE TABLE league_sailors (account INTEGER PRIMARY KEY, squad INTEGER NOT NULL, points INTEGER NOT NULL, evenings INTEGER NOT NULL);
+        CREATE TABLE league_applications (squad INTEGER PRIMARY KEY, since INTEGER NOT NULL);
+        CREATE TABLE league_results (id INTEGER PRIMARY KEY, account INTEGER NOT NULL, result TEXT NOT NULL);
+        CREATE INDEX league_results_of_account ON league_results (account, id);
+        """,
+        // The battle that a line of a chat is about.
+        """
+        ALTER TABLE lines ADD COLUMN battle INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX lines_of_battle ON lines (battle) WHERE battle <> 0;
+        """,
+        // Who has asked their squad for which card, places kept for cards on their way, and who has sent how many: to the present Asking, and this week.
+        """
+        CREATE TABLE askings (account INTEGER PRIMARY KEY, squad INTEGER NOT NULL, card INTEGER NOT NULL, size INTEGER NOT NULL, share INTEGER NOT NULL,
+            line INTEGER NOT NULL);
+        CREATE INDEX open_askings ON askings (line) WHERE line <> 0;
+        CREATE TABLE kept_places (sender INTEGER NOT NULL, token TEXT NOT NULL, asker INTEGER NOT NULL, card INTEGER NOT NULL, until INTEGER NOT NULL,
+            PRIMARY KEY (sender, token));
+        CREATE TABLE sent_cards (asker INTEGER NOT NULL, sender INTEGER NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (asker, sender));
+        CREATE TABLE sent_in_week (account INTEGER PRIMARY KEY, week INTEGER NOT NULL, weight INTEGER NOT NULL);
+        """,
+        // What the channels of the leagues show.
+        """
+        ALTER TABLE battles ADD COLUMN league INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX battles_by_league ON battles (league, id) WHERE league <> 0;
+        """,
     ];
 
     public static void Run(SqliteConnection store)

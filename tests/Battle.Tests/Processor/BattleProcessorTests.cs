@@ -88,6 +88,22 @@ public class BattleProcessorTests
     }
 
     [Theory]
+    [InlineData("#world.SecondaryTowers == 4 and world.SecondaryTowers[1]:IsSecondaryTower() and #world.Actors > 5")]
+    [InlineData("world:MainActor(2).Side == 2 and world:MainActor(2).ActorData.Activated == false and world:GetBattleResult() == 0")]
+    [InlineData("world:MainActor(1).DeployPos.x < world.SecondaryTowers[1].DeployPos.x and not world.OvertimeWas")]
+    [InlineData("battle:GetCardManagerBySide(battle:GetOpponentSide()).EnergyMgr.Energy == 5 and battle:GetDeckSizeFromBattleOptions(1) == 8")]
+    [InlineData("tower:CreateBulletAtPosition(tower.Properties.BulletCode, tower.DeployPos, nil, tower.DeployPos).Parent.Side == 2")]
+    public void Scripts_ask_a_running_battle_by_its_own_names(string claim)
+    {
+        var battle = Start(new() { red = Player(), blue = Player() });
+        battle.Context.Scripts.Load(ScriptHost.Compile($"""
+            local battle, world = battle_processor, battle_processor.AIInst
+            local tower = world:FindActor(2, 51002, 0, 0)
+            assert({claim})
+            """, "test"));
+    }
+
+    [Theory]
     [InlineData(10, 0.0444)] // behind: ticks get shorter
     [InlineData(0, 0.05)]
     [InlineData(-10, 0.0667)]

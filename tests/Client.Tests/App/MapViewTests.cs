@@ -4,14 +4,13 @@ namespace Vantorel.Tests;
 
 public sealed class MapViewTests : FormTest
 {
-    readonly SentCards onlines = new();
     readonly View view;
 
     public MapViewTests()
     {
         var rules = RulesContext.Client;
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "practised");
-        (rules.User.userName, rules.Onlines) = ("us", onlines);
+        rules.User.userName = "us";
         view = new SceneObject("View").Add<View>();
         Frames(1);
     }
@@ -32,10 +31,17 @@ public sealed class MapViewTests : FormTest
     {
         List<JsonMap> taken = [];
         view.UnitsReceived += taken.Add;
-        onlines.Send("somebody");
+        Send("somebody");
         Assert.Empty(taken);
-        onlines.Send("us");
+        Send("us");
         Assert.Equal(2, Assert.Single(taken).Get("150001", 0));
+
+        static void Send(string uid)
+        {
+            var onlines = RulesContext.Client.Onlines;
+            onlines.UpdateOnlineState(uid, Json.ParseMap("""{"dntu": {"150001": 2}}"""), version: 1, force: false);
+            onlines.NotifyIfDirty();
+        }
     }
 
     sealed class View : MapView
@@ -43,16 +49,5 @@ public sealed class MapViewTests : FormTest
         public void Hear(Changes changes) => GetChangesFromModelAndApply(changes);
 
         protected override void OnFirstFrame() => OnViewInitialized();
-    }
-
-    sealed class SentCards : NoProgram
-    {
-        string? recipient;
-
-        public override event Action<string>? OnlineChanged;
-
-        public override JsonMap? GetUnits(string uid) => uid == recipient ? new() { ["150001"] = 2 } : null;
-
-        public void Send(string uid) => OnlineChanged?.Invoke(recipient = uid);
     }
 }

@@ -13,7 +13,7 @@ public class CommandsTests
           "fb_id": 1, "gc_id": 1, "gps_id": 1, "xbox_id": 1, "fb_invites": 2, "gps_invites": 2, "fb_shared_ingame": 1, "gc_shared_ingame": 1, "max_binded_friends": 3,
           "ios_token": "", "android_token": "", "fb_token": "", "amazon_token": "", "wp8_token": "", "steam_token": "abc", "make_changes": 1,
           "squad_id": 4, "method": "Open", "coupon": "fairwinds", "item_code": 1, "card": 150024,
-          "cards_usage": {"150024": 2, "2": 1}, "letter": 1
+          "cards_usage": {"150024": 2, "2": 1}, "letter": 1, "unit_code": 150009
         }
         """);
 
@@ -21,14 +21,12 @@ public class CommandsTests
     {
         ["vx_begin_open_pack"] = new() { ["pack_id"] = "2nd" },
         ["vx_finish_open_pack"] = new() { ["pack_id"] = "3rd" },
+        ["claim_lesson_reward"] = new() { ["lesson_id"] = 1 },
         ["start_quest"] = new() { ["quest_id"] = 1021 },
         ["get_quest_reward"] = new() { ["quest_id"] = 1011 },
         ["execute_quest"] = new() { ["quest_id"] = 104 },
         ["buy_special_offer_not_iap"] = new() { ["item_code"] = 303 },
     };
-
-    // Cards travel between players once there are squads.
-    static readonly string[] refused = ["send_request", "donate_unit", "donate_unit_to_squad_war", "transfer_cards_from_online"];
 
     static Player Veteran(bool isServer)
     {
@@ -41,7 +39,7 @@ public class CommandsTests
             ("user/stats/minerals", 100_000), ("special_offers/3/code", 303), ("special_offers/3/till", Player.Monday + 60),
             ("new_card_offers/150024/code", 150024), ("new_card_offers/150024/offer_code", 3), ("new_card_offers/150024/till", Player.Monday + 60),
             ("user/stats/exp", 10_000), ("battle_achievements/50016/g1", 1), ("quests/1001/status", 1), ("quests/1011/status", 2), ("user/other/tester", 1),
-            ("user/letters/1", 5),
+            ("user/letters/1", 5), ("lessons/1/state", 1),
         })
             player[path] = value;
         return player;
@@ -61,7 +59,7 @@ public class CommandsTests
             var action = new BasicAction(player.Context, 40101, 1, -1, parameters, command);
             foreach (var (key, value) in others.GetValueOrDefault(command, []))
                 action.AddParameter(key, value);
-            Assert.Equal(refused.Contains(command) ? "refused" : "", player.Run(action));
+            Assert.Equal("", player.Run(action));
             return action.RequestAfterProcessing!.actions?[0]["changes"];
         }).ToArray();
 
@@ -83,7 +81,7 @@ public class CommandsTests
         Assert.Equal(
         [
             "__this_action_produce_error", "add_tamsol_ads_spice", "buy_resource", "buy_resource_for_spice", "buy_spice", "buy_spice_save_state",
-            "claim_lesson_reward", "get_tamsol_ads_spice", "init_steam_txn", "receive_unit", "receive_unit_to_squad_war",
+            "get_tamsol_ads_spice", "init_steam_txn", "receive_unit", "receive_unit_to_squad_war",
         ], given.Order(StringComparer.Ordinal));
     }
 

@@ -15,14 +15,7 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public bool IsLevelByRarityOn => GraphicsSettingsTool.IsLevelByRarityOn;
 
-    public bool IsInLeague
-    {
-        get
-        {
-            NotYet.Say("No squad plays in a league");
-            return false;
-        }
-    }
+    public bool IsInLeague => LeagueHelper.IsInLeague();
 
     public bool TestNoConsume => DebugTool.TestNoConsume && Feature.IsItStage();
 
@@ -51,4 +44,6 @@ sealed class ClientApplication(Texts texts) : IApplication
     public void ShowMessage(string text) => App.get.ShowMessage(text);
 
     public void LeaveBreadcrumb(string text) => CrashReportHelper.LeaveBreadcrumb(text);
+
+    public void ClearInvitations() => InviteToSquadHelper.Clear();
 }

@@ -12,8 +12,8 @@ sealed class ClientScreens : IScreens
 
     public void OpenSquadInfo(int squadId)
     {
-        NotYet.Say("Squads have no page");
-        Lobby?.GetLatestChildOrOurself().ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
+        if (Lobby?.GetLatestChildOrOurself() is { } screen)
+            SquadTool.Open(screen, squadId);
     }
 
     public void InvokeMethod(string method, bool removeChildTool, bool guiHandler)

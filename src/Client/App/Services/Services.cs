@@ -21,7 +21,6 @@ public static class Services
             new ClientApplication(texts),
             new ClientScreens(),
             new ClientSocialNetworks(),
-            new ClientSquadOnlines(),
             StatUtils.get,
             new ClientPushes(),
             new ClientReplayChannel()))

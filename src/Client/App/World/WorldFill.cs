@@ -16,6 +16,7 @@ static class WorldFill
             Model.world = Model.our_world = world;
             // It has its own count of commands, and everything that was learnt of quests is of the last one.
             RulesContext.Client.Processor.ResetCommandCounter();
+            RulesContext.Client.Onlines.Restart();
             Model.CheckOnlineSection(answer.system!.name, world, force: false);
         }
         if (answer.visit_world is { } visited)
@@ -128,8 +129,12 @@ static class WorldFill
 
     public static void FillLeague(SyncData answer)
     {
+        if (answer.leagues != null)
+            LeagueHelper.ProcessLeagueResponse(answer.leagues);
+        if (answer.league_squads != null)
+            LeagueHelper.ProcessLeagueSquads(answer.league_squads);
         if (answer.leagues != null || answer.league_squads != null)
-            NotYet.Say("Leagues are not kept");
+            LeagueHelper.LeagueInfoLoaded();
     }
 
     public static void FillUser(SyncData answer, JsonMap? world) => Model.ExecuteOnWorld(world, () =>

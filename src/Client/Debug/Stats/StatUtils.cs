@@ -176,6 +176,16 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
         Tell("unlock_achievement", ("achievement_id", questId));
     }
 
+    public void statTutorialBegin() => Tell("tutorial_begin");
+
+    /// <param name="battle">It belongs to the first battle, and not to the lobby.</param>
+    public void SendTutorialStep(int stepId, string subType, string description, bool battle, bool started)
+    {
+        Send("tutor", Text(stepId), subType, started ? "started" : "finished", 1, description);
+        if (started)
+            Tell("tutorial_step", ("step", stepId), ("started", "True"));
+    }
+
     public void tutorialComplete()
     {
         var social = Record("fb_mobile_tutorial_completion", "", "", "", 0, "", FB);

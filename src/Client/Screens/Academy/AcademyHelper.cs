@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using Lua;
 
 namespace Vantorel;
@@ -17,8 +18,14 @@ public static class AcademyHelper
     static RulesContext Rules => RulesContext.Client;
 
     /// <summary>Those that the player gets sooner or later, in the order of the configuration.</summary>
-    public static List<LessonData> GetLessons() =>
-        [.. (Rules.Config.GetLessons() ?? []).Values.OfType<JsonMap>().Where(static lesson => LessonAvailable(lesson.Get("code", 0))).Select(Read)];
+    public static List<LessonData> GetLessons()
+    {
+        List<LessonData> lessons = [];
+        foreach (var (name, record) in Rules.Config.GetLessons() ?? [])
+            if (TryRead(name, record) is { } lesson && LessonAvailable(lesson.LessonCode))
+                lessons.Add(lesson);
+        return lessons;
+    }
 
     public static bool LessonAvailable(int lessonCode)
     {
@@ -39,7 +46,29 @@ public static class AcademyHelper
         GetLessons().Count(static lesson => lesson is { Available: true, State: LessonData.START_STATE });
 
     /// <summary>Another arena offers other lessons.</summary>
-    public static void ClearAvailability() => Offered.Clear();
+    public static void ClearAvailabilityCache() => Offered.Clear();
+
+    /// <summary>What stands in the middle of a Lesson's result, or nothing for the usual words. The report has been given by then.</summary>
+    public static string? WordsAfter(int lessonCode, bool isWon) =>
+        !isWon ? "lesson_not_won"
+        : StateOf(lessonCode) == LessonData.CLAIM_STATE ? "lesson_won"
+        : null;
+
+    static int StateOf(int lessonCode) => Rules.Model.GetFromOurWorldNoDry("lessons", StringUtils.TextForm(lessonCode), "state");
+
+    // One faulty record must not close the list, and the lobby with it.
+    static LessonData? TryRead(string name, object? record)
+    {
+        try
+        {
+            return Read(record as JsonMap ?? throw new JsonException("It is no record."));
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(nameof(AcademyHelper), $"Lesson {name} is left out. {e.Message}");
+            return null;
+        }
+    }
 
     static LessonData Read(JsonMap lesson)
     {
@@ -51,8 +80,9 @@ public static class AcademyHelper
             MinArena = arena,
             Available = Rules.Model.OurCurrentArena >= arena,
             RewardValue = lesson.Get("reward_redmin", 0),
-            State = Rules.Model.GetFromOurWorldNoDry("lessons", StringUtils.TextForm(code), "state"),
-            ActorCodes = [.. from text in Json.Texts(lesson.GetValueOrDefault("cards")) ?? []
+            State = StateOf(code),
+            ActorCodes = [.. from text in Json.Texts(lesson.GetValueOrDefault("cards", new List<string>()))
+                                 ?? throw new JsonException("Its cards are no texts.")
                              where int.TryParse(text, CultureInfo.InvariantCulture, out _)
                              select int.Parse(text, CultureInfo.InvariantCulture)],
         };

@@ -15,7 +15,7 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void SquadClickHandler()
     {
         if (bridge.OpenLoginCheck())
-            Shut("Squads have no screen");
+            Open(new SquadTool(bridge.View));
     }
 
     public void ShopClickHandler() => bridge.AddArenaShopChildTool(ShopMode.none);
@@ -47,7 +47,7 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void LeagueClickHandler()
     {
         if (LeagueHelper.IsInLeague())
-            Shut("Leagues have no screen");
+            Open(new SquadTool(bridge.View, SquadTool.LeagueTabName));
     }
 
     public void CurrentArenaClickHandler() => Open(new InfoAboutArenaTool(bridge.View, LibModel.Instance.OurCurrentArena));

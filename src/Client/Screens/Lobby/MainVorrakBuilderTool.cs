@@ -206,10 +206,15 @@ public sealed class MainVorrakBuilderTool : ToolBase
             ControlDonateInfoPlayers();
     }
 
-    static void ControlDonateInfoPlayers()
+    /// <summary>Tells who has sent the player cards while he was away.</summary>
+    void ControlDonateInfoPlayers()
     {
-        if (RulesContext.Client.Config.Constants.players_donate_info_available != 0 && LibModel.Instance.TutorialCompleted())
-            NotYet.Say("Nobody is told which cards the squad has sent");
+        if (RulesContext.Client.Config.Constants.players_donate_info_available == 0 || !LibModel.Instance.TutorialCompleted()
+            || DonateInfoPlayersTool.GetUsersDonatedInfoData() is not { } sent)
+            return;
+        var list = new DonateInfoPlayersTool(View, sent);
+        list.SetupTool();
+        AddChildTool(list);
     }
 
     // The player's plate
@@ -252,7 +257,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         RefreshFormPlayer();
         badges.RefreshSquadButtonCounter();
-        LeagueHelper.RequestSquads();
+        LeagueHelper.RequestLeagueSquads();
     }
 
     // The desk

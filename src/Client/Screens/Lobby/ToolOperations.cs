@@ -21,8 +21,8 @@ public sealed class ToolOperations(ToolBase tool)
         ["open_popup"] = (tool, asked) => tool.open_popup(asked),
         ["open_login"] = (tool, _) => tool.open_login(),
         ["OnClickedForPopupHandler"] = ShowCode,
-        ["friendly_battle_modes"] = (_, _) => NotYet.Say("There are no friendly battles to choose from"),
-        ["friendly_battle_mode"] = (_, _) => NotYet.Say("No friendly battle begins"),
+        ["friendly_battle_modes"] = (tool, asked) => tool.friendly_battle_modes(asked),
+        ["friendly_battle_mode"] = (tool, asked) => tool.friendly_battle_mode(asked),
         ["execute_quest"] = (_, asked) => QuestsHelper.get.execute_quest(asked),
         ["quest_reward"] = (_, asked) => QuestsHelper.get.quest_reward(asked),
         // These would close the message of a quest, and quests have none.

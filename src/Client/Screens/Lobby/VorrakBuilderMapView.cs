@@ -56,7 +56,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
         LeagueHelper.ResultsDelayedAction = null;
-        AcademyHelper.ClearAvailability();
+        AcademyHelper.ClearAvailabilityCache();
         ResourcesTool.ForgetResourcesState();
     }
 
@@ -110,7 +110,7 @@ public sealed class VorrakBuilderMapView : MapView
         UpdateDailyActivity();
         var arena = LibModel.Instance.OurCurrentArena;
         if (arenaWas >= 0 && arenaWas != arena)
-            AcademyHelper.ClearAvailability();
+            AcademyHelper.ClearAvailabilityCache();
         arenaWas = arena;
         if (App.LowMemoryHappened)
         {
@@ -138,7 +138,7 @@ public sealed class VorrakBuilderMapView : MapView
         WzAudioManager.get.CockpitSoundsFadeIn(SoundFade);
         AutoplayHelper.Run();
         yield return Wait.Real(PauseBeforeLeagues);
-        LeagueHelper.RequestSquads();
+        LeagueHelper.RequestLeagueSquads();
     }
 
     void Announce(UIFormAnnouncement.AnnouncementData news)
@@ -264,7 +264,10 @@ public sealed class VorrakBuilderMapView : MapView
     protected override void OnDestroyed()
     {
         if (LibModel.Instance.OurWorldLoaded)
+        {
             OurLastArena = LibModel.Instance.OurCurrentArena;
+            DonateInfoPlayersTool.SaveOnlineDonateInfo();
+        }
         UnsubscribeToEvents();
         RulesContext.Client.Timers.Clear();
         DestroyTool();

@@ -32,16 +32,9 @@ public static class SquadChecks
             return (GlobalConstants.FormSquadsConstants.CardReachedMaxCount, MessageDetailsType.Critical);
         return card.Rarity switch
         {
-            RarityType.Epic when !IsSunday() => (GlobalConstants.ActionsErrorsCodes.GetLocalizedValue("epic card can be requested only on sunday"), default),
+            RarityType.Epic when !SquadChatHelper.CanRequestEpicCards() => (GlobalConstants.ActionsErrorsCodes.GetLocalizedValue("epic card can be requested only on sunday"), default),
             RarityType.Legendary => (GlobalConstants.FormSquadsConstants.LegendaryCardRequestError, default),
             _ => default,
         };
-    }
-
-    static bool IsSunday()
-    {
-        var day = new IsSundayAction(RulesContext.Client);
-        day.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld: true);
-        return day.IsSunday;
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorel;
 sealed class SquadNews(MapView view)
 {
     static RulesContext Rules => RulesContext.Client;
-    static ISquadOnlines Onlines => Rules.Onlines;
+    static OnlineStateManager Onlines => Rules.Onlines;
     static SquadCache Squad => Rules.Model.Squad;
 
     // How the view's events of these names are raised
@@ -24,7 +24,7 @@ sealed class SquadNews(MapView view)
         server.onDonateUnit += Donate;
         server.onUnitDonated += CardArrived;
         server.onInfoUnitDonated += CountDonation;
-        server.onOnlineUpdated += OnlineUpdated;
+        server.onOnlineUpdated += Onlines.Hear;
         server.onDonateLimitReached += DonationRefused;
         server.onKickedFromSquad += Kicked;
         server.onSquadRoomJoined += Joined;
@@ -40,7 +40,7 @@ sealed class SquadNews(MapView view)
         server.onDonateUnit -= Donate;
         server.onUnitDonated -= CardArrived;
         server.onInfoUnitDonated -= CountDonation;
-        server.onOnlineUpdated -= OnlineUpdated;
+        server.onOnlineUpdated -= Onlines.Hear;
         server.onDonateLimitReached -= DonationRefused;
         server.onKickedFromSquad -= Kicked;
         server.onSquadRoomJoined -= Joined;
@@ -51,7 +51,7 @@ sealed class SquadNews(MapView view)
     /// <summary>Cards that were sent to the player wait in his online record until he takes them into his world.</summary>
     public void TakeSentCards()
     {
-        if (Rules.User.userName is not { Length: > 0 } player || Onlines.GetUnits(player) is not { Count: > 0 } cards)
+        if (Onlines.GetOnline(Rules.User.userName)?.GetUnits() is not { Count: > 0 } cards)
             return;
         new TransferCardsFromOnline(Rules, cards).Enqueue();
         MapView.SendActions(true);
@@ -65,14 +65,6 @@ sealed class SquadNews(MapView view)
         if (uid == Rules.User.userName)
             TakeSentCards();
         OnlineUpdatedForUid(uid);
-    }
-
-    void OnlineUpdated(OnOnlineUpdatedStruct record)
-    {
-        if (record is not { uid: { } member, online_data: { } state })
-            return;
-        Onlines.ResetPatch(member, record.token ?? "");
-        Onlines.UpdateOnlineState(member, Json.Parse<JsonMap>(state), record.version, force: false);
     }
 
     void ForgetUnconfirmed() => Onlines.ClearPatch();
@@ -112,18 +104,22 @@ sealed class SquadNews(MapView view)
     {
         if (!int.TryParse(card, out var code))
             return;
-        Onlines.ConfirmDonate(recipient, token);
-        var donation = new DonateUnitAction(Rules, code, recipient, Rules.User.userName ?? "", ISquadOnlines.ToSecondary(token));
+        DonateData.ConfirmDonate(recipient, token);
+        var secondary = OnlineStateManager.ToSecondary(token);
+        var donation = new DonateUnitAction(Rules, code, recipient, Rules.User.userName ?? "", secondary);
         if (donation.ExecuteAction(showMessage: false))
             UnitDonateCallback(code, donation.Exp, donation.Minerals);
         else
+        {
+            // It stays here after all.
+            Onlines.ResetPatch(recipient, secondary);
             view.ActiveTool?.ShowMessage(donation.Result);
+        }
     }
 
     void DonationRefused(string recipient, string card, string token)
     {
-        Onlines.ResetPatch(recipient, token);
-        Onlines.ResetPatch(recipient, ISquadOnlines.ToSecondary(token));
+        DonateData.Refuse(recipient, token);
         TellInLobby(Squads.DonateErrorMaxCardsSent, MessageDetailsType.Critical);
     }
 

@@ -21,7 +21,7 @@ public sealed class TopTool : ToolBase
 
     public TopTool(MapView? view) : base(view) => HasWindow<UITopContentWidget>((lists, window) =>
     {
-        lists.Invite.SetActive(Feature.InviteToSquadEnabled);
+        lists.Invite.SetActive(Feature.InviteToSquadEnabled && ShareHelper.IsAvailable);
         lists.Invite.interactable = Feature.ShareIngameEnabled;
         Subscribe(window.TabButtonClickedEvent, tab => Open(lists, window, tab));
         Subscribe(lists.Pane.TryAgainEvent, () => Open(lists, window, tabIndex));

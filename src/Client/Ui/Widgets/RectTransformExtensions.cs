@@ -21,7 +21,7 @@ public static class RectTransformExtensions
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         rectTransform.Corners(corners);
-        var middle = rectTransform.Object.GetAbove<Canvas>()!.Camera!.ToScreen((corners[0] + corners[2]) / 2);
+        var middle = rectTransform.Object.GetAbove<Canvas>()!.EventCamera!.ToScreen((corners[0] + corners[2]) / 2);
         return new Vector2(middle.X, middle.Y);
     }
 

@@ -80,7 +80,7 @@ static class ClientHooks
             hook(c.Rules.Social);
     });
 
-    static Operation Donation(Func<ISquadOnlines, ModifierCall, JsonMap?> hook) => c => c.Model.DryMode ? null : hook(c.Rules.Onlines, c);
+    static Operation Donation(Func<OnlineStateManager, ModifierCall, JsonMap?> hook) => c => c.Model.DryMode ? null : hook(c.Rules.Onlines, c);
 
     static Operation Replay(Action<IReplayChannel, string> hook) => Real(c =>
     {

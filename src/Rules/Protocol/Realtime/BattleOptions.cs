@@ -36,4 +36,10 @@ public sealed class LeaguesScheduleEntrySettings
     public int day;
     public string? event_code;
     public int card_code;
+
+    /// <summary>The sides that use a Ticket: "b", "r" or both. Only they sail for Points.</summary>
+    public string tickets = "";
+
+    /// <summary>The server's second from which on there are no Points to earn.</summary>
+    public int season_end;
 }

@@ -10,4 +10,13 @@ public struct OnOnlineUpdatedStruct
 
     public int version;
     public string? token;
+
+    /// <summary>Reads the parameters of <see cref="LinkCommands.ONLINES"/>.</summary>
+    public static OnOnlineUpdatedStruct From(JsonMap parameters) => new()
+    {
+        uid = parameters.Get("uid", ""),
+        online_data = parameters.Get("onlines_data", ""),
+        version = parameters.Get("version", 0),
+        token = parameters.Get("token", ""),
+    };
 }

@@ -127,21 +127,21 @@ public partial class SyncData
                 locale = GetCurrentLocale(rules)
             };
 
-        public bool OnlineLoaded(RulesContext rules) => Asker(rules).IsKnown;
-        public int limit(RulesContext rules) => Asker(rules).GetTotalLimit();
-        public int limit_left(RulesContext rules) => Asker(rules).GetLimitLeft();
+        public bool OnlineLoaded(RulesContext rules) => Asker(rules) != null;
+        public int limit(RulesContext rules) => Asker(rules)?.GetTotalLimit() ?? 0;
+        public int limit_left(RulesContext rules) => Asker(rules)?.GetLimitLeft() ?? 0;
         public int limit_donated(RulesContext rules) => Math.Max(0, limit(rules) - Math.Max(0, limit_left(rules)));
-        public int max_user_limit(RulesContext rules) => new OnlineDonations(rules, sender_name).GetUserUnitsMax();
+        public int max_user_limit(RulesContext rules) => rules.Onlines.GetOnline(sender_name)?.GetUserUnitsMax() ?? 0;
 
         /// <summary>How many the player may still give to it.</summary>
-        public int user_limit(RulesContext rules) => Asker(rules).GetUserUnitsToDonateLeft(rules.User.userName);
+        public int user_limit(RulesContext rules) => Asker(rules)?.GetUserUnitsToDonateLeft(rules.User.userName) ?? 0;
 
         public bool HasEnoughDailyLimit(RulesContext rules) =>
-            OnlineLoaded(rules) && new OnlineDonations(rules, rules.User.userName).HasEnoughDailyLimit(Asker(rules).GetRequestedCardCode());
+            Asker(rules) is { } asker && rules.Onlines.GetOnline(rules.User.userName)?.HasEnoughDailyLimit(asker.GetRequestedCardCode()) == true;
 
         public bool CanDonate(RulesContext rules) => user_limit(rules) >= 1 && !RequestFullyDonated(rules) && HasEnoughDailyLimit(rules);
         public bool RequestFullyDonated(RulesContext rules) => limit_left(rules) < 1;
-        public bool DonatedAtLeastOne(RulesContext rules) => Asker(rules).GetUserUnitsToDonated(rules.User.userName) > 0;
+        public bool DonatedAtLeastOne(RulesContext rules) => Asker(rules)?.GetUserUnitsToDonated(rules.User.userName) > 0;
 
         /// <summary>Nobody has two requests at once, so the sender tells it from others.</summary>
         public bool IsItSameRequest(string? name) => type == ChatMessageMode.DonateMessage && name != null && (sender_name == name || sender_uid == name);
@@ -149,7 +149,7 @@ public partial class SyncData
         public bool IsItSameRequest(ChatMessage other) =>
             type == ChatMessageMode.DonateMessage && (other.IsItSameRequest(sender_name) || other.IsItSameRequest(sender_uid));
 
-        OnlineDonations Asker(RulesContext rules) => new(rules, sender_uid);
+        OnlineStateManager.OnlineAndVersion? Asker(RulesContext rules) => rules.Onlines.GetOnline(sender_uid);
 
         // Players who came from elsewhere are known by another name than their account's.
         object?[] ShownParameters(RulesContext rules)

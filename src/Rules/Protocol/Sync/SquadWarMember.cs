@@ -76,9 +76,9 @@ public partial class SyncData
             return cc_level != 0 && config.GetConfigItemByCode(code)?.Get("level", 0) == cc_level ? code : GlobalConstants.CommandCenterCode;
         }
 
-        public int GetDonateMaxLimit(RulesContext rules) => new OnlineDonations(rules, uid).GetTotalLimit();
+        public int GetDonateMaxLimit(RulesContext rules) => rules.Onlines.GetOnline(uid)?.GetTotalLimit() ?? 0;
 
-        public int GetDonatedCurrentLimit(RulesContext rules) => GetDonateMaxLimit(rules) - new OnlineDonations(rules, uid).GetLimitLeft();
+        public int GetDonatedCurrentLimit(RulesContext rules) => GetDonateMaxLimit(rules) - (rules.Onlines.GetOnline(uid)?.GetLimitLeft() ?? 0);
 
         /// <summary>Of the attacks on this member the one with the most stars, then the most damage, then the newest.</summary>
         public SquadWarAttack? GetEnemyBestAttack(RulesContext rules) => Suffered(rules).MaxBy(attack => (attack.stars, attack.damage_percent));

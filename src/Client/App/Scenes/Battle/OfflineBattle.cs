@@ -12,7 +12,7 @@ static class OfflineBattle
     {
         var player = OurData();
         var bot = kind.MirrorsDeploy ? player : SetBotDeck(player, kind);
-        (bot.name, bot.display_name, bot.squad) = (GlobalConstants.TutorialStrings.TutorialDefaultOpponentName, "", null);
+        (bot.name, bot.display_name, bot.squad) = (RivalOf(kind.Lesson), "", null);
         // The order in which each deck is dealt
         (player.seed, bot.seed) = (NewSeed(kind.Chance), NewSeed(kind.Chance));
         return new()
@@ -30,6 +30,15 @@ static class OfflineBattle
         data.SetDeck(BotCardsDecks.ToCardData(kind.BotDeck ?? BotCardsDecks.GetRandomForLevel(data.arena, kind.Chance)));
         data.SetHero(BotCardsDecks.GetHeroForLevel(data.arena));
         return data;
+    }
+
+    // A Lesson is fought against whoever is at home where it opens.
+    static string RivalOf(int lesson)
+    {
+        var config = RulesContext.Client.Config;
+        return lesson > 0 && config.Value<string>("vorrak_arenas", $"{config.GetLesson(lesson)?.Get("min_arena", 0)}", "Rival") is { } rival
+            ? rival
+            : GlobalConstants.TutorialStrings.TutorialDefaultOpponentName;
     }
 
     static PlayerBattleData OurData()

@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Vorrak;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using DeckTexts = Vantorel.GlobalConstants.FormUniversalConstants;
@@ -14,12 +15,14 @@ static class DeckCopying
         if (CardData.HasEmptyCards(deck))
             tool.ShowMessage(DeckTexts.DeckIsNotFullCopyError, MessageDetailsType.Critical);
         else if (CardData.HaveAllCardsInActiveDeck(RulesContext.Client, deck, out var missing))
-            AskForPreset(tool, sender, deck);
+            AskForPreset(tool, sender.CopyDeckPopupMarker, CreateCardsDataToCopy(deck));
         else
             ShowClosedMessage(tool, missing.Code);
     }
 
-    static void AskForPreset(ToolBase tool, UIProfileCardsDeckWidget sender, IReadOnlyDictionary<string, CardData> deck)
+    /// <param name="deck">Codes of cards that the player has, by the places that <see cref="SyncData.CardsPreset"/> lists.</param>
+    /// <param name="pivot">Where the arrow of the bubble stands.</param>
+    public static void AskForPreset(ToolBase tool, UIRect marker, DeckMap deck, float pivot = 0.5f)
     {
         UIChoosePresetPopupContent? asked = null;
         tool.ShowUniversalPopup<UIChoosePresetPopupContent>(content =>
@@ -32,12 +35,12 @@ static class DeckCopying
                 tool.HideUniversalPopup();
                 Copy(tool, deck, index + 1);
             };
-        }, UIUniversalPopupWidget.ArrowPosition.bottom, sender.CopyDeckPopupMarker, popupHiddenCallback: _ => asked?.Clear());
+        }, UIUniversalPopupWidget.ArrowPosition.bottom, marker, pivot, _ => asked?.Clear());
     }
 
-    static void Copy(ToolBase tool, IReadOnlyDictionary<string, CardData> deck, int preset)
+    static void Copy(ToolBase tool, DeckMap deck, int preset)
     {
-        var error = PresetManager.Instance.CopyDeckFromTo((int)PresetPosition.first, preset, CreateCardsDataToCopy(deck));
+        var error = PresetManager.Instance.CopyDeckFromTo((int)PresetPosition.first, preset, deck);
         if (error == "")
             tool.ShowMessage(DeckTexts.DeckCopySuccess);
         else
@@ -53,7 +56,8 @@ static class DeckCopying
         return cards;
     }
 
-    static void ShowClosedMessage(ToolBase tool, int code)
+    /// <summary>Tells the player which card they have yet to find, and where.</summary>
+    public static void ShowClosedMessage(ToolBase tool, int code)
     {
         var rules = RulesContext.Client;
         if (rules.Cards.GetCardItem(code, 1) is not { } card)

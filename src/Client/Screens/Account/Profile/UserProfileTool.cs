@@ -35,7 +35,7 @@ public sealed class UserProfileTool : ToolBase
             window.SetFormTitle(FormTitle);
             Subscribe(papers.CardClickEvent, ShowCard);
             Subscribe(papers.SquadClickEvent, OpenSquad);
-            Subscribe(papers.InviteToSquadEvent, () => Shut("Nobody can be invited to a squad"));
+            Subscribe(papers.InviteToSquadEvent, () => Open(new InviteToSquadTool(View)));
             Subscribe(papers.ChangeNameEvent, () => Open(new LoginInputTool(View, rename: true)));
             Subscribe(papers.Pane.TryAgainEvent, () => Request(papers));
             Request(papers);
@@ -138,13 +138,7 @@ public sealed class UserProfileTool : ToolBase
             Open(new CardInfoTool(View, card.Code, card.Level, dontShowProgress: true));
     }
 
-    void OpenSquad(int squad) => Shut("Squads have no page");
-
-    void Shut(string what)
-    {
-        NotYet.Say(what);
-        ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
-    }
+    void OpenSquad(int squad) => SquadTool.Open(this, squad);
 
     void Open(ToolBase screen)
     {

@@ -23,6 +23,9 @@ public sealed class UIFormBattleStars : UIForm
     /// <summary>Three stars for each side that can fly.</summary>
     public List<UIBattleStar> ourStars = [], opponentStars = [];
 
+    /// <summary>The inner end of each row, where there is room for an arrow.</summary>
+    public SceneObject ourStarsTarget = null!, opponentStarsTarget = null!;
+
     public CanvasGroup ourStarCanvasGroup = null!, opponentStarCanvasGroup = null!;
 
     /// <summary>Whether a star flies or waits to.</summary>

@@ -98,6 +98,11 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
     void ShowResult(List<ArenaShopData> rewards, int reportedAt)
     {
         var isOffline = Battle.Kind.IsOffline;
+        if (Processor.LessonCode is > 0 and var lesson)
+        {
+            var isWon = Battle.AIInst.GetStarsBySide(Battle.GetOurSide()) > Battle.AIInst.GetStarsBySide(Battle.GetOpponentSide());
+            Processor.GameSettings.BattleResultSettings.CenterTextL10N = AcademyHelper.WordsAfter(lesson, isWon) ?? "";
+        }
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
         var result = new VorrakBattleResultTool(Battle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,

@@ -30,7 +30,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public MainVorrakTool(VorrakMapView view) : base(view)
     {
         Battle = view;
-        (border, play, chat, tutorial) = (new(this), new(this), new(this), new(this));
+        (border, play, chat) = (new(this), new(this), new(this));
+        tutorial = new(this, play);
         (display, flyBy, sounds) = (new(this, view), new(view), new(view));
         hero = new(this, play);
         pad = new(this, hero);
@@ -135,13 +136,15 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     {
         TimerHandler();
         base.OnChildRemoved();
-        GetForm<UIFormVorrakBattleStart>()?.ShowHideHintsAppearanceControllerInstantly(true);
+        ShowHideHintsInstantly(true);
+        chat.Closed();
     }
 
     // Its own steps are also due when the program ends, and the base does nothing.
     public override void Destroy(bool stopAllJobs = false)
     {
         closing.Stop();
+        chat.End();
         input.Stop();
         HideDeployPopup();
         TutorialTool.FinishTutorial();
@@ -150,7 +153,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         HideDeployBorder();
         base.Destroy(stopAllJobs);
         FriendlyBattle = false;
-        WaitingChat.SaveChoice();
     }
 
     // Before the battle
@@ -400,13 +402,55 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     // Lessons
 
+    /// <summary>Lets Marigold say something.</summary>
+    /// <param name="msg">The text or its key.</param>
+    /// <param name="btnText">Likewise; without one the dialog has no button.</param>
+    /// <param name="x">From the middle of the upper edge.</param>
+    /// <param name="pause">The battle stands still meanwhile.</param>
+    /// <param name="closeOnDeploy">Any card ends it.</param>
+    /// <param name="backType">What lies behind it: nothing, a dark (1), or one that leaves the middle free (2).</param>
+    /// <param name="mainAnimationIndex">Her gesture, from 0 to 6.</param>
+    /// <param name="closeOnDeployCode">The card that ends it.</param>
+    [LuaMember]
+    public void ShowHelpDialog(string msg, string btnText, float x, float y, bool pause, bool closeOnDeploy = false, int backType = 0,
+        int mainAnimationIndex = 0, int closeOnDeployCode = 0) =>
+        tutorial.ShowHelpDialog(msg, btnText, new(x, y), pause, closeOnDeploy, (TutorialTool.TutorialStep.ShadowType)backType, mainAnimationIndex, closeOnDeployCode);
+
+    [LuaMember] public void OnHideHelpDialog() => tutorial.OnHideHelpDialog();
+
+    [LuaMember] public void ResetDialogs() => tutorial.ResetDialogs();
+
+    public void MakeTutorialStep(TutorialTool.TutorialStep step) => tutorial.MakeTutorialStep(step);
+
+    [LuaMember] public void FinishCurrentDialog() => tutorial.FinishCurrentDialog();
+
     /// <summary>Closes a dialog that waits for this card, or for any.</summary>
     [LuaMember] public void CheckDialogOnDeploy(int code) => tutorial.CheckDialogOnDeploy(code);
 
     public void OnDeploy(int code) => CheckDialogOnDeploy(code);
 
+    [LuaMember]
+    public void ShowHideHintsInstantly(bool show) => GetForm<UIFormVorrakBattleStart>()?.ShowHideHintsAppearanceControllerInstantly(show);
+
+    /// <summary>A hand carries a card to a point of the arena, so many times.</summary>
+    /// <param name="card">Its code, or its number in the hand from 1 at the left.</param>
+    [LuaMember]
+    public void AnimateHandPointer(int card, bool cardIsCode, Int2 position, int loop) => tutorial.AnimateHandPointer(card, cardIsCode, position, loop);
+
     /// <param name="cardCode">Only if it points at this card; 0 for any.</param>
     [LuaMember] public void StopHandPointer(int cardCode) => tutorial.StopHandPointer(cardCode);
+
+    public static Vector3 InvertWorldVorrakToWorldUIPoisition(Vector3 position) => TutorialHooks.InvertWorldVorrakToWorldUIPoisition(position);
+
+    public void Highlight(Vector3 position, Vector3 offset) => tutorial.Highlight(position, offset);
+
+    [LuaMember] public void HighlightCard(int card, bool cardIsCode) => tutorial.HighlightCard(card, cardIsCode);
+
+    [LuaMember] public void HighlightHeroAbilityButton() => tutorial.HighlightHeroAbilityButton();
+
+    [LuaMember] public void HighlightHeroMoveButton() => tutorial.HighlightHeroMoveButton();
+
+    [LuaMember] public void RemoveHighlight() => tutorial.RemoveHighlight();
 
     UIFormDeployVorrak? Hand => GetForm<UIFormDeployVorrak>();
 

@@ -29,6 +29,7 @@ public abstract class DeckCardsPopupContent : UIUniversalPopupContent
     public CardItem? ChosenItemData { get; set; }
 
     protected abstract string Heading { get; }
+    protected abstract string PartsHeading { get; }
 
     /// <summary>Shows a deck. Its parts are seen when it has all three.</summary>
     public void Refresh(DeckControlData? data)
@@ -44,7 +45,7 @@ public abstract class DeckCardsPopupContent : UIUniversalPopupContent
         HeroicItemsLayout.Active = parts.Length == DeckStructure.DeckHeroic.Count;
         if (!HeroicItemsLayout.Active)
             return;
-        HeroicItemsLabel.text = GlobalConstants.FormUniversalConstants.ChooseHeroicCardFromDeckToChange;
+        HeroicItemsLabel.text = PartsHeading;
         foreach (var card in parts)
             Array.Find(HeroicItems, item => item.SlotPath == card.Slot)?.Refresh(card, forceRefreshAll: false);
     }

@@ -7,6 +7,7 @@ public sealed class UIDeckToChangeItemWidget : DeckCardsPopupContent
     public Action<UICardToChangeItemWidget>? OnItemChosen;
 
     protected override string Heading => GlobalConstants.FormUniversalConstants.ChooseCardFromDeckToChange;
+    protected override string PartsHeading => GlobalConstants.FormUniversalConstants.ChooseHeroicCardFromDeckToChange;
 
     protected override UICardToChangeItemWidget[] Redrawn => [.. DeckCardsItems, .. HeroicItems];
 

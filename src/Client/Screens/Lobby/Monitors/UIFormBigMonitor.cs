@@ -64,7 +64,7 @@ public sealed class UIFormBigMonitor : UIForm
 
     void ShowDay()
     {
-        var mode = GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, LeagueHelper.TodaysEventCode);
+        var mode = GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, EventCode);
         EventIcon.Object.Active =
             FormUtility.SetImageFromAtlas(EventIcon, mode?.Get("icon", "") ?? "", resizeTargetByNativeSize: false, applyCustomPivot: false);
         CardOfTheDayLayout.Active = Card != null;

@@ -163,11 +163,16 @@ public sealed class TVTool : ToolBase
     void Share(UITVItemWidget row)
     {
         var (data, replay) = (row.Data!, row.Data!.replay!);
-        ReplayScreens.Share(this, replay);
-        new IncReplaySharingCountAction(RulesContext.Client, replay.ident ?? "").Enqueue();
-        LibProcessor.Instance.ProcessRequests(true);
-        if (row.Data == data)
-            row.RefreshBase(data);
+        ReplayScreens.Share(this, replay, hasLeftGame =>
+        {
+            if (hasLeftGame)
+            {
+                new IncReplaySharingCountAction(RulesContext.Client, replay.ident ?? "").Enqueue();
+                LibProcessor.Instance.ProcessRequests(true);
+            }
+            if (row.Data == data)
+                row.RefreshBase(data);
+        });
     }
 
     void ShowMenu(in PlayerBattleData player, UIReplayPlayerWidget widget, Arrow arrow) =>

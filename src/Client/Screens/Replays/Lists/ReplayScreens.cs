@@ -16,6 +16,16 @@ static class ReplayScreens
             leave();
         });
 
+    /// <summary>Plays a replay that the player has asked for by its name. What was open in the lobby comes back after it.</summary>
+    public static void PlayFromLobby(SyncData.Replay replay)
+    {
+        ReplayHelper.instance.PlayReplay(replay);
+        if (App.get.VorrakBuilderMapView.OrNull() is not { ActiveTool: { } bridge } lobby)
+            return;
+        SavedTools.Save(lobby);
+        bridge.RemoveChildTool();
+    }
+
     public static void ShowCard(ToolBase list, UIDeckItemWidget card)
     {
         if (card.Data is not { } data)
@@ -27,24 +37,34 @@ static class ReplayScreens
     }
 
     /// <summary>Opens what there is to know about somebody who has fought.</summary>
-    public static void ShowPlayerMenu(ToolBase list, in PlayerBattleData player, UIRect at, UIUniversalPopupWidget.ArrowPosition arrow)
+    public static void ShowPlayerMenu(ToolBase list, in PlayerBattleData player, UIRect at, UIUniversalPopupWidget.ArrowPosition arrow) =>
+        ShowPlayerMenu(list, player.name ?? "", player.squad?.id ?? 0, at, arrow);
+
+    /// <param name="name">Nothing offers no profile.</param>
+    /// <param name="squad">0 offers no squad.</param>
+    public static void ShowPlayerMenu(ToolBase list, string name, int squad, UIRect at, UIUniversalPopupWidget.ArrowPosition arrow)
     {
-        var (name, squad) = (player.name ?? "", player.squad?.id ?? 0);
+        if (name == "" && squad == 0)
+            return;
         list.ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
         {
-            menu.RegisterMenuItem(GlobalConstants.FormProfileConstants.ProfileText, _ => list.HideUniversalPopup(_ => ShowProfile(list, name)));
+            if (name != "")
+                menu.RegisterMenuItem(GlobalConstants.FormProfileConstants.ProfileText, _ => list.HideUniversalPopup(_ => ShowProfile(list, name)));
             if (squad > 0)
                 menu.RegisterMenuItem(GlobalConstants.FormSquadsConstants.ViewSquad, _ =>
                     list.HideUniversalPopup(_ => RulesContext.Client.Screens.OpenSquadInfo(squad)));
         }, arrow, at);
     }
 
-    /// <summary>There is nothing yet that makes links, so a replay is passed on by its name.</summary>
-    public static void Share(ToolBase list, SyncData.Replay replay)
-    {
-        ClipboardManager.SetClipboard(replay.ident ?? "");
-        list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
-    }
+    /// <summary>Lets the player show a replay to the squad, or pass it on by its name: there is nothing yet that makes links.</summary>
+    /// <param name="shared">Called after either; true when it has left the game.</param>
+    public static void Share(ToolBase list, SyncData.Replay replay, Action<bool>? shared = null) =>
+        Open(list, new ShareToSquadDialogTool(list.View, replay, _ =>
+        {
+            ClipboardManager.SetClipboard(replay.ident ?? "");
+            list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
+            shared?.Invoke(true);
+        }, () => shared?.Invoke(false), canShareToSquad: true));
 
     static void ShowProfile(ToolBase list, string name)
     {
@@ -52,7 +72,7 @@ static class ReplayScreens
             Open(list, new UserProfileTool(list.View, name, userUid: null));
     }
 
-    static void Open(ToolBase list, ToolBase screen)
+    public static void Open(ToolBase list, ToolBase screen)
     {
         screen.SetupTool();
         list.AddChildTool(screen);

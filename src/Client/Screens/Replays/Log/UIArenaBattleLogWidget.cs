@@ -18,6 +18,9 @@ public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogDa
 
     public static event Action<UIArenaBattleLogWidget>? OnReplayClickEvent, OnShareClickEvent, OnOurProfileClickEvent, OnOpponentProfileClickEvent;
 
+    /// <summary>The player's side. Of others' battles it is the blue one.</summary>
+    public PlayerBattleData OurData { get; private set; }
+
     /// <summary>The side of whom the player has met.</summary>
     public PlayerBattleData OpponentData { get; private set; }
 
@@ -37,7 +40,7 @@ public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogDa
         var isRed = options.red.name == RulesContext.Client.User.userName;
         var (ours, theirs) = isRed ? (options.red, options.blue) : (options.blue, options.red);
         var (ourStars, theirStars) = isRed ? (replay.red_stars, replay.blue_stars) : (replay.blue_stars, replay.red_stars);
-        OpponentData = theirs;
+        (OurData, OpponentData) = (ours, theirs);
         ShowBattle(replay, data.ShowShareButton);
         Our.Show(ours, ShowsLevels(options), data);
         Opponent.Show(theirs, ShowsLevels(options), data);

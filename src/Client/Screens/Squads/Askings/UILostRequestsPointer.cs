@@ -1,0 +1,16 @@
+using Vantorel;
+
+namespace Vorrak;
+
+/// <summary>In the squad's chat: Askings of others to which the player can still send. Whoever shows the chat unlocks it.</summary>
+public sealed class UILostRequestsPointer : LostRequests
+{
+    public UILostRequestsPointer() => Locked = true;
+
+    protected override bool IsRequest(IScrollItemData item) =>
+        item is SyncData.ChatMessage { type: ChatMessageMode.DonateMessage } message
+        && message.sender_name != RulesContext.Client.User.userName && message.CanDonate(RulesContext.Client);
+
+    // A row that is longer than the list is never seen whole. Where nothing is seen, everything lies below.
+    protected override (int First, int Last)? FindSeen() => FindSeen(whole: true) ?? FindSeen(whole: false) ?? (-1, -1);
+}

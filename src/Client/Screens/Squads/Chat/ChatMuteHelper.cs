@@ -1,0 +1,55 @@
+using System.Text.Json;
+
+namespace Vantorel;
+
+/// <summary>Whom the player hears no more from in chats, and what the player tells the server about them.</summary>
+public static class ChatMuteHelper
+{
+    const string Preference = "chat_muted_players";
+
+    /// <summary>By the names of their accounts.</summary>
+    public static List<string> PlayerNames
+    {
+        get
+        {
+            if (field != null)
+                return field;
+            field = [];
+            Refresh();
+            return field;
+        }
+    }
+
+    /// <summary>Adds whom the player has muted in earlier runs.</summary>
+    public static void Refresh()
+    {
+        if (!Feature.SaveToPrefMutedPlayersInChat || PlayerPrefsManager.GetString(Preference) is not { Length: > 0 } saved)
+            return;
+        try
+        {
+            PlayerNames.AddRange(Json.Parse<List<string>>(saved) ?? []);
+        }
+        catch (JsonException e)
+        {
+            wzLog.Error(nameof(ChatMuteHelper), $"The list of muted players cannot be read: {e.Message}");
+        }
+    }
+
+    public static void Mute(string playerName)
+    {
+        if (!PlayerNames.Contains(playerName))
+            PlayerNames.Add(playerName);
+        if (Feature.SaveToPrefMutedPlayersInChat)
+            PlayerPrefsManager.SetString(Preference, Json.Write(PlayerNames));
+    }
+
+    /// <summary>Tells whoever runs the server.</summary>
+    /// <param name="message">What the player minds.</param>
+    public static void Report(string playerName, string message) => new MutePlayerAction(RulesContext.Client, playerName, message).ExecuteAction(false);
+
+    /// <param name="xboxId">Other editions know players by it as well.</param>
+    public static bool IsMuted(string? playerName, string? xboxId) => playerName != null && PlayerNames.Contains(playerName);
+
+    /// <summary>Everybody's chat knows its people by their names only.</summary>
+    public static bool IsMuted(SyncData.ChatMessage message) => IsMuted(message.sender_uid, null) || IsMuted(message.sender_name, null);
+}

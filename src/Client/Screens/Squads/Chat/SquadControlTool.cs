@@ -1,0 +1,77 @@
+using Vorrak;
+using Squads = Vantorel.GlobalConstants.FormSquadsConstants;
+
+namespace Vantorel;
+
+/// <summary>The chat tab of the squad's window.</summary>
+public sealed class SquadControlTool : SquadPageTool
+{
+    readonly SquadChatPanel chat;
+    AskButton? asking;
+
+    public SquadControlTool(MapView? view, UIFormProxy proxy) : base(view, proxy)
+    {
+        chat = new(this);
+        var (menu, actions) = (new SquadMenu(this), new ChatMessageActions(this, () => chat.Lines.UpdateChatScrollList(dontCheckSpinner: false)));
+        HasPage<UISquadControlContentWidget>((panel, window) =>
+        {
+            window.SetFormTitle(Squads.ChatOfSquad);
+            panel.CurrentMode = UISquadControlContentWidget.Mode.SquadControl;
+            panel.ChatFilter = [];
+            panel.ShowHideBottomText(false);
+            panel.ShowHideChat(Feature.CommunicationsAvailable);
+            Subscribe(panel.MenuClickEvent, () => menu.Open(panel.MenuPopupPosition));
+            Follow(panel, actions);
+            asking = new(this, panel);
+            asking.Follow();
+            chat.Open(panel);
+        });
+    }
+
+    public override void Initialize()
+    {
+        chat.Listen();
+        Network.Connection.onUserEnter += ShowWhoIsHere;
+        Network.Connection.onUserLeave += ShowWhoIsHere;
+        LeagueHelper.LeagueInfoLoadedEvent += ShowLeague;
+        View?.OnlineUpdatedForUid += OwnRecordChanged;
+        new VorrakRefreshDonateLimitAction(RulesContext.Client).ExecuteAction(showMessage: false);
+    }
+
+    public override void UnsubscribeToEvents()
+    {
+        chat.Stop();
+        Network.Connection.onUserEnter -= ShowWhoIsHere;
+        Network.Connection.onUserLeave -= ShowWhoIsHere;
+        LeagueHelper.LeagueInfoLoadedEvent -= ShowLeague;
+        View?.OnlineUpdatedForUid -= OwnRecordChanged;
+    }
+
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        // A replay that was on its way to begin may still hold it.
+        App.get.UnlockInterface();
+        base.Destroy(stopAllJobs);
+    }
+
+    void Follow(UISquadControlContentWidget panel, ChatMessageActions actions)
+    {
+        Subscribe(panel.ReplayClickedEvent, actions.PlayReplay);
+        Subscribe(panel.ReplayInfoClickedEvent, row => actions.ShowReplayInfo(row.ChatMessage!, row.Part<ChatReplayPart>()!.ReplayInfoButton.rectTransform));
+        Subscribe(panel.OnChatWidgetLeftProfileEvent, row => actions.ShowSenderMenu(row.ChatMessage!, row.Part<ChatReplayPart>()!.Left.Popup));
+        Subscribe(panel.OnChatWidgetRightProfileEvent, row => actions.ShowOpponentMenu(row.ChatMessage!, row.Part<ChatReplayPart>()!.Right.Popup));
+        Subscribe(panel.OnChatWidgetFriendlyBattleClickedEvent, row => actions.EnterFriendlyBattle(row.ChatMessage!));
+        Subscribe(panel.OnChatWidgetCopyCardsPresetEvent, row => actions.CopyDeck(row.ChatMessage!, row.Part<ChatDeckPart>()!.CardsPresetPopupMarker));
+        Subscribe(panel.OnChatPresetCardWidgetClickedEvent, actions.OpenCard);
+    }
+
+    void ShowWhoIsHere(string user) => chat.Panel?.Refresh();
+
+    void OwnRecordChanged(string uid)
+    {
+        if (uid == RulesContext.Client.User.userName)
+            asking?.Refresh();
+    }
+
+    void ShowLeague() => chat.Panel?.UpdateLeagueInfo();
+}

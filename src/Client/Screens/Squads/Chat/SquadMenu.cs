@@ -1,0 +1,50 @@
+using Vantorel.Engine;
+using Vorrak;
+using Squads = Vantorel.GlobalConstants.FormSquadsConstants;
+
+namespace Vantorel;
+
+/// <summary>What players may do in their squad, by their rank. The pages of the chat, the members and the door all open it.</summary>
+sealed class SquadMenu(ToolBase tool)
+{
+    static RulesContext Rules => RulesContext.Client;
+    static SquadCache Squad => Rules.Model.Squad;
+
+    public void Open(UIRect marker) => tool.ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
+    {
+        menu.ButtonsWidth = MemberMenu.MENU_BUTTON_WIDTH;
+        menu.RegisterMenuItem(Squads.InfoText, After(ShowPapers));
+        var role = (SquadMemberRole)(Squad.OurSquadBasicInfo?.role ?? (int)SquadMemberRole.apprentice);
+        if (Feature.CommunicationsAvailable && SquadMembersHelper.CanMessageToSquad(role))
+            // Grey can be clicked, too, and says when the next letter may go.
+            if (Squad.CommanderSquadMessageAvailable(""))
+                menu.RegisterMenuItem(Squads.Message, After(() => MemberMenu.Write(tool, "")));
+            else
+                menu.RegisterMenuItem_Grayscale(Squads.Message, After(() => MemberMenu.Write(tool, "")));
+        if (Feature.CommunicationsAvailable && Feature.InviteToSquadEnabled && HasFreeBunk
+            && (SquadMembersHelper.CanInviteToSquad(role) || Squad.OurSquadInfo?.type == (int)SquadType.open))
+            menu.RegisterMenuItem(Squads.Invite, After(() => Show(new InviteToSquadTool(tool.View))));
+        if (Feature.MultiplayerSessionsIsAvailable && Feature.FriendlyBattles && Squad.OurSquadInfo?.members is { Length: > 1 })
+            foreach (var (caption, mode) in Rules.Lua.CallLuaFunctionFillResult(SquadChatHelper.SQUAD_FRIEDLY_MODES_FUNC))
+                if (mode is JsonMap rules)
+                    menu.RegisterMenuItem_Accept(L10N.GetLocalizedL10NInfo(caption), After(() => tool.InvokeMethod(rules.Get("func", ""), rules)));
+        menu.RegisterMenuItem_Warning(Squads.LeaveText, After(() => SquadDoor.Leave(tool)));
+    }, UIUniversalPopupWidget.ArrowPosition.right, marker);
+
+    static bool HasFreeBunk => Squad.OurSquadInfo is { } squad && squad.members_count < Rules.Config.Constants.squad_max_members;
+
+    // The bubble goes first.
+    Action<UIPopupMenuButton> After(Action action) => _ => tool.HideUniversalPopup(_ => action());
+
+    void ShowPapers()
+    {
+        if (Squad.OurSquadInfo is { } squad)
+            Show(new EditOrViewSquadTool(tool.View, squad.id));
+    }
+
+    void Show(ToolBase page)
+    {
+        page.SetupTool();
+        tool.AddChildTool(page);
+    }
+}

@@ -1,0 +1,203 @@
+using System.Text.RegularExpressions;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>
+/// A chat in a window: its lines and the field in which the player writes. It knows no server: the screen hands it the lines and hears what the player does.
+/// A text that was not sent waits for the next opening.
+/// </summary>
+public abstract partial class UIChatBase : UIWindowContent
+{
+    /// <summary>All lines stand in the list.</summary>
+    public readonly UIAction ChatScrollPopulatedEvent = new();
+
+    /// <summary>The player has begun to read elsewhere than at the end.</summary>
+    public readonly UIAction ScrollWasDraggedEvent = new();
+
+    public readonly UIAction OnScrollMovedEvent = new();
+    public readonly UIAction OnScrollMouseWheelEvent = new();
+    public readonly UIAction<string> OnSendMessageEvent = new();
+    public readonly UIAction<SyncData.ChatMessage> TranslateMessageClickedEvent = new();
+    public readonly UIAction LoadNextMessagesEvent = new();
+
+    public UIScrollList ChatScrollList = null!;
+
+    /// <summary>Around the lines.</summary>
+    public UIPane Pane = null!;
+
+    public InputProxy Input = null!;
+    public UISelectableItem ChatMessageSendButton = null!;
+
+    /// <summary>What the player waits for meanwhile.</summary>
+    public WzText BottomText = null!;
+
+    IReadOnlyList<SyncData.ChatMessage> messages = [];
+    bool canShare = true, spinnerWasSeen;
+
+    /// <summary>Kinds of messages that are shown; none for all.</summary>
+    public ChatMessageMode[] ChatFilter { get; set; } = [];
+
+    /// <summary>Since the chat was opened.</summary>
+    public bool ScrollWasDragged { get; private set; }
+
+    protected static RulesContext Rules => RulesContext.Client;
+
+    /// <summary>The room whose older lines can be fetched.</summary>
+    protected abstract string? RoomName { get; }
+
+    /// <summary>Under it the player's text is kept.</summary>
+    protected abstract string GetCurrentMessageKey();
+
+    /// <summary>The player may not write here now.</summary>
+    protected virtual bool IsBanned() => false;
+
+    protected virtual bool IsShown(SyncData.ChatMessage message) => FilterAllowed(message.type);
+
+    /// <param name="dontCheckSpinner">Nothing older has come.</param>
+    /// <param name="canShareContentWithOthers">Off where cards and decks can't change hands.</param>
+    public void UpdateChatScrollList(IReadOnlyList<SyncData.ChatMessage> lines, bool dontCheckSpinner, bool canShareContentWithOthers)
+    {
+        (messages, canShare) = (lines, canShareContentWithOthers);
+        var shown = lines.Where(IsShown).ToList();
+        spinnerWasSeen = !dontCheckSpinner && Rows().Any(static row => row.ChatMessage is { IsSpinner: true });
+        foreach (var line in lines)
+            (line.ShareContentAvailable, line.IsSpinner) = (canShare, false);
+        if (Network.Connection.Chat.AreThereMessagesToDownload(RoomName))
+            SyncData.ChatMessage.ControlSpinnerMessage(shown);
+        Pane.ShowRows(ChatScrollList, shown);
+    }
+
+    /// <summary>Shows the same lines once more.</summary>
+    public void InternalRefreshMessages(bool clear)
+    {
+        if (clear)
+            ClearChatScroll();
+        UpdateChatScrollList(messages, dontCheckSpinner: false, canShare);
+    }
+
+    public virtual void ClearChatScroll() => ChatScrollList.Clear();
+
+    public virtual void ShowLoadingMessage() => Pane.ShowWaiting();
+
+    /// <summary>Puts back what the player has written and not sent.</summary>
+    public void ControlStartInputOnEnabled()
+    {
+        if (PlayerPrefsManager.GetString(GetCurrentMessageKey()) is { Length: > 0 } saved)
+            RestoreMessage(saved);
+    }
+
+    /// <summary>A text that could not be sent returns, before whatever the player has written since.</summary>
+    public void RestoreMessage(string message)
+    {
+        if (!IsBanned() && Input.Message != message)
+            Input.Message = ControlChatMessageMaxSymbolsCount($"{message} {Input.Message}".TrimEnd());
+    }
+
+    public void ShowHideBottomText(bool show) => BottomText.Object.Active = show;
+
+    /// <summary>The rows that exist.</summary>
+    public IEnumerable<UIChatMessageWidget> Rows() => ChatScrollList.GetAllScrollWidgets().OfType<UIChatMessageWidget>();
+
+    // Called by the field and the button
+
+    public void TextChanged(string text)
+    {
+        ChatMessageSendButton.SetGrayScale(text == "");
+        PlayerPrefsManager.SetString(GetCurrentMessageKey(), text);
+    }
+
+    public void OnMessageComplete(InputCompleted input)
+    {
+        if (input.Cancelled || IsBanned() || string.IsNullOrWhiteSpace(input.Text))
+            return;
+        Input.Message = "";
+        // Before anybody hears of it: a text that can't be sent is kept again.
+        PlayerPrefsManager.DeleteKey(GetCurrentMessageKey());
+        InvokeUIAction(OnSendMessageEvent, ControlChatMessageMaxSymbolsCount(input.Text));
+        // Whoever talks goes on talking.
+        wzTimer.WaitEndOfFrame(() =>
+        {
+            if (Input.Alive())
+                Input.StartInput(Input.Message);
+        });
+    }
+
+    public void SendButtonClicked() => OnMessageComplete(new(Input.Message, Cancelled: false));
+
+    protected bool FilterAllowed(ChatMessageMode type) => ChatFilter.Length == 0 || ChatFilter.Contains(type);
+
+    protected override void OnCreated()
+    {
+        ChatScrollList.ScrollPopulated += Populated;
+        ChatScrollList.ScrollMoved += Moved;
+        ChatScrollList.MouseWheelHappend += Wheeled;
+        Input.InputOwnerTextControlEvent += ControlChatMessageMaxSymbolsCount;
+    }
+
+    protected override void OnEnabled()
+    {
+        ScrollWasDragged = false;
+        ChatMessageSendButton.SetGrayScale(Input.Message == "");
+        UIChatMessageWidget.OnTranslateClickedEvent += Translate;
+        UIChatMessageWidget.OnSpinnerEnabledEvent += LoadOlder;
+    }
+
+    protected override void OnDisabled()
+    {
+        UIChatMessageWidget.OnTranslateClickedEvent -= Translate;
+        UIChatMessageWidget.OnSpinnerEnabledEvent -= LoadOlder;
+    }
+
+    protected virtual void Populated(UIScrollList list)
+    {
+        // The player reads on where he was, though the spinner above is gone.
+        if (spinnerWasSeen && ScrollWasDragged && UIChatMessageWidget.SpinnerHeight is { } height)
+            list.ScrollByDelta(new(0, -height));
+        spinnerWasSeen = false;
+        InvokeUIAction(ChatScrollPopulatedEvent);
+    }
+
+    /// <summary>One blank between words, and no more than a line may have.</summary>
+    static string ControlChatMessageMaxSymbolsCount(string text)
+    {
+        text = Blanks().Replace(text, " ");
+        var most = Rules.Config.Constants.chat_message_max_chars;
+        if (text.Length <= most)
+            return text;
+        return text[..(char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
+    }
+
+    void Moved(UIScrollList list)
+    {
+        InvokeUIAction(OnScrollMovedEvent);
+        if (list.Dragging)
+            NoteDragged();
+    }
+
+    void Wheeled(UIScrollList list)
+    {
+        InvokeUIAction(OnScrollMouseWheelEvent);
+        NoteDragged();
+    }
+
+    void NoteDragged()
+    {
+        if (ScrollWasDragged)
+            return;
+        ScrollWasDragged = true;
+        InvokeUIAction(ScrollWasDraggedEvent);
+    }
+
+    void Translate(UIChatMessageWidget row)
+    {
+        if (row.ChatMessage is { } message)
+            InvokeUIAction(TranslateMessageClickedEvent, message);
+    }
+
+    void LoadOlder(UIChatMessageWidget row) => InvokeUIAction(LoadNextMessagesEvent);
+
+    [GeneratedRegex(@"\s{2,}")]
+    private static partial Regex Blanks();
+}

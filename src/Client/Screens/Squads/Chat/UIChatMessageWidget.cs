@@ -1,0 +1,154 @@
+using Vantorel;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// A row of a chat. For each kind of message there is a part of its own, which the row makes when it first shows one. Whoever wants to know of presses
+/// listens to the events of this class: they are raised for every row.
+/// </summary>
+public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
+{
+    /// <summary>Seconds in which an Asking that is full shrinks away.</summary>
+    const float FadeoutTime = 0.6f, FadeoutDelay = 1;
+
+    /// <summary>Shown above the oldest message as long as there are older ones.</summary>
+    public UIRect SpinnerGroup = null!;
+
+    /// <summary>Holds the parts.</summary>
+    public SceneObject Parts = null!;
+
+    InvariantContents? contents;
+    ChatPart? part;
+    Job? fadeout;
+    (SyncData.ChatMessage Message, Action<SyncData.ChatMessage>? Completed)? fading;
+    bool hasAskedForOlder;
+
+    // Askings
+    public static event Action<UIChatMessageWidget>? OnDonateClickedEvent, OnDonateInfoClickedEvent;
+
+    // Replays, and the players in them
+    public static event Action<UIChatMessageWidget>? OnReplayClickedEvent, OnReplayInfoClickedEvent, OnLeftPlayerProfileClickedEvent,
+        OnRightPlayerProfileClickedEvent;
+
+    public static event Action<UIChatMessageWidget>? OnFriendlyBattleClickedEvent;
+    public static event Action<UIChatMessageWidget>? CopyCardsPresetEvent;
+    public static event Action<UIChatMessageWidget>? OnTranslateClickedEvent;
+
+    /// <summary>The player has come to the beginning of what is there.</summary>
+    public static event Action<UIChatMessageWidget>? OnSpinnerEnabledEvent;
+
+    /// <summary>How much room the spinner takes; null until one was shown.</summary>
+    public static float? SpinnerHeight { get; private set; }
+
+    public SyncData.ChatMessage? ChatMessage => Data;
+
+    public ChatMessageMode MessageMode { get; private set; } = ChatMessageMode.None;
+
+    /// <summary>The card that an Asking is for; 0 on all other rows.</summary>
+    public int DonateDataCardCode => (part as ChatAskingPart)?.CardCode ?? 0;
+
+    /// <summary>The part of that kind, for whoever wants to point at something in it; null while the row shows another one.</summary>
+    public T? Part<T>() where T : ChatPart => part as T;
+
+    // Called by the buttons of the parts
+
+    public void TranslateClicked() => OnTranslateClickedEvent?.Invoke(this);
+
+    public void DonateClicked() => OnDonateClickedEvent?.Invoke(this);
+
+    public void DonateInfoClicked() => OnDonateInfoClickedEvent?.Invoke(this);
+
+    public void ReplayClickedHandler() => OnReplayClickedEvent?.Invoke(this);
+
+    public void ReplayInfoClickedHandler() => OnReplayInfoClickedEvent?.Invoke(this);
+
+    public void LeftPlayerProfileClicked() => OnLeftPlayerProfileClickedEvent?.Invoke(this);
+
+    public void RightPlayerProfileClicked() => OnRightPlayerProfileClickedEvent?.Invoke(this);
+
+    public void FriendlyBattleClicked() => OnFriendlyBattleClickedEvent?.Invoke(this);
+
+    public void CopyCardsPresetButtonClicked() => CopyCardsPresetEvent?.Invoke(this);
+
+    /// <summary>Lets an Asking shrink away; other rows stay. The callback hears of its end, and of an early one, too.</summary>
+    public void PlayFadeoutAnimation(Action<SyncData.ChatMessage>? callback)
+    {
+        if (ChatMessage is not { type: ChatMessageMode.DonateMessage } message)
+            return;
+        JobHelper.kill_job(fadeout);
+        fading = (message, callback);
+        fadeout = Job.make(FadeoutSteps());
+    }
+
+    /// <param name="resetCompletedData">Nobody is told.</param>
+    public void StopFadeoutAnimationAndRestore(bool resetCompletedData)
+    {
+        if (resetCompletedData)
+            fading = null;
+        JobHelper.kill_job(fadeout);
+        Object.LocalScale = System.Numerics.Vector3.One;
+        TellFadedOut();
+    }
+
+    protected override void Show(SyncData.ChatMessage message)
+    {
+        // The row may have been given to another member's Asking meanwhile.
+        if (fading is { } going && !going.Message.IsItSameRequest(message))
+            StopFadeoutAnimationAndRestore(resetCompletedData: false);
+        MessageMode = message.type;
+        contents ??= new(Parts);
+        part = MessageMode switch
+        {
+            ChatMessageMode.DonateMessage => Switch<ChatAskingPart>(),
+            ChatMessageMode.ShareReplayMessage => Switch<ChatReplayPart>(),
+            ChatMessageMode.FriendlyBattleMessage => Switch<ChatFriendlyPart>(),
+            ChatMessageMode.CardsPreset => Switch<ChatDeckPart>(),
+            ChatMessageMode.MessageToRoom => Switch<ChatNoticePart>(),
+            _ => Switch<ChatLinePart>(),
+        };
+        part.Show(message);
+        hasAskedForOlder = false;
+        SpinnerGroup.Object.Active = message.IsSpinner;
+        if (message.IsSpinner)
+            SpinnerHeight ??= SpinnerGroup.Size.Y;
+    }
+
+    protected override void OnFrame()
+    {
+        if (hasAskedForOlder || !SpinnerGroup.Object.Active || Object.GetAbove<UIScrollList>() is not { } list || !list.ChildRectVisible(SpinnerGroup))
+            return;
+        hasAskedForOlder = true;
+        OnSpinnerEnabledEvent?.Invoke(this);
+    }
+
+    protected override void OnDestroyed() => StopFadeoutAnimationAndRestore(resetCompletedData: true);
+
+    ChatPart Switch<T>() where T : ChatPart
+    {
+        var wanted = contents!.Get<T>()!;
+        contents.Switch<T>();
+        return wanted;
+    }
+
+    IEnumerator<Wait?> FadeoutSteps()
+    {
+        yield return Wait.Real(FadeoutDelay);
+        while (ResourcesTool.RewardAnimating)
+            yield return null;
+        for (var time = 0f; time < FadeoutTime; time += Clock.Delta)
+        {
+            Object.LocalScale = new(MathF.Cos(time / FadeoutTime * MathF.PI / 2));
+            yield return null;
+        }
+        Object.LocalScale = default;
+        TellFadedOut();
+    }
+
+    void TellFadedOut()
+    {
+        var done = fading;
+        fading = null;
+        done?.Completed?.Invoke(done.Value.Message);
+    }
+}

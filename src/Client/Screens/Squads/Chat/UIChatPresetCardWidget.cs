@@ -1,0 +1,30 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>A card of a deck that somebody shows in a chat.</summary>
+public sealed class UIChatPresetCardWidget : UIBase
+{
+    public UICardPicture Picture = null!;
+
+    (int Code, bool Available)? shown;
+
+    /// <summary>Raised for every card, with its code.</summary>
+    public static event Action<int>? OnItemClickedEvent;
+
+    /// <param name="available">Whether the player has found it.</param>
+    public void Refresh(int code, bool available)
+    {
+        if (shown == (code, available))
+            return;
+        shown = (code, available);
+        Picture.Show(code, cost: false);
+        UIExtentions.SetGrayScale(Picture.Icon, !available);
+        UIExtentions.SetGrayScale(Picture.Border, !available);
+    }
+
+    // Called by the button
+
+    public void OnItemClicked() => OnItemClickedEvent?.Invoke(shown?.Code ?? -1);
+}

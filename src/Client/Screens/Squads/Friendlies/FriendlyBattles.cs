@@ -1,0 +1,49 @@
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The ways from any screen of the lobby into an evening with a friend, or to one that others sail.</summary>
+public static class FriendlyBattles
+{
+    /// <summary>Challenges the squad, accepts a challenge or watches, and closes the lobby's screens. Without a deck everything stays as it is.</summary>
+    /// <param name="parameters">
+    /// "battle_id" names a battle that is there already, "mode" the rules of a new one; see also <see cref="ScanAction.CUSTOM_ACTION_NAME"/>.
+    /// </param>
+    public static void friendly_battle_mode(this ToolBase tool, JsonMap? parameters)
+    {
+        if (parameters == null || tool.View?.ActiveTool is not { } bridge)
+            return;
+        MainVorrakTool.FriendlyBattle = parameters.Get(ScanAction.CUSTOM_ACTION_NAME, "") != ScanAction.SPECTATOR_JOIN_ACTION_NAME;
+        if (!App.get.EnterVorrakFriendlyBattle(parameters))
+        {
+            // Or the next ordinary battle would look like one.
+            MainVorrakTool.FriendlyBattle = false;
+            return;
+        }
+        bridge.RemoveChildTool();
+        bridge.DestroyTutorialBuilderTool();
+        bridge.CloseUIForms();
+    }
+
+    /// <summary>Lets the player choose one of "modes".</summary>
+    public static void friendly_battle_modes(this ToolBase tool, JsonMap? parameters)
+    {
+        if (GetFriendlyModes(parameters) is not { Count: > 0 } modes)
+            return;
+        var list = new FriendlyBattleTool(tool.View, modes);
+        list.SetupTool();
+        tool.AddChildTool(list);
+    }
+
+    /// <summary>What is no mode is left out.</summary>
+    public static List<FriendlyBattleItem>? GetFriendlyModes(JsonMap? parameters) =>
+        parameters?.Map("modes")?
+            .Where(mode => mode.Value is JsonMap)
+            .Select(mode => new FriendlyBattleItem
+            {
+                ItemName = mode.Key,
+                ItemDescription = ((JsonMap)mode.Value!).Get("desc", ""),
+                Parameters = (JsonMap)mode.Value!,
+            })
+            .ToList();
+}

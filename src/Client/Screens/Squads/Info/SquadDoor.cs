@@ -1,0 +1,44 @@
+using static Vantorel.GlobalConstants.FormSquadsConstants;
+
+namespace Vantorel;
+
+/// <summary>The ways into a squad and out of it. Each is asked about first.</summary>
+static class SquadDoor
+{
+    static RulesContext Rules => RulesContext.Client;
+
+    /// <summary>Steps through an open door.</summary>
+    public static void Join(ToolBase page, SyncData.SquadInfo squad)
+    {
+        if ((Rules.Model.Squad.IsInSquad ? AlreadyInSquad
+            : squad.type == (int)SquadType.closed ? SquadNotOpen
+            : Rules.User.fame < squad.min_fame ? NotEnoughFame
+            : squad.members?.Length >= Rules.Config.Constants.squad_max_members ? GlobalConstants.DialogStrings.SquadIsFull
+            : null) is { } reason)
+            page.ShowMessage(reason);
+        else
+            Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad.name, () => SquadDataLoaderHelper.get.JoinSquad(squad.id));
+    }
+
+    /// <summary>Knocks where somebody has to open.</summary>
+    public static void Knock(ToolBase page, SyncData.SquadInfo squad)
+    {
+        if (Rules.User.fame < squad.min_fame)
+            page.ShowMessage(NotEnoughFame);
+        else
+            Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad.name, () => page.ExecuteSquadAction(new SquadsSendRequestAction(Rules, squad.id), () =>
+            {
+                SquadDataLoaderHelper.CreatingSquad = false;
+                page.ShowMessage(JoinRequestSend);
+                SquadDataLoaderHelper.get.GetSquadInfo(squad.id, force: true, our: false);
+            }));
+    }
+
+    /// <summary>Leaves the player's squad. The game begins anew without it.</summary>
+    public static void Leave(ToolBase page) =>
+        Ask(page, LeaveSquad, LeaveSquadQuestionFormat, Rules.Model.Squad.OurSquadBasicInfo?.name, () =>
+            page.ExecuteSquadAction(new SquadLeaveAction(Rules), () => App.get.RestartApp(dropSavedActions: false)));
+
+    static void Ask(ToolBase page, string title, string question, string? squad, Action yes) => page.AddMessageBoxTool(
+        box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, title, L10N.Format(question, [WzText.AsTyped(squad)])), yes: _ => yes());
+}

@@ -1,0 +1,146 @@
+using Vantorel;
+using Arrow = Vantorel.UIUniversalPopupWidget.ArrowPosition;
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
+
+namespace Vorrak;
+
+/// <summary>What there is to know about a squad, and all that can be done with it and its members. Behind a tab it shows the player's own.</summary>
+public sealed class SquadInfoTool : SquadPageTool
+{
+    /// <summary>What the list of members tells of them: the cards that they have sent, or their Points in the league.</summary>
+    public const int MEMBER_STATS_DONATE = 0, MEMBER_STATS_SCORE = 1;
+
+    public const string MembersStatsStatusKey = "member_stats_status_key";
+
+    const float NonCombatantPivot = 0.6f, ScoreInfoPivot = 0.83f;
+
+    readonly int _squad_id;
+    readonly MemberMenu members;
+    SyncData.SquadInfo? squad;
+
+    public SquadInfoTool(MapView? view, int squad_id, UIFormProxy? proxy) : base(view, proxy)
+    {
+        _squad_id = squad_id;
+        members = new(this);
+        HasPage<UISquadInfoContentWidget>((page, window) =>
+        {
+            window.SetFormTitle(Words.SquadText);
+            Subscribe(page.MemberMenuClickEvent, row => members.Open(row, _squad_id));
+            Subscribe(page.MenuClickEvent, () => new SquadMenu(this).Open(page.MenuPopupPosition));
+            Subscribe(page.JoinEvent, () => With(SquadDoor.Join));
+            Subscribe(page.RequestJoinEvent, () => With(SquadDoor.Knock));
+            Subscribe(page.ViewEvent, ShowPapers);
+            Subscribe(page.DonateStateEvent, () => SetMemberStatsStatus(MEMBER_STATS_SCORE));
+            Subscribe(page.ScoreStateEvent, () => SetMemberStatsStatus(MEMBER_STATS_DONATE));
+            Subscribe(page.SpectatorButtonClickEvent, Watch);
+            Subscribe(page.ShowLeagueScoreInfoEvent, () => ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(
+                info => info.Refresh(GlobalConstants.DialogStrings.LeaguePointsInfoText), Arrow.top, page.LeagueScoreInfoPopupMarker, ScoreInfoPivot));
+            Subscribe(page.NonCombatantDescriptionClickEvent, row => ShowUniversalPopup<UIResourcesInfoContentWidget>(
+                info => info.Refresh(Words.NonCombatantDescription), Arrow.top, row.NCPopupPosition, NonCombatantPivot));
+            page.SetupForLoading();
+            Fetch(page.Pane, () => SquadDataLoaderHelper.get.GetSquadInfo(_squad_id, force: false, our: false));
+        });
+    }
+
+    /// <summary>One of the two above, for all squads and until the player chooses the other.</summary>
+    public static int GetMemberStatsStatus() => PlayerPrefsManager.GetInt(MembersStatsStatusKey);
+
+    public static void SetMemberStatsStatus(int status)
+    {
+        PlayerPrefsManager.SetInt(MembersStatsStatusKey, status);
+        PlayerPrefsManager.Save();
+    }
+
+    public override void Initialize()
+    {
+        SquadDataLoaderHelper.get.SquadInfoLoadedCallback += SquadInfoLoaded;
+        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += SquadInfoLoaded;
+        Network.Connection.onUserEnter += UserEntered;
+        Network.Connection.onUserLeave += UserLeft;
+        SquadChatHelper.OnNewChatMessageEvent += MessageCame;
+    }
+
+    public override void UnsubscribeToEvents()
+    {
+        SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= SquadInfoLoaded;
+        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= SquadInfoLoaded;
+        Network.Connection.onUserEnter -= UserEntered;
+        Network.Connection.onUserLeave -= UserLeft;
+        SquadChatHelper.OnNewChatMessageEvent -= MessageCame;
+    }
+
+    static SquadCache Squad => LibModel.Instance.Squad;
+
+    // News of any squad; those of the own one come before the table of all has them.
+    void SquadInfoLoaded()
+    {
+        var known = (_squad_id == Squad.squadId ? Squad.OurSquadInfo : null) ?? Squad.Squads?.GetValueOrDefault(StringUtils.TextForm(_squad_id));
+        if (known == null)
+            return;
+        squad = known;
+        GetInvariantContentObject<UISquadInfoContentWidget>((_, window) =>
+            window?.SetFormTitle(L10N.Format(Words.MembersOfSquadFormat, [WzText.AsTyped(known.name)])));
+        RefreshMembers();
+    }
+
+    void RefreshMembers()
+    {
+        if (squad == null)
+            return;
+        SquadDataLoaderHelper.UpdateSquadMembersStatus(squad.members);
+        CheckBattlesForSquadMembers(squad.members ?? []);
+        GetInvariantContentObject<UISquadInfoContentWidget>((page, _) => page?.Refresh(squad, UISquadInfoContentWidget.MEMBERS_TAB_INDEX));
+    }
+
+    void UserEntered(string user) => RefreshMembers();
+
+    void UserLeft(string user)
+    {
+        if (!IsTab && RulesContext.Client.User.CheckOurNameOrUid(user))
+            Destroy();
+        else
+            RefreshMembers();
+    }
+
+    void MessageCame(SyncData.ChatMessage message)
+    {
+        if (message.type == ChatMessageMode.SquadMemberBattleMessage)
+            RefreshMembers();
+    }
+
+    // Of two members who fight each other, one row offers to watch.
+    static void CheckBattlesForSquadMembers(SyncData.SquadMember[] members)
+    {
+        SquadChatHelper.UpdateSquadBattleMessages();
+        foreach (var member in members)
+            member.showSpectatorButton = false;
+        if (!Feature.MultiplayerSessionsIsAvailable)
+            return;
+        foreach (var (id, message) in SquadChatHelper.BattleMessages)
+        {
+            if (message.msg_data?.data.battle_options is not { } sides
+                || Array.Find(members, member => member.name == sides.red.name || member.name == sides.blue.name) is not { } fighter)
+                continue;
+            (fighter.showSpectatorButton, fighter.battle_id) = (true, id);
+        }
+    }
+
+    void Watch(UISquadMemberItemWidget row)
+    {
+        SquadChatHelper.UpdateSquadBattleMessages();
+        if (row.Data is { battle_id: var battle } && SquadChatHelper.BattleMessages.ContainsKey(battle))
+            this.InvokeMethod("friendly_battle_mode", new() { ["battle_id"] = battle, ["custom_action_name"] = "spectator_join" });
+    }
+
+    void With(Action<ToolBase, SyncData.SquadInfo> act)
+    {
+        if (squad != null)
+            act(this, squad);
+    }
+
+    void ShowPapers()
+    {
+        if (squad != null)
+            Open(new EditOrViewSquadTool(View, _squad_id));
+    }
+}

@@ -1,0 +1,105 @@
+using Vantorel.Engine;
+using Vorrak;
+using Arrow = Vantorel.UIUniversalPopupWidget.ArrowPosition;
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
+
+namespace Vantorel;
+
+/// <summary>The league's page in the squad's window: the table that the squad sails in, or the way into one.</summary>
+public sealed class LeagueInfoTool : SquadPageTool
+{
+    const float HelpPivot = 0.85f;
+
+    public LeagueInfoTool(MapView? view, UIFormProxy? proxy) : base(view, proxy) => HasPage<UILeagueInfoContentWidget>((table, window) =>
+    {
+        window.SetFormTitle(Words.LeagueMembersTitleText);
+        Subscribe(table.LeagueMenuClickEvent, OpenMenu);
+        Subscribe(table.InfoClickEvent, Explain);
+        Subscribe(table.LeagueRewardClickEvent, ShowReward);
+        Subscribe(table.LeagueApplyClickEvent, Apply);
+        LeagueHelper.RequestLeagueSquads();
+        UpdateForm();
+    });
+
+    public override void Initialize()
+    {
+        LeagueHelper.LeagueInfoLoadedEvent += LeagueInfoLoaded;
+        SquadDataLoaderHelper.get.SquadInfoLoadedCallback += UpdateForm;
+    }
+
+    public override void UnsubscribeToEvents()
+    {
+        LeagueHelper.LeagueInfoLoadedEvent -= LeagueInfoLoaded;
+        SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= UpdateForm;
+    }
+
+    void UpdateForm() => GetInvariantContentObject<UILeagueInfoContentWidget>((table, _) =>
+    {
+        LeagueHelper.CalculateLeagueSquadsProgression();
+        LeagueHelper.CalculateLeaguePositionChanged();
+        table?.Refresh();
+    });
+
+    void LeagueInfoLoaded()
+    {
+        wzLog.Debug(this, "League Info Loaded");
+        if (LeagueHelper.Enabled)
+            UpdateForm();
+        else
+            FindParentToolInHierarchy<SquadTool>()?.SelectChatTab();
+    }
+
+    void Apply()
+    {
+        if (LibModel.Instance.Squad.OurSquadBasicInfo is not { } ours)
+            return;
+        if (!SquadMembersHelper.CanLeagueParticipationRequest((SquadMemberRole)ours.role))
+            ShowMessage(Words.YouCantApplyText);
+        else if (ExecuteAction(new JoinLeagueAction(RulesContext.Client), showMessage: true))
+            ShowMessage(Words.LeagueApplyMessage);
+    }
+
+    void Explain(UIRect at)
+    {
+        var text = LeagueHelper.Status switch
+        {
+            LeagueStatus.Participating => Words.LeagueHelpText,
+            LeagueStatus.ApplicationForNextSeason => Words.LeagueApplicationForNextSeasonHelpText,
+            _ => null,
+        };
+        if (text != null)
+            ShowUniversalPopup<UIResourcesInfoContentWidget>(info => info.Refresh(text), Arrow.top, at, HelpPivot);
+    }
+
+    void OpenMenu(UILeagueMemberWidget row)
+    {
+        if (row.Data is not { id: var squad })
+            return;
+        ShowUniversalPopup<UILeagueSquadMenu>(menu =>
+        {
+            menu.Squad = squad;
+            Subscribe(menu.AboutEvent, () => HideUniversalPopup(_ => ShowSquad(menu.Squad)));
+        }, Arrow.right, row.MenuPopupPosition);
+    }
+
+    void ShowSquad(int squad)
+    {
+        if (IsDestroying)
+            return;
+        var info = new SquadInfoTool(View, squad, proxy: null);
+        info.SetupTool();
+        AddChildTool(info);
+    }
+
+    /// <summary>Shows the crate of a place as it would be in the player's own arena, with whatever comes along.</summary>
+    void ShowReward(UILeagueMemberWidget row)
+    {
+        if (row.Reward is not { } reward || reward.Get("container", 0) is not (> 0 and var crate))
+            return;
+        var rules = RulesContext.Client;
+        var prize = new ArenaPackInfoTool(View, PackOpenModeType.None, rules.Config.GetVorrakPackForArena(LibModel.Instance.OurCurrentArena, crate), "",
+            row.RewardItem.rectTransform.MiddleOnScreen(), arenaLevel: 0, reward);
+        prize.SetupTool();
+        AddChildTool(prize);
+    }
+}

@@ -1,0 +1,50 @@
+using Vorrak;
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
+
+namespace Vantorel;
+
+/// <summary>What the two tabs with lists of squads have in common: a search by the name, and a way to each squad.</summary>
+public abstract class SquadsPageTool(MapView? view, UIFormProxy proxy) : SquadPageTool(view, proxy)
+{
+    const int MENU_BUTTON_WIDTH = 200;
+
+    string searched = "";
+
+    static SquadCache Squad => LibModel.Instance.Squad;
+
+    public override void Initialize() => SquadDataLoaderHelper.get.SquadSearchComplete += ShowFound;
+
+    public override void UnsubscribeToEvents() => SquadDataLoaderHelper.get.SquadSearchComplete -= ShowFound;
+
+    protected void Follow(UISquadsContentWidget lists)
+    {
+        Subscribe(lists.SearchSquadsEvent, name => Search(lists, name));
+        Subscribe(lists.SearchPane.TryAgainEvent, () => Search(lists, searched));
+        Subscribe(lists.MenuClickEvent, OpenMenu);
+    }
+
+    void Search(UISquadsContentWidget lists, string name)
+    {
+        searched = name;
+        lists.ShowSearching();
+        if (!ExecuteAction(new SquadsSearchAction(RulesContext.Client, name), showMessage: true))
+            lists.SearchPane.ShowFailed();
+    }
+
+    void ShowFound() => GetInvariantContentObject<UISquadsContentWidget>((lists, _) =>
+    {
+        // Members look for others.
+        var found = Squad.SquadSearchResults?.Where(squad => squad.id != Squad.squadId).ToArray() ?? [];
+        lists?.RefreshSearchResults(found, searched);
+    });
+
+    void OpenMenu(UISquadItemWidget row)
+    {
+        if (row.Data is { id: var squad })
+            ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
+            {
+                menu.ButtonsWidth = MENU_BUTTON_WIDTH;
+                menu.RegisterMenuItem(Words.ViewSquad, _ => HideUniversalPopup(_ => SquadTool.Open(this, squad)));
+            }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
+    }
+}

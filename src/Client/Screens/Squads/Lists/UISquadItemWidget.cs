@@ -1,0 +1,23 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>A squad in a list.</summary>
+public sealed class UISquadItemWidget : UIScrollItem<SyncData.SquadInfo>
+{
+    public UIBadgeWidget Badge = null!;
+    public WzText SquadName = null!;
+    public WzText MembersCounter = null!;
+    public WzText FameCounter = null!;
+
+    /// <summary>Where the menu of the row opens.</summary>
+    public UIRect MenuPopupPosition = null!;
+
+    protected override void Show(SyncData.SquadInfo data)
+    {
+        Badge.InitWithBadge(data.badge, LeagueHelper.GetShieldLeagueColors(data.GetLeagueLevel()));
+        SquadName.text = data.name ?? "";
+        MembersCounter.text = $"{data.members_count}/{RulesContext.Client.Config.Constants.squad_max_members}";
+        FameCounter.text = L10N.ToDigitNumber(data.total_fame);
+    }
+}

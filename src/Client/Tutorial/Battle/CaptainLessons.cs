@@ -1,0 +1,224 @@
+using System.Numerics;
+using Vantorel.Engine;
+using HeroModes = Vorrak.UIFormDeployVorrak.HeroModes;
+
+namespace Vantorel;
+
+/// <summary>
+/// Teaches to wake the Captain, to send him somewhere and to let him use his Trick. The battle stands still while the player looks for each button, and
+/// runs while the Captain does what he was told.
+/// </summary>
+sealed class CaptainLessons
+{
+    const int ButtonsOrder = 1000;
+
+    /// <summary>So far before his own Watchlight he is shown to go, in battle units.</summary>
+    const int WayFromWatchlight = 2000;
+
+    static readonly Vector2 overButton = new(0, 70);
+
+    readonly TutorialTool tool;
+    Job? waiting;
+    bool isWatchingForCard, isWatchingForPennant;
+
+    public CaptainLessons(TutorialTool tool)
+    {
+        this.tool = tool;
+        tool.Ending += Stop;
+    }
+
+    VorrakMapView Battle => tool.Battle;
+    int Side => (int)Battle.GetOurSide();
+
+    // Waking him
+
+    public void AskToWake()
+    {
+        tool.RestoreFormDeployToInitialState(deselectCurrentCardWidget: true);
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        Begin(LetCardsArrive());
+    }
+
+    public void AskToWakeCompleted()
+    {
+        Stop();
+        tool.WithHand(hand => tool.Unsubscribe(hand.ActivateHeroEvent));
+    }
+
+    // A card that was played in the last second has its Oil kept back. It arrives before he can be paid.
+    IEnumerator<Wait?> LetCardsArrive()
+    {
+        var oil = Battle.GetCardManagerBySide(Battle.GetOurSide()).EnergyMgr;
+        Clock.Scale = 1;
+        while (oil.EffectiveEnergy < oil.Energy)
+            yield return null;
+        oil.AddEnergy(oil.MaxEnergy);
+        // The hand shows the new Oil before the battle stands still.
+        yield return null;
+        if (Hand is not { HeroControlMode: HeroModes.HeroNotActivated } hand || Battle.AIInst.MainActor(Side)?.IsHero() != true)
+        {
+            GiveUp("wake the Captain");
+            yield break;
+        }
+        Clock.Scale = 0;
+        tool.Subscribe(hand.ActivateHeroEvent, () =>
+        {
+            // A refused click leaves everything as it was.
+            if (Battle.PlayerGhostsManager?.GhostExists(HeroicCardsHelper.ActivateHeroCode, 0) == true)
+                tool.FinishCurrentDialog();
+        });
+        hand.ShowHideHeroActivateWidget(true);
+        Highlight(hand, hand.HeroActivateWidget);
+    }
+
+    // Sending him somewhere
+
+    public void AskToMove()
+    {
+        tool.RestoreFormDeployToInitialState(deselectCurrentCardWidget: true);
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        tool.WithHand(hand => hand.HeroControlAbilityWidget.Interactable = false);
+        Begin(LetHimStandUp());
+    }
+
+    public void AskToMoveCompleted()
+    {
+        Stop();
+        tool.WithHand(hand => hand.CardHeroMove.GrayscaleChangingLocked = false);
+        tool.WithForm(StopHand);
+        tool.LockUnlockMarkerForGhostNavigation(true);
+    }
+
+    IEnumerator<Wait?> LetHimStandUp()
+    {
+        Clock.Scale = 1;
+        while (Hand is { HeroControlMode: not HeroModes.HeroActivated })
+            yield return null;
+        yield return Wait.Real(TutorialTool.WaitAfterHeroActivationHandPointInterval);
+        if (Hand is not { } hand || tool.Screen is not { } screen || Battle.AIInst.HasAttractor(Side))
+        {
+            GiveUp("plant the Pennant");
+            yield break;
+        }
+        isWatchingForCard = true;
+        screen.OnCardDeployedTutorialHelpEvent += OnCardPlayed;
+        Clock.Scale = 0;
+        // He can be sent although the battle stands still, so his card stays bright.
+        hand.CardHeroMove.Restore(true);
+        if (!hand.Cards.Contains(hand.CardHeroMove))
+            hand.Cards.Add(hand.CardHeroMove);
+        hand.Select(hand.CardHeroMove, false, true, false);
+        hand.CardHeroMove.GrayscaleChangingLocked = true;
+        tool.LockUnlockMarkerForGhostNavigation(false);
+        tool.WithForm(form =>
+        {
+            form.HandPointerMarkerWidget.SetTargets([hand.CardHeroMove]);
+            form.HandPointerMarkerWidget.Play(hand.CardHeroMove, PlaceToGo(), loop: true, inputParamsRemainsOnLoop: true);
+        });
+    }
+
+    // Before his left Watchlight, if it still stands; otherwise the hand finds a place by itself.
+    Vector3? PlaceToGo()
+    {
+        var side = Battle.GetOurSide();
+        if (Battle.AIInst.SecondaryTowers.Find(tower => tower.Side == side && tower.Left) is not { } light)
+            return null;
+        var place = light.Position - new Int2(WayFromWatchlight, 0) * (side == ActorSide.r ? -1 : 1);
+        return ArenaPoints.ToInterface(MovingState.GetConvertedVectorFromInt2(place));
+    }
+
+    void OnCardPlayed(int code)
+    {
+        StopWatching();
+        isWatchingForPennant = true;
+        Battle.TicksChanged += LookForPennant;
+        Clock.Scale = 1;
+        tool.WithForm(StopHand);
+        tool.WithHand(hand => hand.CardHeroMove.GrayscaleChangingLocked = false);
+    }
+
+    void LookForPennant()
+    {
+        if (!Battle.AIInst.HasAttractor(Side))
+            return;
+        StopWatching();
+        tool.FinishCurrentDialog();
+    }
+
+    void StopWatching()
+    {
+        if (isWatchingForCard)
+            tool.Screen?.OnCardDeployedTutorialHelpEvent -= OnCardPlayed;
+        if (isWatchingForPennant)
+            Battle.TicksChanged -= LookForPennant;
+        isWatchingForCard = isWatchingForPennant = false;
+    }
+
+    static void StopHand(UIFormTutorial form)
+    {
+        form.HandPointerMarkerWidget.Stop(true, false);
+        form.HandPointerMarkerWidget.ClearTargets();
+    }
+
+    // His Trick
+
+    public void AskForTrick()
+    {
+        tool.RestoreFormDeployToInitialState(deselectCurrentCardWidget: true);
+        if (Hand is not { } hand || tool.Screen is not { } screen || Battle.AIInst.AbilityActor(Side) is not { } lamp)
+        {
+            GiveUp("use the Trick");
+            return;
+        }
+        lamp.ActorData.HeroAbilityReadyIn = 0;
+        screen.SetupHeroControlAbilityParams();
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        var trick = hand.HeroControlAbilityWidget;
+        trick.SetCooldown(default, true);
+        trick.ControlCooldownVisual();
+        trick.Interactable = true;
+        tool.Subscribe(hand.OnHeroControlAbilityWidgetClickedEvent, () =>
+        {
+            Clock.Scale = 1;
+            tool.FinishCurrentDialog();
+        });
+        Highlight(hand, trick);
+    }
+
+    public void AskForTrickCompleted() => tool.WithHand(hand => tool.Unsubscribe(hand.OnHeroControlAbilityWidgetClickedEvent));
+
+    UIFormDeployVorrak? Hand => tool.Screen?.GetForm<UIFormDeployVorrak>();
+
+    void Begin(IEnumerator<Wait?> steps)
+    {
+        Stop();
+        waiting = Job.make(steps);
+    }
+
+    void Stop()
+    {
+        JobHelper.kill_job(waiting);
+        StopWatching();
+    }
+
+    // Without what it needs a line would never end.
+    void GiveUp(string what)
+    {
+        wzLog.Warn(tool, $"Nobody can be shown how to {what}");
+        tool.FinishCurrentDialog();
+    }
+
+    /// <summary>Lifts a button over the dark, and points at it.</summary>
+    void Highlight(UIFormDeployVorrak hand, HeroWidget button)
+    {
+        var group = hand.TutorialHighlightGroup.Object;
+        group.Active = true;
+        TutorialTool.ChangeCanvasSortingOrder(group, ButtonsOrder);
+        button.Object.SetParent(group, keepWorld: true);
+        tool.WithForm(form =>
+        {
+            form.MarkersController.HideActiveArrows(instantly: false);
+            form.MarkersController.ShowMarker(button.Object, CursorMarkerDirection.South, overButton);
+        });
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Setup = Vantorel.TutorialTool.Setup;
+using Step = Vantorel.TutorialTool.TutorialStep;
+using Shadow = Vantorel.TutorialTool.TutorialStep.ShadowType;
+using static Vantorel.TutorialTool.JaneNimations;
+
+namespace Vantorel;
+
+/// <summary>
+/// The first battle as Marigold tells it. A line without a button ends with what the player does; what that is, and what each line points at, is
+/// the business of the three classes that follow the player's eye: to the lights, to the cards, to the Captain.
+/// </summary>
+static class FirstBattleScript
+{
+    /// <summary>The battle is seen before anybody speaks.</summary>
+    const float FirstLook = 1.5f;
+
+    const float LastLine = 3;
+
+    // From the middle of the screen
+    static readonly Vector2 usual = new(0, 30), overTheField = new(0, 160), overTheCaptain = new(0, 210);
+
+    public static Queue<Step> Write(TutorialTool tool, bool hasCaptain)
+    {
+        var (lights, cards, captain) = (new LightLessons(tool), new CardLessons(tool), new CaptainLessons(tool));
+        var (next, fight) = (GlobalConstants.DialogStrings.Continue, GlobalConstants.FormUniversalConstants.FightButtonText);
+        List<Step> steps =
+        [
+            Tell(Shadow.Solid, Line(1, "Welcome Dialog", 1, next, Jane_Win, tool.LockGamepadCards)),
+            Tell(Shadow.Solid, Line(2, "Show stars In GUI", 2, next, Jane_Attention, lights.HighlightStars, lights.HighlightStarsCompleted) with
+            {
+                HideDialogOnLastQueueDialogCompleted = true,
+                InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
+                DontAutoExecuteShowNextDialog = true,
+            }),
+            Tell(Shadow.Vignette, Line(3, "Show main towers", 3, next, Jane_Idle, lights.HighlightWatchlights) with
+            {
+                InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
+                ShowBack = true,
+            }),
+            Tell(Shadow.Vignette, Line(4, "Show Central Tower", 4, next, Jane_IdleHeadRotation, lights.HighlightBeacon) with
+            {
+                HideDialogOnLastQueueDialogCompleted = true,
+                InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
+                ShowBack = true,
+            }),
+            Tell(Shadow.Solid, Line(5, "Show energy", 5, next, Jane_Attention, cards.HighlightEnergy)),
+            Tell(Shadow.Solid, Ask(6, "Show cards and force to select", 6, Jane_EyeBlink, cards.AskToSelect, cards.AskToSelectCompleted) with
+            {
+                InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
+            }),
+            Tell(Shadow.Vignette, Ask(7, "Show how to drag cards", 7, Jane_Attention, cards.AskToDrag, cards.AskToDragCompleted) with
+            {
+                DialogAnchoredPosition = overTheField,
+                ShowBack = true,
+            }),
+            Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, fight, Jane_Nodding, lights.HighlightWatchlights) with { ShowBack = true }),
+        ];
+        if (hasCaptain)
+            steps.AddRange(
+            [
+                Stop(Shadow.Solid,
+                    Line(9, "Activate Hero: only message", 21, next, Jane_Attention),
+                    Ask(10, "Activate Hero: highlight card 'ActivateHero'", 22, Jane_EyeBlink, captain.AskToWake, captain.AskToWakeCompleted) with
+                    {
+                        InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
+                    }),
+                Tell(Shadow.Vignette, Ask(11, "Show how to drag hero", 23, Jane_Attention, captain.AskToMove, captain.AskToMoveCompleted) with
+                {
+                    DialogAnchoredPosition = overTheCaptain,
+                    ShowBack = true,
+                }),
+                Stop(Shadow.Solid, Ask(12, "Use hero ability", 24, Jane_EyeBlink, captain.AskForTrick, captain.AskForTrickCompleted) with
+                {
+                    DialogAnchoredPosition = overTheCaptain,
+                    InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
+                }),
+            ]);
+        steps.Add(Tell(Shadow.Vignette, Line(13, "Good luck wish", 9, null, Jane_Win, cards.LetPlay) with { ShowBack = true, ShowTime = LastLine }));
+        steps[0].Delay = FirstLook;
+        return new(steps);
+    }
+
+    static Step Tell(Shadow shadow, params List<Setup> dialogs) => new() { BackShadowType = shadow, Dialogs = dialogs };
+
+    /// <summary>The battle stands still meanwhile.</summary>
+    static Step Stop(Shadow shadow, params List<Setup> dialogs) => new() { BackShadowType = shadow, Dialogs = dialogs, StopTime = true };
+
+    static Setup Line(int id, string description, int message, string? button, TutorialTool.JaneNimations gesture, Action? start = null, Action? end = null) => new()
+    {
+        Id = id,
+        CustomDescription = description,
+        AvatarId = TutorialTool.DefaultAvatarId,
+        Message = $"tutorial_msg_{message}",
+        ContinueButtonText = button,
+        DialogAnchoredPosition = usual,
+        MainAnimationIndex = (int)gesture,
+        CustomOnStartDialogHandler = start,
+        CustomOnCompletedDialogHandler = end,
+    };
+
+    /// <summary>A line that the player answers by doing it. Clicks beside the panel reach the hand and the field.</summary>
+    static Setup Ask(int id, string description, int message, TutorialTool.JaneNimations gesture, Action start, Action end) =>
+        Line(id, description, message, null, gesture, start, end) with { DisableBackTrigger = true };
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Vantorel;
+
+/// <summary>Points at what the battle is about: the Stars, and the other crew's lights.</summary>
+sealed class LightLessons(TutorialTool tool)
+{
+    /// <summary>Over the dark, under which the rest of the battle lies.</summary>
+    const int StarsOrder = 950;
+
+    static readonly Vector2 besideStars = new(25, 0), overLight = new(0, 40);
+
+    public void HighlightStars() => tool.WithForm(form =>
+    {
+        if (tool.Screen?.GetForm<UIFormBattleStars>() is not { } stars)
+            return;
+        TutorialTool.ChangeCanvasSortingOrder(stars.Object, StarsOrder);
+        form.MarkersController.ShowMarker(stars.ourStarsTarget, CursorMarkerDirection.West, besideStars);
+        form.MarkersController.ShowMarker(stars.opponentStarsTarget, CursorMarkerDirection.East, -besideStars);
+    });
+
+    /// <summary>The stars go back under the dark only when that has gone: they would go out for a moment.</summary>
+    public void HighlightStarsCompleted() => tool.WithForm(form => form.HideBackShadow(() =>
+    {
+        TutorialTool.RestoreCanvasSortingOrder(tool.Screen?.GetForm<UIFormBattleStars>()?.Object);
+        form.ShowNextDialogAutoExecute();
+    }, instantly: false));
+
+    public void HighlightWatchlights() => HighlightTowers(TutorialTool.HighlightTowersType.Secondary);
+
+    public void HighlightBeacon() => HighlightTowers(TutorialTool.HighlightTowersType.Main);
+
+    void HighlightTowers(TutorialTool.HighlightTowersType type) => tool.WithForm(form =>
+    {
+        var world = tool.Battle.AIInst;
+        List<Actor> towers = type switch
+        {
+            TutorialTool.HighlightTowersType.Main => world.MainTowers,
+            TutorialTool.HighlightTowersType.Secondary => world.SecondaryTowers,
+            _ => [.. world.MainTowers, .. world.SecondaryTowers],
+        };
+        foreach (var tower in towers.FindAll(tower => tower.Side == tool.Battle.GetOpponentSide()))
+            form.MarkersController.ShowMarker(new(MovingState.GetConvertedVectorFromInt2(tower.Position), CursorMarkerDirection.South, DirectUi: false, overLight));
+    });
+}

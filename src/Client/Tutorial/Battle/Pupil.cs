@@ -1,0 +1,72 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// Somebody who does what Marigold says, and nothing else: presses her button, clicks what an arrow points at, and repeats what the hand shows. For
+/// pictures of her lines, and for the proof that they lead to the end.
+/// </summary>
+sealed class Pupil
+{
+    /// <summary>Seconds between two deeds.</summary>
+    const double Thought = 0.4;
+
+    const int DragSteps = 8;
+
+    // One a frame, as from a real mouse
+    readonly Queue<InputEvent> deeds = new();
+    Vector2 handFrom, handTo;
+    bool sawHand;
+    double nextDeed;
+
+    /// <summary>The number of the line that is shown; 0 between two.</summary>
+    public static int Line => Scene.First<UIFormTutorial>()?.DialogsWidget.Current is { Started: true } line ? line.Id : 0;
+
+    /// <summary>Looks at the screen, and moves the mouse; once a frame.</summary>
+    public void Act()
+    {
+        if (deeds.TryDequeue(out var deed))
+            Input.Feed(deed);
+        else if (Line != 0 && Clock.RealNow >= nextDeed && Choose(Scene.First<UIFormTutorial>()!))
+            nextDeed = Clock.RealNow + Thought;
+    }
+
+    bool Choose(UIFormTutorial form)
+    {
+        if (form.HandPointerMarkerWidget is { AlphaGroup.Alpha: > 0 } hand)
+        {
+            handTo = OnScreen(hand.Object.Position);
+            if (!sawHand)
+                handFrom = handTo;
+            sawHand = true;
+            return false;
+        }
+        if (sawHand)
+            Drag(handFrom, handTo);
+        else if (form.DialogsWidget.ContinueButton.Object.ActiveInTree)
+            Click(form.DialogsWidget.ContinueButton.Object.Get<UIRect>()!.MiddleOnScreen());
+        else if (Scene.First<UICursorMarkerWidget>() is { SavedData.DirectUi: true } arrow)
+            Click(OnScreen(arrow.SavedData.Position));
+        else
+            return false;
+        sawHand = false;
+        return true;
+    }
+
+    void Click(Vector2 at)
+    {
+        deeds.Enqueue(InputEvent.Press(at));
+        deeds.Enqueue(InputEvent.Release(at));
+    }
+
+    void Drag(Vector2 from, Vector2 to)
+    {
+        deeds.Enqueue(InputEvent.Press(from));
+        for (var i = 1; i <= DragSteps; i++)
+            deeds.Enqueue(InputEvent.Move(Vector2.Lerp(from, to, i / (float)DragSteps)));
+        deeds.Enqueue(InputEvent.Release(to));
+    }
+
+    static Vector2 OnScreen(Vector3 place) => UICamera.get.Camera.ToScreen(place).AsVector2();
+}

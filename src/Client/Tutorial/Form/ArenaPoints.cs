@@ -1,0 +1,38 @@
+using System.Numerics;
+using Vantorel;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>Tells where the interface lies over a point of the arena, or of any other scene, as its camera sees it now.</summary>
+public static class ArenaPoints
+{
+    /// <summary>From (0, 0) at the lower left of the screen to (1, 1); null while nothing shows the arena.</summary>
+    public static Vector2? ToViewport(Vector3 point)
+    {
+        if (ArenaCamera is not { } camera)
+            return null;
+        var seen = camera.ToScreen(point);
+        return new Vector2(seen.X, seen.Y) / new Vector2(Window.Width, Window.Height);
+    }
+
+    /// <summary>The same as a place in the world of the interface.</summary>
+    public static Vector3? ToInterface(Vector3 point) => ArenaCamera is { } camera ? OnInterface(point, camera) : null;
+
+    public static Vector3 OnInterface(Vector3 point, Camera seenBy)
+    {
+        var seen = seenBy.ToScreen(point);
+        return UICamera.get.Camera.RayAt(new(seen.X, seen.Y)).Origin;
+    }
+
+    /// <summary>The ground under a place of the interface; null while nothing shows the arena.</summary>
+    public static Vector3? UnderInterface(Vector3 place)
+    {
+        if (ArenaCamera == null)
+            return null;
+        var seen = UICamera.get.Camera.ToScreen(place);
+        return VorrakCamera.get.GetRayAndHit(new(seen.X, seen.Y)).Hit;
+    }
+
+    static Camera? ArenaCamera => VorrakCamera.isInstantinated && VorrakCamera.get.GetActiveCamera() is { Works: true } camera ? camera : null;
+}

@@ -1,0 +1,66 @@
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>Battles as players see them again. With other numbers than they were fought with they would go another way, so nobody can play them then.</summary>
+/// <param name="content">The digest of the present numbers.</param>
+sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
+{
+    /// <summary>Machines play back nothing of a battle with this version of the rules.</summary>
+    const int NotPlayable = 0;
+
+    public BattleRecord? Find(string ident) => rows.FindIdent(ident);
+
+    public SyncData.Replay Make(BattleRecord battle, string ident)
+    {
+        var options = OptionsOf(battle);
+        return new()
+        {
+            battle_id = battle.Id,
+            created_at = battle.Began,
+            battle_type = options.battle_type,
+            battle_options = options,
+            action_log = Json.Parse<List<BattleActionStruct>>(battle.Commands),
+            total_battle_length = battle.Length,
+            synced_battle_length = battle.Ticks,
+            tick = battle.TickLength,
+            ident = ident,
+            blue_stars = battle.BlueStars,
+            red_stars = battle.RedStars,
+            blue_fame = options.blue.fame,
+            red_fame = options.red.fame,
+            blue_name = options.blue.name,
+            red_name = options.red.name,
+            blue_squad_id = options.blue.squad?.id ?? 0,
+            red_squad_id = options.red.squad?.id ?? 0,
+        };
+    }
+
+    /// <summary>Adds to a line of a chat what there is to know of its battle: a challenge has none yet, and a replay only when it is over.</summary>
+    public void Complete(JsonMap line, int number)
+    {
+        if (rows.Find(number) is not { } battle)
+            return;
+        if (line.Get("tp", 0) == (int)ChatMessageMode.ShareReplayMessage)
+            line["ShareReplayData"] = Make(battle, battle.IdentOfRoom);
+        else
+            line["msg_data"] = new SyncData.ChatMessage.MessageData
+            {
+                battle_id = number,
+                msg_state = battle.IsOver ? SyncData.ChatMessage.FriendlyBattleState.ENDED : SyncData.ChatMessage.FriendlyBattleState.STARTED,
+                data = new() { battle_options = Crews.WithoutSecrets(OptionsOf(battle)) },
+                ident = battle.IsOver ? battle.IdentOfRoom : null,
+            };
+    }
+
+    BattleOptions OptionsOf(BattleRecord battle)
+    {
+        var options = Json.Parse<BattleOptions>(battle.Options);
+        // People can change their names since.
+        options.blue.name = accounts.NameOf(battle.Blue) ?? options.blue.name;
+        options.red.name = accounts.NameOf(battle.Red) ?? options.red.name;
+        if (battle.Content != content)
+            options.blue.ai_version = options.red.ai_version = NotPlayable;
+        return options;
+    }
+}

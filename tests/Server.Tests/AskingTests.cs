@@ -1,0 +1,143 @@
+namespace Vantorel.Tests;
+
+/// <summary>Members of a squad ask each other for cards and send them. Whatever happens on the way, there are as many cards afterwards as before.</summary>
+public sealed class AskingTests : SquadPlayers
+{
+    // On arena 3 an Asking takes 15 common cards or 2 rare ones, of each sender 2 or 1.
+    const int Deckhands = 150009, BellMender = 150038, Samovar = 150031;
+
+    public AskingTests()
+    {
+        game.Settings = game.Settings with { ForTesters = true };
+        game.Restart();
+    }
+
+    [Fact]
+    public void A_card_leaves_its_sender_once_and_arrives_once()
+    {
+        var (ada, bo) = Crew("Ada", "Bob");
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        var line = Json.Parse<SyncData.ChatMessage>(Hear(bo, message => message.Kind == LinkKind.RoomText && message.Values.Get("message", "").Contains("\"tp\":2")).Get("message", ""))!;
+        Assert.Equal(("Ada", ChatMessageMode.DonateMessage, 15, 2), (line.sender_uid, line.type, line.limit_left(bo.Rules), line.user_limit(bo.Rules)));
+
+        var (cards, brass) = (Count(ada) + Count(bo), Brass(bo));
+        var token = Promise(bo, "Ada")!;
+        Hear(bo, LinkCommands.DONATE);
+        var sending = new DonateUnitAction(bo.Rules, Deckhands, "Ada", "Bob", OnlineStateManager.ToSecondary(token));
+        bo.Do(sending);
+        // The answer gets lost, and the server stops.
+        bo.Send(again: true);
+        game.Restart();
+        bo.LogIn();
+        bo.Send();
+        Assert.Equal((9, brass + 3), (Count(bo), Brass(bo)));
+        Assert.Equal("card_stayed", Refusal(bo, new DonateUnitAction(bo.Rules, Deckhands, "Ada", "Bob", OnlineStateManager.ToSecondary(token))));
+
+        ada = Enter("Ada");
+        Assert.Equal(1, ada.Rules.Onlines.GetOnline("Ada")!.GetUserUnitsToDonated("Bob"));
+        TakeCards(ada);
+        // A line that is cut before the answer comes must not make the machine take them again.
+        ada.Send(again: true);
+        ada.Rules.Onlines.ClearPatch();
+        Assert.Empty(ada.Rules.Onlines.GetOnline("Ada")!.GetUnits());
+        ada.LogIn();
+        ada.Send();
+        // Nor does it help to pretend that more has come.
+        ada.Rules.Onlines.UpdateOnlineState("Ada", new() { ["dntu"] = new JsonMap { [$"{Deckhands}"] = 1 } }, version: 999, force: true);
+        Assert.Equal("not sent", Refusal(ada, new TransferCardsFromOnline(ada.Rules, new() { [$"{Deckhands}"] = 1 })));
+        (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        Assert.Equal((11, 9, cards), (Count(ada), Count(bo), Count(ada) + Count(bo)));
+        var members = Do(ada, new SquadsGetInfoAction(ada.Rules, ada.Send().squad!.id)).squads!.Single().Value.members!;
+        Assert.Equal(1, members.Single(member => member.name == "Bob").squad_units_donated_weekly);
+    }
+
+    [Fact]
+    public void Of_all_who_race_for_the_last_place_one_gets_it()
+    {
+        var (ada, bo, cy, dan) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"), Enter("Dan"));
+        var squad = Found(ada, "Wind Otters");
+        Do(ada, new SendRequestAction(ada.Rules, BellMender));
+        HeadlessPlayer[] senders = [bo, cy, dan];
+        foreach (var sender in senders)
+        {
+            Do(sender, new SquadsJoinOpenAction(sender.Rules, squad));
+            Meet(sender, squad);
+        }
+        var tokens = senders.Select(sender => Promise(sender, "Ada")!).ToList();
+        var places = senders.Select(sender => Hear(sender, message => message.Name is LinkCommands.DONATE or LinkCommands.DONATE_LIMIT)).ToList();
+        Assert.Equal(tokens, places.Select(place => place["token"]));
+        for (var i = 0; i < 2; i++)
+            Do(senders[i], new DonateUnitAction(senders[i].Rules, BellMender, "Ada", "", tokens[i] + "&"));
+        Assert.Equal("card_stayed", Refusal(dan, new DonateUnitAction(dan.Rules, BellMender, "Ada", "", tokens[2] + "&")));
+        // It is full: whoever comes now reads nothing of it.
+        Assert.DoesNotContain("\"tp\":2", Hear(Enter("Eve"), _ => true).ToString());
+        Assert.Equal(2, Enter("Ada").Rules.Onlines.GetOnline("Ada")!.GetUnits().Get($"{BellMender}", 0));
+    }
+
+    [Fact]
+    public void A_place_is_kept_for_a_minute()
+    {
+        var (ada, bo) = Crew("Ada", "Bob");
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        Hear(bo, message => message.Kind == LinkKind.RoomText && message.Values.Get("message", "").Contains("\"tp\":2"));
+        var token = Promise(bo, "Ada")!;
+        Hear(bo, LinkCommands.DONATE);
+        game.Restart(TimeSpan.FromSeconds(61));
+        bo = Enter("Bob");
+        Assert.Equal("card_stayed", Refusal(bo, new DonateUnitAction(bo.Rules, Deckhands, "Ada", "Bob", token + "&")));
+        bo.LoadWorld();
+        Assert.Equal(10, Count(bo));
+    }
+
+    [Fact]
+    public void The_folk_send_what_a_lonely_Captain_asks_for_and_ask_for_a_card_themselves()
+    {
+        var ada = Enter("Ada");
+        var kettles = Do(ada, new SquadsSearchAction(ada.Rules, "kettles")).squad_search_results!.Single().id;
+        Do(ada, new SquadsJoinOpenAction(ada.Rules, kettles));
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        var gift = Hear(ada, LinkCommands.DONATED);
+        Assert.EndsWith("(bot)", gift.Get("donor_name", ""));
+        Hear(ada, message => message.Kind == LinkKind.RoomText && message.Values.Get("message", "").Contains("(bot)"));
+        Assert.Equal(1, ada.Rules.Onlines.GetOnline("Ada")!.GetUnits().Get($"{Deckhands}", 0));
+        var asker = ada.Rules.Onlines.GetOnline("Auntie Grommet (bot)")!;
+        Assert.Equal((true, 1), (asker.GetRequestedCardCode() > 0, asker.GetUserUnitsMax()));
+    }
+
+    int Count(HeadlessPlayer player) => player.Rules.Cards.GetCardsCountFromOurWorld(Deckhands);
+
+    /// <summary>Two members of one squad, each with ten Deckhands.</summary>
+    (HeadlessPlayer, HeadlessPlayer) Crew(string first, string second)
+    {
+        var (one, other) = (Enter(first), Enter(second));
+        var squad = Found(one, "Wind Otters");
+        Do(other, new SquadsJoinOpenAction(other.Rules, squad));
+        foreach (var player in new[] { one, other })
+        {
+            Do(player, new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["tech_id"] = Deckhands, ["buy_count"] = 9 }, "vx_buy_tech_test"));
+            Meet(player, squad);
+        }
+        return (one, other);
+    }
+
+    /// <summary>Reads what the members ask for, as the squad's window does.</summary>
+    static void Meet(HeadlessPlayer player, int squad)
+    {
+        player.Do(new VorrakRefreshDonateLimitAction(player.Rules));
+        Do(player, new SquadsGetInfoAction(player.Rules, squad)).squads![$"{squad}"].RefreshOnlines(player.Rules);
+    }
+
+    static string? Promise(HeadlessPlayer sender, string asker)
+    {
+        var token = sender.Rules.Onlines.ReserveDonateUnit(sender.Rules.User.userName!, asker, out _);
+        sender.Tell(LinkMessage.Command(LinkCommands.SQUAD_DONATE, new()
+        {
+            ["requester_uid"] = asker,
+            ["unit_code"] = $"{sender.Rules.Onlines.GetOnline(asker)!.GetRequestedCardCode()}",
+            ["token"] = token,
+        }));
+        return token;
+    }
+
+    static void TakeCards(HeadlessPlayer player) => player.Do(new TransferCardsFromOnline(player.Rules, player.Rules.Onlines.GetOnline(player.Rules.User.userName)!.GetUnits()));
+}

@@ -1,0 +1,35 @@
+using Vorrak;
+using Vorrak.Tests;
+
+namespace Vantorel.Tests;
+
+public sealed class LessonReportTests : IDisposable
+{
+    const int Lesson = 1;
+
+    readonly ServerFixture game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)] // whoever only says so
+    public void A_Lesson_counts_when_it_is_won_here_too(bool isForged, int state)
+    {
+        using var player = game.Enter();
+        var battle = Pupil.Sail(ServerFixture.Tables, Lesson);
+        var report = new VorrakBattleAction(player.Rules);
+        battle.AddBattleParametersToActionFromBattleProcessor(report);
+        report.AddParameter("lesson_id", $"{Lesson}");
+        if (isForged)
+            report.AddParameter("action_log", new List<object?>());
+        player.Do(report);
+        if (isForged)
+            Assert.Equal("wrong battle report", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
+        else
+            player.Send();
+
+        player.LoadWorld();
+        Assert.Equal((state, 0), (player.Rules.Model.Get("lessons", $"{Lesson}", "state"), player.Rules.Model.Get("user", "stats", "fame")));
+    }
+}

@@ -86,7 +86,7 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
                 leagues_levels = rules.Levels,
                 today = new() { day = today - begin + 1, event_code = UsualEvening, card_code = rules.CardOf(today) },
                 today_end = LeagueRules.SecondOf(today + 1),
-                rewards = [.. Enumerable.Range(1, rules.Levels).Select(league => Enumerable.Repeat(rules.PrizeOf(league), rules.Size).ToList())],
+                rewards = [.. Enumerable.Range(1, rules.Levels).Select(league => Enumerable.Repeat(rules.PrizeOf(league, account.Rules.Model.OurCurrentArena), rules.Size).ToList())],
             },
             next = new()
             {

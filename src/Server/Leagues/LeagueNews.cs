@@ -6,6 +6,9 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
     /// <summary>The event of every day: the rules don't change.</summary>
     public const string UsualEvening = "normal_mode";
 
+    /// <summary>What the first of a table see in place of badges: fireworks.</summary>
+    public const string Triumph = "league-triumph";
+
     /// <summary>The command that a season's end leaves for the player.</summary>
     public const string Collect = "get_league_reward";
 

@@ -218,6 +218,7 @@ sealed class Leagues
             {
                 ["league"] = new JsonMap
                 {
+                    ["url_image"] = place == 1 && now > 0 ? LeagueNews.Triumph : "",
                     ["league_level_old"] = was,
                     ["league_level_new"] = now,
                     ["place"] = place,

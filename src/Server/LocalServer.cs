@@ -57,6 +57,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal Chats Chats { get; private set; } = null!;
     internal FolkSquads FolkSquads { get; private set; } = null!;
     internal Askings Askings { get; private set; } = null!;
+    internal FolkAskings FolkAskings { get; private set; } = null!;
     internal Leagues Leagues { get; private set; } = null!;
     internal DailyRound Round { get; private set; } = null!;
     internal Friendlies Friendlies { get; private set; } = null!;
@@ -188,6 +189,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 Rankings.Step();
                 FolkSquads.Step(Uptime);
                 Askings.Step((int)(Clock() / 1000));
+                FolkAskings.Step(Uptime);
                 Friendlies.Step(Now);
                 FolkFriendlies.Step(Now);
                 Leagues.Step(Uptime);
@@ -217,7 +219,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var folk = new HarbourFolk(Accounts, config);
         var shown = new ShownBattles(rows, Accounts, digest);
         Chats = new(store, squadRows, Accounts, shown, config.Constants, settings, () => Uptime);
-        Askings = new(store, new(store), squadRows, Accounts, Chats, config);
+        var askingRows = new AskingRows(store);
+        Askings = new(store, askingRows, squadRows, Accounts, Chats, config);
+        FolkAskings = new(store, Askings, askingRows, squadRows, Accounts, config, Clock);
         var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);

@@ -28,9 +28,6 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>The speed of battles; tests have no time.</summary>
     public double TicksPerSecond { get; init; } = 20;
 
-    /// <summary>Whether there is a room for everybody's chat. As long as no screen shows it, the game must not believe that it could.</summary>
-    public bool EverybodyTalks { get; init; }
-
     /// <summary>Testers play here: their own commands run, and nobody else's evening is at stake.</summary>
     public bool ForTesters { get; init; }
 

@@ -89,6 +89,21 @@ public sealed class AskingTests : SquadPlayers
         Assert.Equal(10, Count(bo));
     }
 
+    [Fact]
+    public void The_folk_send_what_a_lonely_Captain_asks_for_and_ask_for_a_card_themselves()
+    {
+        var ada = Enter("Ada");
+        var kettles = Do(ada, new SquadsSearchAction(ada.Rules, "kettles")).squad_search_results!.Single().id;
+        Do(ada, new SquadsJoinOpenAction(ada.Rules, kettles));
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        var gift = Hear(ada, LinkCommands.DONATED);
+        Assert.EndsWith("(bot)", gift.Get("donor_name", ""));
+        Hear(ada, message => message.Kind == LinkKind.RoomText && message.Values.Get("message", "").Contains("(bot)"));
+        Assert.Equal(1, ada.Rules.Onlines.GetOnline("Ada")!.GetUnits().Get($"{Deckhands}", 0));
+        var asker = ada.Rules.Onlines.GetOnline("Auntie Grommet (bot)")!;
+        Assert.Equal((true, 1), (asker.GetRequestedCardCode() > 0, asker.GetUserUnitsMax()));
+    }
+
     int Count(HeadlessPlayer player) => player.Rules.Cards.GetCardsCountFromOurWorld(Deckhands);
 
     /// <summary>Two members of one squad, each with ten Deckhands.</summary>

@@ -88,6 +88,24 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void No_rival_interrupts_who_is_writing()
+    {
+        using var player = game.Enter();
+        player.ChooseName();
+        Talk(true);
+        player.Do(new ScanAction(player.Rules));
+        player.Send();
+        // The answer to this comes after whatever the server does of itself.
+        Thread.Sleep(200);
+        player.LoadWorld();
+        Assert.Null(player.Battle);
+        Talk(false);
+        player.Await(message => message.Name == LinkCommands.BATTLE_CHANGED);
+
+        void Talk(bool on) => player.Tell(LinkMessage.Variables(new() { [LinkMessage.IS_TALKING] = on }));
+    }
+
+    [Fact]
     public void Whoever_cancels_as_the_rival_is_found_has_not_lost_unless_it_becomes_a_habit()
     {
         using var place = new ServerFixture();

@@ -47,7 +47,8 @@ public abstract class SquadPlayers : IDisposable
 
     protected JsonMap Hear(HeadlessPlayer player, string command) => Hear(player, message => message.Name == command);
 
-    protected LinkRoom RoomOf(HeadlessPlayer player) => LinkRoom.From(Hear(player, message => message.Kind == LinkKind.RoomJoined));
+    protected LinkRoom RoomOf(HeadlessPlayer player, string of = "squad_") =>
+        LinkRoom.From(Hear(player, message => message.Kind == LinkKind.RoomJoined && message.Values.Get("name", "").StartsWith(of)));
 
     /// <summary>As the game's program says it.</summary>
     protected static void Say(HeadlessPlayer player, LinkRoom room, SyncData.ChatMessage line) =>

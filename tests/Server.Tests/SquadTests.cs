@@ -101,7 +101,7 @@ public sealed class SquadTests : SquadPlayers
         var read = new List<string>();
         while (true)
         {
-            var page = Hear(bo, LinkCommands.ROOM_HISTORY);
+            var page = Hear(bo, message => message.Name == LinkCommands.ROOM_HISTORY && message.Values.Get("sourceRoom", 0) == room.Id);
             read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!.Select(line => line.message!));
             if (!page.ContainsKey("pos"))
                 break;
@@ -113,10 +113,9 @@ public sealed class SquadTests : SquadPlayers
     [Fact]
     public void Whoever_floods_is_refused_and_then_rests_their_voice()
     {
-        game.Settings = game.Settings with { EverybodyTalks = true };
         game.Restart();
         var ada = Enter("Ada");
-        var room = RoomOf(ada);
+        var room = RoomOf(ada, LinkRoom.GLOBAL_CHAT);
         for (var i = 1; i <= 16; i++)
             ada.Tell(LinkMessage.RoomText(room.Id, $$"""{"id": {{i}}, "tp": 4, "msg": "Buy my kettles"}"""));
         Assert.Equal((6, "chat_too_fast"), Refused());

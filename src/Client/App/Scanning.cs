@@ -87,8 +87,8 @@ sealed class Scanning(App app)
         if (HasBattle)
             yield break;
         var passed = (int)lastWait + pause * number;
-        // Whoever can talk to the squad meanwhile does not mind waiting.
-        if (Network.Connection.isSquadChatAvailable())
+        // Whoever can talk to the squad meanwhile does not mind waiting, nor does who writes to others.
+        if (Network.Connection.isSquadChatAvailable() || Network.Connection.IsTalking)
         {
             StatUtils.get.sendScanStats("chat active. new scan", number + 1, passed);
             Run(auto);

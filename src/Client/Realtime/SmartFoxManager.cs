@@ -143,6 +143,19 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
 
     // Chat and squads
 
+    /// <summary>The player writes while an opponent is sought. The server's own rivals wait until that is done.</summary>
+    public bool IsTalking
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            line.Send(LinkMessage.Variables(new() { [LinkMessage.IS_TALKING] = value }));
+        }
+    }
+
     public LinkRoom? currentSquadRoom() => chat.SquadRoom;
     public LinkRoom? currentGlobalChatRoom() => chat.GlobalRoom;
     public string? CurrentSquadRoomName => chat.SquadRoom?.Name;

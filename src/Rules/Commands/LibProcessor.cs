@@ -127,7 +127,8 @@ public sealed class LibProcessor(RulesContext rules)
             if (!(states.Map($"{state}") is { } commands && commands.TryGetValue(cmd, out var found))
                 && !(states.Map(AnyState) is { } always && always.TryGetValue(cmd, out found)))
                 continue;
-            if (found is IList { Count: > 0 } modifiers)
+            // An empty list is work for the server alone.
+            if (found is IList modifiers)
                 return modifiers;
             wzLog.Warn(this, $"Action without modifiers class={classes[i]}, state={state}, cmd={cmd}");
             return Array.Empty<JsonMap>();

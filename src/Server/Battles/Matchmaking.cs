@@ -22,7 +22,7 @@ sealed class Matchmaking(double longestWait)
 
     public bool Remove(Session session) => waiting.RemoveAll(w => w.Session == session) > 0;
 
-    /// <summary>The next two for a battle; whoever has waited long enough goes alone.</summary>
+    /// <summary>The next two for a battle; whoever has waited long enough goes alone, but not in the middle of a sentence.</summary>
     public (Session Blue, Session? Red)? Next(double now)
     {
         if (waiting.Count > 1 && now < nextLook)
@@ -39,13 +39,14 @@ sealed class Matchmaking(double longestWait)
         if (nearest is { } pair)
             return Take(pair.Blue, pair.Red);
         nextLook = now + Pause;
-        return waiting is [var (first, since), ..] && now - since >= longestWait ? Take(first, null) : null;
+        return waiting is [var (first, since), ..] && now - since >= longestWait && !first.IsTalking ? Take(first, null) : null;
     }
 
     /// <summary>Seconds until there may be something to do again.</summary>
     public double Wait(double now) => waiting.Count switch
     {
         0 => double.PositiveInfinity,
+        1 when waiting[0].Session.IsTalking => double.PositiveInfinity,
         1 => Math.Max(0, waiting[0].Since + longestWait - now),
         _ => Math.Max(0, nextLook - now),
     };

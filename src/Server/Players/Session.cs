@@ -39,6 +39,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>Each battle that somebody leaves has to be fought to its end.</summary>
     public Pace Scans { get; } = new(most: 20, seconds: 10);
 
+    /// <summary>A chat lies before the player, who waits for an opponent.</summary>
+    public bool IsTalking { get; private set; }
+
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 
@@ -148,7 +151,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             Rooms.Find(room => room.Id == message.Values.Get("room", -1))?.Leave(this, forGood: true);
         else if (message.Kind == LinkKind.RoomText)
             server.Chats.Hear(this, message.Values.Get("room", -1), message.Values.Get("message", ""));
-        else if (message.Kind != LinkKind.Variables)
+        else if (message.Kind == LinkKind.Variables)
+            IsTalking = message.Values.Get(LinkMessage.IS_TALKING, false);
+        else
             throw new InvalidDataException($"{message.Kind} is the server's word.");
     }
 

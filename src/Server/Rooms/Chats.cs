@@ -30,7 +30,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     /// <summary>Only who has chosen a name can be answered.</summary>
     public void EnterEverybodys(Session session)
     {
-        if (settings.EverybodyTalks && session.Account!.IsNamed)
+        if (session.Account!.IsNamed)
             Enter(session.Account, ChatRoom.Everybody);
     }
 

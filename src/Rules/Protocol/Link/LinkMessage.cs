@@ -64,6 +64,9 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
 
     public const string ZONE = "Vantorel";
 
+    /// <summary>Among a client's variables: the player writes, while an opponent is sought.</summary>
+    public const string IS_TALKING = "is_talking";
+
     /// <summary>Travels on the fast way: it may get lost, come twice or overtake others.</summary>
     public bool Fast { get; init; }
 

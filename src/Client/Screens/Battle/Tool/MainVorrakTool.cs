@@ -137,12 +137,14 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         TimerHandler();
         base.OnChildRemoved();
         ShowHideHintsInstantly(true);
+        chat.Closed();
     }
 
     // Its own steps are also due when the program ends, and the base does nothing.
     public override void Destroy(bool stopAllJobs = false)
     {
         closing.Stop();
+        chat.End();
         input.Stop();
         HideDeployPopup();
         TutorialTool.FinishTutorial();
@@ -151,7 +153,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         HideDeployBorder();
         base.Destroy(stopAllJobs);
         FriendlyBattle = false;
-        WaitingChat.SaveChoice();
     }
 
     // Before the battle

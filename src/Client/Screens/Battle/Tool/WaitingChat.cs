@@ -1,16 +1,22 @@
+using Vantorel.Engine;
 using ChatMode = Vantorel.UIChatDisplayManager.ChatMode;
 
 namespace Vorrak;
 
-/// <summary>Chooses the chat that keeps a player company while an opponent is looked for: the one of last time, else his squad's, else everybody's.</summary>
+/// <summary>
+/// Keeps a player company while an opponent is looked for: with the chat of last time, else his squad's, else everybody's. He may open it and write;
+/// no rival of the server's interrupts him.
+/// </summary>
 sealed class WaitingChat(MainVorrakTool tool)
 {
     const string LastOpenedChatModeKey = "last_opened_chat_mode";
 
-    // Null until a battle has offered a chat: those against bots leave the choice as it is.
-    static ChatMode? lastOpened;
+    /// <summary>More pages than that nobody reads in passing.</summary>
+    const int PagesAhead = 6;
 
-    UIChatDisplayManager? Display => tool.GetForm<UIFormVorrakBattleStart>()?.ChatsDisplayManager;
+    bool isWaiting;
+
+    UIFormVorrakBattleStart? Form => tool.GetForm<UIFormVorrakBattleStart>();
 
     public void Choose(UIChatDisplayManager display)
     {
@@ -20,26 +26,75 @@ sealed class WaitingChat(MainVorrakTool tool)
             && GlobalChatHelper.GlobalChatIsAvailable;
         var wantsGlobal = (ChatMode)PlayerPrefsManager.GetInt(LastOpenedChatModeKey, 0) == ChatMode.GlobalChat;
         display.CurrentChatMode = global && (wantsGlobal || !squad) ? ChatMode.GlobalChat : squad ? ChatMode.SquadChat : ChatMode.None;
-        if (display.CurrentChatMode != ChatMode.None)
-            lastOpened = display.CurrentChatMode;
+        tool.Subscribe(display.OnChatModeChangedEvent, () =>
+        {
+            PlayerPrefsManager.SetInt(LastOpenedChatModeKey, (int)display.CurrentChatMode);
+            PlayerPrefsManager.Save();
+            ShowLines();
+        });
+        tool.Subscribe(display.OpenSquadChatEvent, () => Open(new SquadChatTool(tool.View, null)));
+        tool.Subscribe(display.OpenGlobalChatEvent, () => Open(new GlobalChatTool(tool.View)));
     }
 
     /// <summary>Our plate stands, and the wait begins.</summary>
     public void Begin()
     {
-        if (Display is { CurrentChatMode: not ChatMode.None } display)
-            display.ShowHide(true, showOpenChatButtonGroup: false);
+        if (isWaiting || Form?.ChatsDisplayManager is not { CurrentChatMode: not ChatMode.None } display)
+            return;
+        isWaiting = true;
+        SquadChatHelper.OnNewChatMessageEvent += ShowLine;
+        SquadChatHelper.OnHistoryLoadedEvent += ShowLines;
+        GlobalChatHelper.OnNewChatMessageEvent += ShowLine;
+        GlobalChatHelper.OnHistoryLoadedEvent += ShowLines;
+        display.ShowHide(true, showOpenChatButtonGroup: true);
+        SquadChatHelper.ReinitChatHistory();
+        GlobalChatHelper.ReinitChatHistory();
+        ShowLines();
     }
 
-    /// <summary>The opponent is there.</summary>
-    public void End() => Display?.ShowHide(false, showOpenChatButtonGroup: false);
-
-    public static void SaveChoice()
+    /// <summary>The opponent is there, or the player goes home.</summary>
+    public void End()
     {
-        if (lastOpened is not { } mode)
+        if (!isWaiting)
             return;
-        PlayerPrefsManager.SetInt(LastOpenedChatModeKey, (int)mode);
-        PlayerPrefsManager.Save();
-        lastOpened = null;
+        isWaiting = false;
+        SquadChatHelper.OnNewChatMessageEvent -= ShowLine;
+        SquadChatHelper.OnHistoryLoadedEvent -= ShowLines;
+        GlobalChatHelper.OnNewChatMessageEvent -= ShowLine;
+        GlobalChatHelper.OnHistoryLoadedEvent -= ShowLines;
+        if (tool.ChildTool is SquadChatTool or GlobalChatTool)
+            tool.RemoveChildTool();
+        Form?.ChatsDisplayManager.ShowHide(false, showOpenChatButtonGroup: false);
+    }
+
+    /// <summary>The player has closed the chat and looks at the sky again.</summary>
+    public void Closed()
+    {
+        Network.Connection.IsTalking = false;
+        ShowLines();
+    }
+
+    void Open(ToolBase chat)
+    {
+        if (!isWaiting)
+            return;
+        Network.Connection.IsTalking = true;
+        Form?.HideHintsAppearanceControllerInstantly();
+        chat.SetupTool();
+        tool.AddChildTool(chat);
+    }
+
+    void ShowLine(SyncData.ChatMessage message) => ShowLines();
+
+    // What lies behind an open chat is shown when that closes.
+    void ShowLines()
+    {
+        if (!isWaiting || tool.ChildTool != null || Form?.ChatsDisplayManager is not { } display)
+            return;
+        var isSquad = display.CurrentChatMode == ChatMode.SquadChat;
+        if (isSquad ? SquadChatHelper.DownloadMessagesIfNeeded(PagesAhead) : GlobalChatHelper.DownloadMessagesIfNeeded(PagesAhead))
+            return;
+        display.Display.ChatFilter = isSquad ? [ChatMessageMode.Message, ChatMessageMode.DonateMessage] : [ChatMessageMode.GlobalChatMessage];
+        display.Display.RefreshChatScroll(isSquad ? SquadChatHelper.Messages : GlobalChatHelper.Messages);
     }
 }

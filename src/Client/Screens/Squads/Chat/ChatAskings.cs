@@ -1,10 +1,17 @@
 using Vorrak;
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
 
 /// <summary>What the player does with Askings in the squad's chat, and how their rows follow the members' online states.</summary>
 sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
 {
+    const float InfoPivot = 0.7f;
+
+    readonly SentCardRewards rewards = new();
+
+    static RulesContext Rules => RulesContext.Client;
+
     public void Follow(UISquadControlContentWidget panel)
     {
         tool.Subscribe(panel.OnDonateChatMessageEvent, Donate);
@@ -20,19 +27,58 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
     {
         SquadChatHelper.OnMessageChangedOnOnlineUpdatedEvent += ShowProgress;
         SquadChatHelper.OnMarkNeedFadeoutEvent += Fade;
+        Rules.Onlines.NotifyOnlineChecked += PointToAskings;
+        tool.View?.UnitDonateCallback += ShowReward;
     }
 
     public void Stop()
     {
         SquadChatHelper.OnMessageChangedOnOnlineUpdatedEvent -= ShowProgress;
         SquadChatHelper.OnMarkNeedFadeoutEvent -= Fade;
+        Rules.Onlines.NotifyOnlineChecked -= PointToAskings;
+        tool.View?.UnitDonateCallback -= ShowReward;
     }
 
     /// <summary>The player sends a card. Its row's "DonateButton" was pressed.</summary>
-    static void Donate(UIChatMessageWidget row) => NotYet.Say("Cards can't be sent");
+    void Donate(UIChatMessageWidget row)
+    {
+        if (row.ChatMessage is not { sender_name: { } asker } || Rules.Onlines.GetOnline(asker)?.GetRequestedCardCode() is not { } card)
+        {
+            wzLog.Warn(this, $"Online is null. Name: {row.ChatMessage?.sender_name}");
+            return;
+        }
+        rewards.BeginAt(row.Part<ChatAskingPart>()!.DonateButton.rectTransform);
+        var refusal = !PresetManager.Instance.GetCardItem(card).CanBeDonated ? Words.DonateErrorNotEnoughCards
+            : DonateData.EnqueueAction(asker, asker, card).Code switch
+            {
+                ReserverResultCode.no_limit_left => Words.NoLimitLeft,
+                ReserverResultCode.no_user_limit_left => Words.DonateErrorMaxCardsSent,
+                ReserverResultCode.no_daily_limit_left => Words.DonateErrorMaxCardsSentToday,
+                _ => null,
+            };
+        if (refusal != null)
+            tool.ShowMessage(refusal, MessageDetailsType.Critical);
+    }
+
+    // The card has left, and there is one less to send.
+    void ShowReward(int card, int exp, int minerals)
+    {
+        rewards.Fly(tool.View, exp, minerals);
+        chat.Panel?.RefreshDonateMessageChatWidgetsByCardCode(card);
+    }
 
     /// <summary>Opens a bubble at the row: how much the player may still send today.</summary>
-    static void ShowDonationInfo(UIChatMessageWidget row) => NotYet.Say("Nobody says how much may be sent today");
+    void ShowDonationInfo(UIChatMessageWidget row)
+    {
+        if (Rules.Onlines.GetOnline(Rules.User.userName) is not { } own)
+            return;
+        var nextDay = Rules.Model.GetFromOurWorldNoDry("user", "stats", "next_day");
+        tool.ShowUniversalPopup<UIChatDonateInfoContentWidget>(
+            info => info.Refresh(new(own.GetDailyDonationDonatedToday(), own.GetDailyDonationTotalLimit(), nextDay)),
+            UIUniversalPopupWidget.ArrowPosition.top, row.Part<ChatAskingPart>()!.DonateInfoButton.rectTransform, InfoPivot);
+    }
+
+    void PointToAskings() => chat.Panel?.UnlockLostRequestPointerAndStart();
 
     void ShowProgress(SyncData.ChatMessage asking)
     {

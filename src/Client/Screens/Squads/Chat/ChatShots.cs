@@ -65,6 +65,21 @@ sealed class GlobalChatShot : ScreenShot
     }
 }
 
+/// <summary>A chat in passing</summary>
+sealed class WaitingChatShot() : BattleStartShot("battle-search-chat", UIFormVorrakBattleStart.Mode.ChatWithOpenChatButon, waits: true)
+{
+    protected override void Fill(UIFormVorrakBattleStart form)
+    {
+        ChatExamples.ComeAboard();
+        base.Fill(form);
+        var chat = form.ChatsDisplayManager;
+        chat.SquadChatIsAvailable = chat.GlobalChatIsAvailable = true;
+        chat.CurrentChatMode = UIChatDisplayManager.ChatMode.SquadChat;
+        chat.ShowHide(true, showOpenChatButtonGroup: true);
+        chat.Display.RefreshChatScroll([.. ChatExamples.Talk(ChatMessageMode.Message)]);
+    }
+}
+
 /// <summary>A squad and what it says, for pictures and tests.</summary>
 static class ChatExamples
 {

@@ -7,6 +7,7 @@ namespace Vantorel;
 public sealed class SquadControlTool : SquadPageTool
 {
     readonly SquadChatPanel chat;
+    AskButton? asking;
 
     public SquadControlTool(MapView? view, UIFormProxy proxy) : base(view, proxy)
     {
@@ -21,6 +22,8 @@ public sealed class SquadControlTool : SquadPageTool
             panel.ShowHideChat(Feature.CommunicationsAvailable);
             Subscribe(panel.MenuClickEvent, () => menu.Open(panel.MenuPopupPosition));
             Follow(panel, actions);
+            asking = new(this, panel);
+            asking.Follow();
             chat.Open(panel);
         });
     }
@@ -31,6 +34,8 @@ public sealed class SquadControlTool : SquadPageTool
         Network.Connection.onUserEnter += ShowWhoIsHere;
         Network.Connection.onUserLeave += ShowWhoIsHere;
         LeagueHelper.LeagueInfoLoadedEvent += ShowLeague;
+        View?.OnlineUpdatedForUid += OwnRecordChanged;
+        new VorrakRefreshDonateLimitAction(RulesContext.Client).ExecuteAction(showMessage: false);
     }
 
     public override void UnsubscribeToEvents()
@@ -39,6 +44,7 @@ public sealed class SquadControlTool : SquadPageTool
         Network.Connection.onUserEnter -= ShowWhoIsHere;
         Network.Connection.onUserLeave -= ShowWhoIsHere;
         LeagueHelper.LeagueInfoLoadedEvent -= ShowLeague;
+        View?.OnlineUpdatedForUid -= OwnRecordChanged;
     }
 
     public override void Destroy(bool stopAllJobs = false)
@@ -60,6 +66,12 @@ public sealed class SquadControlTool : SquadPageTool
     }
 
     void ShowWhoIsHere(string user) => chat.Panel?.Refresh();
+
+    void OwnRecordChanged(string uid)
+    {
+        if (uid == RulesContext.Client.User.userName)
+            asking?.Refresh();
+    }
 
     void ShowLeague() => chat.Panel?.UpdateLeagueInfo();
 }

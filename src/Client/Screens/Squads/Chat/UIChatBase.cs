@@ -116,6 +116,12 @@ public abstract partial class UIChatBase : UIWindowContent
         // Before anybody hears of it: a text that can't be sent is kept again.
         PlayerPrefsManager.DeleteKey(GetCurrentMessageKey());
         InvokeUIAction(OnSendMessageEvent, ControlChatMessageMaxSymbolsCount(input.Text));
+        // Whoever talks goes on talking.
+        wzTimer.WaitEndOfFrame(() =>
+        {
+            if (Input.Alive())
+                Input.StartInput(Input.Message);
+        });
     }
 
     public void SendButtonClicked() => OnMessageComplete(new(Input.Message, Cancelled: false));

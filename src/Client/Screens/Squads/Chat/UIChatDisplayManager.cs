@@ -1,20 +1,66 @@
+using Vantorel.Engine;
+using Vorrak;
+
 namespace Vantorel;
 
-/// <summary>The place of the chats that keep a player company while an opponent is looked for. There are none yet, so it stays empty.</summary>
+/// <summary>
+/// The last lines of a chat, over the sky in which an opponent is sought. A button opens the whole chat, and where the player has two, others choose
+/// between them.
+/// </summary>
 public sealed class UIChatDisplayManager : UIBase
 {
+    public readonly UIAction OnChatModeChangedEvent = new();
+    public readonly UIAction OpenSquadChatEvent = new();
+    public readonly UIAction OpenGlobalChatEvent = new();
+
+    public UIChatDisplay Display = null!;
+
+    /// <summary>Only seen while there are two chats.</summary>
+    public SceneObject ChatSwitchButtonsLayout = null!;
+    public UISelectableItem SquadChatButton = null!, GlobalChatButton = null!;
+    public UIBadgeWidget SquadBadgeWidget = null!;
+
+    public UISelectableItem OpenChatButton = null!;
+
     public enum ChatMode { None = 0, SquadChat = 1, GlobalChat = 2 }
 
-    public ChatMode CurrentChatMode { get; set; }
+    public ChatMode CurrentChatMode
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SquadChatButton.interactable = value != ChatMode.SquadChat;
+            GlobalChatButton.interactable = value != ChatMode.GlobalChat;
+            SquadBadgeWidget.InitWithSquad(value == ChatMode.SquadChat ? RulesContext.Client.Model.Squad.OurSquadBasicInfo : null);
+            OpenChatButton.Text = value == ChatMode.SquadChat ? GlobalConstants.DialogStrings.OpenSquadChat : GlobalConstants.DialogStrings.OpenGlobalChat;
+            Display.Clear();
+            InvokeUIAction(OnChatModeChangedEvent);
+        }
+    }
 
-    // Between which the player may switch.
-    public bool SquadChatIsAvailable { get; set; }
-    public bool GlobalChatIsAvailable { get; set; }
+    public bool SquadChatIsAvailable { get; set => ShowSwitch(field = value, GlobalChatIsAvailable); }
+
+    public bool GlobalChatIsAvailable { get; set => ShowSwitch(SquadChatIsAvailable, field = value); }
 
     public void ShowHide(bool active, bool showOpenChatButtonGroup)
     {
         Object.Active = active;
-        if (active)
-            wzLog.InfoOnce(nameof(UIChatDisplayManager), "There are no chats yet that could be shown.");
+        OpenChatButton.SetActive(showOpenChatButtonGroup);
     }
+
+    // Called by the buttons
+
+    public void SwitchChatButtons() => CurrentChatMode = CurrentChatMode switch
+    {
+        ChatMode.GlobalChat => ChatMode.SquadChat,
+        ChatMode.SquadChat => ChatMode.GlobalChat,
+        var none => none,
+    };
+
+    public void OpenChatEventHandler() => InvokeUIAction(CurrentChatMode == ChatMode.SquadChat ? OpenSquadChatEvent : OpenGlobalChatEvent);
+
+    void ShowSwitch(bool squad, bool global) => ChatSwitchButtonsLayout.Active = squad && global;
 }

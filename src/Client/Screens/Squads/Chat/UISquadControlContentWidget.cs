@@ -59,6 +59,9 @@ public sealed class UISquadControlContentWidget : UIChatBase
 
     public ChatFilterButtons Filters = null!;
 
+    /// <summary>Leads to Askings out of sight.</summary>
+    public UILostRequestsPointer LostRequestsPointer = null!;
+
     readonly Queue<SyncData.ChatMessage> fadingOut = [];
     bool fadesNext;
 
@@ -135,6 +138,15 @@ public sealed class UISquadControlContentWidget : UIChatBase
     public void ShowHideDonateRequestButtonCounter(bool show) => DonateRequestRightTopCounter.Active = show;
 
     // Askings
+
+    /// <summary>From now on, buttons lead to Askings out of sight.</summary>
+    public void UnlockLostRequestPointerAndStart()
+    {
+        if (!LostRequestsPointer.Locked)
+            return;
+        LostRequestsPointer.Locked = false;
+        LostRequestsPointer.CheckInvisibleRequests();
+    }
 
     /// <summary>Lets an Asking shrink away, after those that do already.</summary>
     public void FadeoutChatMessage(SyncData.ChatMessage message)

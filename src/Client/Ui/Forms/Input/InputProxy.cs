@@ -24,6 +24,9 @@ public sealed partial class InputProxy : Component
     public bool GenerateNotEnglishSymbolsEnteredEvent;
     public bool StartInputOnEnabled;
 
+    /// <summary>Its text is only ever shown as typed, so whatever looks like mark-up may be written.</summary>
+    public bool TakesMarkUp;
+
     public readonly BoundEvent<string> OnInputStart = new();
     public readonly BoundEvent<string> OnTextChanged = new();
 
@@ -164,7 +167,7 @@ public sealed partial class InputProxy : Component
     // What the filters leave of a text
     string OnInputStringChanged(string text)
     {
-        text = ContainsTextFormatHtmlTags(text) ? "" : text;
+        text = !TakesMarkUp && ContainsTextFormatHtmlTags(text) ? "" : text;
         if (GenerateNotEnglishSymbolsEnteredEvent && NotEnglish().IsMatch(FirstWord().Match(text).Value))
             OnNotEnglishSymbolsEnteredEvent?.Invoke(this);
         var left = Feature.FilterNamesChars ? string.Concat(text.TakeWhile(sign => sign == '\n' || HasCharacter(sign))) : WithoutFiltered(text);

@@ -1,0 +1,41 @@
+namespace Vantorel;
+
+/// <summary>Lines of a chat to be read in passing. The first ones arrive one after the other, each later one slides in from below.</summary>
+public sealed class UIChatDisplay : UIBase
+{
+    const float ScrollToOneMessageMultiplier = 0.08f;
+
+    public UIScrollList ChatScroll = null!;
+
+    SyncData.ChatMessage? newest;
+
+    /// <summary>Kinds of messages that are shown; none for all.</summary>
+    public ChatMessageMode[] ChatFilter { get; set; } = [];
+
+    public void RefreshChatScroll(IReadOnlyList<SyncData.ChatMessage> messages)
+    {
+        var lines = messages.Where(line => ChatFilter.Length == 0 || ChatFilter.Contains(line.type)).ToList();
+        for (var i = 0; i < lines.Count; i++)
+            lines[i].ShouldShowSenderName = i == 0 || lines[i].sender_name != lines[i - 1].sender_name;
+        var (isFirst, last) = (newest == null, lines.LastOrDefault());
+        ChatScroll.Refresh(lines);
+        if (last == null || last == newest)
+            return;
+        newest = last;
+        ChatScroll.JumpTo(lines.Count - 1);
+        if (isFirst)
+            ChatScroll.PlayAppearance();
+        else if (ChatScroll.GetWidgetAccordingData(last, searchFromEnd: true) is { } row)
+        {
+            ChatScroll.ScrollByDelta(new(0, -row.rectTransform.Size.Y));
+            ChatScroll.ScrollTo(lines.Count - 1, smooth: true, ScrollToOneMessageMultiplier);
+        }
+    }
+
+    /// <summary>Another chat comes.</summary>
+    public void Clear()
+    {
+        newest = null;
+        ChatScroll.Clear();
+    }
+}

@@ -1,0 +1,44 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>A line over the sky: who, then what. It grows pale towards the top of the list.</summary>
+public sealed class UIChatDisplayWidget : UIScrollItem<SyncData.ChatMessage>
+{
+    const float FadeOutYRangeFromTop = 60, FadeOutMinScale = 0.8f;
+
+    public WzText MessageText = null!;
+    public CanvasGroup AlphaGroup = null!;
+
+    static RulesContext Rules => RulesContext.Client;
+
+    protected override void Show(SyncData.ChatMessage message)
+    {
+        var words = message.type == ChatMessageMode.DonateMessage
+            ? L10N.Format(GlobalConstants.FormSquadsConstants.DonateNeedUnitsShortMsgFormat, [CardOf(message)]) : WzText.AsTyped(message.message);
+        MessageText.text = message.ShouldShowSenderName ? $"{Sender(message)}: {words}" : words;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Object.GetAbove<UIScrollList>() is not { } list)
+            return;
+        var view = list.visibilityRect;
+        // The upper edge of the line, below that of the list
+        var below = view.Object.ToLocal(Object.ToWorld(new(rectTransform.Corner + rectTransform.Size, 0))).Y;
+        var alpha = Math.Clamp((view.Corner.Y + view.Size.Y - below) / FadeOutYRangeFromTop, 0, 1);
+        AlphaGroup.Alpha = alpha;
+        AlphaGroup.Object.LocalScale = new(Math.Clamp(alpha + FadeOutMinScale, FadeOutMinScale, 1));
+    }
+
+    static string Sender(SyncData.ChatMessage message)
+    {
+        var colours = message.type == ChatMessageMode.GlobalChatMessage
+            ? GlobalConstants.GetGlobalChatSquadNameColorTagFormatStr(message.sender_squad_name is { Length: > 0 } squad
+                && squad == Rules.Model.Squad.OurSquadBasicInfo?.name)
+            : GlobalConstants.GetSquadNameColorTagFormatStr((SquadMemberRole)message.sender_squad_role);
+        return string.Format(colours, WzText.AsTyped(message.GetDisplayUserName(Rules)));
+    }
+
+    static string CardOf(SyncData.ChatMessage asking) => int.TryParse(asking.message, out var code) ? L10N.GetCardName(StringUtils.TextForm(code), "") : "";
+}

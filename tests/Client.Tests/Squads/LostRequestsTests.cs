@@ -1,0 +1,36 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>In a long chat, buttons lead to the Askings that the player could answer.</summary>
+public sealed class LostRequestsTests : FormTest
+{
+    [Fact]
+    public void Buttons_count_the_Askings_out_of_sight_and_lead_to_the_nearest()
+    {
+        new SquadChatShot().Build();
+        Settle();
+        var chat = Scene.First<UISquadControlContentWidget>()!;
+        var lines = Enumerable.Range(0, 60).Select(i => new SyncData.ChatMessage
+        {
+            id = i,
+            // Marlow is the player himself, who can't send to that one.
+            sender_name = i == 41 ? "Marlow" : "Ferry Ann",
+            sender_uid = i == 41 ? "Marlow" : "Ferry Ann",
+            message = "Ahoy",
+            type = i is 3 or 40 or 41 ? ChatMessageMode.DonateMessage : ChatMessageMode.Message,
+        }).ToList();
+        chat.UpdateChatScrollList(lines, dontCheckSpinner: true, canShareContentWithOthers: true);
+        chat.ChatScrollList.JumpTo(59);
+        Settle();
+        var pointer = chat.LostRequestsPointer;
+        Assert.False(pointer.UpButton.Object.Active);
+        chat.UnlockLostRequestPointerAndStart();
+        Assert.Equal(("2", true, false), (pointer.UpButton.Text, pointer.UpButton.Object.Active, pointer.DownButton.Object.Active));
+        Click(pointer.UpButton.Object);
+        Frames(300, 1 / 60.0);
+        Assert.NotNull(chat.ChatScrollList.GetWidgetAccordingData(lines[40]));
+        Assert.Equal("1", pointer.UpButton.Text);
+    }
+}

@@ -84,6 +84,22 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         return true;
     }
 
+    /// <summary>Begins a battle, and brings in all players who are here.</summary>
+    /// <param name="number">From <see cref="BattleRows.TakeNumber"/>.</param>
+    /// <param name="red">Null for the rival of the arena.</param>
+    public void Begin(int number, BattleOptions options, Account blue, Account? red, double now)
+    {
+        var record = new BattleRecord(number, blue.Id, red?.Id ?? BattleRecord.Bot, blue.Rules.ServerTimeSec, content, Json.Write(options), "[]",
+            Ticks: 0, IsOver: false, BlueReported: Person(blue) == null, RedReported: Person(red) == null);
+        var room = new BattleRoom(record, tables, (Person(blue), Person(red)), settings.TicksPerSecond, rows, now);
+        rooms.Add(room);
+        goingOn.Add(room);
+        foreach (var seat in room.Seats)
+            if (seat.Account.Session is { } session)
+                room.Join(session);
+        Began?.Invoke(room);
+    }
+
     /// <summary>Stops looking, or leaves the battle that has been found. Either way the server's word leads back to the Bridge.</summary>
     public void LeaveScan(Session session, double now)
     {
@@ -212,20 +228,4 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     }
 
     void Begin(Account blue, Account? red, double now) => Begin(rows.TakeNumber(), leagues.Mark(crews.Options(blue, red, folk), blue, red), blue, red, now);
-
-    /// <summary>Begins a battle, and brings in all players who are here.</summary>
-    /// <param name="number">From <see cref="BattleRows.TakeNumber"/>.</param>
-    /// <param name="red">Null for the rival of the arena.</param>
-    public void Begin(int number, BattleOptions options, Account blue, Account? red, double now)
-    {
-        var record = new BattleRecord(number, blue.Id, red?.Id ?? BattleRecord.Bot, blue.Rules.ServerTimeSec, content, Json.Write(options), "[]",
-            Ticks: 0, IsOver: false, BlueReported: Person(blue) == null, RedReported: Person(red) == null);
-        var room = new BattleRoom(record, tables, (Person(blue), Person(red)), settings.TicksPerSecond, rows, now);
-        rooms.Add(room);
-        goingOn.Add(room);
-        foreach (var seat in room.Seats)
-            if (seat.Account.Session is { } session)
-                room.Join(session);
-        Began?.Invoke(room);
-    }
 }

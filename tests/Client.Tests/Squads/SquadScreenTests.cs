@@ -95,6 +95,16 @@ public sealed class SquadScreenTests : FormTest
         screen.Destroy();
     }
 
+    [Theory]
+    [InlineData(255000128, 1, 0, 128 / 255f)]
+    [InlineData(1000, 0, 1 / 255f, 0)]
+    [InlineData(256256256, 1, 1, 1)] // is no colour
+    public void Older_colours_have_nine_digits(int color, float red, float green, float blue)
+    {
+        Assert.Equal(new(red, green, blue, 1), UIBadgeWidget.GetGrayedColor(false, color));
+        Assert.Equal(0.3f * red + 0.59f * green + 0.11f * blue, UIBadgeWidget.GetGrayedColor(true, color).Y, 0.001f);
+    }
+
     [Fact]
     public void A_badge_is_as_before_unless_its_changes_are_applied()
     {

@@ -9,7 +9,8 @@ static class SquadExample
 
     static readonly string[] People =
     [
-        "Marlow", "Odalys", "Tamsin Roe", "Forewoman Filament (bot)", "Pim", "Ada Quill", "Corin", "Old Tansy", "Wim", "Ferry Ann", "Bo", "Nightjar", "Hob", "Lin",
+        "Marlow", "Odalys", "Tamsin Roe", "Forewoman Filament (bot)", "Pim", "Ada Quill", "Corin", "Old Tansy",
+        "Wim", "Ferry Ann", "Bo", "Nightjar", "Hob", "Lin",
     ];
 
     /// <summary>A player with a squad of that size, or without one.</summary>
@@ -20,7 +21,8 @@ static class SquadExample
         var rules = RulesContext.Client;
         (rules.User.userName, rules.User.displayName, rules.User.fame, rules.User.level) = ("Marlow", "Marlow", 1784, 7);
         var (squads, ours) = (rules.Model.Squad, Squad(Ours, "Wind Otters", members, role, atDoor));
-        squads.Squads = new() { ["1"] = ours, ["2"] = Squad(Other, "Late Biscuits (bots)", 3, SquadMemberRole.recruit, 0, SquadType.invite_only, isOurs: false) };
+        var other = Squad(Other, "Late Biscuits (bots)", 3, SquadMemberRole.recruit, 0, SquadType.invite_only, isOurs: false);
+        squads.Squads = new() { ["1"] = ours, ["2"] = other };
         if (inLeague)
         {
             (ours.league_status, ours.league_level, ours.league_score) = (LeagueStatus.Participating, 3, 34);

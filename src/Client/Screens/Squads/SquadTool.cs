@@ -37,7 +37,7 @@ public sealed class SquadTool : ToolBase
         {
             Subscribe(window.CloseEvent, Close);
             isForMembers = Squad.IsInSquad;
-            Open(window, isForMembers && startingTabName != "" ? startingTabName : FirstTab);
+            Open(window, startingTabName != "" ? startingTabName : FirstTab);
         }, modal: true);
     }
 
@@ -45,7 +45,7 @@ public sealed class SquadTool : ToolBase
 
     string FirstTab => isForMembers ? ChatTabName : JoinTabName;
 
-    public static ToolBase GetTool(MapView view, object? saved) => new SquadTool(view);
+    public static ToolBase GetTool(MapView view, object? saved) => new SquadTool(view, saved as string ?? "");
 
     /// <summary>Opens a squad in front of a screen: the window of the player's own, or what there is to know about another.</summary>
     public static void Open(ToolBase screen, int squad)
@@ -54,6 +54,9 @@ public sealed class SquadTool : ToolBase
         page.SetupTool();
         screen.AddChildTool(page);
     }
+
+    /// <summary>The player comes back to the same tab.</summary>
+    public override object Save() => openTab;
 
     public override void Initialize()
     {

@@ -234,14 +234,15 @@ public sealed partial class UIDialogsWidget : UIBase
 
     void ShowButtons()
     {
-        var any = false;
-        foreach (var (button, caption) in ((UISelectableItem, string?)[])[(ContinueButton, current.ContinueButtonText), (SecondButton, current.SecondButtonText)])
+        Caption(ContinueButton, current.ContinueButtonText);
+        Caption(SecondButton, current.SecondButtonText);
+        BottomButtonsLayout.Active = ContinueButton.Text + SecondButton.Text != "";
+
+        static void Caption(UISelectableItem button, string? caption)
         {
             button.Text = Localized(caption);
             button.SetActive(button.Text != "");
-            any |= button.Text != "";
         }
-        BottomButtonsLayout.Active = any;
     }
 
     // False when the speaker has changed sides.

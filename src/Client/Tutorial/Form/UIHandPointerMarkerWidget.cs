@@ -65,7 +65,8 @@ public sealed class UIHandPointerMarkerWidget : UIBase
             else if (goesOn)
                 Play(null, null, loop: true, inputParamsRemainsOnLoop: false);
         };
-        _playAnimationJob = Job.make(Carry(card, () => place is { } ground && ArenaPoints.ToInterface(ground) is { } seen ? seen : targetPosition ?? card.Object.Position));
+        _playAnimationJob = Job.make(Carry(card, () =>
+            place is { } ground && ArenaPoints.ToInterface(ground) is { } seen ? seen : targetPosition ?? card.Object.Position));
     }
 
     /// <summary>Carries the same card to the same place so many times.</summary>

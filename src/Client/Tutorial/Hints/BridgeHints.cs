@@ -22,7 +22,7 @@ sealed class BridgeHints(TutorialBuilderTool tool)
 
     public TutorialStep? SetupShowShopButtonAfterBattleSpecialOffer() =>
         TutorialBuilderTool.TutorialStepAvailable(Shop, checkSession: true) && IsOpen && SpecialOffersHelper.HasSpecialOffer()
-            ? TutorialBuilderTool.Step(Narrated(Shop, "Show shop button, special offer", "tutorial_msg_17", HighlightShopButton))
+            ? Hint.Step(Narrated(Shop, "Show shop button, special offer", "tutorial_msg_17", HighlightShopButton))
             : null;
 
     public TutorialStep? SetupShowHarvester() =>
@@ -31,7 +31,8 @@ sealed class BridgeHints(TutorialBuilderTool tool)
             : null;
 
     public TutorialStep? SetupShowFreePack() =>
-        IsOpen && !TutorialBuilderTool.StarPackWasOrCanBeOpen() && LibModel.Instance.GetFromOurWorldNoDry("vx_packs", "free", "at") <= RulesContext.Client.ServerTimeSec
+        IsOpen && !TutorialBuilderTool.StarPackWasOrCanBeOpen()
+        && LibModel.Instance.GetFromOurWorldNoDry("vx_packs", "free", "at") <= RulesContext.Client.ServerTimeSec
             ? FreeCrate(HighlightFreePack)
             : null;
 
@@ -46,7 +47,7 @@ sealed class BridgeHints(TutorialBuilderTool tool)
         var presets = PresetManager.Instance;
         return IsOpen && UserInfo.Instance.level <= 1
             && presets.GetTechsForPresetNew(presets.GetSelectedOrActivePreset()).Values.Any(code => code != 0 && CardHints.CanBePaid(presets.GetCardItem(code)))
-            ? TutorialBuilderTool.Step(Narrated(CardHints.Upgrade, "Show cards button", "tutorial_msg_12", HighlightCardsButton))
+            ? Hint.Step(Narrated(CardHints.Upgrade, "Show cards button", "tutorial_msg_12", HighlightCardsButton))
             : null;
     }
 
@@ -55,15 +56,15 @@ sealed class BridgeHints(TutorialBuilderTool tool)
         if (UserInfo.Instance.fame > FameOfBeginners)
             return null;
         if (tool.View?.ActiveTool?.GetLatestChildOrOurself() is TVTool lessons && lessons.GetStartOrClaimWidgetButtonOrCloseBtn(out var button) is { } target)
-            return TutorialBuilderTool.Step(TutorialBuilderTool.ArrowOnly(Academy, "Show academy start or claim button",
+            return Hint.Step(Hint.ArrowOnly(Academy, "Show academy start or claim button",
                 () => tool.ShowArrow(target, Direction.South, new(0, 20))) with { CustomDescription2 = button });
         return IsOpen && AcademyHelper.GetAvailableAndNotClaimedLessonsCount() > 0 && AcademyHelper.CompletedLessonsCount() <= 1
-            ? TutorialBuilderTool.Step(Narrated(Academy, "Show academy button", "tutorial_msg_16", HighlightAcademyButton))
+            ? Hint.Step(Narrated(Academy, "Show academy button", "tutorial_msg_16", HighlightAcademyButton))
             : null;
     }
 
     public TutorialStep? SetupToBattle() => IsOpen && PresetManager.Instance.HasActiveDeck() && !TutorialBuilderTool.StarPackWasOrCanBeOpen()
-        ? TutorialBuilderTool.Step(Narrated(ToBattle, "Show battle button", "tutorial_msg_14", HighlightToBattleButton))
+        ? Hint.Step(Narrated(ToBattle, "Show battle button", "tutorial_msg_14", HighlightToBattleButton))
         : null;
 
     bool IsOpen => !tool.MainBuilderToolNotActive();
@@ -111,13 +112,13 @@ sealed class BridgeHints(TutorialBuilderTool tool)
     }
 
     static Setup Narrated(int id, string description, string message, Action start) =>
-        TutorialBuilderTool.Narrated(id, description, message, Alignment.Top, InTheWindow, start);
+        Hint.Narrated(id, description, message, Alignment.Top, InTheWindow, start);
 
     // Beside a message that says the same, the arrow is enough.
     static TutorialStep NarratedOrNot(int id, string description, string message, Action start)
     {
         var isEnough = TutorialBuilderTool.ONLY_ARROW;
         TutorialBuilderTool.ONLY_ARROW = false;
-        return TutorialBuilderTool.Step(isEnough ? TutorialBuilderTool.ArrowOnly(id, description, start) : Narrated(id, description, message, start));
+        return Hint.Step(isEnough ? Hint.ArrowOnly(id, description, start) : Narrated(id, description, message, start));
     }
 }

@@ -35,13 +35,11 @@ sealed partial class CardHints(TutorialBuilderTool tool)
         if (!mayNeedHelp || (GetEmptyCardItemTarget() ?? GetAvailableCardItemTarget())?.Data is not { } card)
             return SetupShowUpgradeCard();
         if (card.State == CardItemWidgetState.Empty)
-            return TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(EmptyCard, "Show empty card slot", "tutorial_msg_13", Alignment.Bottom, OverTheDeck,
+            return Hint.Step(Hint.Narrated(EmptyCard, "Show empty card slot", "tutorial_msg_13", Alignment.Bottom, OverTheDeck,
                 HighlightAvailableOrEmptyCard));
         if (PresetManager.Instance.HasActiveDeck())
             return null;
-        var step = TutorialBuilderTool.Step(TutorialBuilderTool.ArrowOnly(EmptyCard, "Show available card", HighlightAvailableOrEmptyCard));
-        step.Delay = Pause;
-        return step;
+        return Hint.Step(Pause, Hint.ArrowOnly(EmptyCard, "Show available card", HighlightAvailableOrEmptyCard));
     }
 
     /// <summary>On the card's page: first the button, then what it has brought, then the way back.</summary>
@@ -49,12 +47,10 @@ sealed partial class CardHints(TutorialBuilderTool tool)
     {
         if (GetFormCardInfo()?.CanUpgradeCard() != true || !TutorialBuilderTool.NotEnoughExperience())
             return null;
-        var step = TutorialBuilderTool.Step(
-            TutorialBuilderTool.ArrowOnly(UpgradeDetailed, "Show upgrade button", HighlightUpgradeButton) with { SubId = 1, StartDelay = Pause },
-            TutorialBuilderTool.ArrowOnly(UpgradeDetailed, "Show stats changing", HighlightProperties) with { SubId = 2, ShowTime = ReadingTime },
-            TutorialBuilderTool.ArrowOnly(UpgradeDetailed, "Show close button (upgrade detailed)", HighlightCloseButtonUpgradeDetailed) with { SubId = 3 });
-        step.Delay = 0;
-        return step;
+        return Hint.Step(delay: 0,
+            Hint.ArrowOnly(UpgradeDetailed, "Show upgrade button", HighlightUpgradeButton) with { SubId = 1, StartDelay = Pause },
+            Hint.ArrowOnly(UpgradeDetailed, "Show stats changing", HighlightProperties) with { SubId = 2, ShowTime = ReadingTime },
+            Hint.ArrowOnly(UpgradeDetailed, "Show close button (upgrade detailed)", HighlightCloseButtonUpgradeDetailed) with { SubId = 3 });
     }
 
     // A value to which the next level adds something
@@ -62,7 +58,7 @@ sealed partial class CardHints(TutorialBuilderTool tool)
     private static partial Regex Addition();
 
     TutorialStep? SetupShowUpgradeCard() => UserInfo.Instance.level <= 1 && GetCanUpgradeTargetForHighlight() != null
-        ? TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(Upgrade, "Show card's upgrade button", "tutorial_msg_12", Alignment.Bottom, OverTheDeck,
+        ? Hint.Step(Hint.Narrated(Upgrade, "Show card's upgrade button", "tutorial_msg_12", Alignment.Bottom, OverTheDeck,
             HighlightCardToUpgrade))
         : null;
 
@@ -135,9 +131,8 @@ sealed partial class CardHints(TutorialBuilderTool tool)
         if (ShownDeck(tool) is not { } deck)
             return null;
         if (deck.SelectedCardIsShown)
-            return deck.SelectedCardItem is { SelectedItem.Data: { State: not CardItemWidgetState.Empty } chosen, UpgradeButton: { } button } && chosen.CanUpgrade(0)
-                ? (button.Object, Direction.West, new Vector2(63, 0))
-                : null;
+            return deck.SelectedCardItem is { SelectedItem.Data: { State: not CardItemWidgetState.Empty } chosen, UpgradeButton: { } button }
+                && chosen.CanUpgrade(0) ? (button.Object, Direction.West, new Vector2(63, 0)) : null;
         var card = CardWidgets.Below(deck.CardsLayout.Object).Find(static card => card is not UIHeroSlotWidget && CanBePaid(card.Data));
         return card?.Border == null ? null : (card.Border.Object, Direction.South, new Vector2(0, 52));
     }
@@ -145,5 +140,6 @@ sealed partial class CardHints(TutorialBuilderTool tool)
     internal static bool CanBePaid(CardItem? card) => card is { State: not CardItemWidgetState.Empty } && card.CanUpgrade(0)
         && SharedBattleTables.Cards.GetCardItem(card.Code, card.Level) is { } level && LibModel.Instance.VorrakMinerals >= level.UpgradeCost;
 
-    UIFormCardInfo? GetFormCardInfo() => tool.View?.ActiveTool?.FindToolInHierarchy<CardInfoTool>() is { ChildTool: null } page ? page.GetForm<UIFormCardInfo>() : null;
+    UIFormCardInfo? GetFormCardInfo() =>
+        tool.View?.ActiveTool?.FindToolInHierarchy<CardInfoTool>() is { ChildTool: null } page ? page.GetForm<UIFormCardInfo>() : null;
 }

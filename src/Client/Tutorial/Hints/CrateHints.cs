@@ -15,10 +15,11 @@ sealed class CrateHints(TutorialBuilderTool tool)
     {
         if (TutorialBuilderTool.StarPackWasOrCanBeOpen() || !PackInfoTargetsExists())
             return null;
-        var step = TutorialBuilderTool.Step(
-            TutorialBuilderTool.ArrowOnly(PackInfo, "Container open, close button", HighlightReceivedCardButtonInPackContentMode) with { SubId = 1, StartDelay = Pause });
-        step.Delay = 0;
-        return step;
+        return Hint.Step(delay: 0, Hint.ArrowOnly(PackInfo, "Container open, close button", HighlightReceivedCardButtonInPackContentMode) with
+        {
+            SubId = 1,
+            StartDelay = Pause,
+        });
     }
 
     void HighlightReceivedCardButtonInPackContentMode()
@@ -40,12 +41,15 @@ sealed class CrateHints(TutorialBuilderTool tool)
     bool PackInfoTargetsExists() => GetFormPackInfo() switch
     {
         null => false,
-        { ContentType: Mode.PackInfo } form => form.Mode is PackOpenModeType.BeginOpen or PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError,
+        { ContentType: Mode.PackInfo } form =>
+            form.Mode is PackOpenModeType.BeginOpen or PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError,
         { ContentType: Mode.PackContent } form => !form.IsAnimating,
         _ => true,
     };
 
     // A card that is being celebrated belongs to the crate.
     UIFormPackInfo? GetFormPackInfo() =>
-        tool.View?.ActiveTool?.FindToolInHierarchy<ArenaPackInfoTool>() is { ChildTool: null or CardDiscoveredTool } stage ? stage.GetForm<UIFormPackInfo>() : null;
+        tool.View?.ActiveTool?.FindToolInHierarchy<ArenaPackInfoTool>() is { ChildTool: null or CardDiscoveredTool } stage
+            ? stage.GetForm<UIFormPackInfo>()
+            : null;
 }

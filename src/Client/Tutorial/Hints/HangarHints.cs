@@ -1,9 +1,10 @@
 using System.Numerics;
 using Vantorel.Engine;
 using Vorrak.Hangar;
+using static Vantorel.TutorialBuilderTool;
 using Alignment = Vorrak.UIDialogsWidget.Alignment;
 using Direction = Vorrak.CursorMarkerDirection;
-using TutorialStep = Vantorel.TutorialTool.TutorialStep;
+using Face = Vorrak.UIFormHeroHangarDisplay.FormState;
 
 namespace Vantorel;
 
@@ -15,49 +16,50 @@ sealed class HangarHints(TutorialBuilderTool tool)
 
     const float PauseBetweenParts = 3;
 
-    /// <summary>Over what is pressed in the deck</summary>
-    const int OverAllOrder = 1000;
+    /// <summary>Over whatever the deck lifts</summary>
+    const int OverAll = 1000;
 
     /// <summary>Marigold stands on the floor, over the sheet that tells about a part.</summary>
     static readonly Vector2 OverTheSheet = new(0, 464);
 
-    // Of an arrow over one of the sheet's buttons
-    static readonly Vector2 OverButton = new(0, 26);
+    // Of arrows: below a mark on the Captain, over a button of the sheet, and over a part to choose
+    static readonly Vector2 BelowMark = new(0, -10), OverButton = new(0, 26), OverPart = new(0, 85);
 
     Job? highlightHeroPartCardsJob;
 
-    public TutorialStep? SetupUpgradeHeroPartItem() =>
-        !CardHints.SelectedCardIsShown(tool) && UserInfo.Instance.level <= LevelOfBeginners && !HasHeroicAvailableCardsWithLevelMoreThen() && GetUpgadeHighlightTarget() != null
-            ? OverAll(TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(TutorialBuilderTool.UpgradeHeroPartItemStepId, "Upgarde hero part item", "tutorial_msg_20",
-                Alignment.Bottom, CardHints.OverTheDeck, HighlightUpgradeHero)))
-            : null;
+    // Over the deck
 
-    public TutorialStep? SetupShowHeroPartItem() =>
-        !CardHints.SelectedCardIsShown(tool) && !TutorialBuilderTool.IsDone(TutorialBuilderTool.ShowHeroPartItemStepId) && GetHeroPartPointItemTarget().Count > 0
-            ? OverAll(TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(TutorialBuilderTool.ShowHeroPartItemStepId, "Show hero part item", "tutorial_msg_18",
-                Alignment.Bottom, CardHints.OverTheDeck, HighlightHeroPartPoint)))
-            : null;
+    public TutorialTool.TutorialStep? SetupUpgradeHeroPartItem() =>
+        UserInfo.Instance.level > LevelOfBeginners || CardHints.SelectedCardIsShown(tool)
+        || HasHeroicAvailableCardsWithLevelMoreThen() || GetUpgadeHighlightTarget() == null
+            ? null
+            : AboutParts(UpgradeHeroPartItemStepId, "Upgarde hero part item", "tutorial_msg_20", HighlightUpgradeHero);
 
-    public TutorialStep? ShowFormHangarChangeButton()
+    public TutorialTool.TutorialStep? SetupShowHeroPartItem() =>
+        CardHints.SelectedCardIsShown(tool) || Hint.IsDone(ShowHeroPartItemStepId) || GetHeroPartPointItemTarget().Count == 0
+            ? null
+            : AboutParts(ShowHeroPartItemStepId, "Show hero part item", "tutorial_msg_18", HighlightHeroPartPoint);
+
+    // Over the sheet of one part
+
+    public TutorialTool.TutorialStep? ShowFormHangarChangeButton()
     {
-        const int Id = TutorialBuilderTool.ShowFormHangarChangeButtonStepId;
         const string Description = "Show Change Button Form Hangar";
-        if (!TutorialBuilderTool.TutorialStepAvailable(Id, checkSession: false) || TutorialBuilderTool.IsDone(Id) || Display(UIFormHeroHangarDisplay.FormState.CardDescription) == null)
+        if (!IsDue(ShowFormHangarChangeButtonStepId) || Display(Face.CardDescription) == null)
             return null;
-        return TutorialBuilderTool.Step(HasChoice
-            ? TutorialBuilderTool.Narrated(Id, Description, "tutorial_msg_19", Alignment.Bottom, OverTheSheet, HighlightFormHangarChangeButton)
-            : TutorialBuilderTool.ArrowOnly(Id, Description, HighlightFormHangarChangeButton));
+        return Hint.Step(HasChoice
+            ? Hint.Narrated(ShowFormHangarChangeButtonStepId, Description, "tutorial_msg_19", Alignment.Bottom, OverTheSheet, HighlightFormHangarChangeButton)
+            : Hint.ArrowOnly(ShowFormHangarChangeButtonStepId, Description, HighlightFormHangarChangeButton));
     }
 
-    public TutorialStep? ShowHeroPartsToChangeBy()
+    public TutorialTool.TutorialStep? ShowHeroPartsToChangeBy()
     {
-        const int Id = TutorialBuilderTool.ShowHeroPartsToChangeByStepId;
-        if (!TutorialBuilderTool.TutorialStepAvailable(Id, checkSession: false) || TutorialBuilderTool.IsDone(Id) || Display(UIFormHeroHangarDisplay.FormState.ChangeCard) == null)
+        if (!IsDue(ShowHeroPartsToChangeByStepId) || Display(Face.ChangeCard) == null)
             return null;
         var message = HasChoice
             ? L10N.Format(L10N.GetLocalizedL10NInfo("tutorial_msg_26"), [GlobalConstants.FormUniversalConstants.ApplyButtonText])
             : "tutorial_msg_25";
-        return TutorialBuilderTool.Step(TutorialBuilderTool.Narrated(Id, "Show Hero Parts ToChange By In Form Hangar", message, Alignment.Bottom, OverTheSheet,
+        return Hint.Step(Hint.Narrated(ShowHeroPartsToChangeByStepId, "Show Hero Parts ToChange By In Form Hangar", message, Alignment.Bottom, OverTheSheet,
             HighlightFormHangarHeroPartsToChangeBy) with { CustomOnCompletedDialogHandler = StopHighlightHeroPartCards });
     }
 
@@ -67,43 +69,42 @@ sealed class HangarHints(TutorialBuilderTool tool)
         highlightHeroPartCardsJob = null;
     }
 
-    DeckAndHeroManagementTool? Hangar => tool.View?.ActiveTool as DeckAndHeroManagementTool;
+    static bool IsDue(int stepId) => TutorialStepAvailable(stepId, checkSession: false) && !Hint.IsDone(stepId);
 
-    bool HasChoice => Hangar?.Dressing.AvailableHeroCardsWithSelectedSlotMoreThenOne() == true;
-
-    static TutorialStep OverAll(TutorialStep step)
+    static TutorialTool.TutorialStep AboutParts(int id, string description, string message, Action start)
     {
-        step.CanvasSortingOrder = OverAllOrder;
+        var step = Hint.Step(Hint.Narrated(id, description, message, Alignment.Bottom, CardHints.OverTheDeck, start));
+        step.CanvasSortingOrder = OverAll;
         return step;
     }
 
     void HighlightUpgradeHero()
     {
         if (GetUpgadeHighlightTarget() is { } target)
-            tool.ShowArrow(target, Direction.North, new(0, -10));
+            tool.ShowArrow(target, Direction.North, BelowMark);
     }
 
     void HighlightHeroPartPoint()
     {
         var parts = GetHeroPartPointItemTarget();
         foreach (var part in parts)
-            tool.ShowArrow(part.Object, Direction.North, new(0, -10));
+            tool.ShowArrow(part.Object, Direction.North, BelowMark);
         if (parts.Count > 0)
-            TutorialBuilderTool.MarkDone(TutorialBuilderTool.ShowHeroPartItemStepId);
+            Hint.MarkDone(ShowHeroPartItemStepId);
     }
 
     void HighlightFormHangarChangeButton()
     {
-        if (Display(UIFormHeroHangarDisplay.FormState.CardDescription) is not { } display)
+        if (Display(Face.CardDescription) is not { } display)
             return;
         tool.ShowArrow(display.ChangeButton.Object, Direction.South, OverButton);
         if (HasChoice)
-            TutorialBuilderTool.MarkDone(TutorialBuilderTool.ShowFormHangarChangeButtonStepId);
+            Hint.MarkDone(ShowFormHangarChangeButtonStepId);
     }
 
     void HighlightFormHangarHeroPartsToChangeBy()
     {
-        if (Display(UIFormHeroHangarDisplay.FormState.ChangeCard) is not { } display)
+        if (Display(Face.ChangeCard) is not { } display)
             return;
         if (!HasChoice)
         {
@@ -112,23 +113,22 @@ sealed class HangarHints(TutorialBuilderTool tool)
         }
         if (!JobHelper.is_running(highlightHeroPartCardsJob))
             highlightHeroPartCardsJob = Job.make(HighlightHeroPartCards());
-        TutorialBuilderTool.MarkDone(TutorialBuilderTool.ShowHeroPartsToChangeByStepId);
+        Hint.MarkDone(ShowHeroPartsToChangeByStepId);
     }
 
     // One part after the other, as long as there are any to choose from
     IEnumerator<Wait?> HighlightHeroPartCards()
     {
-        for (var index = 0; Display(UIFormHeroHangarDisplay.FormState.ChangeCard) is { SelectedCardData: { } worn } display; index++)
+        for (var index = 0; ; index++)
         {
-            var others = display.ItemsScroll.GetVisibleWidgets().OfType<UIHeroHangarDisplayWidget>().Where(part => part.Data is { } card && card.Code != worn.Code).ToList();
+            var others = PartsToChoose();
             if (others.Count == 0)
                 yield break;
             index %= others.Count;
-            var target = others[index].Border.Object;
             tool.GetMarkerController(markers =>
             {
                 markers.HideActiveArrows(instantly: false);
-                markers.ShowMarker(target, Direction.South, new(0, 85));
+                markers.ShowMarker(others[index].Border.Object, Direction.South, OverPart);
             });
             yield return Wait.Real(PauseBetweenParts);
         }
@@ -136,16 +136,26 @@ sealed class HangarHints(TutorialBuilderTool tool)
 
     // Where to find it all
 
-    bool HasHeroicAvailableCardsWithLevelMoreThen() => Hangar is not { ChildTool: null } hangar || hangar.HasAvailableCardsWithLevelMoreThen(1, checkOnlyHeroicCards: true);
+    DeckAndHeroManagementTool? Hangar => tool.View?.ActiveTool as DeckAndHeroManagementTool;
+
+    bool HasChoice => Hangar?.Dressing.AvailableHeroCardsWithSelectedSlotMoreThenOne() == true;
+
+    bool HasHeroicAvailableCardsWithLevelMoreThen() =>
+        Hangar is not { ChildTool: null } hangar || hangar.HasAvailableCardsWithLevelMoreThen(1, checkOnlyHeroicCards: true);
 
     List<UIHeroSlotWidget> GetHeroPartPointItemTarget() =>
         [.. CardWidgets.Below(CardHints.ShownDeck(tool)?.Object).OfType<UIHeroSlotWidget>().Where(static part => part.Data != null)];
 
     SceneObject? GetUpgadeHighlightTarget() => GetHeroPartPointItemTarget().Find(static part => part.Data!.CanUpgrade(0))?.Object
-        ?? (Display(UIFormHeroHangarDisplay.FormState.CardDescription) is { UpgradeButton: { Works: true } button } ? button.Object : null);
+        ?? (Display(Face.CardDescription) is { UpgradeButton: { Works: true } button } ? button.Object : null);
 
-    /// <summary>What is shown of the part that the player looks at, if it has that face.</summary>
-    UIFormHeroHangarDisplay? Display(UIFormHeroHangarDisplay.FormState state) =>
+    // Those that can be seen, but for the one that he wears
+    List<UIHeroHangarDisplayWidget> PartsToChoose() => Display(Face.ChangeCard) is { SelectedCardData: { } worn } display
+        ? [.. display.ItemsScroll.GetVisibleWidgets().OfType<UIHeroHangarDisplayWidget>().Where(part => part.Data is { } card && card.Code != worn.Code)]
+        : [];
+
+    /// <summary>The sheet about the part that the player looks at, if it has that face.</summary>
+    UIFormHeroHangarDisplay? Display(Face face) =>
         Hangar is { ChildTool: null, Dressing.CurrentHangarState: not HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT } hangar && !hangar.CardsDeckIsShown()
-            && hangar.GetForm<UIFormHeroHangarDisplay>() is { } form && form.State == state ? form : null;
+            && hangar.GetForm<UIFormHeroHangarDisplay>() is { } form && form.State == face ? form : null;
 }

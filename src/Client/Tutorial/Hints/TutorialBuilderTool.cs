@@ -14,8 +14,6 @@ public sealed class TutorialBuilderTool : ToolBase
     // Hints of the Hangar, which have an end
     public const int ShowHeroPartItemStepId = 11, ShowFormHangarChangeButtonStepId = 12, UpgradeHeroPartItemStepId = 13, ShowHeroPartsToChangeByStepId = 14;
 
-    const string TutorialStepDonePrefsKeyFormat = "builder_tutorial_step_{0}";
-
     /// <summary>Whoever has so many Stars knows what they are for.</summary>
     const int StarsForPack = 9;
 
@@ -109,40 +107,6 @@ public sealed class TutorialBuilderTool : ToolBase
     }
 
     internal void GetMarkerController(Action<UIMarkersControllerWidget> callback) => GetUIForm<UIFormTutorial>(form => callback(form.MarkersController));
-
-    internal static bool IsDone(int stepId) => PlayerPrefsManager.HasKey(string.Format(TutorialStepDonePrefsKeyFormat, stepId));
-
-    /// <summary>The hint never returns.</summary>
-    internal static void MarkDone(int stepId)
-    {
-        PlayerPrefsManager.SetInt(string.Format(TutorialStepDonePrefsKeyFormat, stepId), 1);
-        PlayerPrefsManager.Save();
-    }
-
-    /// <summary>A hint with a word from Marigold. Clicks go through to the screen.</summary>
-    internal static Setup Narrated(int id, string description, string message, UIDialogsWidget.Alignment alignment, Vector2 place, Action start) => new()
-    {
-        Id = id,
-        CustomDescription = description,
-        AvatarId = GlobalConstants.DefaultRenderer3DAvatarId,
-        DialogAlignment = alignment,
-        DialogAnchoredPosition = place,
-        Message = message,
-        CustomOnStartDialogHandler = start,
-        ShowBack = true,
-        DisableBackTrigger = true,
-    };
-
-    /// <summary>One that only points.</summary>
-    internal static Setup ArrowOnly(int id, string description, Action start) => new()
-    {
-        Id = id,
-        CustomDescription = description,
-        CustomOnStartDialogHandler = start,
-        DisableBackTrigger = true,
-    };
-
-    internal static TutorialStep Step(params ReadOnlySpan<Setup> dialogs) => new() { Delay = StepDelay, Dialogs = [.. dialogs] };
 
     // The first that fits; the order is not that of their numbers.
     TutorialStep? Choose() => bridge.SetupShowShopButtonAfterBattleSpecialOffer()

@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace Vantorel;
 
-/// <summary>Makes up badges, and reads the ways in which they write their colours. The same seed always gives the same badge, so that a step back shows the last one.</summary>
+/// <summary>
+/// Makes up badges, and reads the ways in which they write their colours. The same seed always gives the same badge, so that a step back shows the
+/// last one.
+/// </summary>
 public sealed class BadgeGenerator
 {
     static BadgeGenerator? _instance;

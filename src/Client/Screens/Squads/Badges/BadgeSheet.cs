@@ -23,6 +23,10 @@ sealed class BadgeSheet : ShotScene
             pair.Active = true;
             foreach (var widget in pair.Children)
                 widget.Get<UIBadgeWidget>()!.InitWithBadge(badge, LeagueHelper.GetShieldLeagueColors(i % Leagues));
+            // The same once more, as a picture
+            var picture = BadgeWidgetHelper.GetRTTUIBageWidgetWithPlate(badge, i % Leagues)!;
+            picture.Object.SetParent(pair, keepWorld: false);
+            (picture.Rect.AnchoredPosition, picture.Rect.SizeDelta) = (new(52, 30), new(40));
         }
     }
 }

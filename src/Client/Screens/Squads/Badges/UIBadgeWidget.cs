@@ -48,6 +48,23 @@ public sealed class UIBadgeWidget : UIBase
 
     public void SetScale(int percent) => Object.LocalScale = new(percent / 100f);
 
+    /// <summary>One size while the badge is shown, another for the single picture that stands in for it.</summary>
+    public void SetScale(int in_scaleFactorForDblSpriteBage, int in_scaleFactorForSingleSpriteBage) =>
+        SetScale(Object.ActiveInTree ? in_scaleFactorForDblSpriteBage : in_scaleFactorForSingleSpriteBage);
+
+    /// <summary>The colour of nine digits, or a grey that is as bright.</summary>
+    public static Vector4 GetGrayedColor(bool in_grayscaleEnable, int color) => BadgeGenerator.GetColorFromInt(color) is var shade && in_grayscaleEnable
+        ? BadgeWidgetHelper.GetGreyscaleColorFromAnother(shade) : shade;
+
+    /// <summary>Takes the place of a picture, in front of it.</summary>
+    public void SyncWithSprite(RawImage? in_sprite)
+    {
+        if (in_sprite?.Object.Parent is not { } parent)
+            return;
+        Object.SetParent(parent, keepWorld: false);
+        (Object.SiblingIndex, Object.Layer) = (in_sprite.Object.SiblingIndex, in_sprite.Object.Layer);
+    }
+
     /// <summary>Which sign a badge of the older form has. Those were counted from the top row of their sheet, ours are from the bottom one.</summary>
     public static int GetOldIconIndex(string? badgeImage) =>
         (Constants.squad_badge_images?.IndexOf(badgeImage ?? "") ?? -1) is >= 0 and var i ? (3 - i / 4) * 4 + i % 4 : UnknownOldIcon;

@@ -31,7 +31,7 @@ public sealed class ShareToSquadDialogTool : ToolBase
             form.MessageAboveInput = Words.ReplayShareToSquadCustomMessageLabel;
             if (canShareToSquad && Feature.CanShareContentWithOthers)
             {
-                form.ShowOptionalButton(Words.ReplayShareSquadBtn, Colour.Orange, beforeApplyButton: true);
+                form.ShowOptionalButton(Words.ReplayShareSquadBtn, beforeApplyButton: true);
                 form.SetGrayScaleOptionalButton(!SquadChatHelper.CanShareReplayToSquad);
             }
             Subscribe(form.OnApplyCallback, args =>

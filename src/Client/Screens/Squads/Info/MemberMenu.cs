@@ -64,7 +64,8 @@ sealed class MemberMenu(ToolBase page)
                 menu.RegisterMenuItem_Grayscale(Message, _ => Then(() => Write(page, name)));
                 break;
             case MemberDeed.Kind.LetGo:
-                menu.RegisterMenuItem_Warning(KickFromSquad, _ => Then(() => Ask(DialogTitleKickOut, KickOutDialogText, member, new SquadKickAction(Rules, name))));
+                menu.RegisterMenuItem_Warning(KickFromSquad, _ => Then(() =>
+                    Ask(DialogTitleKickOut, KickOutDialogText, member, new SquadKickAction(Rules, name))));
                 break;
             default:
                 var (up, down, question, back) = TextsOf(deed.Hat);

@@ -3,13 +3,14 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>One squad: what it is, who is aboard and who waits at its door. Whoever is shown what may be pressed is decided here, the rest by the screen.</summary>
+/// <summary>One squad: what it is, who is aboard and who waits at its door. It greys what its player may not do, and tells its screen the rest.</summary>
 public sealed class UISquadInfoContentWidget : UIBase
 {
     public const int MEMBERS_TAB_INDEX = 0, JOIN_REQUESTS_TAB_INDEX = 1;
 
     // From the rows
-    public readonly UIAction<UISquadMemberItemWidget> MemberMenuClickEvent = new(), SpectatorButtonClickEvent = new(), NonCombatantDescriptionClickEvent = new();
+    public readonly UIAction<UISquadMemberItemWidget> MemberMenuClickEvent = new(), SpectatorButtonClickEvent = new();
+    public readonly UIAction<UISquadMemberItemWidget> NonCombatantDescriptionClickEvent = new();
 
     public readonly UIAction MenuClickEvent = new();
     public readonly UIAction JoinEvent = new(), RequestJoinEvent = new(), ViewEvent = new();

@@ -5,15 +5,19 @@ namespace Vantorel;
 /// <summary>Founds a squad.</summary>
 public sealed class CreateSquadTool : SquadPageTool
 {
-    /// <summary>The order is given, and the server has not answered yet.</summary>
-    bool isCreating;
+    /// <summary>What the server has refused to found. The papers begin with it, so that nobody writes them twice.</summary>
+    static SyncData.SquadInfo? refused;
+
+    /// <summary>The order that the server has not answered yet.</summary>
+    SyncData.SquadInfo? ordered;
 
     public CreateSquadTool(MapView? view, UIFormProxy proxy) : base(view, proxy) => HasPage<UICreateSquadContentWidget>((papers, window) =>
     {
         window.SetFormTitle(Words.CreateSquadTabTitle);
         Subscribe(papers.CreateSquadEvent, squad => Create(papers, squad));
         Subscribe(papers.BadgeEditEvent, badge => Open(new BadgeEditTool(View, badge) { Redraw = papers.RedrawBadge }));
-        papers.OpenCreateSquadMode();
+        papers.OpenCreateSquadMode(refused);
+        refused = null;
     });
 
     static RulesContext Rules => RulesContext.Client;
@@ -35,7 +39,7 @@ public sealed class CreateSquadTool : SquadPageTool
                 L10N.Format(Words.CreateSquadQuestionFormat, [WzText.AsTyped(squad.name)])),
             yes: _ => this.ExecuteActionWithChecksAndPrompts(order, _ =>
             {
-                isCreating = SquadDataLoaderHelper.CreatingSquad = true;
+                (ordered, SquadDataLoaderHelper.CreatingSquad) = (squad, true);
                 papers.ShowCreatingSquadMessage();
             }));
     }
@@ -43,9 +47,12 @@ public sealed class CreateSquadTool : SquadPageTool
     // The server has told the player why. A refusal of something else leaves the papers alone.
     void OnResponseErrors()
     {
-        if (!isCreating)
+        if (ordered == null)
             return;
-        isCreating = SquadDataLoaderHelper.CreatingSquad = false;
+        (refused, ordered, SquadDataLoaderHelper.CreatingSquad) = (ordered, null, false);
+        // The price comes back with a new world, and that closes all screens.
+        if (View != null)
+            SavedTools.Save(View);
         GetInvariantContentObject<UICreateSquadContentWidget>((papers, _) => papers?.ComeBack());
     }
 }

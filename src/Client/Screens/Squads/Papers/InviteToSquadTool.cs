@@ -10,8 +10,8 @@ public sealed class InviteToSquadTool : ToolBase
         Subscribe(form.OnCancelCallback, () => Destroy());
         Subscribe(form.OnApplyCallback, Invite);
         form.SetupForm(Words.InviteToSquad, GlobalConstants.DialogStrings.Yes, GlobalConstants.DialogStrings.Cancel, Words.InvitePrompt,
-            setupPromptTextAsMessageIfMessageIsEmpty: true, maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length,
-            minMessageSymbolsCount: 0, generateApplyClickedEventOnMessageComplete: false);
+            setupPromptTextAsMessageIfMessageIsEmpty: true, minMessageSymbolsCount: 0,
+            maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length);
     }, modal: true);
 
     // There is nothing yet that makes links, so the squad is named.

@@ -33,12 +33,19 @@ public sealed class UICreateSquadContentWidget : UIBase
 
     static ConfigConstants Constants => RulesContext.Client.Config.Constants;
 
-    public void OpenCreateSquadMode()
+    /// <param name="draft">What was written before; null for empty papers.</param>
+    public void OpenCreateSquadMode(SyncData.SquadInfo? draft = null)
     {
         Prepare(null, isReadOnly: false);
         OnBadgeStep(1);
         SquadNameInput.Field.Interactable = true;
-        SquadDescription.Message = "";
+        SquadDescription.Message = draft?.description ?? "";
+        if (draft != null)
+        {
+            (SquadNameInput.Message, _currentType, _currentFame) = (draft.name ?? "", (SquadType)draft.type, draft.min_fame);
+            ShowBadge(draft.badge);
+            ShowDoor();
+        }
         CreateCostCounter.SetupCost(new CostValueType(Constants.squad_cost, ResourceType.minerals));
     }
 

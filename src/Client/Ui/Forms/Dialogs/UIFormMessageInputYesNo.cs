@@ -123,7 +123,8 @@ public sealed partial class UIFormMessageInputYesNo : UIForm
     {
         Show(OptionalButton, buttonColor, text);
         OptionalButton.SetActive(true);
-        if (beforeApplyButton)
+        // The form is used again, and may have it there already.
+        if (beforeApplyButton && OptionalButton.Object.SiblingIndex > ApplyButton.Object.SiblingIndex)
             OptionalButton.Object.SiblingIndex = ApplyButton.Object.SiblingIndex;
     }
 

@@ -1,0 +1,41 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>A new player on the Bridge, who is told one thing at a time.</summary>
+public sealed class HintTests : StartedGameTest
+{
+    static string? Hint => Scene.First<UIFormTutorial>()?.DialogsWidget is { Current.Started: true } dialogs ? dialogs.Current.Message : null;
+
+    static ToolBase Bridge => App.get.VorrakBuilderMapView!.ActiveTool!;
+
+    [Fact]
+    public void Hints_lead_from_the_Free_Crate_to_a_raise_and_the_lessons_and_block_nothing()
+    {
+        StartGame();
+        AwaitHint("tutorial_msg_11");
+        Change("vx_packs", "free", "at", Rules.ServerTimeSec + 600);
+        AwaitHint("tutorial_msg_16");
+        // Three Porters make one better one.
+        Change("vx_techs", "150001", "count", 3);
+        AwaitHint("tutorial_msg_12");
+        Change("user", "stats", "minerals", 0);
+        AwaitHint("tutorial_msg_16");
+
+        // The words lie in the window; what is pressed goes on being pressed.
+        Click(Scene.First<UIFormCentralMonitors>()!.ShopButton.Object);
+        Await(static () => Scene.First<UIFormTutorial>() == null && Bridge.ChildTool is ArenaShopTool);
+        Bridge.RemoveChildTool();
+        AwaitHint("tutorial_msg_16");
+    }
+
+    static void Change(string section, string what, string name, int value)
+    {
+        Rules.Model.Set(section, what, name, value);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        Bridge.CheckTutorialBuilderTool();
+    }
+
+    static void AwaitHint(string message) => Await(() => Hint == message);
+}

@@ -15,7 +15,8 @@ public class AskingRulesTests
     public void What_may_be_asked_for_depends_on_rarity_and_day(RarityType rarity, int day, string refusal)
     {
         player.Now += day * 86_400;
-        var card = Player.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).First(code => Player.Config.Cards.GetCardItem(code, 1)?.Rarity == rarity);
+        var card = Player.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse)
+            .First(code => Player.Config.Cards.GetCardItem(code, 1)?.Rarity == rarity);
         Assert.Equal(refusal, player.Run(new SendRequestAction(player.Context, card)));
         if (refusal != "")
             return;

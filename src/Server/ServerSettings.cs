@@ -35,7 +35,7 @@ public sealed record ServerSettings(string DataFolder)
     public bool TestStoreIsOpen { get; init; } = true;
 
     /// <summary>Where new accounts begin: a name in the configuration's "starting_worlds".</summary>
-    public string StartingWorld { get; init; } = "new";
+    public string StartingWorld { get; init; } = "stranger";
 
     /// <summary>The seconds by which battles run, in place of real ones: a test on a busy machine lets them wait for its players.</summary>
     public Func<double>? BattleClock { get; init; }

@@ -10,7 +10,7 @@ public sealed class ServerFixture : IDisposable
     /// <param name="battleClock">The seconds by which battles run.</param>
     public ServerFixture(Func<double>? battleClock = null)
     {
-        Settings = new(Folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, Clock = Now, BattleClock = battleClock };
+        Settings = new(Folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, Clock = Now, BattleClock = battleClock, StartingWorld = "new" };
         Server = new(Settings);
     }
 

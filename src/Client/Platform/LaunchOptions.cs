@@ -10,8 +10,8 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
     /// <summary>The one door for testers. Nothing else makes the game a rehearsal.</summary>
     public bool IsTester => Server.ForTesters;
 
-    /// <summary>How the server inside the program runs.</summary>
-    public ServerSettings Server { get; private set; } = new(Device.DataFolder);
+    /// <summary>How the server inside the program runs. Measures and tests change it before it starts.</summary>
+    public ServerSettings Server { get; set; } = new(Device.DataFolder);
 
     /// <summary>A server that runs by itself, in the place of the built-in one.</summary>
     public string? ServerUrl { get; private set; }
@@ -32,9 +32,6 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
             throw new InvalidDataException($"To play on {address}, copy the file secrets.json from that server's data folder into {Device.DataFolder}.");
         ServerUrl = $"sf://{url.Authority}";
     }
-
-    /// <summary>For measures, in which no time passes that nobody can shorten.</summary>
-    public void FindOpponentsAtOnce() => Server = Server with { OpponentWait = TimeSpan.Zero };
 
     /// <summary>Before anything of the player's is read: a tester has a data folder of their own.</summary>
     /// <param name="world">Begins a new account from that starting world; null goes on with the last one.</param>

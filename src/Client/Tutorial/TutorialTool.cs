@@ -138,7 +138,8 @@ public sealed class TutorialTool : ToolBase
             return;
         (pace, Clock.Scale) = (Clock.Scale, 0);
         AddMessageBoxTool(
-            box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.DialogStrings.SkipTrainingBattleTitle, GlobalConstants.DialogStrings.SkipTrainingBattle),
+            box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo,
+                GlobalConstants.DialogStrings.SkipTrainingBattleTitle, GlobalConstants.DialogStrings.SkipTrainingBattle),
             yes: _ =>
             {
                 Destroy();
@@ -218,8 +219,10 @@ public sealed class TutorialTool : ToolBase
 
     internal static void RestoreCanvasSortingOrders(UIFormDeployVorrak hand)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[hand.EnergyProgressController.Object, hand.BackGroup.Object, hand.CardsToDeployGroup.Object, hand.NextCardGroup.Object])
-            RestoreCanvasSortingOrder(part);
+        RestoreCanvasSortingOrder(hand.EnergyProgressController.Object);
+        RestoreCanvasSortingOrder(hand.BackGroup.Object);
+        RestoreCanvasSortingOrder(hand.CardsToDeployGroup.Object);
+        RestoreCanvasSortingOrder(hand.NextCardGroup.Object);
     }
 
     /// <summary>Lifts a part of the screen over Marigold's backdrop, or lays it under that.</summary>

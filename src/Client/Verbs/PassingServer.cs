@@ -10,7 +10,8 @@ sealed class PassingServer : IDisposable
     readonly ServerSettings settings;
     LocalServer server;
 
-    public PassingServer(double ticksPerSecond) => server = new(settings = new(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = ticksPerSecond });
+    public PassingServer(double ticksPerSecond) =>
+        server = new(settings = new(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = ticksPerSecond, StartingWorld = "new" });
 
     /// <summary>Ends the server and starts another, which knows only what is on the disk.</summary>
     public void Restart()

@@ -57,7 +57,8 @@ public sealed class PlayVerb : Verb
         if (arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option))
         {
             Window.Resize(640, 960);
-            LaunchOptions.get.FindOpponentsAtOnce();
+            // Somebody who has had his first battle, and for whom there is an opponent at once
+            LaunchOptions.get.Server = LaunchOptions.get.Server with { OpponentWait = TimeSpan.Zero, StartingWorld = "new" };
         }
         Services.Start();
         App.get.Begin();

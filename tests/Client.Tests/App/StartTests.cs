@@ -49,7 +49,7 @@ public sealed class StartTests : StartedGameTest
     [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {
-        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1) });
+        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });
         ChooseName();
 
         // A shorter search than a player's. Frames must not run far ahead of the server, which lives in real time.

@@ -7,6 +7,9 @@ public abstract class StartedGameTest : EngineTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-start").FullName;
 
+    /// <summary>How the server runs. A new player begins after Marigold's evening, unless a test is about that.</summary>
+    protected virtual ServerSettings Settle(ServerSettings usual) => usual with { StartingWorld = "new" };
+
     protected static RulesContext Rules => RulesContext.Client;
 
     public override void Dispose()
@@ -24,11 +27,14 @@ public abstract class StartedGameTest : EngineTest
         Singletons.Reset();
         Vorrak.VorrakBuilderMapView.CleanUpOnRestart();
         Device.DataFolder = folder;
+        LaunchOptions.get.Server = Settle(LaunchOptions.get.Server);
         Services.Start();
         App.customServerUrlFromURLSCHEME = serverUrl;
         App.get.Begin();
-        AwaitLobby();
+        AwaitFirstScreen();
     }
+
+    protected virtual void AwaitFirstScreen() => AwaitLobby();
 
     /// <summary>Starts it on a server that runs by itself.</summary>
     /// <param name="settings">Gets the server's folder.</param>

@@ -18,7 +18,7 @@ public sealed class GameServerTests : IDisposable
     SyncQueue Requests => machine.Requests;
 
     public GameServerTests() =>
-        server = new LocalServer(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, BattleClock = () => confirmations * 0.012 });
+        server = new(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, BattleClock = () => confirmations * 0.012, StartingWorld = "new" });
 
     public void Dispose()
     {

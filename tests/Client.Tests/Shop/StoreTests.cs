@@ -24,7 +24,7 @@ public sealed class StoreTests : StartedGameTest
     [Fact]
     public void Where_several_play_the_test_store_is_closed()
     {
-        using var server = StartGameOn(folder => new(folder) { TestStoreIsOpen = false });
+        using var server = StartGameOn(folder => new(folder) { TestStoreIsOpen = false, StartingWorld = "new" });
         Assert.Equal("test_store_closed", Buy());
         Assert.Equal(50, Glints);
         Network.End();
@@ -33,7 +33,7 @@ public sealed class StoreTests : StartedGameTest
     [Fact]
     public void Every_receipt_pays_once_or_not_at_all()
     {
-        using var server = StartGameOn(folder => new(folder) { ForTesters = true });
+        using var server = StartGameOn(folder => new(folder) { ForTesters = true, StartingWorld = "new" });
         var store = new PracticeStore { Next = PracticeStore.Answer.Fails };
         Payments.get.Store = new Payments_Impl_Android(store);
         Payments.get.Store.init();

@@ -15,7 +15,9 @@ static class FirstBattleScript
     /// <summary>The battle is seen before anybody speaks.</summary>
     const float FirstLook = 1.5f;
 
-    const float LastLine = 3;
+    const float Farewell = 3;
+
+    public const int LastLine = 13;
 
     // From the middle of the screen
     static readonly Vector2 usual = new(0, 30), overTheField = new(0, 160), overTheCaptain = new(0, 210);
@@ -54,7 +56,10 @@ static class FirstBattleScript
                 DialogAnchoredPosition = overTheField,
                 ShowBack = true,
             }),
-            Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, fight, Jane_Nodding, lights.HighlightWatchlights) with { ShowBack = true }),
+            Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, fight, Jane_Nodding, lights.HighlightWatchlights) with
+            {
+                ShowBack = true,
+            }),
         ];
         if (hasCaptain)
             steps.AddRange(
@@ -76,7 +81,7 @@ static class FirstBattleScript
                     InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
                 }),
             ]);
-        steps.Add(Tell(Shadow.Vignette, Line(13, "Good luck wish", 9, null, Jane_Win, cards.LetPlay) with { ShowBack = true, ShowTime = LastLine }));
+        steps.Add(Tell(Shadow.Vignette, Line(LastLine, "Good luck wish", 9, null, Jane_Win, cards.LetPlay) with { ShowBack = true, ShowTime = Farewell }));
         steps[0].Delay = FirstLook;
         return new(steps);
     }
@@ -86,7 +91,8 @@ static class FirstBattleScript
     /// <summary>The battle stands still meanwhile.</summary>
     static Step Stop(Shadow shadow, params List<Setup> dialogs) => new() { BackShadowType = shadow, Dialogs = dialogs, StopTime = true };
 
-    static Setup Line(int id, string description, int message, string? button, TutorialTool.JaneNimations gesture, Action? start = null, Action? end = null) => new()
+    static Setup Line(int id, string description, int message, string? button, TutorialTool.JaneNimations gesture,
+        Action? start = null, Action? end = null) => new()
     {
         Id = id,
         CustomDescription = description,

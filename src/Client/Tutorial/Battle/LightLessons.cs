@@ -40,6 +40,9 @@ sealed class LightLessons(TutorialTool tool)
             _ => [.. world.MainTowers, .. world.SecondaryTowers],
         };
         foreach (var tower in towers.FindAll(tower => tower.Side == tool.Battle.GetOpponentSide()))
-            form.MarkersController.ShowMarker(new(MovingState.GetConvertedVectorFromInt2(tower.Position), CursorMarkerDirection.South, DirectUi: false, overLight));
+        {
+            var place = MovingState.GetConvertedVectorFromInt2(tower.Position);
+            form.MarkersController.ShowMarker(new(place, CursorMarkerDirection.South, DirectUi: false, overLight));
+        }
     });
 }

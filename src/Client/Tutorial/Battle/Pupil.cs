@@ -12,12 +12,18 @@ sealed class Pupil
     /// <summary>Seconds between two deeds.</summary>
     const double Thought = 0.4;
 
+    /// <summary>With that much Oil any card of the first deck can be played.</summary>
+    const int EnoughOil = 5;
+
     const int DragSteps = 8;
+
+    // Before the left bridge
+    static readonly Vector3 place = new(13, 0, 13.5f);
 
     // One a frame, as from a real mouse
     readonly Queue<InputEvent> deeds = new();
     Vector2 handFrom, handTo;
-    bool sawHand;
+    bool sawHand, knowsAll;
     double nextDeed;
 
     /// <summary>The number of the line that is shown; 0 between two.</summary>
@@ -28,11 +34,12 @@ sealed class Pupil
     {
         if (deeds.TryDequeue(out var deed))
             Input.Feed(deed);
-        else if (Line != 0 && Clock.RealNow >= nextDeed && Choose(Scene.First<UIFormTutorial>()!))
+        else if (Clock.RealNow >= nextDeed && (Line != 0 ? Follow(Scene.First<UIFormTutorial>()!) : knowsAll && PlayCard()))
             nextDeed = Clock.RealNow + Thought;
+        knowsAll |= Line == FirstBattleScript.LastLine;
     }
 
-    bool Choose(UIFormTutorial form)
+    bool Follow(UIFormTutorial form)
     {
         if (form.HandPointerMarkerWidget is { AlphaGroup.Alpha: > 0 } hand)
         {
@@ -51,6 +58,17 @@ sealed class Pupil
         else
             return false;
         sawHand = false;
+        return true;
+    }
+
+    // What she has taught, again and again
+    bool PlayCard()
+    {
+        if (App.get.VorrakMapView is not { BattleStarted: true, BattleFinished: false } battle
+            || battle.GetCardManagerBySide(battle.GetOurSide()).EnergyMgr.EffectiveEnergy < EnoughOil
+            || Scene.First<UIFormDeployVorrak>()?.Cards.Find(card => card is { Visible: true, HeroControlMoveCard: false }) is not { } card)
+            return false;
+        Drag(card.rectTransform.MiddleOnScreen(), VorrakCamera.get.GetActiveCamera().ToScreen(place).AsVector2());
         return true;
     }
 

@@ -414,7 +414,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     [LuaMember]
     public void ShowHelpDialog(string msg, string btnText, float x, float y, bool pause, bool closeOnDeploy = false, int backType = 0,
         int mainAnimationIndex = 0, int closeOnDeployCode = 0) =>
-        tutorial.ShowHelpDialog(msg, btnText, new(x, y), pause, closeOnDeploy, (TutorialTool.TutorialStep.ShadowType)backType, mainAnimationIndex, closeOnDeployCode);
+        tutorial.ShowHelpDialog(msg, btnText, new(x, y), pause, closeOnDeploy, (TutorialTool.TutorialStep.ShadowType)backType, mainAnimationIndex,
+            closeOnDeployCode);
 
     [LuaMember] public void OnHideHelpDialog() => tutorial.OnHideHelpDialog();
 

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The game of somebody who has never played it, from the first start to the Bridge.</summary>
+public sealed class FirstBattleTests : StartedGameTest
+{
+    const double Frame = 1 / 20.0, LongFrame = 1 / 4.0;
+
+    readonly Pupil pupil = new();
+
+    long begin = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    // A battle takes minutes, which pass in seconds here: the server's clock has to keep up. The second start comes some minutes later.
+    protected override ServerSettings Settle(ServerSettings usual)
+    {
+        begin += (long)TimeSpan.FromMinutes(10).TotalMilliseconds;
+        return usual with { Clock = () => begin + (long)(Clock.RealNow * 1000) };
+    }
+
+    static UIFormTutorial Form => Scene.First<UIFormTutorial>()!;
+
+    protected override void AwaitFirstScreen() => Await(static () => Pupil.Line > 0 || App.get.VorrakBuilderMapView != null, Frame);
+
+    [Fact]
+    public void Whoever_does_what_Marigold_says_wins_and_comes_to_the_Bridge()
+    {
+        StartGame();
+        SortedSet<int> heard = [];
+        PlayUntil(() =>
+        {
+            heard.Add(Pupil.Line);
+            return Pupil.Line == FirstBattleScript.LastLine;
+        }, Frame);
+        Assert.Equal(Enumerable.Range(0, FirstBattleScript.LastLine + 1), heard);
+
+        PlayUntil(() => App.get.VorrakMapView is { BattleFinished: true }, LongFrame);
+        Await(static () => Scene.First<UIFormVorrakBattleResult>() is { BottomButtonsContentAlphaGroup.Interactable: true });
+        GoHome();
+        Assert.Equal((1, 1), (Rules.Model.Get("user", "stats", "wins"), Rules.Model.Get("user", "tutor", "completed")));
+
+        // The server has believed it, and the next start begins on the Bridge.
+        Network.End();
+        StartGame();
+        AwaitLobby();
+        Assert.Equal(1, Rules.Model.Get("user", "stats", "wins"));
+    }
+
+    [Fact]
+    public void Whoever_clicks_at_random_can_skip_it_at_any_time()
+    {
+        StartGame();
+        for (var i = 0; i < 400; i++)
+            Click(new Vector2(Chance.Range(0, Window.Width), Chance.Range(Window.Height / 6, Window.Height)));
+        Assert.True(App.get.VorrakMapView is { BattleFinished: false });
+
+        var (line, pace) = (Pupil.Line, Clock.Scale);
+        Skip(static question => question.ButtonNo);
+        Assert.Equal((line, pace), (Pupil.Line, Clock.Scale));
+        Skip(static question => question.ButtonYes);
+        AwaitLobby();
+        Assert.Equal((1f, 1, 0), (Clock.Scale, Rules.Model.Get("user", "tutor", "completed"), Rules.Model.Get("user", "stats", "wins")));
+    }
+
+    void PlayUntil(Func<bool> isReached, double frame) => Await(() =>
+    {
+        pupil.Act();
+        return isReached();
+    }, frame);
+
+    static void Skip(Func<UIFormMessageBox, UISelectableItem> answer)
+    {
+        Click(Form.SkipTutorialButton.Object);
+        Await(static () => Scene.First<UIFormMessageBox>() is { } box && box.IsIdleState(), Frame);
+        Assert.Equal(0, Clock.Scale);
+        Click(answer(Scene.First<UIFormMessageBox>()!).Object);
+        Frames(10);
+    }
+
+    static void GoHome()
+    {
+        Click(Scene.First<UIFormVorrakBattleResult>()!.ReturnButton.Object);
+        AwaitLobby();
+    }
+}

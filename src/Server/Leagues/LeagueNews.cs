@@ -6,6 +6,9 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
     /// <summary>The event of every day: the rules don't change.</summary>
     public const string UsualEvening = "normal_mode";
 
+    /// <summary>What the first of a table see in place of badges: fireworks.</summary>
+    public const string Triumph = "league-triumph";
+
     /// <summary>The command that a season's end leaves for the player.</summary>
     public const string Collect = "get_league_reward";
 
@@ -86,7 +89,7 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
                 leagues_levels = rules.Levels,
                 today = new() { day = today - begin + 1, event_code = UsualEvening, card_code = rules.CardOf(today) },
                 today_end = LeagueRules.SecondOf(today + 1),
-                rewards = [.. Enumerable.Range(1, rules.Levels).Select(league => Enumerable.Repeat(rules.PrizeOf(league), rules.Size).ToList())],
+                rewards = [.. Enumerable.Range(1, rules.Levels).Select(league => Enumerable.Repeat(rules.PrizeOf(league, account.Rules.Model.OurCurrentArena), rules.Size).ToList())],
             },
             next = new()
             {

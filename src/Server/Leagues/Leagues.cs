@@ -213,11 +213,12 @@ sealed class Leagues
     // Whoever has sailed is paid by the league, whatever the place.
     void Announce(int squad, int season, int was, int now, int place = 0, int lacked = 0)
     {
-        foreach (var (account, hasSailed) in rows.PeopleOf(squad))
-            rows.Announce(account, new(hasSailed && was > 0 ? rules.PrizeOf(was) : [])
+        foreach (var (account, arena, hasSailed) in rows.PeopleOf(squad))
+            rows.Announce(account, new(hasSailed && was > 0 ? rules.PrizeOf(was, arena) : [])
             {
                 ["league"] = new JsonMap
                 {
+                    ["url_image"] = place == 1 && now > 0 ? LeagueNews.Triumph : "",
                     ["league_level_old"] = was,
                     ["league_level_new"] = now,
                     ["place"] = place,

@@ -53,6 +53,8 @@ public sealed class ReplayListTests : FormTest
         var screen = new TVTool(null, arena: 9, replayIdent: "");
         screen.SetupTool();
         Settle();
+        screen.OpenReplays(); // lessons wait, and come first
+        Settle();
         var channel = Scene.First<UITVContentWidget>()!;
         Assert.True(channel.Pane.Failed.Active);
         channel.InvokeUIAction(channel.NextArenaEvent);

@@ -52,7 +52,7 @@ public sealed class BattleTests : IDisposable
         Thread.Sleep(100);
         player.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
         player.Await(message => message.Name == LinkCommands.TCP_PING);
-        Assert.Equal([LinkCommands.BATTLE_CHANGED, LinkCommands.TCP_PING], heard.Where(name => name != ""));
+        Assert.Equal([LinkCommands.BATTLE_CHANGED, LinkCommands.TCP_PING], heard.Where(name => name is not ("" or LinkCommands.ROOM_HISTORY)));
 
         player.Tell(Order(LinkCommands.SYNC, battle));
         player.Await(message => message.Name == LinkCommands.OK);

@@ -4,7 +4,7 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Tells where the interface lies over a point of the arena, or of any other scene, as its camera sees it now.</summary>
+/// <summary>Tells where the interface lies over a point of the arena, as the battle's camera sees it now.</summary>
 public static class ArenaPoints
 {
     /// <summary>From (0, 0) at the lower left of the screen to (1, 1); null while nothing shows the arena.</summary>
@@ -17,13 +17,11 @@ public static class ArenaPoints
     }
 
     /// <summary>The same as a place in the world of the interface.</summary>
-    public static Vector3? ToInterface(Vector3 point) => ArenaCamera is { } camera ? OnInterface(point, camera) : null;
+    public static Vector3? ToInterface(Vector3 point) =>
+        ToViewport(point) is { } seen ? OnInterface(seen * new Vector2(Window.Width, Window.Height)) : null;
 
-    public static Vector3 OnInterface(Vector3 point, Camera seenBy)
-    {
-        var seen = seenBy.ToScreen(point);
-        return UICamera.get.Camera.RayAt(new(seen.X, seen.Y)).Origin;
-    }
+    /// <param name="pixel">Of the screen.</param>
+    public static Vector3 OnInterface(Vector2 pixel) => UICamera.get.Camera.RayAt(pixel).Origin;
 
     /// <summary>The ground under a place of the interface; null while nothing shows the arena.</summary>
     public static Vector3? UnderInterface(Vector3 place)

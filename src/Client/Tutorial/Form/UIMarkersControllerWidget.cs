@@ -65,20 +65,7 @@ public sealed class UIMarkersControllerWidget : UIBase
 
     protected override void OnDestroyed() => UICursorMarkerWidget.ArrowClickedEvent -= TellClick;
 
-    Vector3 PlaceOf(SceneObject target)
-    {
-        var middle = target.Get<UIRect>() is { } rect ? target.ToWorld(new(rect.Corner + rect.Size / 2, 0)) : target.Position;
-        return ArenaPoints.OnInterface(middle, CameraOf(target)) with { Z = Object.Position.Z };
-    }
-
-    // Only the outermost canvas knows it.
-    static Camera CameraOf(SceneObject target)
-    {
-        var canvas = target.GetAbove<Canvas>();
-        while (canvas?.Object.Parent?.GetAbove<Canvas>() is { } above)
-            canvas = above;
-        return canvas?.Camera ?? UICamera.get.Camera;
-    }
+    Vector3 PlaceOf(SceneObject target) => ArenaPoints.OnInterface(target.Get<UIRect>()!.MiddleOnScreen()) with { Z = Object.Position.Z };
 
     static void Remove(UICursorMarkerWidget arrow)
     {

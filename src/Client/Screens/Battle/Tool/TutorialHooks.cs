@@ -98,7 +98,8 @@ sealed class TutorialHooks(MainVorrakTool tool, CardPlay play)
     /// <param name="code">Below 1 it stops whichever card it carries, and remembers that card.</param>
     public void StopHandPointer(int code)
     {
-        if (Form?.HandPointerMarkerWidget is { } pointer && (code < 1 || pointer.Card.Code == code))
+        // Most battles have no use for the hand, and make none.
+        if (Form?.Contents.Get<UIHandPointerMarkerWidget>(createIfNotFound: false) is { } pointer && (code < 1 || pointer.Card.Code == code))
             pointer.Stop(true, clearLastCardCode: code >= 1);
     }
 

@@ -31,6 +31,7 @@ public sealed class ChatFriendlyPart : ChatPart
         FriendlyBattleTitleTextSprite.text = GlobalConstants.FormSquadsConstants.FriendlyBattleWidgetTitleText + (mode == "" ? "" : $": {mode}");
         FriendlyBattleMessageTextSprite.text = battle.msg_state == FriendlyBattleState.ENDED ? GlobalConstants.ShareStrings.ReplaySharePrompt
             : wasFought ? "" : GlobalConstants.FormSquadsConstants.FriendlyBattleLookingText;
+        FriendlyBattleMessageTextSprite.Object.Active = FriendlyBattleMessageTextSprite.text != "";
         FriendlyBattleOpponentVSGroup.Active = wasFought;
         if (wasFought)
             ShowOpponent(message.sender_name, battle.data.battle_options);

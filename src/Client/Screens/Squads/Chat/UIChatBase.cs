@@ -91,8 +91,10 @@ public abstract partial class UIChatBase : UIWindowContent
     /// <summary>A text that could not be sent returns, before whatever the player has written since.</summary>
     public void RestoreMessage(string message)
     {
-        if (!IsBanned() && Input.Message != message)
-            Input.Message = ControlChatMessageMaxSymbolsCount($"{message} {Input.Message}".TrimEnd());
+        if (IsBanned() || Input.Message == message)
+            return;
+        Input.Message = ControlChatMessageMaxSymbolsCount($"{message} {Input.Message}".TrimEnd());
+        Input.Field.Caret = Input.Message.Length;
     }
 
     public void ShowHideBottomText(bool show) => BottomText.Object.Active = show;

@@ -1,0 +1,132 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>Somebody waits for an opponent and talks meanwhile, in the whole game.</summary>
+public sealed class WaitingChatTests : StartedGameTest
+{
+    const double Frame = 0.01;
+
+    static UIChatDisplayManager Display => Scene.First<UIFormVorrakBattleStart>()!.ChatsDisplayManager;
+    static UIGlobalChatContentWidget Chat => Scene.First<UIGlobalChatContentWidget>()!;
+
+    [Fact]
+    public void Whoever_waits_reads_and_writes_and_keeps_what_was_not_sent()
+    {
+        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1) });
+        ChooseName();
+        Await(() => GlobalChatHelper.GlobalChatIsAvailable, Frame);
+        App.get.EnterVorrakBattle(scan: true);
+        AwaitBattle();
+        OpenChat();
+        Assert.True(Network.Connection.IsTalking);
+        foreach (var line in (string[])["Ahoy <b>#G</b> ds_yes", "Жук", "3", "4", "5", "6"])
+        {
+            Chat.Input.Message = line;
+            Chat.SendButtonClicked();
+        }
+        // The last one was too fast, and comes back.
+        Await(() => Chat.Input.Message == "6", Frame);
+        Assert.Equal(["Ahoy <b>#G</b> ds_yes", "Жук", "3", "4", "5"], GlobalChatHelper.Messages.Select(message => message.message));
+        Assert.Equal("Ahoy <b>#G</b> ds_yes", Chat.Rows().First().Part<ChatLinePart>()!.MessageTextSprite.Object.Get<TextLabel>()!.Text);
+
+        MapView.CloseWhatIsInFront();
+        Await(() => Scene.First<UIGlobalChatContentWidget>() == null, Frame);
+        Assert.False(Network.Connection.IsTalking);
+        Assert.Equal(5, Display.Display.ChatScroll.ItemsData!.Count);
+        OpenChat();
+        Assert.Equal("6", Chat.Input.Message);
+    }
+
+    static void OpenChat()
+    {
+        Await(() => Scene.First<UIFormVorrakBattleStart>() != null && Display.OpenChatButton.Object.ActiveInTree, Frame);
+        Click(Display.OpenChatButton.Object);
+        Await(() => Scene.First<UIGlobalChatContentWidget>()?.Object.ActiveInTree == true, Frame);
+        Frames(50, Frame);
+    }
+}
+
+/// <summary>Which lines of all that a squad has said are shown.</summary>
+public sealed class SquadLinesTests : EngineTest
+{
+    const ChatMessageMode Friendly = ChatMessageMode.FriendlyBattleMessage, Asking = ChatMessageMode.DonateMessage;
+
+    readonly SquadLines lines = new(() => { });
+    readonly List<SyncData.ChatMessage> heard;
+    int now;
+
+    public SquadLinesTests()
+    {
+        Services.StartWithContent();
+        heard = Network.Connection.Chat.SquadMessages;
+    }
+
+    static RulesContext Rules => RulesContext.Client;
+
+    [Fact]
+    public void Of_what_a_member_wants_only_the_newest_word_counts()
+    {
+        var (first, second, other) = (Say("Bo", Asking), Say("Bo", Asking), Say("Al", Asking));
+        var (begun, over) = (Fight(7, SyncData.ChatMessage.FriendlyBattleState.STARTED), Fight(7, SyncData.ChatMessage.FriendlyBattleState.ENDED));
+        lines.Rebuild();
+        Assert.Equal([second, other, over], lines.Shown);
+        Assert.True(first.ignore && begun.ignore);
+
+        // A state that comes late does not drive out a newer one.
+        var late = Fight(7, SyncData.ChatMessage.FriendlyBattleState.STARTED, at: over.timestamp - 1);
+        lines.Add(late);
+        Assert.Equal([second, other, over], lines.Shown);
+        var again = Say("Bo", Asking);
+        lines.Add(again);
+        Assert.Equal([other, over, again], lines.Shown);
+    }
+
+    [Fact]
+    public void An_Asking_goes_when_it_is_full_and_not_when_somebody_has_only_promised()
+    {
+        var asking = Say("Bo", Asking);
+        Tell(left: 0, promised: 1);
+        lines.Rebuild();
+        Assert.Equal([asking], lines.Shown);
+        Tell(left: 0, promised: 0);
+        lines.Rebuild();
+        Assert.Empty(lines.Shown);
+
+        void Tell(int left, int promised) => Rules.Onlines.UpdateOnlineState("Bo", new()
+        {
+            ["dnts"] = new JsonMap { ["cc"] = 150009, ["l"] = 10, ["ll"] = left, ["pl"] = promised, ["pt"] = Rules.ServerTimeSec + 60 },
+        }, ++now, force: true);
+    }
+
+    [Fact]
+    public void Nobody_hears_whom_they_have_muted_not_even_among_everybody()
+    {
+        ChatMuteHelper.Mute("Bo");
+        Say("Bo", ChatMessageMode.Message);
+        var heard = Say("Al", ChatMessageMode.Message);
+        lines.Rebuild();
+        Assert.Equal([heard], lines.Shown);
+        Assert.True(ChatMuteHelper.IsMuted(new SyncData.ChatMessage { sender_name = "Bo" }));
+        ChatMuteHelper.PlayerNames.Clear();
+        ChatMuteHelper.Refresh();
+        Assert.Equal(["Bo"], ChatMuteHelper.PlayerNames);
+        ChatMuteHelper.PlayerNames.Clear();
+    }
+
+    SyncData.ChatMessage Fight(int battle, SyncData.ChatMessage.FriendlyBattleState state, int at = 0)
+    {
+        var line = Say("Bo", Friendly);
+        line.msg_data = new() { battle_id = battle, msg_state = state };
+        line.timestamp = at == 0 ? line.timestamp : at;
+        return line;
+    }
+
+    SyncData.ChatMessage Say(string who, ChatMessageMode kind)
+    {
+        var line = new SyncData.ChatMessage { id = ++now, type = kind, sender_name = who, sender_uid = who, timestamp = now };
+        heard.Add(line);
+        return line;
+    }
+}

@@ -26,7 +26,7 @@ public sealed class ShotVerb : Verb
         new("against", "CODE", "of actors: who fights for red"),
         new("apart", "N", "of actors: the way between them in battle units, 1000 to a metre; who charges needs 9000"),
         new("wears", "N", "of captain: which of the 27 he is, as \"captains\" has them"),
-        new("line", "N", "of first-battle: the number of Marigold's line, from 1 to 13"),
+        new("line", "N", "of first-battle: the number of Marigold's line, from 1 to 13; 14 is the end of the battle"),
         new("only", "TEXT", "of sounds: those whose names begin so"),
     ];
 

@@ -97,8 +97,8 @@ public sealed class FirstBattleTests : StartedGameTest
         Assert.Equal((1, 1f, false), (Pupil.Line, Clock.Scale, TutorialTool.TutorialBattleStarted));
     }
 
-    // Anywhere but on the way out
-    static Vector2 SomePlace() => new(Chance.Range(0, Window.Width), Chance.Range(Window.Height / 6, Window.Height));
+    // Anywhere but at the upper edge, where the way out is
+    static Vector2 SomePlace() => new(Chance.Range(0, Window.Width), Chance.Range(0, Window.Height * 5 / 6));
 
     void PlayUntil(Func<bool> isReached, double frame) => Await(() =>
     {

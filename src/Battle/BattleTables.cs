@@ -18,13 +18,32 @@ public sealed class BattleTables
     public void LoadActiveDeckConfigs(RulesContext rules)
     {
         foreach (var code in rules.Presets.GetActiveDeckNew().Values)
+            LoadConfigs(code, rules.Cards.GetCardLevelFromOurWorld(code));
+    }
+
+    /// <summary>Builds the actors of one card ahead.</summary>
+    public void LoadConfigs(int cardCode, int cardLevel)
+    {
+        if (Cards.GetCardItem(cardCode, cardLevel) is not { } card || Load(card.ActorCode, card.GetSpawnCharacterLevel()) is not { } actor)
+            return;
+        Load(actor.SpawnObject, actor.ActorLevel + actor.SpawnObjectLevelIndex);
+        Load(actor.SpawnActorCode, actor.ActorLevel + actor.SpawnCharacterLevelIndex);
+        Load(actor.DeathSpawnActorCode, actor.ActorLevel);
+    }
+
+    // With what it shoots and the buffs that it gives.
+    ActorConfig? Load(int code, int level)
+    {
+        if (code <= 0 || Actors.GetActorConfig(code, level) is not { } actor)
+            return null;
+        if (actor.BulletCode > 0)
         {
-            if (rules.Cards.GetCardItem(code, rules.Cards.GetCardLevelFromOurWorld(code)) is not { } card
-                || Actors.GetActorConfig(card.ActorCode, card.GetSpawnCharacterLevel()) is not { } actor)
-                continue;
-            Actors.GetActorConfig(actor.SpawnObject, actor.ActorLevel + actor.SpawnObjectLevelIndex);
-            Actors.GetActorConfig(actor.SpawnActorCode, actor.ActorLevel + actor.SpawnCharacterLevelIndex);
-            Actors.GetActorConfig(actor.DeathSpawnActorCode, actor.ActorLevel);
+            Actors.GetActorConfig(actor.BulletCode, level); // bots look at that
+            Actors.GetActorConfig(actor.BulletCode, level + actor.BulletLevelIndex);
         }
+        foreach (var buff in (ReadOnlySpan<int>)[actor.BuffCode, actor.DamageBuffCode])
+            if (buff > 0)
+                Actors.GetActorConfig(buff, level + actor.BuffLevelIndex);
+        return actor;
     }
 }

@@ -17,7 +17,7 @@ public sealed class AskingTests : SquadPlayers
     {
         var (ada, bo) = Crew("Ada", "Bob");
         Do(ada, new SendRequestAction(ada.Rules, Deckhands));
-        var line = Json.Parse<SyncData.ChatMessage>(Hear(bo, message => message.Kind == LinkKind.RoomText && message.Values.Get("message", "").Contains("\"tp\":2")).Get("message", ""))!;
+        var line = Json.Parse<SyncData.ChatMessage>(Hear(bo, IsAsking).Get("message", ""))!;
         Assert.Equal(("Ada", ChatMessageMode.DonateMessage, 15, 2), (line.sender_uid, line.type, line.limit_left(bo.Rules), line.user_limit(bo.Rules)));
 
         var (cards, brass) = (Count(ada) + Count(bo), Brass(bo));
@@ -52,7 +52,7 @@ public sealed class AskingTests : SquadPlayers
     }
 
     [Fact]
-    public void Of_all_who_race_for_the_last_place_one_gets_it()
+    public void Of_three_who_race_for_two_places_one_keeps_the_card()
     {
         var (ada, bo, cy, dan) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"), Enter("Dan"));
         var squad = Found(ada, "Wind Otters");
@@ -66,12 +66,23 @@ public sealed class AskingTests : SquadPlayers
         var tokens = senders.Select(sender => Promise(sender, "Ada")!).ToList();
         var places = senders.Select(sender => Hear(sender, message => message.Name is LinkCommands.DONATE or LinkCommands.DONATE_LIMIT)).ToList();
         Assert.Equal(tokens, places.Select(place => place["token"]));
-        for (var i = 0; i < 2; i++)
-            Do(senders[i], new DonateUnitAction(senders[i].Rules, BellMender, "Ada", "", tokens[i] + "&"));
-        Assert.Equal("card_stayed", Refusal(dan, new DonateUnitAction(dan.Rules, BellMender, "Ada", "", tokens[2] + "&")));
+        var stayed = senders.Zip(tokens).Count(pair => !Passes(pair.First, new DonateUnitAction(pair.First.Rules, BellMender, "Ada", "", pair.Second + "&")));
+        ada = Enter("Ada");
+        Assert.Equal((1, 2), (stayed, ada.Rules.Onlines.GetOnline("Ada")!.GetUnits().Get($"{BellMender}", 0)));
         // It is full: whoever comes now reads nothing of it.
-        Assert.DoesNotContain("\"tp\":2", Hear(Enter("Eve"), _ => true).ToString());
-        Assert.Equal(2, Enter("Ada").Rules.Onlines.GetOnline("Ada")!.GetUnits().Get($"{BellMender}", 0));
+        Assert.DoesNotContain("\"tp\":2", Hear(ada, LinkCommands.ROOM_HISTORY).Get("history", ""));
+
+        static bool Passes(HeadlessPlayer sender, ActionBase action)
+        {
+            try
+            {
+                return Do(sender, action) != null;
+            }
+            catch (InvalidDataException e) when (e.Message == "card_stayed")
+            {
+                return false;
+            }
+        }
     }
 
     [Fact]
@@ -79,7 +90,7 @@ public sealed class AskingTests : SquadPlayers
     {
         var (ada, bo) = Crew("Ada", "Bob");
         Do(ada, new SendRequestAction(ada.Rules, Deckhands));
-        Hear(bo, message => message.Kind == LinkKind.RoomText && message.Values.Get("message", "").Contains("\"tp\":2"));
+        Hear(bo, IsAsking);
         var token = Promise(bo, "Ada")!;
         Hear(bo, LinkCommands.DONATE);
         game.Restart(TimeSpan.FromSeconds(61));
@@ -104,7 +115,9 @@ public sealed class AskingTests : SquadPlayers
         Assert.Equal((true, 1), (asker.GetRequestedCardCode() > 0, asker.GetUserUnitsMax()));
     }
 
-    int Count(HeadlessPlayer player) => player.Rules.Cards.GetCardsCountFromOurWorld(Deckhands);
+    static bool IsAsking(LinkMessage message) => message.Kind == LinkKind.RoomText && message.Values.Get("message", "").Contains("\"tp\":2");
+
+    static int Count(HeadlessPlayer player) => player.Rules.Cards.GetCardsCountFromOurWorld(Deckhands);
 
     /// <summary>Two members of one squad, each with ten Deckhands.</summary>
     (HeadlessPlayer, HeadlessPlayer) Crew(string first, string second)
@@ -114,7 +127,8 @@ public sealed class AskingTests : SquadPlayers
         Do(other, new SquadsJoinOpenAction(other.Rules, squad));
         foreach (var player in new[] { one, other })
         {
-            Do(player, new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["tech_id"] = Deckhands, ["buy_count"] = 9 }, "vx_buy_tech_test"));
+            var more = new JsonMap { ["tech_id"] = Deckhands, ["buy_count"] = 9 };
+            Do(player, new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, more, "vx_buy_tech_test"));
             Meet(player, squad);
         }
         return (one, other);
@@ -139,5 +153,6 @@ public sealed class AskingTests : SquadPlayers
         return token;
     }
 
-    static void TakeCards(HeadlessPlayer player) => player.Do(new TransferCardsFromOnline(player.Rules, player.Rules.Onlines.GetOnline(player.Rules.User.userName)!.GetUnits()));
+    static void TakeCards(HeadlessPlayer player) =>
+        player.Do(new TransferCardsFromOnline(player.Rules, player.Rules.Onlines.GetOnline(player.Rules.User.userName)!.GetUnits()));
 }

@@ -17,7 +17,7 @@ public sealed class LessonReportTests : IDisposable
     public void A_Lesson_counts_when_it_is_won_here_too(bool isForged, int state)
     {
         using var player = game.Enter();
-        var battle = Pupil.Sail(ServerFixture.Tables, Lesson);
+        var battle = LessonPupil.Sail(ServerFixture.Tables, Lesson);
         var report = new VorrakBattleAction(player.Rules);
         battle.AddBattleParametersToActionFromBattleProcessor(report);
         report.AddParameter("lesson_id", $"{Lesson}");

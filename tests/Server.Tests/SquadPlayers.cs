@@ -69,5 +69,6 @@ public abstract class SquadPlayers : IDisposable
     protected static SquadCreateAction Founding(HeadlessPlayer player, string name, SquadType type = SquadType.open) =>
         new(player.Rules, name, "", 0, new() { badge_packed = "AgED/81a" }, type);
 
-    protected static int Found(HeadlessPlayer player, string name, SquadType type = SquadType.open) => Do(player, Founding(player, name, type)).system!.squad_id;
+    protected static int Found(HeadlessPlayer player, string name, SquadType type = SquadType.open) =>
+        Do(player, Founding(player, name, type)).system!.squad_id;
 }

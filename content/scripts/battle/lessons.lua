@@ -1,7 +1,7 @@
 -- The Lessons (config/rules/lessons.json): whom each is fought against, and what Marigold says. A Lesson lends its cards, and the first light decides.
 --
 -- The server fights a Lesson again from the player's commands alone. So the rival sees nothing but the battle, and is played here, second by second;
--- what Marigold says and whether anybody reads it changes nothing.
+-- what Marigold says, and whether anybody listens, changes nothing.
 
 local BLUE, RED = 1, 2
 local SECOND = 20 -- ticks
@@ -11,17 +11,24 @@ local DEALT_IN_ORDER = 124 -- the seed by which five cards lie as they are liste
 
 local CAPTAIN = { t = 155001, la = 155002, ra = 155003 }
 
-local DECKHANDS, WHIRLS, STILTER, TIN_GULLS, MOTHS, MERRYGO = 150009, 150003, 150005, 150002, 150011, 150012
-local FLARIST, CRAB_BOW, BRASS_BAND, TEACUPS = 150016, 150049, 150028, 150029
-
--- Red's lights, and the end of the bridge before each
-local LANES = { { light = { x = 25500, y = 14500 }, y = 14500 }, { light = { x = 25500, y = 3500 }, y = 3500 } }
-
-local rival -- the other side of this battle: what it does each second, its Oil at the start, and the ticks in which it gets a point
+local PORTER, TIN_GULLS, WHIRLS, STILTER, DECKHANDS, MERRYGO, CANNONBALL = 150001, 150002, 150003, 150005, 150009, 150012, 150014
+local FLARIST, USHER, INKSLINGERS, POGOIST, BRASS_BAND, HATPINS, CRAB_BOW = 150016, 150019, 150020, 150022, 150028, 150043, 150049
+local SALUTER, WINDWELL, FINALE, COLD_SNAP, DINNER_GONG = 151001, 151008, 152004, 152006, 152009
 
 local function at(x, y)
     return { x = x, y = y }
 end
+
+-- Red's lights
+local LIGHTS = { at(25500, 14500), at(25500, 3500) }
+
+-- Where cards begin: before the left bridge, and in the middle, where there is none
+local BRIDGE, MIDDLE = at(14000, 14500), at(14000, 9000)
+local MIDDLE_OF_ARENA = 16000
+
+local lesson -- the one that is fought: its rival and Marigold's lines
+
+-- The rival
 
 local function play(card, x, y)
     return battle_processor:PlayForOil(RED, card, at(x, y))
@@ -31,27 +38,83 @@ local function count(side, x, y, radius)
     return battle_processor.AIInst:CountCrewNear(side, at(x, y), radius)
 end
 
--- The lane in which we come, and how many of the rival's crew are there already.
+-- The light to which we come, and how many of the rival's crew are there already.
 local function attacked()
-    for _, lane in ipairs(LANES) do
-        if count(BLUE, lane.light.x - 3000, lane.y, 6500) > 0 then
-            return lane, count(RED, lane.light.x - 2000, lane.y, 6000)
+    for _, light in ipairs(LIGHTS) do
+        if count(BLUE, light.x - 3000, light.y, 6500) > 0 then
+            return light, count(RED, light.x - 2000, light.y, 6000)
         end
+    end
+end
+
+-- Marigold. How far she is belongs to the player and not to the battle, so no step back takes it from her.
+
+local PAUSE_BETWEEN = 4 -- seconds
+local STAYS = 6 -- seconds, unless she asks for something
+local THERE, HERE = -150, -480 -- where her words hide nothing: over their half, or before our Captain
+local POINTS, NODS = 6, 5 -- her gestures
+local TIMES = 3 -- that the hand shows where a card goes
+
+local said, said_at
+
+local function our_oil()
+    return battle_processor.BlueCardManager.EnergyMgr.EffectiveEnergy
+end
+
+-- The place where so many of the rival's crew stand together, west of a line.
+local function crowd(least, west_of)
+    for _, actor in ipairs(battle_processor.AIInst.Actors) do
+        if actor.Side == RED and actor.Properties.IsUnit and actor:HasHP() and actor:x() < west_of and count(RED, actor:x(), actor:y(), 2000) >= least then
+            return at(actor:x(), actor:y())
+        end
+    end
+end
+
+-- A line that asks for a card stops the battle until one is played, so it waits until that card can be. Any card will do then: Oil spent on another one
+-- would not come back while the battle stands still.
+local function speak(second)
+    if second == said_at + STAYS then
+        main_tool:ResetDialogs()
+    end
+    local line = lesson.lines[said + 1]
+    if not line or second < said_at + PAUSE_BETWEEN or not main_tool:HandIsThere() then
+        return
+    end
+    if line.card and not battle_processor.BlueCardManager.DeckMgr:ContainsCard(line.card) then
+        said = said + 1 -- some need no telling
+        return
+    elseif line.card and our_oil() < global_config.vorrak_cards[tostring(line.card)].EnergyCost then
+        return
+    end
+    local place = line.to
+    if line.when then
+        place = line.when(second)
+        if not place then
+            return
+        end
+    end
+    said, said_at = said + 1, second
+    local asks, has_button = line.card ~= nil, line.button ~= nil
+    main_tool:ShowHelpDialog("lesson_" .. lesson.code .. "_" .. said, line.button or "", 0, asks and place.x < MIDDLE_OF_ARENA and THERE or HERE,
+        asks or has_button, not has_button, 0, asks and POINTS or NODS, 0)
+    if asks then
+        main_tool:AnimateHandPointer(line.card, true, place, TIMES)
     end
 end
 
 function lesson_second(second)
     if second == 1 then
-        battle_processor.RedCardManager.EnergyMgr:Init(rival.oil or 6, 10, rival.thrift or 56, -1, -1)
+        battle_processor.RedCardManager.EnergyMgr:Init(lesson.rival.oil or 6, 10, lesson.rival.thrift or 56, -1, -1)
     end
-    rival.plays(second)
+    lesson.rival.plays(second)
+    if main_tool then
+        speak(second)
+    end
 end
 
-local function begin(code, lesson)
-    local record, battle = global_config.vorrak_lessons[tostring(code)], battle_processor
-    local settings = battle.GameSettings
+local function begin(this)
+    local deck, battle = global_config.vorrak_lessons[tostring(this.code)].prewarm_cards_blue, battle_processor
     for side = BLUE, RED do
-        local deck = record.prewarm_cards_blue
         for slot = 1, 8 do
             battle:ChangeCardInBattleOptions(side, slot, tonumber(deck[slot] or 0), 1)
         end
@@ -59,18 +122,19 @@ local function begin(code, lesson)
             battle:ChangeCardInBattleOptions(side, slot, part, 1)
         end
     end
+    local settings = battle.GameSettings
     settings.BlueDeckSeed = DEALT_IN_ORDER
     settings.TournamentCards = FIXED_LEVELS
-    settings.StartEnergy = lesson.oil or 6
-    settings.EnergySpeed = lesson.speed or settings.EnergySpeed
+    settings.StartEnergy = this.oil or 6
+    settings.EnergySpeed = this.speed or settings.EnergySpeed
     settings.FirstLightDecides = true
     settings.BattleLength, settings.OvertimeLength = LENGTH * SECOND, 0
     settings.HeroCanBeActivatedTick = -1
     settings.DontShowHeroActivationHint = true
     settings.SendBattle = true
-    battle:AddParameterToBattleAction("lesson_id", tostring(code))
+    battle:AddParameterToBattleAction("lesson_id", tostring(this.code))
     battle:DisableBot()
-    rival = lesson.rival
+    lesson, said, said_at = this, 0, 0
     for second = 1, LENGTH do
         battle.AIInst:OnTick(second * SECOND, "lesson_second", second)
     end
@@ -81,124 +145,194 @@ function lesson_available(code)
     return global_config.vorrak_lessons[tostring(code)] ~= nil
 end
 
+-- The eight. A rival may have its own Oil at the start, and get a point in so many ticks.
+
 -- Pip sends his crew at whoever comes, and now and then somebody of his own.
 function lesson_after_you()
-    begin(1, { rival = {
-        plays = function(second)
-            local lane, guards = attacked()
-            if lane and guards < 3 then
-                play(DECKHANDS, lane.light.x - 2500, lane.y)
-            elseif not lane and second % 20 == 15 then
-                play(STILTER, 20500, 14500)
-            end
-        end,
-    } })
+    begin({
+        code = 1,
+        lines = {
+            { card = PORTER, to = BRIDGE },
+            { card = INKSLINGERS, to = at(11000, 14500) },
+            {},
+        },
+        rival = {
+            plays = function(second)
+                local light, guards = attacked()
+                if light and guards < 3 then
+                    play(DECKHANDS, light.x - 2500, light.y)
+                elseif not light and second % 20 == 15 then
+                    play(STILTER, 20500, 14500)
+                end
+            end,
+        },
+    })
 end
 
 -- Pip believes in one tall man at a time.
 function lesson_three_cheap_people()
-    begin(2, { rival = {
-        thrift = 60,
-        plays = function(second)
-            local lane, guards = attacked()
-            if lane and guards == 0 then
-                play(STILTER, lane.light.x - 2500, lane.y)
-            elseif second % 20 == 3 then
-                play(STILTER, 18500, 14500)
-            end
-        end,
-    } })
+    begin({
+        code = 2,
+        lines = {
+            { card = DECKHANDS, to = BRIDGE },
+            { card = WHIRLS, to = BRIDGE },
+            {},
+        },
+        rival = {
+            thrift = 60,
+            plays = function(second)
+                local light, guards = attacked()
+                if light and guards == 0 then
+                    play(STILTER, light.x - 2500, light.y)
+                elseif second % 20 == 3 then
+                    play(STILTER, 18500, 14500)
+                end
+            end,
+        },
+    })
 end
 
--- Auntie Grommet sends birds, and stays at home with people who never look up.
+-- Auntie Grommet sends birds, and keeps people at home who never look up.
 function lesson_look_up()
-    begin(3, { rival = {
-        oil = 10,
-        plays = function(second)
-            local lane, guards = attacked()
-            if second == 3 then
-                play(TIN_GULLS, 18500, 14500)
-            elseif lane and guards < 4 then
-                play(second % 2 == 0 and DECKHANDS or STILTER, lane.light.x - 2500, lane.y)
-            elseif second % 12 == 4 then
-                play(TIN_GULLS, 18500, 14500)
-            end
-        end,
-    } })
+    begin({
+        code = 3,
+        lines = {
+            { card = FLARIST, to = at(9000, 14500) },
+            { card = TIN_GULLS, to = BRIDGE },
+            {},
+        },
+        rival = {
+            oil = 10,
+            plays = function(second)
+                local light, guards = attacked()
+                if second == 3 then
+                    play(TIN_GULLS, 18500, 14500)
+                elseif light and guards < 4 then
+                    play(second % 2 == 0 and DECKHANDS or STILTER, light.x - 2500, light.y)
+                elseif second % 12 == 4 then
+                    play(TIN_GULLS, 18500, 14500)
+                end
+            end,
+        },
+    })
 end
 
--- Baron Gust meets one guest at a time.
+-- Baron Gust meets one guest at a time, and spends on visits what he should keep for guests.
 function lesson_oil_keeps()
-    begin(4, { oil = 9, speed = 84, rival = {
-        oil = 10, thrift = 130,
-        plays = function(second)
-            local lane, guards = attacked()
-            if lane and guards < 2 then
-                play(MERRYGO, lane.light.x - 2500, lane.y)
-            elseif not lane and second % 10 == 5 then
-                play(DECKHANDS, 18500, 14500)
-            end
-        end,
-    } })
+    begin({
+        code = 4,
+        oil = 9, speed = 84,
+        lines = {
+            { card = WINDWELL, to = at(4000, 9000) },
+            { card = SALUTER, to = at(10000, 14500) },
+            {
+                card = PORTER, to = BRIDGE,
+                when = function() return our_oil() == 10 and BRIDGE end,
+            },
+        },
+        rival = {
+            oil = 10, thrift = 130,
+            plays = function(second)
+                local light, guards = attacked()
+                if light and guards < 2 then
+                    play(MERRYGO, light.x - 2500, light.y)
+                elseif not light and second % 10 == 5 then
+                    play(DECKHANDS, 18500, 14500)
+                end
+            end,
+        },
+    })
 end
 
 -- Maestro Tock plays many small notes.
 function lesson_dinner_is_served()
-    begin(5, { rival = {
-        thrift = 110,
-        plays = function(second)
-            local lane, guards = attacked()
-            if lane and guards < 3 then
-                play(WHIRLS, lane.light.x - 2500, lane.y)
-            elseif second % 15 == 4 then
-                play(WHIRLS, 18500, 14500)
-            end
-        end,
-    } })
+    begin({
+        code = 5,
+        lines = {
+            { card = PORTER, to = at(13000, 14500) },
+            { card = DINNER_GONG, when = function() return crowd(3, 24000) end },
+            {},
+        },
+        rival = {
+            thrift = 150,
+            plays = function(second)
+                local light, guards = attacked()
+                if light and guards < 3 then
+                    play(WHIRLS, light.x - 2500, light.y)
+                elseif second % 20 == 4 then
+                    play(WHIRLS, 18500, 14500)
+                end
+            end,
+        },
+    })
 end
 
 -- Sergeant Barnacle waits at both bridges, and nowhere else.
 function lesson_who_needs_bridges()
-    begin(6, { rival = {
-        plays = function(second)
-            for _, lane in ipairs(LANES) do
-                if count(BLUE, 16500, lane.y, 3000) > 0 and count(RED, 18500, lane.y, 3000) == 0 then
-                    play(MERRYGO, 18500, lane.y)
+    begin({
+        code = 6,
+        lines = {
+            { card = POGOIST, to = MIDDLE },
+            { card = HATPINS, to = MIDDLE },
+            {},
+        },
+        rival = {
+            plays = function(second)
+                for _, light in ipairs(LIGHTS) do
+                    if count(BLUE, 16500, light.y, 3000) > 0 and count(RED, 18500, light.y, 3000) == 0 then
+                        play(MERRYGO, 18500, light.y)
+                    end
                 end
-            end
-            if second % 20 == 10 then
-                play(DECKHANDS, 18500, 14500)
-            end
-        end,
-    } })
+                if second % 20 == 10 then
+                    play(DECKHANDS, 18500, 14500)
+                end
+            end,
+        },
+    })
 end
 
 -- Odalys shoots from the back row.
 function lesson_your_seat_sir()
-    begin(7, { rival = {
-        oil = 9, thrift = 70,
-        plays = function(second)
-            local lane, guards = attacked()
-            if lane and guards < 3 then
-                play(second % 2 == 0 and CRAB_BOW or FLARIST, lane.light.x - 1500, lane.y)
-            elseif second % 20 == 6 then
-                play(CRAB_BOW, 20500, 14500)
-            end
-        end,
-    } })
+    begin({
+        code = 7,
+        lines = {
+            { card = USHER, to = BRIDGE },
+            { card = COLD_SNAP, when = function() return crowd(1, 26000) end },
+            {},
+        },
+        rival = {
+            oil = 9, thrift = 70,
+            plays = function(second)
+                local light, guards = attacked()
+                if light and guards < 3 then
+                    play(second % 2 == 0 and CRAB_BOW or FLARIST, light.x - 1500, light.y)
+                elseif second % 20 == 6 then
+                    play(CRAB_BOW, 20500, 14500)
+                end
+            end,
+        },
+    })
 end
 
--- Lady Vesper brings her band.
+-- Lady Vesper brings her band, and has little Oil left for anybody else.
 function lesson_the_last_word()
-    begin(8, { rival = {
-        oil = 8, thrift = 110,
-        plays = function(second)
-            local lane, guards = attacked()
-            if second % 30 == 5 then
-                play(BRASS_BAND, 20500, 14500)
-            elseif lane and guards == 0 then
-                play(DECKHANDS, lane.light.x - 2500, lane.y)
-            end
-        end,
-    } })
+    begin({
+        code = 8,
+        lines = {
+            { button = "ds_continue" },
+            { card = FINALE, when = function() return crowd(3, 14500) end },
+            { card = CANNONBALL, to = BRIDGE },
+        },
+        rival = {
+            oil = 8, thrift = 110,
+            plays = function(second)
+                local light, guards = attacked()
+                if second % 30 == 5 then
+                    play(BRASS_BAND, 20500, 14500)
+                elseif light and guards == 0 then
+                    play(DECKHANDS, light.x - 2500, light.y)
+                end
+            end,
+        },
+    })
 end

@@ -25,11 +25,14 @@ public sealed partial class Actor
     /// <summary>Where its spawns appear, for those who scatter them.</summary>
     internal RandomPlaces? RandomPlaces;
 
-    readonly int code;
+    int code;
     ActorBackup? backup;
 
-    /// <summary>Only the world makes actors that take part in the battle.</summary>
-    internal Actor(AI ai, int code, int level, int index, ActorSide side, Int2 destination, AILogicalState logicalState, Actor? target, Int2? targetPosition,
+    /// <summary>Nobody yet: a battle takes the memory for its actors before it begins.</summary>
+    internal Actor() { }
+
+    /// <summary>Takes part in a battle from now on. Only the world calls it, once for each actor.</summary>
+    internal Actor Enter(AI ai, int code, int level, int index, ActorSide side, Int2 destination, AILogicalState logicalState, Actor? target, Int2? targetPosition,
         EnergyManager? energyManager, bool useTeleportationWithGhost, Actor? parent, int energyCostInTicks, Int2? direction, bool exactDeployPos,
         RarityType rarity, HeroData? heroData)
     {
@@ -47,10 +50,11 @@ public sealed partial class Actor
         Properties = Birth.PropertiesInBattle(ai, code, level) ?? throw new ArgumentException($"There is no actor {code} of level {level}.");
         BuffConfig = Birth.BuffOf(this);
         Birth.SetVitality(this);
-        BuffsManager = new(Properties);
+        BuffsManager.Begin(Properties);
         DeployPos = Birth.Aim(this, destination, target, targetPosition, direction, exactDeployPos);
         ActorData.NextState = new(DeployPos, DeployPos, DeployTick, DeployTick, logicalState, logicalState, -1);
         Birth.Complete(this);
+        return this;
     }
 
     /// <summary>An actor that takes no part in the battle: previews ask it what a card would reach from there.</summary>
@@ -61,7 +65,7 @@ public sealed partial class Actor
         Side = side;
         EnergyManager = energyMgr;
         Properties = properties;
-        BuffsManager = new(properties);
+        BuffsManager.Begin(properties);
         DeployPos = destination;
         ActorData.TargetData.Owner = this;
         ActorData.NextState = new(destination, destination, ai.CurrentTick, ai.CurrentTick, logicalState, logicalState, -1);
@@ -69,35 +73,35 @@ public sealed partial class Actor
 
     // Who it is.
 
-    [LuaMember] public AI AIOwner { get; }
-    public ActorSide Side { get; }
+    [LuaMember] public AI AIOwner { get; private set; } = null!;
+    public ActorSide Side { get; private set; }
 
     /// <summary>Its number in the battle, given in the order of creation and never twice.</summary>
-    [LuaMember] public int ActorIndex { get; }
+    [LuaMember] public int ActorIndex { get; private set; }
 
     /// <summary>Who launched, spawned or carries it.</summary>
-    [LuaMember] public Actor? Parent { get; }
+    [LuaMember] public Actor? Parent { get; private set; }
 
     /// <summary>What is attached to it.</summary>
     public List<Actor>? Children { get; internal set; }
 
     /// <summary>Its own copy of its configuration, changed by buffs and scripts. Ranges count from its edge.</summary>
-    [LuaMember] public ActorConfig Properties { get; }
+    [LuaMember] public ActorConfig Properties { get; private set; } = null!;
 
     /// <summary>What the buff that it gives does to others.</summary>
-    [LuaMember] public ActorConfig? BuffConfig { get; }
+    [LuaMember] public ActorConfig? BuffConfig { get; private set; }
 
-    public BuffsManager BuffsManager { get; }
-    internal EnergyManager? EnergyManager { get; }
-    public RarityType Rarity { get; }
+    public BuffsManager BuffsManager { get; } = new();
+    internal EnergyManager? EnergyManager { get; private set; }
+    public RarityType Rarity { get; private set; }
 
     /// <summary>The parts of its side's hero; main towers and their parts know them.</summary>
-    [LuaMember] public HeroData? ActorHeroData { get; }
-    public Int2 DeployPos { get; }
-    [LuaMember] public int DeployTick { get; }
+    [LuaMember] public HeroData? ActorHeroData { get; private set; }
+    public Int2 DeployPos { get; private set; }
+    [LuaMember] public int DeployTick { get; private set; }
 
     /// <summary>What its card cost, in ticks of energy income.</summary>
-    [LuaMember] public int EnergyCostInTicks { get; }
+    [LuaMember] public int EnergyCostInTicks { get; private set; }
 
     /// <summary>A script has already put it into a state, so the world leaves that alone.</summary>
     [LuaMember] public bool StateInited { get; set; }
@@ -402,7 +406,11 @@ public sealed partial class Actor
     [LuaMember] public int ShowEnergyOnDestroy { get; set; }
 
     /// <summary>A light on it and behind it, which the view shows while <see cref="Visual_1"/> is "custom".</summary>
-    public RimAndBackVisualEffect RimAndBackVisualSetup => field ??= new();
+    public RimAndBackVisualEffect RimAndBackVisualSetup => rimAndBack ??= new();
+    RimAndBackVisualEffect? rimAndBack;
+
+    /// <summary>A script has taken that light away.</summary>
+    public bool RimAndBackCleared => rimAndBack is { Clear: true };
 
     /// <summary>Four colours, each as red, green, blue and opacity from 0 to 255: of a flash, its rim, the lasting light and its rim.</summary>
     [LuaMember]
@@ -433,7 +441,7 @@ public sealed partial class Actor
     [LuaMember] void ClearRimAndBackSetup() => RimAndBackVisualSetup.Clear = true;
 
     /// <summary>The view lets it appear out of the preview of its card.</summary>
-    public bool RendUseTeleportationWithGhost { get; }
+    public bool RendUseTeleportationWithGhost { get; private set; }
 
     /// <summary>Calls the mode's script for a fallen actor.</summary>
     internal void GameModOnActorDestroyed() => AIOwner.Scripts.CallIfDefined(AIOwner.GameSettings.ActorDestroyedLuaFunction, this);

@@ -58,8 +58,8 @@ public sealed class CardAi(BattleContext context)
     CardAiPointsData Evaluate(ActorSide side, CardData card, IReadOnlyList<ActorCluster> ourClusters, IReadOnlyList<ActorCluster> enemyClusters)
     {
         var data = FetchCardAiData(card);
-        var enemy = FindBest(enemyClusters, cluster => CalculateEnemyClusterError(data.Enemy, cluster));
-        var our = FindBest(ourClusters, cluster => CalculateOurClusterError(data.Our, enemy.Cluster, cluster));
+        var enemy = FindBest(enemyClusters, data.Enemy, static (wish, cluster) => CalculateEnemyClusterError(wish, cluster));
+        var our = FindBest(ourClusters, (data.Our, enemy.Cluster), static (wish, cluster) => CalculateOurClusterError(wish.Our, wish.Cluster, cluster));
         return new()
         {
             Card = card,
@@ -83,12 +83,12 @@ public sealed class CardAi(BattleContext context)
     }
 
     // The first one with the smallest error; an error that is no number counts as the smallest.
-    static ActorClusterWithError FindBest(IReadOnlyList<ActorCluster> clusters, Func<ActorCluster, double> errorOf)
+    static ActorClusterWithError FindBest<T>(IReadOnlyList<ActorCluster> clusters, T wish, Func<T, ActorCluster, double> errorOf)
     {
         ActorClusterWithError best = default;
         for (var i = 0; i < clusters.Count; i++)
         {
-            var error = errorOf(clusters[i]);
+            var error = errorOf(wish, clusters[i]);
             if (i == 0 || ((float)Math.Abs(error)).CompareTo((float)Math.Abs(best.Error)) < 0)
                 best = new(clusters[i], error);
         }

@@ -13,35 +13,47 @@ public static class ClusterImpl
     /// <summary>The widest gap between two that stand together.</summary>
     const double Epsilon = 1700;
 
-    static readonly DbscanAlgorithm<Actor> grouping = new((a, b) =>
+    // Bots look around all the time; each thread keeps what it needs for that.
+    [ThreadStatic] static DbscanAlgorithm<Actor>? grouping;
+    [ThreadStatic] static List<Actor>? awake;
+    [ThreadStatic] static List<Int2>? positions;
+
+    /// <summary>The groups of those who are awake and on the field.</summary>
+    public static List<ActorCluster> GetActorClusters(this AI world, ActorSide side)
+    {
+        var found = awake ??= [];
+        found.Clear();
+        foreach (var actor in world.Actors)
+            if (actor.Side == side && actor.IsDeployed && !actor.ActorData.Dead && !actor.Properties.IsBullet && actor.ActorData.Activated)
+                found.Add(actor);
+        return GenerateClusters(found);
+    }
+
+    public static List<ActorCluster> GenerateClusters(List<Actor> actors) =>
+        (grouping ??= new(Distance)).ComputeClusterDbscan(actors, Epsilon, minPts: 1).ConvertAll(Describe);
+
+    static double Distance(Actor a, Actor b)
     {
         double x = a.Position.x - b.Position.x, y = a.Position.y - b.Position.y;
         return Math.Sqrt(x * x + y * y) - a.Properties.CollisionRadius - b.Properties.CollisionRadius;
-    });
-
-    /// <summary>The groups of those who are awake and on the field.</summary>
-    public static List<ActorCluster> GetActorClusters(this AI world, ActorSide side) =>
-        GenerateClusters(world.Actors.FindAll(a => a.Side == side && a.IsDeployed && !a.ActorData.Dead && !a.Properties.IsBullet && a.ActorData.Activated));
-
-    public static List<ActorCluster> GenerateClusters(List<Actor> actors) =>
-        grouping.ComputeClusterDbscan(actors, Epsilon, minPts: 1).ConvertAll(Describe);
+    }
 
     static ActorCluster Describe(List<Actor> members)
     {
-        var cluster = new ActorCluster();
-        var positions = new List<Int2>(members.Count);
+        var cluster = new ActorCluster { Actors = members };
+        var places = positions ??= [];
+        places.Clear();
         foreach (var actor in members)
         {
             var properties = actor.Properties;
-            cluster.Actors.Add(actor);
             cluster.SumHp += actor.ActorData.HP;
             cluster.SumDmg += properties.Damage;
             cluster.SumBulletDmg += properties.BulletCode == 0
                 ? 0
                 : actor.AIOwner.Context.GetActorConfig(properties.BulletCode, properties.ActorLevel)?.Damage ?? 0;
-            positions.Add(actor.Position);
+            places.Add(actor.Position);
         }
-        BoundingCircle.FindMinimalBoundingCircle(positions, out cluster.Center, out cluster.Radius);
+        BoundingCircle.FindMinimalBoundingCircle(places, out cluster.Center, out cluster.Radius);
         cluster.Density = cluster.Radius > 0 ? Part(cluster.SumHp / cluster.Radius, MaxDensity) : 0;
         cluster.Size = Part(members.Count, MaxClusterSize);
         cluster.SumHp = Part(cluster.SumHp, MaxHp);

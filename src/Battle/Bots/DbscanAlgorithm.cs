@@ -1,18 +1,26 @@
 namespace Vorrak;
 
 /// <summary>Groups points by density (DBSCAN): whoever has enough neighbours belongs together with them, and with theirs.</summary>
+/// <remarks>Works for one caller at a time.</remarks>
 public sealed class DbscanAlgorithm<T>(Func<T, T, double> metricFunc)
 {
     const int Unclassified = 0;
     const int Noise = -1;
 
+    readonly List<int> reached = []; // neighbours of the cluster that grows
+    int[] clusterIds = [];
+    bool[] visited = [], inReach = [];
+
     /// <summary>The groups in the order of their first points, each in the order of the input. Noise is in none.</summary>
     public List<List<T>> ComputeClusterDbscan(IReadOnlyList<T> allPoints, double epsilon, int minPts)
     {
-        var clusterIds = new int[allPoints.Count];
-        var visited = new bool[allPoints.Count];
-        var reached = new List<int>(); // neighbours of the cluster that grows
-        var inReach = new bool[allPoints.Count];
+        if (clusterIds.Length < allPoints.Count)
+        {
+            var size = allPoints.Count * 2;
+            (clusterIds, visited, inReach) = (new int[size], new bool[size], new bool[size]);
+        }
+        Array.Clear(clusterIds);
+        Array.Clear(visited);
         var clusters = 0;
         for (var seed = 0; seed < allPoints.Count; seed++)
         {
@@ -39,7 +47,7 @@ public sealed class DbscanAlgorithm<T>(Func<T, T, double> metricFunc)
                     clusterIds[point] = clusters;
             }
         }
-        return Collect(allPoints, clusterIds, clusters);
+        return Collect(allPoints, clusters);
 
         // Only a point with enough neighbours brings them in.
         int AddNeighbours(int point)
@@ -62,11 +70,11 @@ public sealed class DbscanAlgorithm<T>(Func<T, T, double> metricFunc)
         }
     }
 
-    static List<List<T>> Collect(IReadOnlyList<T> allPoints, int[] clusterIds, int clusters)
+    List<List<T>> Collect(IReadOnlyList<T> allPoints, int clusters)
     {
         var groups = new List<List<T>>(clusters);
-        for (var i = 0; i < clusters; i++)
-            groups.Add([]);
+        for (var cluster = 1; cluster <= clusters; cluster++)
+            groups.Add(new(clusterIds.AsSpan(0, allPoints.Count).Count(cluster)));
         for (var i = 0; i < allPoints.Count; i++)
             if (clusterIds[i] > 0)
                 groups[clusterIds[i] - 1].Add(allPoints[i]);

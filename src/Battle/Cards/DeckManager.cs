@@ -52,7 +52,7 @@ public partial class DeckManager
 
     public void ResetVisualLast() => VisualLast = Last;
 
-    public virtual bool ContainsCard(int cardCode) => HandSlot(cardCode) >= 0;
+    [LuaMember] public virtual bool ContainsCard(int cardCode) => HandSlot(cardCode) >= 0;
 
     /// <summary>Plays a card: the next one takes its place, and it goes to the end of the queue.</summary>
     public virtual bool ReplaceCard(int usedCardCode, int level)

@@ -302,7 +302,8 @@ public sealed partial class BattleProcessor : IBattleDriver
     [LuaMember] int AIVersion() => BattleContext.NewestRules;
     [LuaMember] int BuildVersion() => Surroundings.BuildVersion;
     [LuaMember] string Platform() => Surroundings.Platform.ToString();
-    [LuaMember("GetOpponentSide")] int GetOpponentSideForScripts() => (int)GetOpponentSide();
+    // A mode sets up the same rival whoever fights its battle, a player or a server that looks at his evening again.
+    [LuaMember("GetOpponentSide")] int GetOpponentSideForScripts() => (int)(Context.Learner?.Opponent() ?? GetOpponentSide());
     [LuaMember("GetCardManagerBySide")] CardDeployManager GetCardManagerForScripts(int side) => GetCardManagerBySide((ActorSide)side);
     [LuaMember("GetCardLevelForSide")] int GetCardLevelForScripts(int cardCode, int side) => GetCardLevelForSide(cardCode, (ActorSide)side);
     [LuaMember("GetDeckSizeFromBattleOptions")] int GetDeckSizeForScripts(int side) => GetDeckSizeFromBattleOptions(DataFor(side));

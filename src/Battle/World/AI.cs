@@ -40,12 +40,15 @@ public sealed partial class AI
     [LuaMember] public GameModeSettings GameSettings { get; }
     public ArenaBattleLogger BattleLogger { get; } = new();
     internal BattleScripts Scripts { get; }
-    internal SpareConfigs Spares { get; } = new();
+    internal SpareActors Spares { get; } = new();
+
+    /// <summary>How many actors a battle of usual length has from its beginning to its end, most of them bullets.</summary>
+    public const int ActorsOfABattle = 3000;
 
     /// <summary>Takes the memory that a battle of usual length needs at once, while nobody watches yet.</summary>
     public void SetAside()
     {
-        const int ActorsOfABattle = 3000, WaysOfABattle = 300;
+        const int WaysOfABattle = 300;
         Context.PF.SetAside(WaysOfABattle);
         Spares.SetAside(ActorsOfABattle);
         BattleLogger.SetAside();
@@ -174,7 +177,7 @@ public sealed partial class AI
         bool doNotAddToPhysics = false, HeroData? heroData = null)
     {
         var costInTicks = MicroEnergyToTicks(energyManager, energyCost);
-        var actor = new Actor(this, code, level, roster.NextIndex(), side, destination, state, target, targetPosition,
+        var actor = Spares.Next().Enter(this, code, level, roster.NextIndex(), side, destination, state, target, targetPosition,
             energyManager, useTeleportationWithGhost, parent, costInTicks, direction, exactDeployPos, rarity, heroData);
         roster.Add(actor, !doNotAddToPhysics && (actor.Properties.IsUnit || actor.Properties.IsBuilding));
         if (!actor.StateInited)

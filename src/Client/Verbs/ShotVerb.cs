@@ -21,12 +21,13 @@ public sealed class ShotVerb : Verb
         new("seed", "N", "of a battle: its number (1), the same as for duel"),
         new("arena", "N", "of a battle: the number of its arena"),
         new("red", null, "of a battle or actors: as the player of the red side sees it"),
+        new("lesson", "N", "of lesson: which of the 8"),
         new("drag", "CARD", "of a battle: with that card held over the arena"),
         new("unit", "CODE", "of actors: who fights for blue"),
         new("against", "CODE", "of actors: who fights for red"),
         new("apart", "N", "of actors: the way between them in battle units, 1000 to a metre; who charges needs 9000"),
         new("wears", "N", "of captain: which of the 27 he is, as \"captains\" has them"),
-        new("line", "N", "of first-battle: the number of Marigold's line, from 1 to 13; 14 is the end of the battle"),
+        new("line", "N", "of first-battle and lesson: the number of Marigold's line; what comes after the last one is the end of the first battle"),
         new("only", "TEXT", "of sounds: those whose names begin so"),
     ];
 
@@ -47,6 +48,8 @@ public sealed class ShotVerb : Verb
         if (scene is TrainingShot training)
             (training.Seed, training.Arena, training.Red) =
                 (arguments.Whole("seed", training.Seed), arguments.Whole("arena", training.Arena), arguments.Has("red"));
+        if (scene is LessonShot lesson)
+            (lesson.Lesson, lesson.Line) = (arguments.Whole("lesson", lesson.Lesson), arguments.Whole("line", lesson.Line));
         if (scene is ActorsShot actors)
             (actors.Unit, actors.Against, actors.Apart, actors.Red) =
                 (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart),

@@ -16,6 +16,9 @@ sealed class Rig
     const int Scales =
         1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
 
+    // Each body that comes into a battle builds one of these.
+    [ThreadStatic] static List<SceneObject>? below;
+
     readonly SceneObject root;
     readonly RigPlan plan;
     readonly Part[][] parts;
@@ -159,12 +162,16 @@ sealed class Rig
     {
         if (part == ".")
             return [new Part(root, Vector3.Zero)];
-        var found = new List<SceneObject>();
         if (part[0] != All && root.Child(part) is { } child)
-            found.Add(child);
-        else
-            AddBelow(root, part.TrimStart(All), found, hasOwnAnimators: part[0] == All);
-        return [.. found.Take(part[0] == All ? int.MaxValue : 1).Select(f => new Part(f, PlaceOf(f) - PlaceOf(found[0])))];
+            return [new Part(child, Vector3.Zero)];
+        var found = below ??= [];
+        found.Clear();
+        AddBelow(root, part.TrimStart(All), found, hasOwnAnimators: part[0] == All);
+        var parts = found.Count == 0 ? [] : new Part[part[0] == All ? found.Count : 1];
+        for (var i = 0; i < parts.Length; i++)
+            parts[i] = new Part(found[i], PlaceOf(found[i]) - PlaceOf(found[0]));
+        found.Clear();
+        return parts;
     }
 
     static void AddBelow(SceneObject above, string name, List<SceneObject> into, bool hasOwnAnimators)

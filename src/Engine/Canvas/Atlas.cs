@@ -23,6 +23,11 @@ static class Atlas
     static AtlasSkyline room = new(FirstSide);
     static byte[] pixels = [];
 
+    // Letters and small pictures share one sheet: a new one for each would cost more than the painting.
+    const int SheetSide = 512;
+    static SKSurface? sheet;
+    static SKCanvas? onSheet;
+
     // What is painted in the frame in which it starts anew is what the screen really needs.
     static int startedIn = -1;
     static long neededPixels;
@@ -123,22 +128,41 @@ static class Atlas
         var length = width * height * 4;
         if (pixels.Length < length)
             pixels = new byte[length];
-        pixels.AsSpan(0, length).Clear();
-        unsafe
-        {
-            fixed (byte* first = pixels)
-            {
-                using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)first);
-                paint(surface.Canvas);
-                surface.Flush();
-            }
-        }
+        if (Math.Max(width, height) <= SheetSide)
+            PaintOnSheet(width, height, paint);
+        else
+            PaintAlone(width, height, paint);
         Texture.Write(place.X, place.Y, width, height, pixels.AsSpan(0, length));
         var side = (float)Texture.Width;
         return new AtlasPart(
             new Vector2(place.X / side, 1 - (place.Y + height) / side),
             new Vector2((place.X + width) / side, 1 - place.Y / side),
             left, bottom, width, height);
+    }
+
+    static unsafe void PaintOnSheet(int width, int height, Action<SKCanvas> paint)
+    {
+        var size = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        sheet ??= SKSurface.Create(size.WithSize(SheetSide, SheetSide));
+        onSheet ??= sheet.Canvas;
+        onSheet.Save();
+        onSheet.ClipRect(new SKRect(0, 0, width, height));
+        onSheet.Clear();
+        paint(onSheet);
+        onSheet.Restore();
+        fixed (byte* first = pixels)
+            sheet.ReadPixels(size, (nint)first, size.RowBytes, 0, 0);
+    }
+
+    static unsafe void PaintAlone(int width, int height, Action<SKCanvas> paint)
+    {
+        pixels.AsSpan(0, width * height * 4).Clear();
+        fixed (byte* first = pixels)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)first);
+            paint(surface.Canvas);
+            surface.Flush();
+        }
     }
 
     static int Pixels(float length) => Math.Max(1, (int)MathF.Round(length));

@@ -10,6 +10,7 @@ namespace Vantorel.Engine;
 sealed class Drawing(ContentElement source)
 {
     readonly DrawingReader reader = new(source);
+    List<DrawnShape>? shapes;
 
     public Vector2 Size => reader.Size;
 
@@ -28,14 +29,17 @@ sealed class Drawing(ContentElement source)
     public void Paint(SKCanvas canvas, Vector2 size, Vector2 density)
     {
         canvas.Scale(density.X, density.Y);
-        foreach (var shape in reader.Shapes(size))
+        foreach (var shape in Shapes(size))
             shape.Paint(canvas);
     }
+
+    // A frame's shapes follow its size; all others are read once and painted at several scales.
+    IEnumerable<DrawnShape> Shapes(Vector2 size) => IsFrame ? reader.Shapes(size) : shapes ??= [.. reader.Shapes(size)];
 
     Padding FindReach()
     {
         var all = new SKRect(0, 0, Size.X, Size.Y);
-        foreach (var shape in reader.Shapes(Size))
+        foreach (var shape in Shapes(Size))
             all.Union(shape.Reach);
         return new Padding(-all.Left, -all.Top, all.Right - Size.X, all.Bottom - Size.Y);
     }

@@ -43,6 +43,9 @@ public sealed class Sprite : Thing
     /// <summary>A drawing of the content files by its name, or any icon by its own; null when there is neither.</summary>
     public static Sprite? Named(ReadOnlySpan<char> name) => Sprites.Find(name);
 
+    /// <summary>Reads what it shows, so that the first frame with it does not have to.</summary>
+    public void Prepare() => _ = Drawing?.Beyond;
+
     /// <summary>Texture coordinates of its corners: lower left, upper left, upper right, lower right.</summary>
     public Vector2 Corner(int index)
     {

@@ -59,12 +59,20 @@ public sealed unsafe class Mesh : Thing, IDisposable
     /// <summary>Those triangles of a model that hang on certain bones, as a mesh without any, seen from a place in the model.</summary>
     internal Mesh Part(Func<int, bool> hasBone, Vector3 middle)
     {
-        var corners = new List<ModelVertex>();
+        var count = 0;
         foreach (var corner in Corners)
             if (hasBone(corner.Bone))
-                corners.Add(corner with { Bone = 0, Position = corner.Position - middle });
+                count++;
+        var (corners, triangles) = (new ModelVertex[count], new uint[count]);
+        count = 0;
+        foreach (var corner in Corners)
+            if (hasBone(corner.Bone))
+            {
+                corners[count] = corner with { Bone = 0, Position = corner.Position - middle };
+                triangles[count] = (uint)count++;
+            }
         var part = new Mesh { Name = Name };
-        part.Write([.. corners], [.. Enumerable.Range(0, corners.Count).Select(i => (uint)i)], [Vector3.Zero]);
+        part.Write(corners, triangles, [Vector3.Zero]);
         return part;
     }
 

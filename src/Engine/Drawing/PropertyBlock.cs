@@ -5,8 +5,21 @@ namespace Vantorel.Engine;
 /// <summary>Values for a shader by the number of their property: what sets one thing apart from others of the same material.</summary>
 public sealed class PropertyBlock
 {
+    const int UsualSize = 8;
+
+    // Most things glow for a moment, and few at once: an emptied block leaves its entries to the next one.
+    [ThreadStatic] static Stack<(int Id, Vector4 Value, Texture? Texture)[]>? spare;
+
     (int Id, Vector4 Value, Texture? Texture)[] entries = [];
     int count;
+
+    /// <summary>Takes the memory for that many at once.</summary>
+    public static void SetAside(int blocks)
+    {
+        spare ??= [];
+        while (spare.Count < blocks)
+            spare.Push(new (int, Vector4, Texture?)[UsualSize]);
+    }
 
     public bool IsEmpty => count == 0;
 
@@ -23,13 +36,18 @@ public sealed class PropertyBlock
     {
         Array.Clear(entries, 0, count);
         count = 0;
+        if (entries.Length == UsualSize)
+            (spare ??= []).Push(entries);
+        entries = [];
     }
 
     public void CopyFrom(PropertyBlock other)
     {
+        if (other == this)
+            return;
         Clear();
-        if (entries.Length < other.count)
-            entries = new (int, Vector4, Texture?)[other.entries.Length];
+        if (other.count > 0)
+            entries = New(other.entries.Length);
         other.entries.AsSpan(0, other.count).CopyTo(entries);
         count = other.count;
     }
@@ -83,8 +101,12 @@ public sealed class PropertyBlock
         for (var i = 0; i < count; i++)
             if (entries[i].Id == id)
                 return i;
-        if (count == entries.Length)
-            Array.Resize(ref entries, Math.Max(8, count * 2));
+        if (entries.Length == 0)
+            entries = New(UsualSize);
+        else if (count == entries.Length)
+            Array.Resize(ref entries, count * 2);
         return count++;
     }
+
+    static (int, Vector4, Texture?)[] New(int size) => size == UsualSize && spare != null && spare.TryPop(out var left) ? left : new (int, Vector4, Texture?)[size];
 }

@@ -118,7 +118,16 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
             GrowChildren();
             return;
         }
-        foreach (var (name, parent, _) in model.Bones)
-            bones.Add((parent < 0 ? figure : bones[parent]).Children.First(child => child.Name == name && !bones.Contains(child)));
+        bones.EnsureCapacity(model.Bones.Count);
+        for (var i = 0; i < model.Bones.Count; i++)
+            bones.Add(FindBone(model.Bones[i].Name, model.Bones[i].Parent < 0 ? figure : bones[model.Bones[i].Parent]));
+    }
+
+    SceneObject FindBone(string name, SceneObject above)
+    {
+        foreach (var child in above.ChildList)
+            if (child.Name == name && !bones.Contains(child))
+                return child;
+        throw new InvalidOperationException($"{above.Path} has no bone {name}");
     }
 }

@@ -112,7 +112,25 @@ public sealed class ParticleSystem : QuadRenderer
 
     internal ReadOnlySpan<Particle> Living => particles.AsSpan(0, Count);
 
-    protected override void OnCreated() => Shared ??= OnGround ? ParticleAtlas.GroundMaterial : ParticleAtlas.Material;
+    /// <summary>Takes the memory for that many systems at once which send out as many particles as most do.</summary>
+    public static void SetAside(int systems)
+    {
+        const int Most = 256;
+        var rooms = new Particle[systems][];
+        for (var size = 16; size <= Most; size *= 2)
+        {
+            for (var i = 0; i < systems; i++)
+                rooms[i] = ArrayPool<Particle>.Shared.Rent(size);
+            foreach (var room in rooms)
+                ArrayPool<Particle>.Shared.Return(room);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        Shared ??= OnGround ? ParticleAtlas.GroundMaterial : ParticleAtlas.Material;
+        owed = new float[Emitter.Count];
+    }
 
     protected override void OnEnabled()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Vantorel.Engine;
 
@@ -13,6 +14,9 @@ public sealed class LooseBody : Component
 
     /// <summary>Slower than this it stays where it is, in metres a second.</summary>
     const float Rest = 0.8f;
+
+    // The place that is told. Debris touches the ground all the time, and nobody keeps the message.
+    static readonly object touched = Vector3.Zero;
 
     /// <summary>Metres a second.</summary>
     public Vector3 Velocity { get; set; }
@@ -75,7 +79,8 @@ public sealed class LooseBody : Component
                 velocity = Vector3.Zero;
             // Each time it touches the ground it comes to lie flatter.
             Object.Rotation = Quaternion.Slerp(Object.Rotation, Turn.Look(Object.Forward with { Y = 0 }), rests ? 1 : 0.5f);
-            Object.Send(OnContact, ground.Point);
+            Unsafe.Unbox<Vector3>(touched) = ground.Point;
+            Object.Send(OnContact, touched);
         }
         Object.Position = from + way;
         Velocity = velocity;

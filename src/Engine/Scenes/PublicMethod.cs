@@ -21,8 +21,8 @@ sealed class PublicMethod
     /// <summary>Of several overloads the one with an argument is taken: whoever calls without one leaves it empty.</summary>
     public static PublicMethod? Find(Type type, string name)
     {
-        var method = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
-            .Where(m => m.Name == name && !m.IsGenericMethodDefinition && m.GetParameters().Length <= 1 && !m.GetParameters().Any(p => p.ParameterType.IsByRef))
+        var method = type.GetMember(name, MemberTypes.Method, BindingFlags.Instance | BindingFlags.Public).Cast<MethodInfo>()
+            .Where(m => !m.IsGenericMethodDefinition && m.GetParameters().Length <= 1 && !m.GetParameters().Any(p => p.ParameterType.IsByRef))
             .MaxBy(m => m.GetParameters().Length);
         return method != null ? new PublicMethod(method)
             : type.GetField(name) is { } slot && slot.FieldType.IsAssignableTo(typeof(ICallable)) ? new PublicMethod(slot)

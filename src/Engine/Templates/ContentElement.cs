@@ -40,7 +40,7 @@ sealed partial class ContentElement(string file, XElement xml, IReadOnlyDictiona
     {
         known.Add(name);
         var text = xml.Attribute(name)?.Value;
-        return values == null || text == null ? text : Variable.Replace(text, Given);
+        return values == null || text == null || !text.Contains('$') ? text : Variable.Replace(text, Given);
     }
 
     public string Needed(string name) => Text(name) ?? throw Fault($"<{Kind}> needs the attribute \"{name}\"");

@@ -35,12 +35,21 @@ sealed class ComponentValue(PlannedComponent planned) : FieldValue
 /// <summary>An array or a list.</summary>
 sealed class ListValue(Type type, Type itemType, IReadOnlyList<FieldValue> items) : FieldValue
 {
+    readonly Type listType = typeof(List<>).MakeGenericType(itemType);
+
     public override object? Make(TemplateCopy? copy)
     {
-        var array = Array.CreateInstance(itemType, items.Count);
-        for (var i = 0; i < items.Count; i++)
-            array.SetValue(items[i].Make(copy), i);
-        return type.IsArray ? array : (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(itemType), array)!;
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(itemType, items.Count);
+            for (var i = 0; i < items.Count; i++)
+                array.SetValue(items[i].Make(copy), i);
+            return array;
+        }
+        var list = (IList)Activator.CreateInstance(listType)!;
+        foreach (var item in items)
+            list.Add(item.Make(copy));
+        return list;
     }
 }
 

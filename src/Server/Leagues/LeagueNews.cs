@@ -6,6 +6,9 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
     /// <summary>The event of every day: the rules don't change.</summary>
     public const string UsualEvening = "normal_mode";
 
+    /// <summary>What the first of a table see in place of badges: fireworks.</summary>
+    public const string Triumph = "league-triumph";
+
     /// <summary>The command that a season's end leaves for the player.</summary>
     public const string Collect = "get_league_reward";
 
@@ -57,11 +60,12 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
 
     public void TellSquad(int squad, (int Number, int Week) season, Session? except = null)
     {
+        var standing = rows.Fill(new SyncData.LeagueUpdate.Squad(), squad);
         foreach (var member in chats.MembersOf(squad))
             if (member != except)
                 member.Send(LinkMessage.Command(LinkCommands.LEAGUE_UPDATED, new()
                 {
-                    ["data"] = Json.Write(Describe(new SyncData.LeagueUpdate { squad = rows.Fill(new SyncData.LeagueUpdate.Squad(), squad) }, member.Account!, season)),
+                    ["data"] = Json.Write(Describe(new SyncData.LeagueUpdate { squad = standing }, member.Account!, season)),
                 }));
     }
 
@@ -72,10 +76,14 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
         var today = LeagueRules.DayOf((int)(clock() / 1000));
         var (begin, end) = (LeagueRules.FirstDayOf(season.Week), LeagueRules.FirstDayOf(season.Week + 1));
         response.enabled = true;
-        response.user_state = level > 0 && !rows.Sails(account.Id, squad) ? SyncData.LeagueResponse.UserState.Restricted : SyncData.LeagueResponse.UserState.Full;
+        response.user_state = level > 0 && !rows.Sails(account.Id, squad)
+            ? SyncData.LeagueResponse.UserState.Restricted
+            : SyncData.LeagueResponse.UserState.Full;
         response.data = new()
         {
-            state = (int)(level > 0 ? LeagueStatus.Participating : rows.HasApplied(squad) ? LeagueStatus.ApplicationForNextSeason : LeagueStatus.NotParticipating),
+            state = (int)(level > 0 ? LeagueStatus.Participating
+                : rows.HasApplied(squad) ? LeagueStatus.ApplicationForNextSeason
+                : LeagueStatus.NotParticipating),
             config = new()
             {
                 season_num = season.Number,
@@ -86,7 +94,9 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
                 leagues_levels = rules.Levels,
                 today = new() { day = today - begin + 1, event_code = UsualEvening, card_code = rules.CardOf(today) },
                 today_end = LeagueRules.SecondOf(today + 1),
-                rewards = [.. Enumerable.Range(1, rules.Levels).Select(league => Enumerable.Repeat(rules.PrizeOf(league), rules.Size).ToList())],
+                // All places of a league are paid alike.
+                rewards = [.. Enumerable.Range(1, rules.Levels)
+                    .Select(league => Enumerable.Repeat(rules.PrizeOf(league, account.Rules.Model.OurCurrentArena), rules.Size).ToList())],
             },
             next = new()
             {

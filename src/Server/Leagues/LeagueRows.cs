@@ -66,7 +66,8 @@ sealed class LeagueRows(Store store)
 
     /// <summary>That of all who are aboard.</summary>
     public int ShineOf(int squad) => store.Find(
-        "SELECT COALESCE(SUM(fame), 0) FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3", row => row.GetInt32(0), squad);
+        "SELECT COALESCE(SUM(fame), 0) FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3",
+        row => row.GetInt32(0), squad);
 
     /// <summary>Seats the squads of a new season in place of those of the last one. All who are aboard sail.</summary>
     public void Seat(int season, SortedDictionary<(int Level, int Table), List<int>> tables)
@@ -98,11 +99,12 @@ sealed class LeagueRows(Store store)
             store.Write("UPDATE league_squads SET points = points + $1, scored_at = $2 WHERE squad = $0", squad, points, now);
     }
 
-    /// <summary>The people who are aboard, and whether they have sailed for the squad this season.</summary>
-    public List<(int Account, bool HasSailed)> PeopleOf(int squad) => store.List("""
-        SELECT m.account, COALESCE(s.evenings, 0) > 0 FROM squad_members m LEFT JOIN league_sailors s ON s.account = m.account AND s.squad = m.squad
+    /// <summary>The people who are aboard, with their arenas, and whether they have sailed for the squad this season.</summary>
+    public List<(int Account, int Arena, bool HasSailed)> PeopleOf(int squad) => store.List("""
+        SELECT m.account, a.arena, COALESCE(s.evenings, 0) > 0 FROM squad_members m JOIN accounts a ON a.id = m.account
+        LEFT JOIN league_sailors s ON s.account = m.account AND s.squad = m.squad
         WHERE m.squad = $0 AND m.role <> 3 AND m.account > 0
-        """, row => (row.GetInt32(0), row.GetBoolean(1)), squad);
+        """, row => (row.GetInt32(0), row.GetInt32(1), row.GetBoolean(2)), squad);
 
     // Who wants to
 

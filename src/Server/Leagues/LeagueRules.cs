@@ -21,8 +21,13 @@ sealed class LeagueRules(Config config)
     /// <summary>How many squads a season takes in.</summary>
     public int Newcomers => numbers.Get("Newcomers", 0);
 
-    /// <summary>What a league pays to everybody who has sailed in it.</summary>
-    public JsonMap PrizeOf(int level) => prizes.Map($"{level}")!;
+    /// <summary>What a league pays to everybody who has sailed in it. Where an arena sends no such crates yet, there is the one before it.</summary>
+    public JsonMap PrizeOf(int level, int arena)
+    {
+        var prize = prizes.Map($"{level}")!;
+        var crate = config.GetVorrakPack($"{prize.Get("container", 0)}")!;
+        return crate.Get("FromArena", 0) > arena ? new(prize) { ["container"] = crate.Get("Before", 0) } : prize;
+    }
 
     /// <summary>It goes round the first deck, so that everybody owns it.</summary>
     public int CardOf(int day) => firstDeck[day % firstDeck.Count];

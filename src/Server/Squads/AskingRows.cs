@@ -16,7 +16,8 @@ sealed record KeptPlace(int Sender, string Token, int Asker, int Card, int Until
 /// <summary>Askings and what was sent to them, as the store keeps them. Everybody has one Asking at most.</summary>
 sealed class AskingRows(Store store)
 {
-    const string Askings = "SELECT account, squad, card, size, share, line FROM askings ", Places = "SELECT sender, token, asker, card, until FROM kept_places ";
+    const string Askings = "SELECT account, squad, card, size, share, line FROM askings ",
+        Places = "SELECT sender, token, asker, card, until FROM kept_places ";
 
     /// <summary>The last one, also when it is full.</summary>
     public Asking? Find(int account) => store.Find(Askings + "WHERE account = $0", ReadAsking, account);
@@ -60,7 +61,8 @@ sealed class AskingRows(Store store)
 
     /// <summary>Who has sent how many to the present Asking, by their names.</summary>
     public List<(string Sender, int Count)> SentTo(int asker) =>
-        store.List("SELECT a.name, s.count FROM sent_cards s JOIN accounts a ON a.id = s.sender WHERE s.asker = $0", row => (row.GetString(0), row.GetInt32(1)), asker);
+        store.List("SELECT a.name, s.count FROM sent_cards s JOIN accounts a ON a.id = s.sender WHERE s.asker = $0",
+            row => (row.GetString(0), row.GetInt32(1)), asker);
 
     public int SentBy(int sender, int asker) =>
         store.Find("SELECT count FROM sent_cards WHERE asker = $0 AND sender = $1", row => row.GetInt32(0), asker, sender);

@@ -123,7 +123,7 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
         var (places, own) = (rows.PlacesFor(asker), rows.PlacesOf(sender.Id));
         return rows.SentTo(asker).Sum(sent => sent.Count) + places.Count < asking.Size
             && rows.SentBy(sender.Id, asker) + places.Count(place => place.Sender == sender.Id) < asking.Share
-            && SentToday(sender) + own.Sum(place => WeightOf(place.Card)) + WeightOf(asking.Card) <= OfArena(sender, "DailyDonationCapacityLimit")
+            && SentToday(sender) + own.Sum(place => WeightOf(place.Card)) + WeightOf(asking.Card) <= MostADay(sender)
             ? asking
             : null;
     }
@@ -152,7 +152,8 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
         {
             if (asker.Session is { } there)
                 chats.TellWhenSaved(there, LinkMessage.Command(LinkCommands.DONATED, gift));
-            chats.TellWhenSaved(asking.Squad, LinkMessage.Command(LinkCommands.DONATED_BY_SOMEONE, new(gift) { ["recipient_uid"] = asker.Name }), except: asker.Session);
+            var news = LinkMessage.Command(LinkCommands.DONATED_BY_SOMEONE, new(gift) { ["recipient_uid"] = asker.Name });
+            chats.TellWhenSaved(asking.Squad, news, except: asker.Session);
         });
     }
 
@@ -162,6 +163,8 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
     static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 
     static int Now(Account account) => account.Rules.ServerTimeSec;
+
+    static int Today(Account account) => Now(account) / SecondsOfDay;
 
     // The card that a place was kept for has left its sender.
     Refusal? Send(CommandCall call)
@@ -199,19 +202,21 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
     Refusal? BeginDay(CommandCall call)
     {
         var (account, today) = (call.Account, call.Account.Online.Map(Online.DAILY_DONATION_LIMITS_SECTION));
-        if (today == null || today.Get(Day, 0) != Now(account) / SecondsOfDay || today.Get(Online.DAILY_LIMIT_KEY, 0) != OfArena(account, "DailyDonationCapacityLimit"))
+        if (today == null || today.Get(Day, 0) != Today(account) || today.Get(Online.DAILY_LIMIT_KEY, 0) != MostADay(account))
             call.ChangeOnline(account, online => ShowDay(account, online, SentToday(account)));
         return null;
     }
 
     int SentToday(Account account) =>
-        account.Online.Map(Online.DAILY_DONATION_LIMITS_SECTION) is { } today && today.Get(Day, 0) == Now(account) / SecondsOfDay ? today.Get(Online.DAILY_LIMIT_COUNTER_KEY, 0) : 0;
+        account.Online.Map(Online.DAILY_DONATION_LIMITS_SECTION) is { } day && day.Get(Day, 0) == Today(account)
+            ? day.Get(Online.DAILY_LIMIT_COUNTER_KEY, 0)
+            : 0;
 
     void ShowDay(Account account, JsonMap online, int sent) => online[Online.DAILY_DONATION_LIMITS_SECTION] = new JsonMap
     {
         [Online.DAILY_LIMIT_COUNTER_KEY] = sent,
-        [Online.DAILY_LIMIT_KEY] = OfArena(account, "DailyDonationCapacityLimit"),
-        [Day] = Now(account) / SecondsOfDay,
+        [Online.DAILY_LIMIT_KEY] = MostADay(account),
+        [Day] = Today(account),
     };
 
     // The last copy of a card stays, unless its level keeps it alive. Those on their way are as good as gone.
@@ -222,6 +227,8 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
     }
 
     int WeightOf(int card) => config.Cards.GetCardItem(card, 1)!.GetDonateLimit(config.Constants);
+
+    int MostADay(Account account) => OfArena(account, "DailyDonationCapacityLimit");
 
     int OfArena(Account account, string figure) => config.GetVorrakArena($"{account.Rules.Model.OurCurrentArena}")?.Get(figure, 0) ?? 0;
 

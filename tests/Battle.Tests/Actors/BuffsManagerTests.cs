@@ -3,7 +3,7 @@ namespace Vorrak.Tests;
 public class BuffsManagerTests
 {
     readonly ActorConfig body = new() { AttackCooldown = 1000, RechargeDelay = 500, Speed = 60, JumpSpeed = 100 };
-    readonly BuffsManager buffs;
+    readonly BuffsManager buffs = new();
     readonly Battlefield field = new(
     [
         ("soup", "DamagePerSecond = 100, HitFrequency = 10, CrownTowerDamagePercent = 50"),
@@ -13,7 +13,7 @@ public class BuffsManagerTests
         ("cook", "BuffCode = soup"), ("host", "BuffCode = tea"), ("drummer", "BuffCode = haste"), ("prankster", "BuffCode = glue"),
     ]);
 
-    public BuffsManagerTests() => buffs = new(body);
+    public BuffsManagerTests() => buffs.Begin(body);
 
     Actor Give(string giver, int till, int tick = 100)
     {

@@ -11,6 +11,6 @@ public class LessonTests
         Assert.All([0, 5, 10], late => Assert.Equal(BattleResult.blue_victory, Sail(late)));
         Assert.Equal(BattleResult.red_victory, Sail(late: int.MaxValue));
 
-        BattleResult Sail(int late) => Pupil.Sail(BattleContent.Tables, lesson, late).AIInst.GetBattleResult();
+        BattleResult Sail(int late) => LessonPupil.Sail(BattleContent.Tables, lesson, late).AIInst.GetBattleResult();
     }
 }

@@ -137,7 +137,7 @@ public sealed class MainRendererTests : EngineTest
         var world = new ShownBattle(Battle).World;
         var actor = world.CreateActor(50010, 1, ActorSide.b, new Int2(8000, 8000), world.MinDelay);
         var view = new SceneObject().Add<ListeningView>();
-        var record = new ActorViewData(actor)
+        var record = new ActorViewData
         { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
         ViewTick.Tell(record);
         view.Heard.Clear();
@@ -153,7 +153,7 @@ public sealed class MainRendererTests : EngineTest
         var world = new ShownBattle(Battle).World;
         var actor = world.CreateActor(50010, 1, ActorSide.b, new Int2(8000, 8000), world.Attack);
         var view = new SceneObject().Add<ListeningView>();
-        var record = new ActorViewData(actor) { ViewController = view, LastState = StateType.Attack, HPOnPrevTick = actor.ActorData.HP };
+        var record = new ActorViewData { ActorObj = actor, ViewController = view, LastState = StateType.Attack, HPOnPrevTick = actor.ActorData.HP };
         SetState(actor, world.Recharge);
         ViewTick.Tell(record);
         Assert.Equal(["OnEveryTickUpdateStart", "OnStateChange Delay", "OnAttackCulmination", "Speed 1"], view.Heard);

@@ -86,11 +86,10 @@ public sealed class SpectatorTests : StartedGameTest
         }
         Await(() => heard.SetEquals([one.Rules.User.userName, other.Rules.User.userName]));
 
-        // The server soon falls silent after the end, so its clock must not run away from the watcher.
+        // However fast the server's clock runs, the watcher sees the end.
         Await(() =>
         {
-            if (Battle is { BattleFinished: false } && Battle.AIInst.CurrentTick >= now * TicksOfMinute / 60 - 10)
-                now += 0.5;
+            now += 2;
             return Scene.First<UIFormVorrakBattleResult>() != null;
         });
         Frames(200);

@@ -37,14 +37,16 @@ public sealed class AskingTests : StartedGameTest
         var (row, brass) = (FindAsking()!, Rules.Model.VorrakMinerals);
         Click(row.DonateButton.Object);
         Await(() => Rules.Model.VorrakMinerals > brass, Frame);
-        Assert.Equal(1, Rules.Onlines.GetOnline(row.Object.GetAbove<UIChatMessageWidget>()!.ChatMessage!.sender_name)!.GetUserUnitsToDonated(Rules.User.userName));
+        var asker = row.Object.GetAbove<UIChatMessageWidget>()!.ChatMessage!.sender_name;
+        Assert.Equal(1, Rules.Onlines.GetOnline(asker)!.GetUserUnitsToDonated(Rules.User.userName));
     }
 
     static int Count(int card) => Rules.Cards.GetCardsCountFromOurWorld(card);
 
     static ChatAskingPart? FindAsking() =>
         Chat.ChatScrollList.GetAllScrollWidgets().Select(row => row.Object.GetBelow<ChatAskingPart>()).OfType<ChatAskingPart>()
-            .FirstOrDefault(part => part.DonateButton.Object.ActiveInTree && part.CardCode != 0 && PresetManager.Instance.GetCardItem(part.CardCode).CanBeDonated);
+            .FirstOrDefault(part => part.DonateButton.Object.ActiveInTree && part.CardCode != 0
+                && PresetManager.Instance.GetCardItem(part.CardCode).CanBeDonated);
 
     static void JoinKettles()
     {

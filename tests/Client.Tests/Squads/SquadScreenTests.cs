@@ -69,6 +69,32 @@ public sealed class SquadScreenTests : FormTest
         screen.Destroy();
     }
 
+    [Theory]
+    [InlineData("Ot", 5000, false)]
+    [InlineData("Sky Otters", 10, true)]
+    public void Nothing_is_founded_with_too_short_a_name_or_purse(string name, int brass, bool isAsked)
+    {
+        SquadExample.Enter(members: 0);
+        LibModel.Instance.our_world!.Map("user")!.Map("stats")!["minerals"] = brass;
+        var screen = new SquadTool(null, "CreateTab");
+        screen.SetupTool();
+        Until(() => screen.ChildTool is CreateSquadTool);
+        var papers = Scene.First<UICreateSquadContentWidget>()!;
+        papers.SquadNameInput.Message = name;
+        papers.OnCreateSquad();
+        Assert.Equal(isAsked, screen.ChildTool!.ChildTool is MessageBoxTool);
+        if (isAsked)
+        {
+            Until(() => Shown<UIFormMessageBox>() != null);
+            Shown<UIFormMessageBox>()!.YesClickHandler();
+            // The shortfall is offered for Glints.
+            Until(() => screen.ChildTool!.ChildTool is BuyForSpiceTool { ChildTool: not null });
+        }
+        Frames(5);
+        Assert.Equal((brass, true), (LibModel.Instance.our_world!.Map("user")!.Map("stats")!.Get("minerals", 0), papers.Content.Active));
+        screen.Destroy();
+    }
+
     [Fact]
     public void Papers_keep_to_their_limits_and_leave_the_squads_own_badge_alone()
     {

@@ -9,11 +9,12 @@ public sealed class BuffsManager
     BuffSlots applied = BuffSlots.None, saved = BuffSlots.None;
     List<BuffData>? byEnd;
     List<int>? countedCodes, codesForView;
-    readonly ActorConfig properties;
+    static readonly List<int> NoCodes = [];
+    ActorConfig properties = null!;
     int attackCooldown, rechargeDelay, manaGenerateTime, jumpSpeed, spawnPauseTime, spawnInterval;
 
     /// <param name="properties">The actor's own copy.</param>
-    public BuffsManager(ActorConfig properties)
+    public void Begin(ActorConfig properties)
     {
         this.properties = properties;
         Init();
@@ -152,12 +153,14 @@ public sealed class BuffsManager
 
     public List<int> GetAppliedBuffsCodes()
     {
+        CheckNeedUpdateAppliedBuffsForRender = false;
+        if (applied.Count == 0 && codesForView == null)
+            return NoCodes;
         codesForView ??= [];
         codesForView.Clear();
         for (var i = 0; i < applied.Length; i++)
             if (applied[i].Owner != null)
                 codesForView.Add(applied[i].BuffCode);
-        CheckNeedUpdateAppliedBuffsForRender = false;
         return codesForView;
     }
 

@@ -57,6 +57,7 @@ sealed class Arrival(App app)
         {
             app.SetPreloaderState(PreloaderState.UpdatingConfig);
             yield return Wait.For(loader.Value.LoadMainConfig(named));
+            LeagueHelper.ClearShieldColorsCache();
         }
         if (!config.CheckLocale(answer))
             yield return Wait.For(loader.Value.LoadCurrentLocale(app.GetCurrentLocale(), named.locales));

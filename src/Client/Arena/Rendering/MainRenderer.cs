@@ -25,6 +25,15 @@ public sealed class MainRenderer : Component
 
     public MainRenderer() => maker = new(this, phases);
 
+    /// <summary>Takes the memory that a battle of usual length needs at once, while nobody watches yet.</summary>
+    public void SetAside()
+    {
+        const int SystemsAtOnce = 60, BlocksAtOnce = 300;
+        maker.SetAside(AI.ActorsOfABattle);
+        ParticleSystem.SetAside(SystemsAtOnce);
+        PropertyBlock.SetAside(BlocksAtOnce);
+    }
+
     /// <summary>The one that shows a battle now; null outside of battles.</summary>
     public static MainRenderer? Current { get; private set; }
 

@@ -11,7 +11,16 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
     /// <summary>Where shots begin whose shooter cannot be seen, in metres over the ground.</summary>
     const float UnknownShotHeight = 2;
 
+    readonly Stack<ActorViewData> spare = [];
     int createdInThisFrame;
+
+    /// <summary>Takes the memory for the records of a whole battle at once, while nobody watches yet.</summary>
+    public void SetAside(int count)
+    {
+        spare.EnsureCapacity(count);
+        while (spare.Count < count)
+            spare.Push(new());
+    }
 
     public void BeginFrame() => createdInThisFrame = 0;
 
@@ -49,9 +58,12 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
     ActorViewData? Take(Actor actor)
     {
         var (code, asksEnemy) = ActorTemplate.Of(actor.Properties, actor.IsEnemy, AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && !actor.IsHero());
-        return code != "" && ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is { } shown
-            ? new(actor) { GameObj = shown, GameObjCode = code, HasUseEnemySuffixInPrefab = asksEnemy, ViewController = shown.Get<ArenaViewControllerBase>() }
-            : null;
+        if (code == "" || ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is not { } shown)
+            return null;
+        var record = spare.TryPop(out var next) ? next : new();
+        (record.ActorObj, record.GameObj, record.GameObjCode, record.HasUseEnemySuffixInPrefab) = (actor, shown, code, asksEnemy);
+        record.ViewController = shown.Get<ArenaViewControllerBase>();
+        return record;
     }
 
     void Begin(ActorViewData record)

@@ -13,7 +13,7 @@ static class ViewTick
         var thawed = false;
         if (view != null)
         {
-            if (actor.RimAndBackVisualSetup.Clear)
+            if (actor.RimAndBackCleared)
                 view.ClearCustomHiglightBuff();
             view.OnEveryTickUpdateStart();
             view.CheckAppliedBuffs();

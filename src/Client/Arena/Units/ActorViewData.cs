@@ -3,10 +3,10 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>What the main renderer remembers about one actor of the battle and the view that shows it.</summary>
-public sealed class ActorViewData(Actor actor)
+public sealed class ActorViewData
 {
     /// <summary>After a step back of the battle another object can stand for the same actor.</summary>
-    public Actor ActorObj { get; internal set; } = actor;
+    public Actor ActorObj { get; internal set; } = null!;
 
     /// <summary>The view's object, out of the pool, and the code by which it was asked for; null after its release.</summary>
     public SceneObject? GameObj;

@@ -61,6 +61,13 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
             (hull ??= new(this)).Show(actor.Properties.FlyingHeight > 0);
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (NeedUsePhysCollider)
+            hull = new(this);
+    }
+
     public override void OnDeployStart()
     {
         base.OnDeployStart();

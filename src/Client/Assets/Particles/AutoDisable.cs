@@ -45,7 +45,11 @@ public sealed class ParticleSystemAutoDisable(SceneObject switched, params Parti
 
     protected override bool IsAlive => Array.Exists(systems, system => system.IsAlive);
 
-    protected override void SetEmitting(bool emitting) => Array.ForEach(systems, system => system.Emitting = emitting);
+    protected override void SetEmitting(bool emitting)
+    {
+        foreach (var system in systems)
+            system.Emitting = emitting;
+    }
 
     protected override void ClearAll() => Array.ForEach(systems, system => system.Clear());
 }
@@ -59,7 +63,11 @@ public sealed class TrailRenderAutoDisable(SceneObject switched, params Trail[] 
 
     protected override bool IsAlive => Array.Exists(trails, trail => trail.Count > 0);
 
-    protected override void SetEmitting(bool emitting) => Array.ForEach(trails, trail => trail.Emitting = emitting);
+    protected override void SetEmitting(bool emitting)
+    {
+        foreach (var trail in trails)
+            trail.Emitting = emitting;
+    }
 
     protected override void ClearAll() => Array.ForEach(trails, trail => trail.Clear());
 }

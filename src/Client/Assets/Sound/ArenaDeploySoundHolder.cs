@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Vorrak;
@@ -5,8 +6,12 @@ namespace Vorrak;
 /// <summary>How sounds are named after those who make them.</summary>
 public static class ArenaDeploySoundHolder
 {
+    static readonly ConcurrentDictionary<string, string> names = [];
+
     /// <summary>"Ship's cat Jr." becomes "Ship'sCatJr".</summary>
-    public static string FormatName(string in_name)
+    public static string FormatName(string in_name) => names.GetOrAdd(in_name, Join);
+
+    static string Join(string in_name)
     {
         var joined = new StringBuilder();
         foreach (var word in in_name.Replace(".", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))

@@ -75,6 +75,7 @@ public sealed class WzAudioGroup(string name)
         {
             mustLook = false;
             ready.Clear();
+            ready.EnsureCapacity(variations.Count);
             empty.Clear();
             foreach (var variation in variations)
                 (variation.clip != null ? ready : empty).Add(variation);

@@ -49,34 +49,3 @@ sealed class ReplayChannelShot : ScreenShot
         sharing_count = i % 3,
     };
 }
-
-/// <summary>Lessons that are still to be won, to be paid and to be fought again</summary>
-sealed class LessonsShot : ScreenShot
-{
-    public override string Name => "screen-lessons";
-
-    protected override void Show() => new Opener().SetupTool();
-
-    sealed class Opener : ToolBase
-    {
-        public Opener() : base(null) => HasWindow<UILessonsContentWidget>(new UWData { ShowNeonBorder = true }, static (list, window) =>
-        {
-            window.SetFormTitle(GlobalConstants.FormTVConstants.AcademyText);
-            list.Refresh(
-            [
-                new() { Banner = true },
-                new() { Separator = true, SeparatorText = L10N.Format(GlobalConstants.FormTVConstants.AvailableLessons, [1, 3]) },
-                .. Enumerable.Range(0, 5).Select(Make),
-            ]);
-        });
-
-        static LessonData Make(int i) => new()
-        {
-            LessonCode = i + 1,
-            RewardValue = 10 + i * 5,
-            State = i % 3,
-            Available = i < 3,
-            ActorCodes = [.. new[] { 150010, 150009, 150003, 150012 }.Take(2 + i % 3)],
-        };
-    }
-}

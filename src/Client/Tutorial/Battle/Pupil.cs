@@ -27,14 +27,17 @@ sealed class Pupil
     double nextDeed;
 
     /// <summary>The number of the line that is shown; 0 between two.</summary>
-    public static int Line => Scene.First<UIFormTutorial>()?.DialogsWidget.Current is { Started: true } line ? line.Id : 0;
+    public static int Line => Spoken?.Id ?? 0;
+
+    /// <summary>The line that is shown; none between two.</summary>
+    public static TutorialTool.Setup? Spoken => Scene.First<UIFormTutorial>()?.DialogsWidget.Current is { Started: true } line ? line : null;
 
     /// <summary>Looks at the screen, and moves the mouse; once a frame.</summary>
     public void Act()
     {
         if (deeds.TryDequeue(out var deed))
             Input.Feed(deed);
-        else if (Clock.RealNow >= nextDeed && (Line != 0 ? Follow(Scene.First<UIFormTutorial>()!) : knowsAll && PlayCard()))
+        else if (Clock.RealNow >= nextDeed && (Spoken != null ? Follow(Scene.First<UIFormTutorial>()!) : knowsAll && PlayCard()))
             nextDeed = Clock.RealNow + Thought;
         knowsAll |= Line == FirstBattleScript.LastLine;
     }

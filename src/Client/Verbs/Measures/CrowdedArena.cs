@@ -12,9 +12,6 @@ sealed class CrowdedArena : Component
     const int Bodies = 60;
     const int Level = 9;
 
-    // A crew's card has its code and this.
-    const int FirstCard = 100000;
-
     // From all parts of the rules: they shoot, burn, freeze, jump, fly and charge.
     static readonly int[] crews = [50001, 50003, 50004, 50005, 50007, 50010, 50011, 50015, 50016, 50019, 50022, 50024, 50025, 50027];
 
@@ -40,8 +37,12 @@ sealed class CrowdedArena : Component
     {
         const int Each = Bodies / 10;
         for (var i = 0; i < crews.Length; i++)
-            foreach (var need in ArenaResourcesManager.get.GetActorPrefabDependencies($"{crews[i] + FirstCard}", $"{SideOf(i)}") ?? [])
+        {
+            // Who has no card of his own comes with somebody else's.
+            var card = SharedBattleTables.Cards.All.FirstOrDefault(card => card.ActorCode == crews[i]);
+            foreach (var need in ArenaResourcesManager.get.GetActorPrefabDependencies($"{card?.CardCode}", $"{SideOf(i)}") ?? [])
                 ArenaObjectsPool.instance.PrewarmObjectInstances(need.code, need.count * Each);
+        }
         while (PoolCounters.get.ObjectsToPrewarm > 0)
             MainLoop.Frame(1 / 30.0);
     }

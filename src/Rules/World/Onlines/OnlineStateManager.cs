@@ -9,8 +9,8 @@ public sealed partial class OnlineStateManager(RulesContext rules)
     // The names of a record's sections, and in them of their values
     public const string SQUAD_LIMITS_SECTION = "dnts", SQUAD_UNITS_SECTION = "dntu", SQUAD_DONORS_SECTION = "dntus", DONATED_UNITS = "my_donated_units",
         DAILY_DONATION_LIMITS_SECTION = "ddl";
-    public const string SQUAD_LIMITS_LIMIT_KEY = "l", SQUAD_LIMITS_LIMIT_LEFT_KEY = "ll", SQUAD_LIMITS_PENDING_LIMIT_KEY = "pl", SQUAD_LIMITS_PENDING_TILL_KEY = "pt",
-        SQUAD_LIMITS_ONE_USER_LIMIT_KEY = "ul", SQUAD_REQUESTED_CARD_CODE_KEY = "cc";
+    public const string SQUAD_LIMITS_LIMIT_KEY = "l", SQUAD_LIMITS_LIMIT_LEFT_KEY = "ll", SQUAD_LIMITS_PENDING_LIMIT_KEY = "pl",
+        SQUAD_LIMITS_PENDING_TILL_KEY = "pt", SQUAD_LIMITS_ONE_USER_LIMIT_KEY = "ul", SQUAD_REQUESTED_CARD_CODE_KEY = "cc";
     public const string DAILY_LIMIT_COUNTER_KEY = "c", DAILY_LIMIT_KEY = "l";
 
     public const int TOKEN_LENGTH = 8;
@@ -214,9 +214,10 @@ public sealed partial class OnlineStateManager(RulesContext rules)
         var token = "";
         foreach (var donor in own.GetUsersUnitsCountDonatedInfo()?.Keys ?? Enumerable.Empty<string>())
             token = own.PatchOnlineState(SQUAD_DONORS_SECTION, donor, 0, token);
-        foreach (var (key, value) in (ReadOnlySpan<(string, int)>)[(SQUAD_LIMITS_LIMIT_KEY, 0), (SQUAD_LIMITS_PENDING_LIMIT_KEY, 0), (SQUAD_LIMITS_PENDING_TILL_KEY, 0),
-            (SQUAD_REQUESTED_CARD_CODE_KEY, cmd.Get("unit_code", 0)), (SQUAD_LIMITS_ONE_USER_LIMIT_KEY, 0)])
-            token = own.PatchOnlineState(SQUAD_LIMITS_SECTION, key, value, token);
+        foreach (var key in (ReadOnlySpan<string>)
+            [SQUAD_LIMITS_LIMIT_KEY, SQUAD_LIMITS_PENDING_LIMIT_KEY, SQUAD_LIMITS_PENDING_TILL_KEY, SQUAD_LIMITS_ONE_USER_LIMIT_KEY])
+            token = own.PatchOnlineState(SQUAD_LIMITS_SECTION, key, 0, token);
+        token = own.PatchOnlineState(SQUAD_LIMITS_SECTION, SQUAD_REQUESTED_CARD_CODE_KEY, cmd.Get("unit_code", 0), token);
         cmd[OnlineToken] = token;
         return null;
     }

@@ -58,6 +58,7 @@ sealed class BattlePreparation(VorrakMapView view)
         }
         foreach (var sound in PrewarmDataHelper.instance.StandartBattleSoundNameListForPrewarm)
             Audio.PrewarmSound(sound);
+        jobs.Add(Job.make(LoadConfigs()));
         var options = view.GetBattleOptions();
         if (view.ReplayMode)
         {
@@ -98,6 +99,19 @@ sealed class BattlePreparation(VorrakMapView view)
     static ArenaResourcesManager Assets => ArenaResourcesManager.get;
     static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
     static WzAudioManager Audio => WzAudioManager.get;
+
+    // A script works out each actor's properties, and each card's picture is a file: either takes long enough to be seen.
+    IEnumerator<Wait?> LoadConfigs()
+    {
+        var battle = view.BattleProcessorInst;
+        foreach (var side in (ActorSide[])[ActorSide.b, ActorSide.r])
+            foreach (var card in battle.GetCardManagerBySide(side).DeckMgr.AvailableCards)
+            {
+                yield return null;
+                SharedBattleTables.LoadConfigs(card.Code, card.Level);
+                AtlasManager.get.FindSprite(StringUtils.TextForm(card.Code))?.Prepare();
+            }
+    }
 
     // Pool and audio manager spread what they are asked for over frames themselves.
     static IEnumerator<Wait?> Steps(List<int> cards, ActorSide side)

@@ -192,6 +192,7 @@ public sealed class VorrakMapView : MapView
         BattleProcessorInst = BattleMaker.Make(this);
         AIInst.SetAside();
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
+        MainRendererInst.SetAside();
         (MainRendererInst.IsReplay, MainRendererInst.Ghosts) = (ReplayMode, PlayerGhostsManager);
         App.get.SetProgressDone();
         yield return null;

@@ -15,12 +15,17 @@ public sealed class UIAttackTimer : Component
     public WzFontStyle RetreatTimerStyle = null!;
 
     /// <param name="timeLeft">In seconds.</param>
+    int shownSeconds = -1;
+
     public void ShowTime(float timeLeft, bool battleStarted, bool retreat)
     {
         CounterTimer.WzFontStyle = retreat ? RetreatTimerStyle : NormalTimerStyle;
         GetTitles(out var start, out var ends, out var retreatEnds);
         Title.text = !battleStarted ? start : retreat ? retreatEnds : ends;
         var seconds = (int)timeLeft;
+        if (shownSeconds == seconds)
+            return;
+        shownSeconds = seconds;
         CounterTimer.text = $"{seconds / SecondsOfMinute}:{seconds % SecondsOfMinute:00}";
     }
 

@@ -355,6 +355,9 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void RefreshCards(bool resetLastState) => GetUIForm<UIFormDeployVorrak>(hand => hand.Refresh(Battle, false, resetLastState));
 
+    /// <summary>The players have been introduced, and ours has his cards before him.</summary>
+    [LuaMember] public bool HandIsThere() => Hand is { } hand && hand.IsIdleState();
+
     [LuaMember] public void HideFormDeployVorrak() => CloseUIForm<UIFormDeployVorrak>();
 
     public bool IsItemSelected(UIArenaDeployWidget widget) => Hand?.Selected(widget) ?? false;

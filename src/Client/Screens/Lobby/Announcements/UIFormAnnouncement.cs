@@ -26,7 +26,9 @@ public sealed class UIFormAnnouncement : UIFormCardsDiscovered
     public void Refresh(AnnouncementData data)
     {
         ContentType = CardType.None;
-        if (data.urlImageLink != "")
+        if (Sprite.Named(data.urlImageLink) != null)
+            SetupCustomIcon(data.urlImageLink, resizeToNativeSize: true);
+        else if (data.urlImageLink != "")
             UrlImageUpdater(data.urlImageLink, UrlImage);
         if (data.UpText != "")
             SetCustomUpText(data.UpText);
@@ -78,6 +80,7 @@ public sealed class UIFormAnnouncement : UIFormCardsDiscovered
     /// <summary>What an announcement says. Whatever is empty is not shown.</summary>
     public sealed record AnnouncementData
     {
+        /// <summary>A picture of the network, or a sprite's name.</summary>
         public string urlImageLink { get; init; } = "";
         public string UpText { get; init; } = "";
         public string BottomText { get; init; } = "";

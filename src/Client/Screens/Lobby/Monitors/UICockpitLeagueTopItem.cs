@@ -26,7 +26,7 @@ public sealed class UICockpitLeagueTopItem : Component
         };
         PositionChangedPlace.text = squad.position_changed switch { > 0 => "#G<sprite=ArrowUpBold>##", < 0 => "#R<sprite=ArrowDownBold>##", _ => "=" };
         SquadText.text = squad.name ?? "";
-        var score = $"{squad.league_score} <sprite=SwordCross>";
+        var score = $"{squad.league_score} <sprite=score>";
         ScoreText.text = squad.id == ours.id ? $"#Y{score}##" : score;
     }
 }

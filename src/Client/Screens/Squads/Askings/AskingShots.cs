@@ -13,7 +13,10 @@ sealed class SentCardsShot : ScreenShot
         var rules = RulesContext.Client;
         ResourcesBarShot.OpenBar("practised");
         (string Name, SquadMemberRole Role, int Fame, int Sent)[] senders =
-            [("Marigold", SquadMemberRole.commander, 1240, 4), ("Юля Свечкина", SquadMemberRole.sergeant, 655, 2), ("Odalys (bot)", SquadMemberRole.recruit, 90, 1)];
+        [
+            ("Marigold", SquadMemberRole.commander, 1240, 4), ("Юля Свечкина", SquadMemberRole.sergeant, 655, 2),
+            ("Odalys (bot)", SquadMemberRole.recruit, 90, 1),
+        ];
         (rules.Model.Squad.squadId, rules.Model.Squad.OurSquadInfo) = (1, new()
         {
             id = 1,

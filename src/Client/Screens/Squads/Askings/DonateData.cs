@@ -62,6 +62,6 @@ public sealed record DonateData(string RecipientUid, int UnitCode, int Limit, st
     }
 
     /// <summary>Whether the player could use more of any card of his deck.</summary>
-    public static bool HasCardsLeftToMax() =>
-        Array.Exists(Rules.Presets.GetActiveDeckCardsData(onlyDeckCards: false, onlyHeroicCards: false), card => Rules.Presets.GetCardsLeftToMax(card.Code) > 0);
+    public static bool HasCardsLeftToMax() => Rules.Presets.GetActiveDeckCardsData(onlyDeckCards: false, onlyHeroicCards: false)
+        .Any(card => Rules.Presets.GetCardsLeftToMax(card.Code) > 0);
 }

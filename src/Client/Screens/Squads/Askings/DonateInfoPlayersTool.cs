@@ -36,7 +36,7 @@ public sealed class DonateInfoPlayersTool : ToolBase
         if (!Squad.IsInSquad || Rules.Onlines.GetOnline(Rules.User.userName) is not { } own)
             return null;
         var (card, donors) = (own.GetRequestedCardCode(), own.GetUsersUnitsCountDonatedInfo());
-        if (card == 0 || donors is not { Count: > 0 } || ReadSnapshot() is not { Count: > 0 } before || before.GetValueOrDefault(RequestedCardCodePrefsKey) is not int asked || asked != card)
+        if (card == 0 || donors is not { Count: > 0 } || ReadSnapshot() is not { } before || !card.Equals(before.GetValueOrDefault(RequestedCardCodePrefsKey)))
         {
             DeleteUsersDonatedFragmentsInfo();
             return null;
@@ -113,9 +113,11 @@ public sealed class DonateInfoPlayersTool : ToolBase
         if (list == null || IsDestroying || Squad.OurSquadInfo is not { } squad)
             return;
         list.State = UIUsersDonateInfoContentWidget.Mode.Normal;
-        // Who has left the squad since has no page to look at.
-        List<UserDonateInfoData> rows = [new() { CardCode = card }, .. from one in sent
-            let member = squad.members?.FirstOrDefault(member => member.name == one.Key) where member != null select new UserDonateInfoData { member = member, count = one.Value }];
+        List<UserDonateInfoData> rows = [new() { CardCode = card }];
+        foreach (var (name, count) in sent)
+            // Who has left the squad since has no page to look at.
+            if (squad.members?.FirstOrDefault(member => member.name == name) is { } member)
+                rows.Add(new() { member = member, count = count });
         if (rows.Count == 1)
             Destroy();
         else

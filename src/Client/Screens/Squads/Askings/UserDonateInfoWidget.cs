@@ -9,7 +9,8 @@ public sealed class UserDonateInfoWidget : UIScrollItem<UserDonateInfoData>
 {
     public SceneObject CardLayout = null!, PlayerLayout = null!;
     public UICardItemWidget CardInfo = null!;
-    public WzText CardLayoutLabel = null!, PlayerName = null!, FameCounter = null!, LevelCounter = null!, MemberRole = null!, SupportText = null!, SupportCounter = null!;
+    public WzText CardLayoutLabel = null!, PlayerName = null!, FameCounter = null!, LevelCounter = null!, MemberRole = null!;
+    public WzText SupportText = null!, SupportCounter = null!;
     public UIRect MenuButtonPopupPosition = null!;
 
     /// <summary>The player wants to know more about the member.</summary>

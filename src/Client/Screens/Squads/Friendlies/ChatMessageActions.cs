@@ -98,7 +98,7 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
                 tab.Subscribe(popup.OurProfileClickEvent, row => ShowMenu(row.OurData, row.Our.Popup, Arrow.left));
                 tab.Subscribe(popup.OpponentProfileClickEvent, row => ShowMenu(row.OpponentData, row.Opponent.Popup, Arrow.right));
                 popup.Log.RefreshBase(new ArenaBattleLogData { replay = replay, ShowButtons = false });
-            }, marker.Object.Position.Y > 0 ? Arrow.top : Arrow.bottom, marker, InfoPivot);
+            }, IsInUpperHalf(marker) ? Arrow.top : Arrow.bottom, marker, InfoPivot);
     }
 
     public void ShowSenderMenu(SyncData.ChatMessage line, UIRect marker)
@@ -112,6 +112,8 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
         if (line.ShareReplayData is { } replay)
             ShowMenu(OpponentOf(line, replay), marker, Arrow.right);
     }
+
+    static bool IsInUpperHalf(UIRect marker) => UICamera.get.Camera.ToScreen(marker.Object.Position).Y > Window.Height / 2f;
 
     // Nobody needs a door to themselves.
     void ShowMenu((PlayerBattleData Player, int Squad) whose, UIRect marker, Arrow arrow) =>

@@ -24,10 +24,10 @@ public sealed class ShareToSquadDialogTool : ToolBase
         (this.replay, this.shareToSquadHandler) = (replay, shareToSquadHandler);
         HasForm<UIFormMessageInputYesNo>(form =>
         {
-            form.SetupForm(Words.ReplayShareDialogTitle, Dialogs.Ok, promptText: Words.ReplaySharePrompt,
-                maxMessageSymbolsCount: RulesContext.Client.Config.Constants.share_replay_message_max_chars, startInputOnEnabled: false, minMessageSymbolsCount: 0,
-                generateApplyCallbackEvenIfMessageIsEmpty: true, cancelButtonColor: Colour.Green, backTriggerIsActive: true,
-                generateApplyClickedEventOnMessageComplete: false);
+            var longest = RulesContext.Client.Config.Constants.share_replay_message_max_chars;
+            form.SetupForm(Words.ReplayShareDialogTitle, Dialogs.Ok, promptText: Words.ReplaySharePrompt, maxMessageSymbolsCount: longest,
+                startInputOnEnabled: false, minMessageSymbolsCount: 0, generateApplyCallbackEvenIfMessageIsEmpty: true, cancelButtonColor: Colour.Green,
+                backTriggerIsActive: true, generateApplyClickedEventOnMessageComplete: false);
             form.MessageAboveInput = Words.ReplayShareToSquadCustomMessageLabel;
             if (canShareToSquad && Feature.CanShareContentWithOthers)
             {

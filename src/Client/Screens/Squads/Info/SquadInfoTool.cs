@@ -129,7 +129,7 @@ public sealed class SquadInfoTool : SquadPageTool
     {
         SquadChatHelper.UpdateSquadBattleMessages();
         if (row.Data is { battle_id: var battle } && SquadChatHelper.BattleMessages.ContainsKey(battle))
-            this.InvokeMethod("friendly_battle_mode", new() { ["battle_id"] = battle, ["custom_action_name"] = "spectator_join" });
+            ChatMessageActions.Watch(this, battle);
     }
 
     void With(Action<ToolBase, SyncData.SquadInfo> act)

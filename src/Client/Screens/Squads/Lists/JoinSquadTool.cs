@@ -14,8 +14,7 @@ public sealed class JoinSquadTool : SquadsPageTool
         window.SetFormTitle(Words.SquadsTabTitle);
         Follow(page);
         Show(search);
-        page.JoinPane.ShowWaiting();
-        SquadDataLoaderHelper.get.RequestSquadsToJoin();
+        Fetch(page.JoinPane, SquadDataLoaderHelper.get.RequestSquadsToJoin);
     });
 
     public override void Initialize()

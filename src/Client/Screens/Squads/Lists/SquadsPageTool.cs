@@ -19,16 +19,13 @@ public abstract class SquadsPageTool(MapView? view, UIFormProxy proxy) : SquadPa
     protected void Follow(UISquadsContentWidget lists)
     {
         Subscribe(lists.SearchSquadsEvent, name => Search(lists, name));
-        Subscribe(lists.SearchPane.TryAgainEvent, () => Search(lists, searched));
         Subscribe(lists.MenuClickEvent, OpenMenu);
     }
 
     void Search(UISquadsContentWidget lists, string name)
     {
         searched = name;
-        lists.ShowSearching();
-        if (!ExecuteAction(new SquadsSearchAction(RulesContext.Client, name), showMessage: true))
-            lists.SearchPane.ShowFailed();
+        Fetch(lists.SearchPane, () => ExecuteAction(new SquadsSearchAction(RulesContext.Client, searched), showMessage: true));
     }
 
     void ShowFound() => GetInvariantContentObject<UISquadsContentWidget>((lists, _) =>

@@ -31,8 +31,6 @@ public sealed class UISquadsContentWidget : UIBase
             SearchPane.ShowEmpty(L10N.Format(Words.FoundNothingFormat, [WzText.AsTyped(searched)]));
     }
 
-    public void ShowSearching() => SearchPane.ShowWaiting();
-
     // Called by the field and its button
 
     public void OnSearchClick()

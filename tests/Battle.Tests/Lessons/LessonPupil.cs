@@ -3,7 +3,7 @@ using Vantorel;
 namespace Vorrak.Tests;
 
 /// <summary>A player who does what Marigold says in a Lesson, and nothing cleverer.</summary>
-sealed class Pupil(BattleProcessor battle, int lesson)
+sealed class LessonPupil(BattleProcessor battle, int lesson)
 {
     const int Porter = 150001, TinGulls = 150002, Whirls = 150003, Deckhands = 150009, Moths = 150011, Merrygo = 150012, Cannonball = 150014, Herald = 150015,
         Flarist = 150016, Usher = 150019, Inkslingers = 150020, Pogoist = 150022, Hatpins = 150043, Saluter = 151001, Windwell = 151008, Finale = 152004,
@@ -52,7 +52,7 @@ sealed class Pupil(BattleProcessor battle, int lesson)
         var battle = new BattleProcessor(new(tables), surroundings: new() { Mode = new() { LessonCode = lesson, LessonFunction = setup } });
         var anybody = new PlayerBattleData { ai_version = BattleContext.NewestRules };
         battle.StartBattle(new() { battle_options = new() { red = anybody, blue = anybody } });
-        var (pupil, log, next) = (new Pupil(battle, lesson), battle.BattleManager.ActionsManager, (long)late * battle.AIInst.TicksPerSecond);
+        var (pupil, log, next) = (new LessonPupil(battle, lesson), battle.BattleManager.ActionsManager, (long)late * battle.AIInst.TicksPerSecond);
         while (!battle.IsOverHere())
         {
             var now = battle.AIInst.CurrentTick;

@@ -106,6 +106,8 @@ public sealed class UIHandPointerMarkerWidget : UIBase
         Object.Position = card.Object.Position with { Z = Object.Position.Z };
         (Card.HeroControlMoveCard, Card.CardHeroMoveCode, Card.Code) = (card.HeroControlMoveCard, card.CardHeroMoveCode, card.Code);
         Card.SetupIcon(false, -1, force: true);
+        // The Pennant costs nothing.
+        Card.Flame?.Object.Active = !card.HeroControlMoveCard;
         // The Captain's way costs nothing.
         Card.Flame?.Object.Active = !card.HeroControlMoveCard;
         if (SharedBattleTables.Cards.GetCardItem(card.Code, 1) is not { } config)

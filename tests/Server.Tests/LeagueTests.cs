@@ -108,6 +108,24 @@ public sealed class LeagueTests : IDisposable
         ActionBase Order() => new BasicAction(ada.Rules, GlobalConstants.CommandCenterCode, 1, -1, new(order), LeagueNews.Collect);
     }
 
+    [Fact]
+    public void Hands_do_not_apply_and_whoever_comes_aboard_later_looks_on()
+    {
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        var squad = Do(ada, new SquadCreateAction(ada.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open)).system!.squad_id;
+        Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
+        Assert.Equal("fsqc_you_cant_league_apply_message", Assert.Throws<InvalidDataException>(() => Do(bo, new JoinLeagueAction(bo.Rules))).Message);
+        Do(ada, new JoinLeagueAction(ada.Rules));
+
+        game.Restart(Monday(1));
+        var (sailor, guest) = (Enter("Bob"), Enter("Cyd"));
+        Assert.Equal(SyncData.LeagueResponse.UserState.Restricted, Do(guest, new SquadsJoinOpenAction(guest.Rules, squad)).leagues!.user_state);
+        foreach (var player in new[] { sailor, guest })
+            Do(player, new SetDaysInRowCounterAction(player.Rules));
+        Assert.Equal("b", sailor.FindBattle().battle_options.league?.tickets);
+        Assert.Null(guest.FindBattle().battle_options.league);
+    }
+
     TimeSpan Monday(int which)
     {
         var week = LeagueRules.WeekOf(LeagueRules.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds()));

@@ -52,6 +52,7 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
+        DebugInfo.Create();
         SceneRenderMgr.instance.CreateMainSceneLevel();
     }
 }

@@ -26,7 +26,8 @@ sealed class Friendlies
     readonly Config config;
     readonly List<Challenge> open = [];
     readonly List<(Challenge Challenge, Account Other)> sailing = [];
-    readonly HashSet<Account> stranded = []; // they wait on their machine, but lost the line
+    readonly HashSet<int> stranded = []; // they wait on their machine, but lost the line
+    double nextLook;
 
     public Friendlies(BattleRooms battles, BattleRows rows, Crews crews, SquadRows squads, Chats chats, Config config)
     {
@@ -96,20 +97,23 @@ sealed class Friendlies
     public void Lose(Account owner)
     {
         if (open.Exists(one => one.Owner == owner))
-            stranded.Add(owner);
+            stranded.Add(owner.Id);
         Withdraw(owner);
     }
 
     /// <summary>Whoever comes back may still wait for somebody to accept what is withdrawn.</summary>
     public void Return(Session session)
     {
-        if (stranded.Remove(session.Account!))
+        if (stranded.Remove(session.Account!.Id))
             battles.SendHome(session);
     }
 
     /// <summary>Ends what nobody has accepted for too long, or whose owner has left the squad.</summary>
     public void Step(double now)
     {
+        if (now < nextLook)
+            return;
+        nextLook = now + 1;
         foreach (var challenge in open.ToList())
         {
             var isTired = now - challenge.Since >= config.Constants.friendly_battle_interval_protuh_sec;

@@ -60,11 +60,12 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
 
     public void TellSquad(int squad, (int Number, int Week) season, Session? except = null)
     {
+        var standing = rows.Fill(new SyncData.LeagueUpdate.Squad(), squad);
         foreach (var member in chats.MembersOf(squad))
             if (member != except)
                 member.Send(LinkMessage.Command(LinkCommands.LEAGUE_UPDATED, new()
                 {
-                    ["data"] = Json.Write(Describe(new SyncData.LeagueUpdate { squad = rows.Fill(new SyncData.LeagueUpdate.Squad(), squad) }, member.Account!, season)),
+                    ["data"] = Json.Write(Describe(new SyncData.LeagueUpdate { squad = standing }, member.Account!, season)),
                 }));
     }
 
@@ -75,10 +76,14 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
         var today = LeagueRules.DayOf((int)(clock() / 1000));
         var (begin, end) = (LeagueRules.FirstDayOf(season.Week), LeagueRules.FirstDayOf(season.Week + 1));
         response.enabled = true;
-        response.user_state = level > 0 && !rows.Sails(account.Id, squad) ? SyncData.LeagueResponse.UserState.Restricted : SyncData.LeagueResponse.UserState.Full;
+        response.user_state = level > 0 && !rows.Sails(account.Id, squad)
+            ? SyncData.LeagueResponse.UserState.Restricted
+            : SyncData.LeagueResponse.UserState.Full;
         response.data = new()
         {
-            state = (int)(level > 0 ? LeagueStatus.Participating : rows.HasApplied(squad) ? LeagueStatus.ApplicationForNextSeason : LeagueStatus.NotParticipating),
+            state = (int)(level > 0 ? LeagueStatus.Participating
+                : rows.HasApplied(squad) ? LeagueStatus.ApplicationForNextSeason
+                : LeagueStatus.NotParticipating),
             config = new()
             {
                 season_num = season.Number,
@@ -89,7 +94,9 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
                 leagues_levels = rules.Levels,
                 today = new() { day = today - begin + 1, event_code = UsualEvening, card_code = rules.CardOf(today) },
                 today_end = LeagueRules.SecondOf(today + 1),
-                rewards = [.. Enumerable.Range(1, rules.Levels).Select(league => Enumerable.Repeat(rules.PrizeOf(league, account.Rules.Model.OurCurrentArena), rules.Size).ToList())],
+                // All places of a league are paid alike.
+                rewards = [.. Enumerable.Range(1, rules.Levels)
+                    .Select(league => Enumerable.Repeat(rules.PrizeOf(league, account.Rules.Model.OurCurrentArena), rules.Size).ToList())],
             },
             next = new()
             {

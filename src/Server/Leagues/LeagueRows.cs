@@ -66,7 +66,8 @@ sealed class LeagueRows(Store store)
 
     /// <summary>That of all who are aboard.</summary>
     public int ShineOf(int squad) => store.Find(
-        "SELECT COALESCE(SUM(fame), 0) FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3", row => row.GetInt32(0), squad);
+        "SELECT COALESCE(SUM(fame), 0) FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3",
+        row => row.GetInt32(0), squad);
 
     /// <summary>Seats the squads of a new season in place of those of the last one. All who are aboard sail.</summary>
     public void Seat(int season, SortedDictionary<(int Level, int Table), List<int>> tables)

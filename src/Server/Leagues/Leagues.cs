@@ -126,7 +126,8 @@ sealed class Leagues
     // Yesterday's Tickets are worth nothing; the folk's last for the one evening on which they are host.
     bool HasTicket(Account account) =>
         squads.SeatOf(account.Id) is { IsAboard: true } seat && rows.Sails(account.Id, seat.Squad)
-        && (!seat.IsPerson || account.Rules.Model.Get(Account.Section, "resources", Tickets) > 0 && account.Rules.Model.Get(Account.Section, "stats", "next_day") > Now);
+        && (!seat.IsPerson || account.Rules.Model.Get(Account.Section, "resources", Tickets) > 0
+            && account.Rules.Model.Get(Account.Section, "stats", "next_day") > Now);
 
     // Puts a squad on the list for the next season
     Refusal? Apply(CommandCall call)
@@ -155,8 +156,11 @@ sealed class Leagues
     }
 
     (int Number, int Week, int Day)? Known() =>
-        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact)?.Split(' ').Select(part => int.Parse(part, CultureInfo.InvariantCulture)).ToArray()
-            is [var number, var week, var noted] ? (number, week, noted) : null;
+        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact)?.Split(' ') is [var number, var week, var noted]
+            ? (Read(number), Read(week), Read(noted))
+            : null;
+
+    static int Read(string number) => int.Parse(number, CultureInfo.InvariantCulture);
 
     void BeginDay(int today)
     {
@@ -166,6 +170,8 @@ sealed class Leagues
         if (known?.Day == today)
             return;
         var number = known?.Number ?? 0;
+        // What is taken back after a fault must not be their coming.
+        folk.Welcome();
         store.InOne(() =>
         {
             if (known?.Week == week)
@@ -182,7 +188,6 @@ sealed class Leagues
 
     void BeginSeason(int number)
     {
-        folk.Welcome();
         var last = rows.All();
         var atTable = last.CountBy(squad => (squad.Level, squad.Table)).ToDictionary();
         var after = last.ToDictionary(squad => squad.Id, squad => Seating.LevelAfter(squad, atTable[(squad.Level, squad.Table)], rules));

@@ -19,7 +19,8 @@ static class Seating
     /// <summary>Those with the most Shine share a table. Squads of bots alone then fill the highest tables at which there are people and room.</summary>
     /// <param name="sailing">Squads with people, by their league and Shine.</param>
     /// <returns>The squads of each table, by its league and number.</returns>
-    public static SortedDictionary<(int Level, int Table), List<int>> Deal(IEnumerable<(int Id, int Level, int Shine)> sailing, IEnumerable<int> bots, LeagueRules rules)
+    public static SortedDictionary<(int Level, int Table), List<int>> Deal(
+        IEnumerable<(int Id, int Level, int Shine)> sailing, IEnumerable<int> bots, LeagueRules rules)
     {
         var tables = new SortedDictionary<(int Level, int Table), List<int>>();
         foreach (var league in sailing.GroupBy(squad => squad.Level))

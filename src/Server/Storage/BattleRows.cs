@@ -11,7 +11,8 @@ sealed class BattleRows(Store store, int keptOfEach)
     const int ShownInChannel = 10;
 
     const string All = "SELECT id, blue, red, began, content, options, commands, ticks, is_over, "
-        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, blue_ident, red_ident, channel, views, shares, league FROM battles ";
+        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, "
+        + "blue_ident, red_ident, channel, views, shares, league FROM battles ";
 
     const string IsOf = "(blue = $0 OR red = $0)";
 
@@ -34,7 +35,8 @@ sealed class BattleRows(Store store, int keptOfEach)
     public List<BattleRecord> OfChannel(int code)
     {
         var (column, channel) = code < 0 ? ("league", -code) : ("channel", code);
-        return store.List(All + $"WHERE {column} = $0 AND {column} <> 0 AND blue_reported AND red_reported ORDER BY id DESC LIMIT $1", Read, channel, ShownInChannel);
+        return store.List(All + $"WHERE {column} = $0 AND {column} <> 0 AND blue_reported AND red_reported ORDER BY id DESC LIMIT $1",
+            Read, channel, ShownInChannel);
     }
 
     /// <summary>By what either side calls it, or a squad's room.</summary>
@@ -49,7 +51,8 @@ sealed class BattleRows(Store store, int keptOfEach)
 
     public void Save(BattleRecord b)
     {
-        store.Write("INSERT OR REPLACE INTO battles VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18, $19, $20, $21, $22)",
+        store.Write("INSERT OR REPLACE INTO battles "
+            + "VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18, $19, $20, $21, $22)",
             b.Id, b.Blue, b.Red, b.Began, b.Content, b.Options, b.Commands, b.Ticks, b.IsOver,
             b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported, b.Length, b.TickLength, b.BlueIdent, b.RedIdent,
             b.Channel, b.Views, b.Shares, b.League);
@@ -79,7 +82,8 @@ sealed class BattleRows(Store store, int keptOfEach)
         bool IsTalkedOf() => store.Find("SELECT 1 FROM lines WHERE battle = $0 AND battle <> 0", _ => true, b.Id);
 
         bool IsShown(string column, int channel) => channel != 0
-            && store.Find($"SELECT COUNT(*) FROM battles WHERE {column} = $0 AND {column} <> 0 AND id > $1", row => row.GetInt32(0), channel, b.Id) < ShownInChannel;
+            && store.Find($"SELECT COUNT(*) FROM battles WHERE {column} = $0 AND {column} <> 0 AND id > $1", row => row.GetInt32(0), channel, b.Id)
+                < ShownInChannel;
     }
 
     static BattleRecord Read(SqliteDataReader row) =>

@@ -14,7 +14,7 @@ public sealed class WaitingChatTests : StartedGameTest
     [Fact]
     public void Whoever_waits_reads_and_writes_and_keeps_what_was_not_sent()
     {
-        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1) });
+        using var server = StartGameOn(folder => new(folder) { StartingWorld = "practised", OpponentWait = TimeSpan.FromHours(1) });
         ChooseName();
         Await(() => GlobalChatHelper.GlobalChatIsAvailable, Frame);
         App.get.EnterVorrakBattle(scan: true);

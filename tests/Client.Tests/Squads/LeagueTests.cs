@@ -1,5 +1,6 @@
 using Vantorel.Engine;
 using Vorrak;
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel.Tests;
 
@@ -16,7 +17,8 @@ public sealed class LeagueTests : FormTest
         LeagueHelper.ProcessLeagueConfig(new() { leagues_size = size, leagues_progression = progression });
         LeagueHelper.ProcessLeagueSquads([.. Enumerable.Range(0, squads).Select(i => new SyncData.LeagueMemberData { league_place = squads - i })]);
         LeagueHelper.CalculateLeagueSquadsProgression();
-        Assert.Equal(expected, string.Join(' ', LeagueHelper.LeagueSquads!.Reverse().Select(squad => squad.progression switch { 1 => "+", 0 => "0", _ => "-" })));
+        var signs = LeagueHelper.LeagueSquads!.Reverse().Select(squad => squad.progression switch { 1 => "+", 0 => "0", _ => "-" });
+        Assert.Equal(expected, string.Join(' ', signs));
     }
 
     [Fact]
@@ -59,7 +61,7 @@ public sealed class LeagueTests : FormTest
         Settle();
         Click(Table.ApplyButton.Object);
         Frames(2);
-        Assert.Equal(applies ? GlobalConstants.FormSquadsConstants.LeagueApplyMessage : GlobalConstants.FormSquadsConstants.YouCantApplyText, Scene.First<UITextMessage>()?.message);
+        Assert.Equal(applies ? Words.LeagueApplyMessage : Words.YouCantApplyText, Scene.First<UITextMessage>()?.message);
         screen.Destroy();
     }
 

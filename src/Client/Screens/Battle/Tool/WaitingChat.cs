@@ -24,6 +24,7 @@ sealed class WaitingChat(MainVorrakTool tool)
         var squad = display.SquadChatIsAvailable = canTalk && model.Squad.IsInSquad && SquadChatHelper.SquadChatIsAvailable;
         var global = display.GlobalChatIsAvailable = canTalk && model.OurCurrentArena >= RulesContext.Client.Config.Constants.global_chat_arena_level
             && GlobalChatHelper.GlobalChatIsAvailable;
+        display.CurrentChatMode = ChatMode.None;
         var wantsGlobal = (ChatMode)PlayerPrefsManager.GetInt(LastOpenedChatModeKey, 0) == ChatMode.GlobalChat;
         display.CurrentChatMode = global && (wantsGlobal || !squad) ? ChatMode.GlobalChat : squad ? ChatMode.SquadChat : ChatMode.None;
         tool.Subscribe(display.OnChatModeChangedEvent, () =>

@@ -3,7 +3,9 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>A member asks for a card: which one, how far the jar is filled, and a button to send one. How far it is stands in the asker's online state.</summary>
+/// <summary>
+/// A member asks for a card: which one, how far the jar is filled, and a button to send one. How far it is stands in the asker's online state.
+/// </summary>
 public sealed class ChatAskingPart : ChatPart
 {
     public UIChatSenderWidget Sender = null!;

@@ -40,7 +40,7 @@ public sealed class ChatFilterButtons : UIBase
 
     public bool AllowedByChatFilters(SyncData.ChatMessage message) => message.type switch
     {
-        ChatMessageMode.Message => NoRequestMessagesFilter is NoRequestMessagesFilterType.OnlyPlayersMesages or NoRequestMessagesFilterType.OtherMessages,
+        ChatMessageMode.Message => ShowsLines,
         ChatMessageMode.DonateMessage => CardsRequestsIsOn,
         ChatMessageMode.ShareReplayMessage or ChatMessageMode.FriendlyBattleMessage or ChatMessageMode.CardsPreset => CardsPresetsFrienslyBattleIsOn,
         _ => NoRequestMessagesFilter == NoRequestMessagesFilterType.OtherMessages,
@@ -68,6 +68,8 @@ public sealed class ChatFilterButtons : UIBase
 
     protected override void OnEnabled() => ShowSelection();
 
+    bool ShowsLines => NoRequestMessagesFilter is NoRequestMessagesFilterType.OnlyPlayersMesages or NoRequestMessagesFilterType.OtherMessages;
+
     static bool IsOn(string key) => PlayerPrefsManager.GetInt(key, 1) == 1;
 
     void Save(string key, int value)
@@ -80,7 +82,7 @@ public sealed class ChatFilterButtons : UIBase
 
     void ShowSelection()
     {
-        NoRequestsMessagesSelection.Active = NoRequestMessagesFilter is NoRequestMessagesFilterType.OnlyPlayersMesages or NoRequestMessagesFilterType.OtherMessages;
+        NoRequestsMessagesSelection.Active = ShowsLines;
         OnlyMessagesIndicator.Active = NoRequestMessagesFilter == NoRequestMessagesFilterType.OnlyPlayersMesages;
         CardsRequestsSelection.Active = CardsRequestsIsOn;
         CardsPresetsFriendlyBattlesSelection.Active = CardsPresetsFrienslyBattleIsOn;

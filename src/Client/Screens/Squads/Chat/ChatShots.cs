@@ -154,7 +154,8 @@ static class ChatExamples
         string[] words =
         [
             "Ahoy!", "Has anybody seen my left boot? It was on deck this morning, next to the big lamp, and now there is only a biscuit.",
-            "That was a good biscuit.", "Evening, all.", "The moths have eaten my sail again.", "Then sail with the moths.", "Good wind tonight!", "And to you.",
+            "That was a good biscuit.", "Evening, all.", "The moths have eaten my sail again.", "Then sail with the moths.",
+            "Good wind tonight!", "And to you.",
         ];
         return words.Select((text, i) =>
         {

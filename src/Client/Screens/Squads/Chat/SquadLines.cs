@@ -55,7 +55,8 @@ sealed class SquadLines(Action challengeEnded)
     }
 
     public bool MayBeHeard(SyncData.ChatMessage message) =>
-        !ChatMuteHelper.IsMuted(message) && IsMeantFor(message, (SquadMemberRole)(Rules.Model.Squad.OurSquadBasicInfo?.role ?? (int)SquadMemberRole.apprentice));
+        !ChatMuteHelper.IsMuted(message)
+        && IsMeantFor(message, (SquadMemberRole)(Rules.Model.Squad.OurSquadBasicInfo?.role ?? (int)SquadMemberRole.apprentice));
 
     /// <summary>Questions to be answered with yes or no are for those who decide.</summary>
     public static bool IsMeantFor(SyncData.ChatMessage message, SquadMemberRole role) =>

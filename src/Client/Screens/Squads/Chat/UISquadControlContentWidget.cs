@@ -202,7 +202,8 @@ public sealed class UISquadControlContentWidget : UIChatBase
     /// <summary>The player's own open challenge is no news to him.</summary>
     protected override bool IsShown(SyncData.ChatMessage message) => base.IsShown(message) && Filters.AllowedByChatFilters(message)
         && message.type != ChatMessageMode.SquadMemberBattleMessage && !SquadChatHelper.FriendlyBattleMessageCancelled(message)
-        && !(message.type == ChatMessageMode.FriendlyBattleMessage && SquadChatHelper.IsItCreatedStateFriendlyBattleMessage(message) && message.IsItOurs(Rules));
+        && !(message.type == ChatMessageMode.FriendlyBattleMessage && SquadChatHelper.IsItCreatedStateFriendlyBattleMessage(message)
+            && message.IsItOurs(Rules));
 
     protected override void Populated(UIScrollList list)
     {

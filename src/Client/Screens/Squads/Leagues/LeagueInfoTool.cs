@@ -97,7 +97,9 @@ public sealed class LeagueInfoTool : SquadPageTool
         if (row.Reward is not { } reward || reward.Get("container", 0) is not (> 0 and var crate))
             return;
         var config = RulesContext.Client.Config;
-        var code = config.GetVorrakPack($"{crate}")?.Get("OfNoArena", false) == true ? crate : config.GetVorrakPackForArena(LibModel.Instance.OurCurrentArena, crate);
+        var code = config.GetVorrakPack($"{crate}")?.Get("OfNoArena", false) == true
+            ? crate
+            : config.GetVorrakPackForArena(LibModel.Instance.OurCurrentArena, crate);
         var prize = new ArenaPackInfoTool(View, PackOpenModeType.None, code, "", row.RewardItem.rectTransform.MiddleOnScreen(), arenaLevel: 0, reward);
         prize.SetupTool();
         AddChildTool(prize);

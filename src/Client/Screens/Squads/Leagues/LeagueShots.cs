@@ -67,7 +67,7 @@ static class LeagueExample
                     leagues_size = Names.Length,
                     leagues_levels = 6,
                     today = new() { day = 4, event_code = "normal_mode" },
-                    rewards = [.. Enumerable.Range(1, 6).Select(level => Names.Select(_ => new JsonMap { ["container"] = 3, ["redmin"] = 15 * level }).ToList())],
+                    rewards = [.. Enumerable.Repeat(Names.Select(_ => new JsonMap { ["container"] = 3, ["redmin"] = 15, ["minerals"] = 1000 }).ToList(), 6)],
                 },
             },
             applications = new() { league_season = 12, applications_count = 9, available_places_count = 8, entry_fame = 590 },

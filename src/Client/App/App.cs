@@ -482,7 +482,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>The film before the first battle is over, and that battle begins.</summary>
-    public void IntroClipEndedHandler() => EnterVorrakBattleOffline(replay: false);
+    public void IntroClipEndedHandler() => MapView.SetupArena(_ => EnterVorrakBattleOffline(replay: false));
 
     internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable?.Invoke();
 

@@ -53,6 +53,7 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
+        DebugInfo.Create();
         SceneRenderMgr.instance.CreateMainSceneLevel();
     }
 }

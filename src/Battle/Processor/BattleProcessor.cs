@@ -310,7 +310,8 @@ public sealed partial class BattleProcessor : IBattleDriver
     [LuaMember] void DisableBot() => Bot?.AddBotActivityFlag(BotActivityFeatures.never);
     [LuaMember] void EnableBot() => Bot?.RemoveBotActivityFlag(BotActivityFeatures.never);
 
+    // A text stays one, also if it reads as a number: a Lesson's code is told as text.
     [LuaMember("AddParameterToBattleAction")]
-    void AddParameterForScripts(string name, LuaValue value) =>
-        AddParameterToBattleAction(name, ScriptHost.ToMap(new LuaTable { [name] = value }).GetValueOrDefault(name));
+    void AddParameterForScripts(string name, LuaValue value) => AddParameterToBattleAction(name,
+        value.Type == LuaValueType.String ? value.Read<string>() : ScriptHost.ToMap(new LuaTable { [name] = value }).GetValueOrDefault(name));
 }

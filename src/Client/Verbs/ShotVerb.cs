@@ -27,7 +27,7 @@ public sealed class ShotVerb : Verb
         new("against", "CODE", "of actors: who fights for red"),
         new("apart", "N", "of actors: the way between them in battle units, 1000 to a metre; who charges needs 9000"),
         new("wears", "N", "of captain: which of the 27 he is, as \"captains\" has them"),
-        new("line", "N", "of first-battle and lesson: the number of Marigold's line"),
+        new("line", "N", "of first-battle and lesson: the number of Marigold's line; what comes after the last one is the end of the first battle"),
         new("only", "TEXT", "of sounds: those whose names begin so"),
     ];
 

@@ -49,7 +49,7 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
                 battle_id = number,
                 msg_state = battle.IsOver ? SyncData.ChatMessage.FriendlyBattleState.ENDED : SyncData.ChatMessage.FriendlyBattleState.STARTED,
                 data = new() { battle_options = Crews.WithoutSecrets(OptionsOf(battle)) },
-                ident = battle.IsOver ? battle.IdentOfRoom : null,
+                ident = battle.IsOver && battle.Content == content ? battle.IdentOfRoom : null,
             };
     }
 

@@ -53,7 +53,7 @@ public sealed class FirstBattleTests : StartedGameTest
     {
         StartGame();
         for (var i = 0; i < 400; i++)
-            Click(new Vector2(Chance.Range(0, Window.Width), Chance.Range(Window.Height / 6, Window.Height)));
+            Click(SomePlace());
         Assert.True(App.get.VorrakMapView is { BattleFinished: false });
 
         var (line, pace) = (Pupil.Line, Clock.Scale);
@@ -63,6 +63,42 @@ public sealed class FirstBattleTests : StartedGameTest
         AwaitLobby();
         Assert.Equal((1f, 1, 0), (Clock.Scale, Rules.Model.Get("user", "tutor", "completed"), Rules.Model.Get("user", "stats", "wins")));
     }
+
+    [Fact]
+    public void Hasty_clicks_and_bad_drops_leave_a_way_on_and_a_lost_battle_ends_on_the_Bridge_too()
+    {
+        StartGame();
+        HashSet<int> heard = [];
+        PlayUntil(() =>
+        {
+            if (heard.Add(Pupil.Line))
+                for (var i = 0; i < 8; i++)
+                {
+                    var (from, to) = (SomePlace(), SomePlace());
+                    Feed(InputEvent.Press(from), InputEvent.Move(Vector2.Lerp(from, to, .5f)), InputEvent.Move(to), InputEvent.Release(to));
+                    Click(SomePlace());
+                }
+            return heard.Contains(FirstBattleScript.LastLine);
+        }, Frame);
+
+        App.get.VorrakMapView!.AIInst.RegisterStar(ActorSide.b, main: true);
+        Await(static () => Scene.First<UIFormVorrakBattleResult>() is { BottomButtonsContentAlphaGroup.Interactable: true });
+        GoHome();
+        Assert.Equal((0, 1), (Rules.Model.Get("user", "stats", "wins"), Rules.Model.Get("user", "tutor", "completed")));
+    }
+
+    [Fact]
+    public void Whoever_leaves_while_the_battle_stands_still_begins_anew()
+    {
+        StartGame();
+        PlayUntil(static () => Pupil.Line == 12, Frame);
+        Network.End();
+        StartGame();
+        Assert.Equal((1, 1f, false), (Pupil.Line, Clock.Scale, TutorialTool.TutorialBattleStarted));
+    }
+
+    // Anywhere but at the upper edge, where the way out is
+    static Vector2 SomePlace() => new(Chance.Range(0, Window.Width), Chance.Range(0, Window.Height * 5 / 6));
 
     void PlayUntil(Func<bool> isReached, double frame) => Await(() =>
     {

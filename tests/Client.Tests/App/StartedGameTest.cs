@@ -27,6 +27,8 @@ public abstract class StartedGameTest : EngineTest
         Singletons.Reset();
         Vorrak.VorrakBuilderMapView.CleanUpOnRestart();
         Device.DataFolder = folder;
+        // Another test may have left another size.
+        Window.Resize(640, 960);
         LaunchOptions.get.Server = Settle(LaunchOptions.get.Server);
         Services.Start();
         App.customServerUrlFromURLSCHEME = serverUrl;

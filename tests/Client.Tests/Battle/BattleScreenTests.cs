@@ -66,6 +66,24 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Assert.Contains("DeployBySide", Assert.Throws<ScriptException>(() => Run("main_tool:DeployBySide(1, 2, 3, 'b', true)")).Message);
     }
 
+    [Theory]
+    [InlineData("true, true", true)]
+    [InlineData("true, false, 0, 0, card", true)]
+    [InlineData("true, false, 0, 0, 150999", false)] // nobody holds that one, so the battle does not wait for it
+    public void A_dialog_that_waits_for_a_card_gives_everything_back_when_it_is_played(string arguments, bool stopsTime)
+    {
+        AwaitHand();
+        OurCards.EnergyMgr.AddEnergy(EnergyManager.MAX_ENERGY);
+        var card = Hand.Card2.Code;
+        Run($"local card = {card}; main_tool:ShowHelpDialog('tutorial_msg_6', '', 0, -200, {arguments})");
+        Until(static () => Screen.GetForm<UIFormTutorial>()!.DialogsWidget.Current.Started);
+        var buttons = Screen.GetForm<UIFormAttackButtonsVorrak>()!;
+        Assert.Equal((stopsTime ? 0 : 1, false), (Clock.Scale, buttons.Root.Active));
+
+        Assert.True(Screen.UseCard(8500, 4500, card, 1, Battle.GetOurSide()));
+        Assert.Equal((1, stopsTime), (Clock.Scale, buttons.Root.Active));
+    }
+
     /// <summary>Every tool makes its forms anew when the lobby's tutorial allows others than before.</summary>
     [Theory]
     [InlineData(false)]

@@ -59,6 +59,8 @@ public sealed class NetworkTests : EngineTest
         MainLoop.Reset();
         Singletons.Reset();
         Device.DataFolder = folder;
+        // Days count from Marigold's evening on.
+        LaunchOptions.get.Server = LaunchOptions.get.Server with { StartingWorld = "new" };
         Services.Start();
         App.Create();
         App.customServerUrlFromURLSCHEME = serverUrl;

@@ -53,11 +53,14 @@ public sealed class ReplayListTests : FormTest
         var screen = new TVTool(null, arena: 9, replayIdent: "");
         screen.SetupTool();
         Settle();
+        // The lessons lie in front of the channels, as long as there are any to win.
+        var window = Shown<UIFormUniversal>()!;
+        window.InvokeUIAction(window.TabButtonClickedEvent, 1);
         var channel = Scene.First<UITVContentWidget>()!;
         Assert.True(channel.Pane.Failed.Active);
-        channel.InvokeUIAction(channel.NextArenaEvent);
-        Assert.Equal("Orchard Steps", channel.ArenaName.text);
         channel.InvokeUIAction(channel.PreviousArenaEvent);
+        Assert.Equal("Lanternfall", channel.ArenaName.text);
+        channel.InvokeUIAction(channel.NextArenaEvent);
         Assert.Equal("Crown Regatta", channel.ArenaName.text);
         screen.Destroy();
     }

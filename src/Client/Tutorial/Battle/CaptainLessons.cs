@@ -15,7 +15,7 @@ sealed class CaptainLessons
     /// <summary>So far before his own Watchlight he is shown to go, in battle units.</summary>
     const int WayFromWatchlight = 2000;
 
-    static readonly Vector2 overButton = new(0, 70);
+    static readonly Vector2 overButton = new(0, 70), besideButton = new(-36, 0);
 
     readonly TutorialTool tool;
     Job? waiting;
@@ -95,6 +95,9 @@ sealed class CaptainLessons
         while (Hand is { HeroControlMode: not HeroModes.HeroActivated })
             yield return null;
         yield return Wait.Real(TutorialTool.WaitAfterHeroActivationHandPointInterval);
+        // Somebody asks the player a question, and gives back the pace that he found.
+        while (Clock.Scale == 0)
+            yield return null;
         if (Hand is not { } hand || tool.Screen is not { } screen || Battle.AIInst.HasAttractor(Side))
         {
             GiveUp("plant the Pennant");
@@ -110,11 +113,23 @@ sealed class CaptainLessons
         hand.Select(hand.CardHeroMove, false, true, false);
         hand.CardHeroMove.GrayscaleChangingLocked = true;
         tool.LockUnlockMarkerForGhostNavigation(false);
+        // Not lifted over the dark as the buttons are: a chosen card takes clicks anywhere, and would cover the way out.
         tool.WithForm(form =>
         {
+            ShowPennant(form, hand);
             form.HandPointerMarkerWidget.SetTargets([hand.CardHeroMove]);
             form.HandPointerMarkerWidget.Play(hand.CardHeroMove, PlaceToGo(), loop: true, inputParamsRemainsOnLoop: true);
         });
+    }
+
+    // In a usual window the Trick stands over the Pennant, where the arrow would mean that.
+    static void ShowPennant(UIFormTutorial form, UIFormDeployVorrak hand)
+    {
+        var (pennant, trick) = (hand.CardHeroMove.Object, hand.HeroControlAbilityWidget.Object);
+        if (MathF.Abs(pennant.Position.X - trick.Position.X) < 1)
+            form.MarkersController.ShowMarker(pennant, CursorMarkerDirection.East, besideButton);
+        else
+            form.MarkersController.ShowMarker(pennant, CursorMarkerDirection.South, overButton);
     }
 
     // Before his left Watchlight, if it still stands; otherwise the hand finds a place by itself.

@@ -7,7 +7,7 @@ sealed class FirstBattleShot : ShotScene
 {
     const double FrameLength = 1 / 30.0;
 
-    /// <summary>From 1 to 13.</summary>
+    /// <summary>From 1 to 13; what comes after the last one is the end of the battle.</summary>
     public int Line { get; set; } = 3;
 
     public override string Name => "first-battle";
@@ -17,11 +17,8 @@ sealed class FirstBattleShot : ShotScene
 
     public override double Skip(double seconds)
     {
-        for (var pupil = new Pupil(); Pupil.Line != Line; MainLoop.Frame(FrameLength))
-            if (App.get.VorrakMapView is { BattleFinished: true })
-                throw new VerbException($"The battle is over before line {Line}.");
-            else
-                pupil.Act();
+        for (var pupil = new Pupil(); Pupil.Line != Line && App.get.VorrakMapView is not { BattleFinished: true }; MainLoop.Frame(FrameLength))
+            pupil.Act();
         return seconds;
     }
 }

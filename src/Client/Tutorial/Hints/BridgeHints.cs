@@ -33,10 +33,8 @@ sealed class BridgeHints(TutorialBuilderTool tool)
     public TutorialStep? SetupShowFreePack() =>
         IsOpen && !TutorialBuilderTool.StarPackWasOrCanBeOpen()
         && LibModel.Instance.GetFromOurWorldNoDry("vx_packs", "free", "at") <= RulesContext.Client.ServerTimeSec
-            ? FreeCrate(HighlightFreePack)
+            ? NarratedOrNot(FreePack, "Show free container", "tutorial_msg_11", HighlightFreePack)
             : null;
-
-    internal static TutorialStep FreeCrate(Action start) => NarratedOrNot(FreePack, "Show free container", "tutorial_msg_11", start);
 
     public TutorialStep? SetupShowFillDeck() =>
         IsOpen && !PresetManager.Instance.HasActiveDeck() ? NarratedOrNot(FillDeck, "Show cards button", "tutorial_msg_13", HighlightCardsButton) : null;
@@ -89,7 +87,7 @@ sealed class BridgeHints(TutorialBuilderTool tool)
 
     void HighlightAcademyButton() => Point<UIFormCentralMonitors>(static desk => desk.AcademyButton, new(0, 20));
 
-    void HighlightToBattleButton() => Point<UIFormCentralMonitors>(static desk => desk.BattleButton.Object, new(0, 0));
+    void HighlightToBattleButton() => Point<UIFormCentralMonitors>(static desk => desk.BattleButton.Object, new(0, 36));
 
     /// <summary>The crate that can be opened, or else the first that can be hauled up.</summary>
     static SceneObject? GetHarvesterObj(UIFormFrontMonitor winches)
@@ -111,7 +109,7 @@ sealed class BridgeHints(TutorialBuilderTool tool)
             tool.ShowArrow(found, Direction.South, offset);
     }
 
-    static Setup Narrated(int id, string description, string message, Action start) =>
+    internal static Setup Narrated(int id, string description, string message, Action start) =>
         Hint.Narrated(id, description, message, Alignment.Top, InTheWindow, start);
 
     // Beside a message that says the same, the arrow is enough.

@@ -1,0 +1,85 @@
+using Vantorel.Engine;
+using Vorrak;
+using Vorrak.Tests;
+
+namespace Vantorel.Tests;
+
+/// <summary>A Lesson from the list and back to it, with the server that pays.</summary>
+public sealed class LessonRoundTests : StartedGameTest
+{
+    const int Lesson = 1;
+    const double Quick = 1 / 20.0;
+
+    long begin = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    // Minutes pass in seconds here, and the server's clock has to keep up.
+    protected override ServerSettings Settle(ServerSettings usual)
+    {
+        begin += (long)TimeSpan.FromMinutes(10).TotalMilliseconds;
+        return base.Settle(usual) with { Clock = () => begin + (long)(Clock.RealNow * 1000) };
+    }
+
+    static MainVorrakTool Screen => (MainVorrakTool)App.get.VorrakMapView!.ActiveTool!;
+
+    [Fact]
+    public void A_Lesson_can_be_left_midway_is_paid_once_when_won_and_moves_no_Shine()
+    {
+        StartGame();
+        Begin(static row => row.StartButton);
+        Await(static () => Clock.Scale == 0, Quick); // Marigold speaks
+        Screen.EndBattleClickedHandler();
+        AwaitLobby();
+        Assert.Equal((1f, 0), (Clock.Scale, State));
+
+        Begin(static row => row.StartButton);
+        Sail();
+        Await(static () => Scene.First<UIFormVorrakBattleResult>() is { BottomButtonsContentAlphaGroup.Interactable: true });
+        Assert.Equal(LessonData.CLAIM_STATE, State);
+        Assert.Equal("Your Glints wait in Lessons.", Scene.First<UIFormVorrakBattleResult>()!.MatchOverText.text);
+        Click(Scene.First<UIFormVorrakBattleResult>()!.ReturnButton.Object);
+        AwaitLobby();
+
+        var glints = Rules.Model.Get("user", "stats", "redmin");
+        Click(OpenList().ClaimButton.Object);
+        Await(() => Row is { RestartButton.Works: true }, Quick);
+        Network.End();
+
+        // The server has believed it.
+        StartGame();
+        Assert.Equal((LessonData.RESTART_STATE, glints + 10, 0), (State, Rules.Model.Get("user", "stats", "redmin"), Rules.Model.Get("user", "stats", "fame")));
+    }
+
+    static int State => Rules.Model.Get("lessons", $"{Lesson}", "state");
+
+    static UILessonWidget? Row => Scene.First<UILessonsContentWidget>()?.Scroll.GetVisibleWidgets().OfType<UILessonWidget>()
+        .FirstOrDefault(static row => row.Data?.LessonCode == Lesson);
+
+    static UILessonWidget OpenList()
+    {
+        Click(Scene.First<UIFormCentralMonitors>()!.AcademyButton);
+        Await(static () => Row != null, Quick);
+        Frames(20);
+        return Row!;
+    }
+
+    static void Begin(Func<UILessonWidget, UISelectableItem> button)
+    {
+        Click(button(OpenList()).Object);
+        Await(static () => App.get.VorrakMapView is { BattleStarted: true }, Quick);
+    }
+
+    static void Sail()
+    {
+        var battle = App.get.VorrakMapView!;
+        var (listener, pupil) = (new Pupil(), new LessonPupil(battle.BattleProcessorInst, Lesson));
+        Await(() =>
+        {
+            if (Clock.Scale == 0)
+                listener.Act();
+            else if (Screen.HandIsThere() && battle.TimeLeft() < 105 && pupil.Next() is var (card, place)
+                && Screen.UseCard(place.x, place.y, card, battle.GetOurCardLevel(card), battle.GetOurSide()))
+                pupil.Played();
+            return battle.BattleFinished;
+        }, Quick);
+    }
+}

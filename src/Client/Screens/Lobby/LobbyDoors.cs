@@ -73,11 +73,7 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void SettingsClickHandler() => Open(new SettingsTool(bridge.View));
 
-    public void DebugClickHandler()
-    {
-        if (Feature.IsItStage() || FpsCounter.FPSEnabled)
-            Shut("Testers have no panel");
-    }
+    public void DebugClickHandler() => DebugInfo.OpenDebugTool();
 
     /// <summary>A login belongs to several accounts. The player is asked once on each machine.</summary>
     public void SocialAPIOnAccountSelect(IReadOnlyList<LinkedAccount> accounts)

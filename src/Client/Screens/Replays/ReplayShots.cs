@@ -37,7 +37,8 @@ sealed class ReplayChannelShot : ScreenShot
         var screen = new TVTool(null, Arena, replayIdent: "");
         screen.SetupTool();
         // There is no server that would answer.
-        wzTimer.Wait(0.5f, () => screen.GetInvariantContentObject<UITVContentWidget>(static (channel, _) =>
+        wzTimer.Wait(0.5f, () => screen.OpenReplays());
+        wzTimer.Wait(0.6f, () => screen.GetInvariantContentObject<UITVContentWidget>(static (channel, _) =>
             channel!.RefreshScroll([.. ReplayExamples.Log(9).Select(Shown)], -1)));
     }
 

@@ -73,6 +73,13 @@ public sealed class TVTool : ToolBase
         App.get.UnlockInterface();
     }
 
+    /// <summary>As a click on their tab does.</summary>
+    public void OpenReplays()
+    {
+        if (GetForm<UIFormUniversal>() is { } window)
+            OpenTab(window, TV_TAB_INDEX);
+    }
+
     /// <summary>What a new player is led to here: the next lesson, or else the way out.</summary>
     public SceneObject? GetStartOrClaimWidgetButtonOrCloseBtn(out string buttonDescription)
     {

@@ -1,0 +1,12 @@
+using static Vantorel.UIDebugPanelItem;
+
+namespace Vantorel;
+
+/// <summary>The first level of the testers' panel. Each folder has its table in a class beside this one.</summary>
+static class DebugPanelEntries
+{
+    public static IEnumerable<UIDebugPanelItem> Root() =>
+    [
+        Folder("MISC", MiscEntries.Rows),
+    ];
+}

@@ -593,6 +593,7 @@ public sealed class App : MonoSingleton<App>
         SquadChatHelper.Initialize();
         GlobalChatHelper.Initialize();
         IntroClipController.IntroClipEnded += IntroClipEndedHandler;
+        ShareHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
         Network.Connection.States.Changed += waiting.Follow;
@@ -607,6 +608,7 @@ public sealed class App : MonoSingleton<App>
         SquadChatHelper.Release();
         GlobalChatHelper.Release();
         IntroClipController.IntroClipEnded -= IntroClipEndedHandler;
+        ShareHelper.Release();
         Window.Paused -= pausing.Set;
         Network.Connection.States.Changed -= waiting.Follow;
         Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;

@@ -12,6 +12,7 @@ sealed class Launch(App app, Synchronization world)
     {
         wzLog.Info(app, "Starting app");
         StatUtils.get.sendAppActivateStarted();
+        StatUtils.get.trackLaunchStart();
         ScreenTimeout.get.Loading();
         RulesContext.Client.Config.CurrentLocale = Languages.OfStart();
         app.ShowFormPreloader();
@@ -53,6 +54,8 @@ sealed class Launch(App app, Synchronization world)
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
         DebugInfo.Create();
+        GAHelper.Create();
+        SupportEventListener.Create();
         SceneRenderMgr.instance.CreateMainSceneLevel();
     }
 }

@@ -43,6 +43,7 @@ sealed class BenchmarkRun(App app)
         {
             OfflineBattle.Chance = new Random(Seed);
             Pass = new();
+            Pass.SetupTool();
             Pass.ShowBenchmark();
             app.EnterVorrakBattleOffline(replay: false);
             yield return Wait.While(() => Pass != null);

@@ -15,6 +15,7 @@ sealed class Launch(App app, Synchronization world)
         StatUtils.get.trackLaunchStart();
         ScreenTimeout.get.Loading();
         RulesContext.Client.Config.CurrentLocale = Languages.OfStart();
+        URLSchemeManager.get.checkSavedInNativeUrl();
         app.ShowFormPreloader();
         Network.Begin();
         yield return Wait.EndOfFrame;
@@ -53,6 +54,9 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
+        SocialAPI.Create();
+        SocialConnectionHelper.get.Initialize();
+        wzSupportManager.Create();
         DebugInfo.Create();
         GAHelper.Create();
         SupportEventListener.Create();

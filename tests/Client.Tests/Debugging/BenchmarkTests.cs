@@ -6,7 +6,7 @@ public sealed class BenchmarkTests : FormTest
     public void The_slowest_frame_of_each_hundred_counts_apart()
     {
         var tool = new BenchmarkTool();
-        tool.ShowBenchmark();
+        tool.SetupTool();
         Frames(2);
         var form = Shown<UIFormBenchmark>()!;
         for (var i = 0; i < 250; i++)

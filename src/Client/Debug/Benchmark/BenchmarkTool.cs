@@ -42,11 +42,7 @@ public sealed class BenchmarkTool : ToolBase
         PassesInfo.Clear();
     }
 
-    public void ShowBenchmark()
-    {
-        BenchmarkEnabled = true;
-        SetupTool();
-    }
+    public void ShowBenchmark() => BenchmarkEnabled = true;
 
     public void HideBenchmark()
     {

@@ -17,10 +17,10 @@ static class SupportMail
     {
         var watch = new DiagnosticsWatcher("CreateEncryptedB64LogsWatcher");
         watch.Start();
-        var packed = Encoding.ASCII.GetBytes(Convert.ToBase64String(GZipHelper.Compress(Encoding.UTF8.GetBytes(dump))));
-        if (cipher.Encrypt(packed) is not { } secret)
+        if (GZipHelper.Compress(Encoding.UTF8.GetBytes(dump)) is not { } packed
+            || cipher.Encrypt(Encoding.ASCII.GetBytes(Convert.ToBase64String(packed))) is not { } secret)
         {
-            wzLog.Warn(nameof(SupportMail), "Failed to encrypt logs");
+            wzLog.Warn(nameof(SupportMail), "Failed to pack logs");
             return null;
         }
         wzLog.Debug(nameof(SupportMail), $"Time to create email attachment: {watch.ElapsedMilliseconds}");

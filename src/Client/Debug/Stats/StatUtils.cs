@@ -206,6 +206,14 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
 
     public void sharingReplay() => Tell("share", ("content_type", "share_replay"));
 
+    public void sharingInviteInGame() => Tell("share", ("content_type", "invite_in_game"));
+
+    public void sharingInviteToSquad() => Tell("share", ("content_type", "invite_to_squad"));
+
+    public void pushLocalOfType(string type, string data) => Send("app", "push", "local", type, data: data);
+
+    public void pushRemoteOfType(string type) => Send("app", "push", "remote", type);
+
     public void shareGeneric() => Tell("share", ("content_type", "generic"));
 
     // Spending
@@ -262,6 +270,22 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
             rules.Shortfalls.NotEnoughSpiceErrorsCount, rules.Shortfalls.FirstActionNotEnoughSpice);
         rules.Shortfalls.ResetNotEnoughSpiceCounter();
     }
+
+    // Social networks
+
+    public void sendFbShareReplay() => Send("social", "fb", "stream", "replays", flags: [COLLECT, GA]);
+
+    public void sendTwitterShareReplay() => Send("social", "twitter", "stream", "replays", flags: [COLLECT, GA]);
+
+    public void sendFbShareInGame() => Send("social", "fb", "stream", "ingame");
+
+    public void sendGcShareInGame() => Send("social", "gc", "stream", "ingame");
+
+    public void fbInviteRequest() => Send("social", "fb", "requests", "invite");
+
+    public void fbShareReplayRequest() => Send("social", "fb", "requests", "share_replay");
+
+    public void fbUnknownRequest() => Send("social", "fb", "requests", "unknown");
 
     static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
 

@@ -8,5 +8,6 @@ static class DebugPanelEntries
     public static IEnumerable<UIDebugPanelItem> Root() =>
     [
         Folder("MISC", MiscEntries.Rows),
+        Folder("NETWORKS", PracticeEntries.Rows).Unless(static () => LaunchOptions.get.Practises == null ? "Start with --platform android:NAME" : null),
     ];
 }

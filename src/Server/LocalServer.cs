@@ -126,6 +126,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             return null;
         }
         account ??= Accounts.Make(session.Key);
+        TesterCommands.Mark(account, settings.ForTesters);
         if (other != null)
             End(other, LinkMessage.KICKED);
         (players[session.Key], account.Session) = (session, session);
@@ -238,7 +239,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
-            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), Leagues, packed.Configs);
+            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), Leagues,
+            new(settings, rows, shown), packed.Configs);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
         opened.SetResult();
     }

@@ -46,6 +46,11 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
     /// <summary>Every request gets an answer: its sender waits without a limit. After each step others may have their turn.</summary>
     public IEnumerable Answer(Session session, Prepared request)
     {
+        if (request.Path.StartsWith(GamePaths.MAINTENANCE, StringComparison.Ordinal))
+        {
+            Send(session, request.Id, "", LinkCommands.TRY_LATER);
+            yield break;
+        }
         if (request.Body is SyncData.SystemRequest batch)
         {
             // While nothing can be saved, commands are better not done than done and forgotten.

@@ -85,6 +85,12 @@ sealed class Answers(App app)
             yield break;
         }
         Last = answer;
+        if (answer.battle_check is { } fought)
+        {
+            BattleCheck.Run(fought);
+            Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
+            yield break;
+        }
         if (answer.replays != null)
             ReplayHelper.instance.Replays = [.. answer.replays];
         if (answer.replay is { battle_options: var sides } replay)

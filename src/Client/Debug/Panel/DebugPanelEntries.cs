@@ -7,6 +7,12 @@ static class DebugPanelEntries
 {
     public static IEnumerable<UIDebugPanelItem> Root() =>
     [
-        Folder("MISC", MiscEntries.Rows),
+        Folder("[VORRAK]", BattleEntries.Switches),
+        Folder("[BOTS]", BotEntries.Rows),
+        Folder("[CHECKER]", BattleEntries.Checker),
+        Folder("[Pool]", BattleEntries.Pool),
+        Folder("[MISC]", MiscEntries.Rows),
+        Folder("[GAME MODES]", BattleEntries.Modes),
+        Folder("[Choose camera for replay]", BattleEntries.Cameras),
     ];
 }

@@ -76,6 +76,7 @@ public sealed class DebugPanelTool : ToolBase
             // A tester reads at once what has gone wrong, and the game goes on.
             wzLog.Error(this, e.ToString());
             ShowMessage($"{item.Title}: {WzText.AsTyped(e.Message)}", MessageDetailsType.Critical);
+            ShowForm();
         }
         if (!item.Closes)
             Refresh(fromTop: item.Rows != null);

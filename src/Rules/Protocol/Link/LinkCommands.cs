@@ -157,4 +157,7 @@ public static class GamePaths
     /// Followed by the game's name, its version, and the name of an archive of content, or "bundles" for the list of them all. The request has no body.
     /// </summary>
     public const string BUNDLES = "/bundles/";
+
+    /// <summary>Before any other path: the server answers as if it were under maintenance.</summary>
+    public const string MAINTENANCE = "/ping/";
 }

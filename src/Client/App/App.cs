@@ -576,6 +576,7 @@ public sealed class App : MonoSingleton<App>
         FpsCounter.get.Init();
         SquadChatHelper.Initialize();
         GlobalChatHelper.Initialize();
+        ShareHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
         Network.Connection.States.Changed += waiting.Follow;
@@ -589,6 +590,7 @@ public sealed class App : MonoSingleton<App>
         base.OnDestroyed();
         SquadChatHelper.Release();
         GlobalChatHelper.Release();
+        ShareHelper.Release();
         Window.Paused -= pausing.Set;
         Network.Connection.States.Changed -= waiting.Follow;
         Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;

@@ -14,6 +14,7 @@ sealed class Launch(App app, Synchronization world)
         StatUtils.get.sendAppActivateStarted();
         ScreenTimeout.get.Loading();
         RulesContext.Client.Config.CurrentLocale = Languages.OfStart();
+        URLSchemeManager.get.checkSavedInNativeUrl();
         app.ShowFormPreloader();
         Network.Begin();
         yield return Wait.EndOfFrame;

@@ -88,5 +88,5 @@ public static class Feature
     }
 
     // What may be too much for the machine waits until somebody measures it.
-    static bool IsFastEnough(int limit) => PerformanceMonitor.isInstantinated && PerformanceMonitor.get.CurrentStatus <= limit;
+    static bool IsFastEnough(int limit) => LaunchOptions.get.Benchmark || PerformanceMonitor.isInstantinated && PerformanceMonitor.get.CurrentStatus <= limit;
 }

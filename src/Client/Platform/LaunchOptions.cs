@@ -19,6 +19,16 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
     /// <summary>The starting world that a tester has named.</summary>
     public string? World { get; private set; }
 
+    // What a tester has switched on, by a link or in the debug panel
+
+    /// <summary>The practice store is asked for real, in place of taking its yes for granted.</summary>
+    public bool RealPaymentsOnStage { get; set; }
+
+    /// <summary>Nothing is left out for being too slow.</summary>
+    public bool Benchmark { get; set; }
+
+    public bool UnitsBenchmark { get; set; }
+
     /// <summary>The language of pictures. Whoever plays reads the language that they have chosen.</summary>
     public string PicturesIn { get; set; } = "en";
 

@@ -15,6 +15,9 @@ public sealed class wzSupport
     /// <summary>Each request is written to the log.</summary>
     public static bool DEBUG_MODE { get; set; }
 
+    /// <summary>What stands in for a phone's own programs. Testers put a practice one here.</summary>
+    public IPhonePlugIn PlugIn { get; set; } = new NoPhone();
+
     /// <summary>The open identifier of a phone. A desktop has none.</summary>
     public string getOdin() => Answer(nameof(getOdin), "");
 

@@ -129,6 +129,23 @@ public static unsafe class Window
             SDL_MinimizeWindow(window);
     }
 
+    /// <summary>Brings the window back from wherever it is, in front of the others.</summary>
+    public static void Raise()
+    {
+        if (window == null)
+            return;
+        if (SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+            SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
+    }
+
+    /// <summary>Lets the window's place among the others blink until the player looks.</summary>
+    public static void AskForAttention()
+    {
+        if (window != null)
+            SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
+
     /// <summary>Changes the size of the picture; it is seen from the next frame on.</summary>
     public static void Resize(int width, int height)
     {
@@ -181,6 +198,9 @@ public static unsafe class Window
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                     Pause(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
+                    Notifications.Hear(e.notification);
                     break;
                 default:
                     if ((WindowInput.Translate(e, window) ?? Gamepads.Translate(e)) is { } input)

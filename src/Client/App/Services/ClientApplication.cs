@@ -21,8 +21,7 @@ sealed class ClientApplication(Texts texts) : IApplication
 
     public string DeviceId => Engine.Device.Secret;
 
-    /// <summary>Nothing is paid for in a rehearsal.</summary>
-    public bool RealPaymentsOnStage => false;
+    public bool RealPaymentsOnStage => LaunchOptions.get.RealPaymentsOnStage;
 
     /// <summary>Testers change the scripts themselves: they lie in the content.</summary>
     public string? TakeExtraLuaCode() => null;

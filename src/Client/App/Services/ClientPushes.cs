@@ -1,10 +1,8 @@
 namespace Vantorel;
 
-/// <summary>Notifications that reach the player while the game is closed.</summary>
+/// <summary>Hands what the rules say of reminders to the manager, which is made with the other services of the running game.</summary>
 sealed class ClientPushes : IPushes
 {
-    public void RegisterPush(JsonMap parameters) => Say();
-    public void ResetPush(JsonMap parameters) => Say();
-
-    static void Say() => NotYet.Say("The game sends no notifications");
+    public void RegisterPush(JsonMap parameters) => PushManager.get.RegisterPush(parameters);
+    public void ResetPush(JsonMap parameters) => PushManager.get.ResetPush(parameters);
 }

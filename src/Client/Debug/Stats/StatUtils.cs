@@ -206,6 +206,14 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
 
     public void sharingReplay() => Tell("share", ("content_type", "share_replay"));
 
+    public void sharingInviteInGame() => Tell("share", ("content_type", "invite_in_game"));
+
+    public void sharingInviteToSquad() => Tell("share", ("content_type", "invite_to_squad"));
+
+    public void pushLocalOfType(string type, string data) => Send("app", "push", "local", type, data: data);
+
+    public void pushRemoteOfType(string type) => Send("app", "push", "remote", type);
+
     public void shareGeneric() => Tell("share", ("content_type", "generic"));
 
     // Spending

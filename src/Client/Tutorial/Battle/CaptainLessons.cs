@@ -95,6 +95,9 @@ sealed class CaptainLessons
         while (Hand is { HeroControlMode: not HeroModes.HeroActivated })
             yield return null;
         yield return Wait.Real(TutorialTool.WaitAfterHeroActivationHandPointInterval);
+        // Somebody asks the player a question, and gives back the pace that he found.
+        while (Clock.Scale == 0)
+            yield return null;
         if (Hand is not { } hand || tool.Screen is not { } screen || Battle.AIInst.HasAttractor(Side))
         {
             GiveUp("plant the Pennant");

@@ -93,17 +93,17 @@ static class FirstBattleScript
 
     static Setup Line(int id, string description, int message, string? button, TutorialTool.JaneNimations gesture,
         Action? start = null, Action? end = null) => new()
-    {
-        Id = id,
-        CustomDescription = description,
-        AvatarId = TutorialTool.DefaultAvatarId,
-        Message = $"tutorial_msg_{message}",
-        ContinueButtonText = button,
-        DialogAnchoredPosition = usual,
-        MainAnimationIndex = (int)gesture,
-        CustomOnStartDialogHandler = start,
-        CustomOnCompletedDialogHandler = end,
-    };
+        {
+            Id = id,
+            CustomDescription = description,
+            AvatarId = TutorialTool.DefaultAvatarId,
+            Message = $"tutorial_msg_{message}",
+            ContinueButtonText = button,
+            DialogAnchoredPosition = usual,
+            MainAnimationIndex = (int)gesture,
+            CustomOnStartDialogHandler = start,
+            CustomOnCompletedDialogHandler = end,
+        };
 
     /// <summary>A line that the player answers by doing it. Clicks beside the panel reach the hand and the field.</summary>
     static Setup Ask(int id, string description, int message, TutorialTool.JaneNimations gesture, Action start, Action end) =>

@@ -61,12 +61,14 @@ public sealed class UIHandPointerMarkerWidget : UIBase
             var goesOn = loop;
             loopEndControlCallback?.Invoke(ends => goesOn &= !ends);
             if (goesOn && inputParamsRemainsOnLoop)
-                Play(selectedCard, targetPosition, loop, inputParamsRemainsOnLoop, loopEndControlCallback);
+                Play(selectedCard, targetPosition == null ? null : PlaceNow(), loop, inputParamsRemainsOnLoop, loopEndControlCallback);
             else if (goesOn)
                 Play(null, null, loop: true, inputParamsRemainsOnLoop: false);
         };
-        _playAnimationJob = Job.make(Carry(card, () =>
-            place is { } ground && ArenaPoints.ToInterface(ground) is { } seen ? seen : targetPosition ?? card.Object.Position));
+        _playAnimationJob = Job.make(Carry(card, PlaceNow));
+
+        // A place of the arena stays what it is in a window of any size.
+        Vector3 PlaceNow() => place is { } ground && ArenaPoints.ToInterface(ground) is { } seen ? seen : targetPosition ?? card.Object.Position;
     }
 
     /// <summary>Carries the same card to the same place so many times.</summary>
@@ -104,6 +106,8 @@ public sealed class UIHandPointerMarkerWidget : UIBase
         Object.Position = card.Object.Position with { Z = Object.Position.Z };
         (Card.HeroControlMoveCard, Card.CardHeroMoveCode, Card.Code) = (card.HeroControlMoveCard, card.CardHeroMoveCode, card.Code);
         Card.SetupIcon(false, -1, force: true);
+        // The Pennant costs nothing.
+        Card.Flame?.Object.Active = !card.HeroControlMoveCard;
         // The Captain's way costs nothing.
         Card.Flame?.Object.Active = !card.HeroControlMoveCard;
         if (SharedBattleTables.Cards.GetCardItem(card.Code, 1) is not { } config)

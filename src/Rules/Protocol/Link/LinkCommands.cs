@@ -129,6 +129,14 @@ public static class GamePaths
     /// <summary>Asks who of the player's friends on social networks plays here. There are no such networks, so the answer is empty.</summary>
     public const string BIND_FRIENDS = "/bind_friendsg";
 
+    /// <summary>
+    /// query, game, platform and info (JSON) text: where a link shall lead. Answered with it as short_url, or with the key of a text as error.
+    /// </summary>
+    public const string CREATE_LINK = "/create_linkg";
+
+    /// <summary>code text, of a <see cref="GameLink"/>. Answered with created_at, query and info, or with the key of a text as error.</summary>
+    public const string LINK_DATA = "/link_datag";
+
     /// <summary>Answered with result {item code: price}, or with the key of a text as error while the store sells nothing.</summary>
     public const string STORE_PRICES = "/store_prices/pricesg";
 

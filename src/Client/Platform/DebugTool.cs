@@ -92,10 +92,11 @@ public static class DebugTool
     /// <summary>Told whether the figures of <see cref="FpsCounter"/> are to be shown.</summary>
     public static Action<bool>? OnFpsInfoClicked;
 
-    public static Action<bool>? SCROLL_MASK_SWITCHED;
-
     /// <summary>The picture of a card that has none.</summary>
     public static string CardsItemsFallbackIconId => AnimatorsSetup ? "150002" : GlobalConstants.CardsItemsFallbackIconId;
+
+    /// <summary>Each battle ends with an empty pool, so that the next one begins as the first.</summary>
+    public static bool ResetPoolEveryTime;
 
     // The test of what sound costs
     public static bool RandomSound = true, sound_3d = true;

@@ -8,11 +8,22 @@ static class DebugPanelEntries
     public static IEnumerable<UIDebugPanelItem> Root() =>
     [
         Folder("[VORRAK]", BattleEntries.Switches),
+        Folder("[ARENAS]", AccountEntries.Arenas),
         Folder("[BOTS]", BotEntries.Rows),
+        Folder("[PRACTICE STORE]", AccountEntries.PracticeStore),
         Folder("[CHECKER]", BattleEntries.Checker),
+        Folder("[CARDS]", AccountEntries.Cards),
+        Folder("[LEAGUE RESULTS]", AccountEntries.LeagueResults),
+        Folder("[ANNONCEMENTS]", AccountEntries.Announcements),
         Folder("[Pool]", BattleEntries.Pool),
+        Folder("[CONNECTION]", DiagnosticsEntries.Connection),
         Folder("[MISC]", MiscEntries.Rows),
+        Folder("[SQUAD]", AccountEntries.Squad),
+        Folder("[GRAPHICS]", DiagnosticsEntries.Graphics),
         Folder("[GAME MODES]", BattleEntries.Modes),
+        Folder("[Special Offers]", AccountEntries.Offers),
+        Folder("[Change arena]", AccountEntries.NewArena),
         Folder("[Choose camera for replay]", BattleEntries.Cameras),
+        Folder("[Sound perfomance]", DiagnosticsEntries.Sound),
     ];
 }

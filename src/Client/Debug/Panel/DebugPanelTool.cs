@@ -29,7 +29,7 @@ public sealed class DebugPanelTool : ToolBase
         LockBridge(true);
         ShowUIForm<UIFormDebugPanel>(UIFormManager.TOP_CANVAS);
         // What the entries tell passes in front of the panel.
-        GetUIForm<UIFormDebugPanel>(static form => form.Object.SiblingIndex = 0);
+        GetUIForm<UIFormDebugPanel>(static _ => App.get.CreateMessagesTool().GetForm<UIFormMessages>()?.Object.SiblingIndex = int.MaxValue);
         Refresh(fromTop: false);
     }
 

@@ -38,7 +38,7 @@ end
 function set_shine(_, cmd)
     model_set("user", "stats", "fame", 0)
     model_set("user", "stats", "current_arena", 0)
-    add_fame(math.max(0, math.min(cmd.fame, global_config.battle_rules.StayInLast * 2)), cmd.at)
+    add_fame(math.max(0, math.min(cmd.fame or 0, global_config.battle_rules.StayInLast * 2)), cmd.at)
 end
 
 -- The first victories bring a Parcel each. Then crates come in a fixed order, so that luck hurts nobody for long.

@@ -18,16 +18,11 @@ static class BattleCheck
 
     public static void Run(BattleData fought)
     {
-        // Without its commands, or with one for a tick before the first, a battle would never end or go another way.
-        if (fought.action_log is not { } commands || commands.Exists(static command => command.t < 1))
+        if (BattleProcessor.ToCheck(SharedBattleTables, fought) is not { } battle)
         {
             wzLog.Error(nameof(BattleCheck), $"Battle {fought.battle_id} can't be checked: its commands are damaged");
             return;
         }
-        // Neither what the tester has switched on nor how far this player is may change the end.
-        var battle = new BattleProcessor(new(SharedBattleTables), fought.battle_id);
-        battle.StartBattle(new() { status = EBattleStatus.BATTLE_STARTED, battle_options = fought.battle_options });
-        battle.BattleManager.BattleUpdatedHandler(new() { actions = commands, ts = int.MaxValue });
         battle.ExecuteBattle(new BattleScanCheckResult(RulesContext.Client, Key));
         var world = battle.AIInst;
         App.get.ShowMessage($"Battle {fought.battle_id} ends {world.GetStarsBySide(ActorSide.b)}:{world.GetStarsBySide(ActorSide.r)}; the server compares");

@@ -253,6 +253,14 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Covers the screen.</summary>
     public void FadeOut(float duration) => CreateMessagesTool().FadeOut(duration);
 
+    // What the bridge has above and below itself on tall screens
+
+    public void ShowLongScreenAdditionalResources() => Bridge?.ShowLongScreenAdditionalResources();
+
+    public void HideLongScreenAdditionalResources() => Bridge?.HideLongScreenAdditionalResources();
+
+    static CockpitCameraController? Bridge => ArenaLobbyMgr.Initialized ? ArenaLobbyMgr.instance.Cockpit?.CockpitCameraCtr : null;
+
     // What the server has to say
 
     /// <summary>All at once, each over those before it.</summary>
@@ -466,7 +474,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>The film before the first battle is over, and that battle begins.</summary>
-    public void IntroClipEndedHandler() => EnterVorrakBattleOffline(replay: false);
+    public void IntroClipEndedHandler() => MapView.SetupArena(_ => EnterVorrakBattleOffline(replay: false));
 
     internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable?.Invoke();
 
@@ -576,6 +584,7 @@ public sealed class App : MonoSingleton<App>
         FpsCounter.get.Init();
         SquadChatHelper.Initialize();
         GlobalChatHelper.Initialize();
+        IntroClipController.IntroClipEnded += IntroClipEndedHandler;
         ShareHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
@@ -590,6 +599,7 @@ public sealed class App : MonoSingleton<App>
         base.OnDestroyed();
         SquadChatHelper.Release();
         GlobalChatHelper.Release();
+        IntroClipController.IntroClipEnded -= IntroClipEndedHandler;
         ShareHelper.Release();
         Window.Paused -= pausing.Set;
         Network.Connection.States.Changed -= waiting.Follow;

@@ -53,6 +53,9 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
+        SocialAPI.Create();
+        SocialConnectionHelper.get.Initialize();
+        wzSupportManager.Create();
         DebugInfo.Create();
         SceneRenderMgr.instance.CreateMainSceneLevel();
     }

@@ -271,6 +271,22 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
         rules.Shortfalls.ResetNotEnoughSpiceCounter();
     }
 
+    // Social networks
+
+    public void sendFbShareReplay() => Send("social", "fb", "stream", "replays", flags: [COLLECT, GA]);
+
+    public void sendTwitterShareReplay() => Send("social", "twitter", "stream", "replays", flags: [COLLECT, GA]);
+
+    public void sendFbShareInGame() => Send("social", "fb", "stream", "ingame");
+
+    public void sendGcShareInGame() => Send("social", "gc", "stream", "ingame");
+
+    public void fbInviteRequest() => Send("social", "fb", "requests", "invite");
+
+    public void fbShareReplayRequest() => Send("social", "fb", "requests", "share_replay");
+
+    public void fbUnknownRequest() => Send("social", "fb", "requests", "unknown");
+
     static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
 
     static Stat Record(string section, string type, string subtype, string name, int value = 1, string? data = "", params string[] flags) =>

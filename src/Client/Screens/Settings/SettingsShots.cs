@@ -28,7 +28,7 @@ sealed class PhoneSettingsShot : ScreenShot
     {
         PlatformHelper.debugPlatform = Platforms.iphone;
         RulesContext.Client.Config.Value<JsonMap>("features")!.Remove("facebook_enabled");
-        SocialAPI.OnGcUserInfo(new() { gc_id = "Marlow" });
+        SocialAPI.get.SocialUser.gc_id = "Marlow";
         SettingsShot.Open(new SettingsTool(null));
     }
 }

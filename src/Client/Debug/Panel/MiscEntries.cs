@@ -55,9 +55,12 @@ static class MiscEntries
         })),
         Button("Create 10 reminders", Remind),
         Switch("Show/Hide GUI by 4 fingers", () => DebugTool.ShowHideGUIBy4Fingers, on => DebugTool.ShowHideGUIBy4Fingers = on),
-        Button("Show form account select", static () => Open(static view => new AccountSelectTool(view,
-            [new(NewIdentifier(), "Tamsin", level: 4, fame: 380), new(NewIdentifier(), "Bell", level: 9, fame: 2100), new(NewIdentifier(), "Corin", level: 1, fame: 0)])),
-            closes: true),
+        OnBridge(Button("Show form account select", static () =>
+        {
+            // Each machine is asked only once.
+            PlayerPrefsManager.DeleteKey(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT);
+            SocialAPI.get.debug_FireAccountListReceivedEvent();
+        }, closes: true)),
         Switch("Hide GUI", () => !UICamera.UICameraIsEnabled(), static _ => UICamera.get.ShowHideGUI()),
         Switch("SIMULATE MAINTENANCE", () => ServerAddress.get.SeemsInMaintenance, on => ServerAddress.get.SeemsInMaintenance = on),
         Button("Disable console logs", wzLog.removeConsoleLoggers),

@@ -168,7 +168,7 @@ sealed class Answers(App app)
         ConsumePurchases(answer);
         Model.Squad.Attacks ??= answer.attacks;
         Model.Squad.AttacksByUs ??= answer.attacks_by_us;
-        Model.Session.RemoteConfig = answer.remote_config ?? Model.Session.RemoteConfig;
+        Model.Session.TakeRemoteConfig(answer.remote_config);
         if (answer is { world: null, online: { } online } && (app.VorrakBuilder() || answer.opponent != null)
             && RulesContext.Client.User.userName is { } player)
         {

@@ -17,6 +17,7 @@ static class BattleEntries
         Switch("CHEAT MODE", () => DebugTool.CheatMode, on => DebugTool.CheatMode = on),
         Switch("DO NOT SHOW BORDER", () => DebugTool.DoNotShowBorder, on => DebugTool.DoNotShowBorder = on),
         Switch("SHOW BATTLE RESULT ON START", () => DebugTool.ShowFormBattleResultOnBattleStart, on => DebugTool.ShowFormBattleResultOnBattleStart = on),
+        Button("Run BattleResult tests", RunResultTests, closes: true),
         Switch("Play For Red", () => DebugTool.PlayForRed, on => DebugTool.PlayForRed = on),
         Switch("Mirror Deploy", () => DebugTool.MirrorDeploy, on => DebugTool.MirrorDeploy = on),
         Switch("Force Unit HP", () => DebugTool.ForceUnitHP, on => DebugTool.ForceUnitHP = on),
@@ -54,6 +55,13 @@ static class BattleEntries
 
     public static IEnumerable<UIDebugPanelItem> Cameras() => Enumerable.Range(1, ReplayCameras)
         .Select(static number => Button($"Camera {number}", () => ReplayHelper.get.SelectReplayCamera(number), closes: true));
+
+    static void RunResultTests()
+    {
+        var failures = BattleResultFixture.Run().ToList();
+        failures.ForEach(static failure => wzLog.Error(nameof(BattleResultFixture), failure));
+        App.get.ShowMessage($"{BattleResultFixture.Cases.Count - failures.Count} of {BattleResultFixture.Cases.Count} battles end as they should");
+    }
 
     static void TestLags()
     {

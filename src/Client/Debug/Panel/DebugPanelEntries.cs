@@ -20,10 +20,12 @@ static class DebugPanelEntries
         Folder("[MISC]", MiscEntries.Rows),
         Folder("[SQUAD]", AccountEntries.Squad),
         Folder("[GRAPHICS]", DiagnosticsEntries.Graphics),
+        Folder("[RATE ME]", RateEntries.Rows),
         Folder("[GAME MODES]", BattleEntries.Modes),
         Folder("[Special Offers]", AccountEntries.Offers),
         Folder("[Change arena]", AccountEntries.NewArena),
         Folder("[Choose camera for replay]", BattleEntries.Cameras),
         Folder("[Sound perfomance]", DiagnosticsEntries.Sound),
+        Folder("[REMOTE CONFIGURATION]", DiagnosticsEntries.RemoteConfiguration),
     ];
 }

@@ -18,6 +18,7 @@ static class DiagnosticsEntries
     [
         Switch("Show/Hide FPS", () => FpsCounter.get.IsShown, on => DebugTool.OnFpsInfoClicked?.Invoke(on)),
         Switch("Show/Hide CollisionRadius", () => ArenaViewControllerBase.DebugCollisionRadiusIsWork, on => ArenaViewControllerBase.DebugCollisionRadiusIsWork = on),
+        Switch("Show/Hide Graphics HUD", () => LodHUD.ShowLodHUD, on => LodHUD.ShowLodHUD = on),
         Switch("Toggle half resolution", () => wholeSize != null, HalveWindow),
         Switch("RESET POOL EVERY BATTLE", () => DebugTool.ResetPoolEveryTime, on => DebugTool.ResetPoolEveryTime = on),
         Switch("On/Off Memory Stat", () => MemoryManagmentUtils.ENABLE_ANDROID_MEMORY_STAT, on => MemoryManagmentUtils.ENABLE_ANDROID_MEMORY_STAT = on),
@@ -36,6 +37,34 @@ static class DiagnosticsEntries
         Button("Stop sound perfomance", static () => WzAudioManager.get.StopSoundPerfomance()),
         Button("Listen to cards", static () => Open(static view => new SoundAuditionTool(view)), closes: true),
     ];
+
+    /// <summary>Its values come from a file in the data folder, and from the server.</summary>
+    public static IEnumerable<UIDebugPanelItem> RemoteConfiguration() =>
+    [
+        Button("Force fetch remote config", static () =>
+        {
+            FirebaseWrapper.RemoteConfigFetchDataAsync();
+            App.get.ShowMessage($"{FirebaseWrapper.RemoteConfigGetKeys().Count()} values");
+        }),
+        Button("Show merged remote config values", static () => Show(FirebaseWrapper.MergedRemoteConfig(Rules.Model.Session.RemoteConfig))),
+        Button("Show only server remote config", static () => Show(Rules.Model.Session.RemoteConfigOfServer)),
+        Button("Send stat from merged remote config", static () =>
+        {
+            FirebaseWrapper.SendStatForConfig();
+            App.get.ShowMessage("Told as events, where a value asks for it");
+        }),
+    ];
+
+    static void Show(IReadOnlyDictionary<string, string>? values)
+    {
+        foreach (var (key, value) in values ?? new Dictionary<string, string>())
+        {
+            wzLog.Info(nameof(DebugTool), $"{key} = {value}");
+            App.get.ShowMessage($"{key} = {value}");
+        }
+        if (values is not { Count: > 0 })
+            App.get.ShowMessage("There are no values");
+    }
 
     static void HalveWindow(bool halve)
     {

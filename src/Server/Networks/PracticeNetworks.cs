@@ -58,7 +58,9 @@ sealed class PracticeNetworks(Store store, Func<double> uptime)
 
     /// <summary>Whom a proof names; null when it is not this connection's, or too old.</summary>
     public string? Verify(Session session, string network, string proof) =>
-        proofs.GetValueOrDefault(proof) is { } found && found.Session == session.Number && found.Network == network && found.Until > uptime() ? found.Person : null;
+        proofs.GetValueOrDefault(proof) is { } found && found.Session == session.Number && found.Network == network && found.Until > uptime()
+            ? found.Person
+            : null;
 
     /// <summary>Whether those two know each other. On this server everybody does.</summary>
     public bool AreFriends(string network, string one, string other) => one != other && Has(network, one) && Has(network, other);

@@ -13,7 +13,8 @@ static class PracticeEntries
     static XboxLiveManager Console => XboxLiveManager.get;
 
     /// <summary>The newest replay that this machine knows of.</summary>
-    static string LastReplay => ReplayHelper.instance.Replays.Select(static replay => replay.ident).FirstOrDefault(static ident => !string.IsNullOrEmpty(ident)) ?? "";
+    static string LastReplay =>
+        ReplayHelper.instance.Replays.Select(static replay => replay.ident).FirstOrDefault(static ident => !string.IsNullOrEmpty(ident)) ?? "";
 
     public static IEnumerable<UIDebugPanelItem> Rows() =>
     [
@@ -55,14 +56,15 @@ static class PracticeEntries
     static IEnumerable<UIDebugPanelItem> Posts() =>
     [
         Button("LOG IN", () => Social.showTwitterLoginDialog(Say), closes: true),
-        Button("POST A REPLAY", () => Social.TwitterShareReplay("", "", LastReplay, Say), closes: true).Unless(static () => LastReplay == "" ? "No replays" : null),
+        Button("POST A REPLAY", () => Social.TwitterShareReplay("", "", LastReplay, Say), closes: true)
+            .Unless(static () => LastReplay == "" ? "No replays" : null),
     ];
 
     static IEnumerable<UIDebugPanelItem> OfConsole() =>
     [
         Button("SIGN IN", () => Console.SignInToXboxLive(user => Say($"{user.xbox_name} plays"), error => Say($"{error.message}")), closes: true),
-        Button("SIGN OUT", () => Console.OnXboxLiveUserSigndOutOrGamerTagChangedEventHandler(signedOut: true, gamerTagChanged: false, null), closes: true),
-        Button("ANOTHER TAG", () => Console.OnXboxLiveUserSigndOutOrGamerTagChangedEventHandler(signedOut: false, gamerTagChanged: true, "Other"), closes: true),
+        Button("SIGN OUT", () => Leave(signedOut: true), closes: true),
+        Button("ANOTHER TAG", () => Leave(signedOut: false), closes: true),
         Button("MUTE AND AVOID TWO", () =>
         {
             Console.OnXboxLiveGotMutedUsersEventHandler(Strangers);
@@ -80,6 +82,8 @@ static class PracticeEntries
         Button("AN ADVERTISEMENT LED HERE", () => AppsFlyerTrackerCallbacks.get.didReceiveConversionData(
             Json.Write(new JsonMap { ["af_id"] = $"{Guid.NewGuid()}", ["af_name"] = "Practice" })), closes: true),
     ];
+
+    static void Leave(bool signedOut) => Console.OnXboxLiveUserSigndOutOrGamerTagChangedEventHandler(signedOut, !signedOut, signedOut ? null : "Other");
 
     static void SendToAll(string data) => Practice.Friends.SendToAll(data, count => Say($"{count} friends got it"));
 

@@ -23,8 +23,10 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
 
     public void Init() { }
 
-    public void Login(bool publish, Action done) => practice.Ask($"Log in to the friends' network as {practice.Person}{(publish ? ", and let the game write there" : "")}?",
-        ending =>
+    public void Login(bool publish, Action done)
+    {
+        var wish = publish ? ", and let the game write there" : "";
+        practice.Ask($"Log in to the friends' network as {practice.Person}{wish}?", ending =>
         {
             if (ending == Ending.Succeed)
                 Remember(publish ? $"{MayRead},{MayWrite}" : MayRead);
@@ -32,6 +34,7 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
                 LoginFailed?.Invoke(Refusal(ending));
             done();
         });
+    }
 
     public void Logout() => Remember("");
 

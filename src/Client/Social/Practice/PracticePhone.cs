@@ -52,7 +52,8 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
     public void sendGift(string data, string description) => practice.Ask($"Send to all friends:\n{description}", ending =>
     {
         if (ending == Ending.Succeed)
-            ToFriends(Convert.ToBase64String(Encoding.UTF8.GetBytes(data)), friends => Answer(nameof(SocialAPI.android_GotGiftSent), string.Join(',', friends)));
+            ToFriends(Convert.ToBase64String(Encoding.UTF8.GetBytes(data)),
+                friends => Answer(nameof(SocialAPI.android_GotGiftSent), string.Join(',', friends)));
     });
 
     public void sendTelegramUrl(string text) => practice.Pages.Open(text);

@@ -119,6 +119,16 @@ public sealed class UserInfo(RulesContext rules)
         cb();
     }
 
+    /// <summary>For testers: only who the player is stays, since nothing else may open the account.</summary>
+    public void ForgetPreferences()
+    {
+        var unreadable = rules.Preferences.GetString(UnreadableUserId);
+        rules.Preferences.DeleteAll();
+        if (unreadable != "")
+            rules.Preferences.SetString(UnreadableUserId, unreadable);
+        setPreferedUserId(preferedIdentifier!, rules.Preferences.Save);
+    }
+
     // What cannot be deciphered now may open an account that the player has switched to: it must not be lost.
     void KeepUnreadable()
     {

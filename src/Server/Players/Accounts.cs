@@ -58,8 +58,6 @@ sealed class Accounts
         var notes = world.Map(Account.Section)!.Map(Account.Object)!;
         // Nothing that the player does is older than the player.
         notes[Account.LastAt] = now;
-        if (settings.ForTesters)
-            notes["tester"] = 1;
         store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)", id, key, name, Names.Fold(name), Json.Write(world), now);
         return Find(id)!;
     }

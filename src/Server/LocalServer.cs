@@ -240,7 +240,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         SocialLogins = new(store, Accounts, settings.ForTesters ? new(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
-        _ = new MemberBattles(Battles, squadRows, Chats, Clock);
+        _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);
         var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));

@@ -237,9 +237,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
+        var (links, acquaintances) = (new SharedLinks(new(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000)), new Acquaintances(store, Accounts, squadRows));
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
-            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), Leagues, packed.Configs);
-        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder));
+            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, links, config.Constants), Leagues, acquaintances, packed.Configs);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), links, acquaintances);
         opened.SetResult();
     }
 

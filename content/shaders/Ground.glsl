@@ -3,6 +3,8 @@
 #pragma property texture _MainTex =
 // The left and lower corner of the picture in metres, then its size.
 #pragma property vec4 _Area = -19.5 -13 39 26
+// The light is painted with the floor; this is for another time of the day.
+#pragma property vec4 _Color = 1.02 1 .97 1
 #include "instances"
 #include "light"
 
@@ -21,7 +23,7 @@ out vec4 pixel;
 
 void main()
 {
-    vec3 color = texture(_MainTex, at.xy).rgb * vec3(1.02, 1., .97);
+    vec3 color = texture(_MainTex, at.xy).rgb * _Color.rgb;
     pixel = vec4(mix(color, fog.rgb, at.z), 0.);
 }
 #endif

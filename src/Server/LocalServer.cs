@@ -19,6 +19,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
 
     readonly ServerSettings settings;
     readonly Store store;
+    readonly Tallies tallies;
     readonly Doorkeeper door;
     readonly Dictionary<string, Session> players = []; // by their keys
     readonly List<TcpLinkListener> listeners = [];
@@ -32,7 +33,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     public LocalServer(ServerSettings settings)
     {
         this.settings = settings;
-        door = new(settings.Limits, () => Uptime);
+        (door, tallies) = (new(settings.Limits, () => Uptime), new(settings.DataFolder));
         // First of all the folder: two servers that start together must not both make its keys.
         store = new(settings.DataFolder, Turns.Wake);
         try
@@ -96,6 +97,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         listeners.ForEach(listener => listener.Dispose());
         Turns.Wake();
         thread.Join();
+        tallies.Dispose();
         store.Dispose();
     }
 
@@ -237,10 +239,11 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
-        var (links, acquaintances) = (new SharedLinks(new(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000)), new Acquaintances(store, Accounts, squadRows));
+        var links = new SharedLinks(new(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));
+        var acquaintances = new Acquaintances(store, Accounts, squadRows);
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
             new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, links, config.Constants), Leagues, acquaintances, packed.Configs);
-        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), links, acquaintances);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), tallies, links, acquaintances);
         opened.SetResult();
     }
 

@@ -81,7 +81,9 @@ public sealed class BattleTests : IDisposable
             player.Do(new ScanAction(player.Rules));
             player.Send();
         }
-        players[2].Await(message => message.Name == LinkCommands.BATTLE_CHANGED);
+        // It can come before the answer to the search.
+        if (players[2].Battle == null)
+            players[2].Await(message => message.Name == LinkCommands.BATTLE_CHANGED);
         var options = players[2].Battle!.Value.battle_options;
         Assert.Equal((90_000, 89_980), (options.blue.fame, options.red.fame));
         players.ForEach(player => player.Dispose());

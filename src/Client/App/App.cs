@@ -16,12 +16,13 @@ public sealed class App : MonoSingleton<App>
     readonly Scanning scanning;
     readonly Pausing pausing;
     readonly StartingAnew restarting;
+    readonly BenchmarkRun benchmark;
 
     public App()
     {
         (views, waiting, popups, answers, scanning) = (new(this), new(this), new(this), new(this), new(this));
         world = new(this, answers);
-        (pausing, restarting) = (new(this, world), new(this, world));
+        (pausing, restarting, benchmark) = (new(this, world), new(this, world), new(this));
     }
 
     /// <summary>Starts the game: the loading screen, the player's world, and the lobby.</summary>
@@ -185,26 +186,27 @@ public sealed class App : MonoSingleton<App>
     /// <param name="arrived">Hears whether it has.</param>
     public void SendSupportDataImmediately(string post_data, Action<bool>? arrived = null) => HelpDesk.Send(post_data, arrived);
 
+    /// <summary>Tells those who count events outside of the game who plays: by a name that opens no account.</summary>
+    public void UpdateExternalUserProperties()
+    {
+        FirebaseWrapper.AnalyticsSetUserId(StatUtils.getStatsUID());
+        if (UserInfo.Instance.userName is { Length: > 0 } name)
+            FirebaseWrapper.AnalyticsSetUserProperty("name", name);
+    }
+
     // The benchmark
 
-    public void ShowBenchmark() => NotYet.Say("Nothing measures the frames of a pass");
+    /// <summary>Plays some battles and measures them, unless that goes on already.</summary>
+    public void ShowBenchmark() => benchmark.Begin();
 
     /// <summary>Null outside of a pass.</summary>
-    public BenchmarkTool? BenchmarkTool { get; set; }
+    public BenchmarkTool? BenchmarkTool { get => benchmark.Pass; set => benchmark.Pass = value; }
 
     /// <summary>Ends the pass.</summary>
-    public void HideBenchmark()
-    {
-        BenchmarkTool?.Destroy();
-        BenchmarkTool = null;
-    }
+    public void HideBenchmark() => benchmark.EndPass();
 
     /// <summary>Gives up the run, if there is one, with all its figures.</summary>
-    public void BreakBenchmark()
-    {
-        HideBenchmark();
-        BenchmarkTool.Reset();
-    }
+    public void BreakBenchmark() => benchmark.Break();
 
     // Messages
 
@@ -260,6 +262,14 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>Covers the screen.</summary>
     public void FadeOut(float duration) => CreateMessagesTool().FadeOut(duration);
+
+    // What the bridge has above and below itself on tall screens
+
+    public void ShowLongScreenAdditionalResources() => Bridge?.ShowLongScreenAdditionalResources();
+
+    public void HideLongScreenAdditionalResources() => Bridge?.HideLongScreenAdditionalResources();
+
+    static CockpitCameraController? Bridge => ArenaLobbyMgr.Initialized ? ArenaLobbyMgr.instance.Cockpit?.CockpitCameraCtr : null;
 
     // What the server has to say
 
@@ -474,7 +484,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>The film before the first battle is over, and that battle begins.</summary>
-    public void IntroClipEndedHandler() => EnterVorrakBattleOffline(replay: false);
+    public void IntroClipEndedHandler() => MapView.SetupArena(_ => EnterVorrakBattleOffline(replay: false));
 
     internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable?.Invoke();
 
@@ -584,6 +594,7 @@ public sealed class App : MonoSingleton<App>
         FpsCounter.get.Init();
         SquadChatHelper.Initialize();
         GlobalChatHelper.Initialize();
+        IntroClipController.IntroClipEnded += IntroClipEndedHandler;
         ShareHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
@@ -598,6 +609,7 @@ public sealed class App : MonoSingleton<App>
         base.OnDestroyed();
         SquadChatHelper.Release();
         GlobalChatHelper.Release();
+        IntroClipController.IntroClipEnded -= IntroClipEndedHandler;
         ShareHelper.Release();
         Window.Paused -= pausing.Set;
         Network.Connection.States.Changed -= waiting.Follow;

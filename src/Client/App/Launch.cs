@@ -12,6 +12,7 @@ sealed class Launch(App app, Synchronization world)
     {
         wzLog.Info(app, "Starting app");
         StatUtils.get.sendAppActivateStarted();
+        StatUtils.get.trackLaunchStart();
         ScreenTimeout.get.Loading();
         RulesContext.Client.Config.CurrentLocale = Languages.OfStart();
         URLSchemeManager.get.checkSavedInNativeUrl();
@@ -56,7 +57,12 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
+        SocialAPI.Create();
+        SocialConnectionHelper.get.Initialize();
+        wzSupportManager.Create();
         DebugInfo.Create();
+        GAHelper.Create();
+        SupportEventListener.Create();
         SceneRenderMgr.instance.CreateMainSceneLevel();
     }
 }

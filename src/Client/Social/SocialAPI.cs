@@ -1,93 +1,280 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>
-/// The social networks that the player's friends and achievements live in. None can be reached yet: whoever asks for a login hears that it has failed.
+/// The one way from the game to social networks: who the player is there ("fb" the friends' network, "gc" the games service, "swa" the maker's
+/// sign-in), who the friends are, and what they get to see. Players have no networks: logins fail, and nothing else happens.
 /// </summary>
-public static class SocialAPI
+public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 {
-    const string Unreachable = "No network can be reached";
+    public const string ALREADY_CONNECTED_IDFA_PREFS_KEY = "_already_connected_idfa";
 
-    public static event Action<User>? fbInitializedEvent, gcInitializedEvent;
+    readonly SocialLogins logins;
+    readonly SocialStatus status;
+    readonly SocialFriends known;
+    readonly SocialProgress progress;
+    readonly SocialShares shares;
+
+    public SocialAPI() => (logins, status, known, progress, shares) = (new(this), new(this), new(this), new(this), new(this));
+
+    /// <summary>Hears what the login has brought, not all that is known of the player.</summary>
+    public static event Action<User>? fbInitializedEvent;
+
+    public static event Action<WzError>? fbFailEvent;
+
+    /// <summary>Hears all that is known of the player.</summary>
+    public static event Action<User>? gcInitializedEvent;
 
     /// <summary>With the reason.</summary>
-    public static event Action<string>? fbFailEvent, gcFailEvent;
+    public static event Action<string>? gcFailEvent;
 
-    /// <summary>The login belongs to more than one account.</summary>
-    public static event Action<IReadOnlyList<LinkedAccount>>? accountListReceivedEvent;
+    public static event Action? fbFriendsGotEvent, gcFriendsGotEvent;
 
-    /// <summary>Whether the player has said on this machine which of them he wants.</summary>
-    public static bool IsAccountChosen => PlayerPrefsManager.GetString(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT) != "";
+    /// <summary>The player's logins belong to other accounts, too.</summary>
+    public static event Action<SendSocialStatusResponse.UserData[]>? accountListReceivedEvent;
 
     /// <summary>Who the player is there.</summary>
-    public static User SocialUser { get; set; } = new();
+    public User SocialUser { get; internal set; } = new();
 
-    public static bool SignInWithAppleAvailable => false;
+    public List<Friend> friends { get; } = [];
 
-    /// <param name="publish">Asks to be allowed to write there, too.</param>
-    public static void initializeFacebook(bool publish) => Fail(fbFailEvent);
+    public SocialAPI_Impl_Interface SocialAPIImpl { get; private set; } = null!;
 
-    public static void initializeGC() => Fail(gcFailEvent);
+    /// <summary>The accounts of the last list.</summary>
+    public SendSocialStatusResponse.UserData[]? other_accounts { get; internal set; }
 
-    public static void SignInWithApple(Action? onLogin, Action<string>? onError) => Fail(onError);
+    // Logins
 
-    // What the networks answer
+    /// <summary>Finds the logins that are still good, once in a run.</summary>
+    public void onStartCheck() => logins.Check();
 
-    public static void _onFbUserInfo(User user)
+    public void afterStartCheck(User? user) => logins.TakeChecked(user);
+
+    /// <summary>Nothing is posted anywhere before.</summary>
+    internal bool StartCheckFired { get => logins.IsChecked; set => logins.IsChecked = value; }
+
+    public void initializeGC() => logins.LogInToGames();
+
+    /// <param name="requestPublishPermissions">Asks to be allowed to write there, too.</param>
+    public void initializeFacebook(bool requestPublishPermissions) => logins.LogInToFriends(requestPublishPermissions);
+
+    public static bool SignInWithAppleAvailable => OutsideNetworks.get.MakersSignIn.IsAvailable;
+
+    public void SignInWithApple(Action? onLogin, Action<string>? onError) => logins.SignInWithMaker(onLogin, onError);
+
+    public void OnGcUserInfo(User user) => logins.TakeGamesUser(user);
+
+    public void _onGcFail(string message) => logins.TakeGamesFailure(message);
+
+    public void _onFbUserInfo(User user) => logins.TakeFriendsUser(user);
+
+    public void _onFbFail(WzError error) => logins.TakeFriendsFailure(error);
+
+    public void DisconnectGC(Action? cb) => logins.LeaveGames(cb);
+
+    public void DisconnectFB(Action? cb) => logins.LeaveFriends(cb);
+
+    /// <summary>Tells the game's server whether the player is logged in there: 1 or 0.</summary>
+    public void ExecuteFBLogin(int fb_id) => SocialLogins.Tell(new SetFBLogin(RulesContext.Client, fb_id));
+
+    public void ExecuteXboxLogin(int xbox_id) => SocialLogins.Tell(new SetXboxLogin(RulesContext.Client, xbox_id));
+
+    public void _executeSetGCAction(string? gc_id_str) => SocialLogins.TellOfGames(gc_id_str);
+
+    public void InitializeTwitter()
     {
-        SocialUser.fb_id = user.fb_id;
-        fbInitializedEvent?.Invoke(user);
+        if (!Feature.TwitterEnabled)
+            return;
+        wzLog.Debug(this, "Initialize twitter");
+        SocialAPIImpl.initializeTwitter();
     }
 
-    public static void OnGcUserInfo(User user)
+    public void showTwitterLoginDialog(Action<string>? cb) => SocialAPIImpl.showTwitteLoginDialog(cb);
+
+    public bool has_twitter() => SocialAPIImpl.twitterIsLoggedIn();
+
+    public bool fbHasPublishPermissions() => SocialAPIImpl.fbHasPublishPermissions();
+
+    /// <summary>Whether the player has said on this machine which of several accounts he wants.</summary>
+    public bool IsAccountChosen() => PlayerPrefsManager.GetString(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT) != "";
+
+    public void SetAccountIsChosen() => PlayerPrefsManager.SetString(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT, "1");
+
+    public void DropChosenAccountFlag() => PlayerPrefsManager.DeleteKey(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT);
+
+    public bool hadAlreadyConnectedIDFA() => PlayerPrefsManager.HasKey(ALREADY_CONNECTED_IDFA_PREFS_KEY);
+
+    public void setAlreadyConnectedIDFA() => PlayerPrefsManager.SetInt(ALREADY_CONNECTED_IDFA_PREFS_KEY, 1);
+
+    // Accounts and friends
+
+    /// <summary>Tells the game's server who the player is there, and hears which accounts belong to that.</summary>
+    public IEnumerator<Wait?> _sendSocialStatus() => status.Send();
+
+    public void _actionOnSendSocialResponse(SendSocialStatusResponse response) => status.Take(response);
+
+    /// <summary>For testers: a list of accounts that don't exist.</summary>
+    public void debug_FireAccountListReceivedEvent() => status.PretendAccounts();
+
+    public void getFriendsFB() => known.LoadFromFriends();
+
+    public void getFriendsGC() => known.LoadFromGames();
+
+    /// <summary>Finds out which friends play here, and what has become of the squads that the player keeps an eye on.</summary>
+    public void bindFriends(Action? cb) => Job.make(known.Bind(cb));
+
+    /// <summary>In two columns, without the player.</summary>
+    public List<PairOfFriends> GetFriends() => known.InPairs();
+
+    public int GetUniqUIDsFriendsCount() => friends.Where(friend => friend.IsBinded).Select(friend => friend.name).Distinct().Count();
+
+    public int binded_friends_cnt() => friends.Count(static friend => friend.IsBinded && !string.IsNullOrEmpty(friend.name));
+
+    public void AddFriend(Friend friend)
     {
-        SocialUser.gc_id = user.gc_id;
-        gcInitializedEvent?.Invoke(SocialUser);
+        if (!friends.Exists(other => other.name == friend.name))
+            friends.Add(friend);
     }
 
-    public static void DisconnectFB(Action? done)
+    public void RemoveFriendByName(string name)
     {
-        SocialUser.fb_id = "";
-        done?.Invoke();
+        if (friends.FindLastIndex(friend => friend.name == name) is >= 0 and var last)
+            friends.RemoveAt(last);
     }
 
-    public static void DisconnectGC(Action? done)
+    public bool IsItNewFriend(Friend f) => !friends.Exists(friend => friend.fb_id == f.fb_id || friend.gc_id == f.gc_id || friend.name == f.name);
+
+    public void getFriendPic(Friend friend, int width, int height, Action<Texture?> cb)
     {
-        SocialUser.gc_id = "";
-        done?.Invoke();
+        if (friend.pic_texture != null || string.IsNullOrEmpty(friend.pic_url))
+            cb(friend.pic_texture);
+        else
+            TextureDownloadManager.get.Load(new DownloadElement(friend.pic_url, width, height), cb);
     }
 
-    public static void SetAccountIsChosen() => PlayerPrefsManager.SetString(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT, "1");
-
-    /// <summary>The server has answered a login with the accounts that belong to it.</summary>
-    public static void OnAccountList(IReadOnlyList<LinkedAccount> accounts) => accountListReceivedEvent?.Invoke(accounts);
-
-    /// <summary>Finds out who of the player's friends plays, too. Without a network there is nobody to ask for.</summary>
-    public static void bindFriends(Action? done)
+    /// <summary>Forgets the friends of one network.</summary>
+    public void CleanUp(bool fb)
     {
-        NotYet.Say("Nobody's friends are looked for");
-        done?.Invoke();
+        wzLog.Debug(this, "[SocialAPI] CleanUP");
+        friends.RemoveAll(friend => !string.IsNullOrEmpty(fb ? friend.fb_id : friend.gc_id));
     }
+
+    public void AddFavouriteSquad(GetFriendsPacketResponse.SquadInfo squad) => SocialFriends.AddFavourite(squad);
+
+    // What the player has reached
+
+    public void repostAllLeaderboards() => progress.PostScores();
+
+    public void postLeaderboardScore(Leaderboards board, long score) => progress.PostScore(board, score);
+
+    public void post_achievement(string quest_id) => progress.PostQuest(quest_id);
+
+    public void repostAllAchivements() => Job.make(progress.PostQuests());
 
     /// <summary>Tells the platform how far each Medal is.</summary>
-    public static void ReportProgress() => NotYet.Say("No platform hears of the player's Medals");
+    public void ReportProgress() => progress.Report();
 
-    static void Fail(Action<string>? hear)
+    public void showAchievementGUI()
     {
-        NotYet.Say(Unreachable);
-        hear?.Invoke(Unreachable);
+        wzLog.Debug(this, "Showing achievements gui");
+        Job.make(SocialAPIImpl.showAchievementsGUI());
     }
 
-    /// <summary>A person's names in the networks; empty where he is not logged in.</summary>
-    public sealed class User
+    public void showLeaderboardGUI()
     {
-        public string fb_id = "", gc_id = "", swa_id = "";
-        public string fb_name = "", gc_name = "";
-
-        /// <summary>What the person is called in the first network that knows it.</summary>
-        public string Name => has_fb && fb_name != "" ? fb_name : has_gc ? gc_name : "";
-
-        public bool has_fb => fb_id != "";
-        public bool has_gc => gc_id != "";
-        public bool has_swa => swa_id != "";
+        wzLog.Debug(this, "Showing leaderboards gui");
+        Job.make(SocialAPIImpl.showLeaderboardsGUI());
     }
+
+    public void IssueAchievementChallenge(string id, string[] friends, string message) => SocialAPIImpl.issueAchievementChallenge(id, friends, message);
+
+    public void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
+        SocialAPIImpl.logFbEvent(eventName, valueToSum, parameters);
+
+    public void FindMatch() => SocialAPIImpl.findMatch();
+
+    // Invitations and shares
+
+    public void sendAndroidInviteFromCurrentUser(string title, string message, string call_to_action_text) =>
+        shares.Invite(title, message, call_to_action_text);
+
+    public void sendAndroidInvite(string title, string message, string deep_link_url, string image_url, string call_to_action_text) =>
+        shares.OnGamesPlatform(phone => phone.sendAndroidInvite(title, message, deep_link_url, image_url, call_to_action_text));
+
+    public void checkAndroidInvites() => shares.OnGamesPlatform(static phone => phone.checkAndroidInvites());
+
+    public void fbInviteDialog() => shares.InviteFriends();
+
+    public void processFbAppRequests() => SocialAPIImpl.processFbAppRequests();
+
+    public void fbRequestShareReplay(string replay_ident) => Job.make(SocialAPIImpl.fbRequestShareReplay(replay_ident));
+
+    public void fbShareReplay(string attacker, string defender, string replay_ident) => shares.ShareReplayWithFriends(attacker, defender, replay_ident);
+
+    public void GCShareReplay(string attacker, string defender, string replay_ident) => shares.ShareReplayWithPlayers(attacker, defender, replay_ident);
+
+    public void TwitterShareReplay(string attacker, string defender, string replay_ident, Action<string>? cb) =>
+        shares.PostReplay(attacker, defender, replay_ident, cb);
+
+    public void FbShareInGame() => shares.ShareGameWithFriends();
+
+    public void GCShareInGame()
+    {
+        wzLog.Debug(this, "GCShareInGame");
+        Job.make(SocialAPIImpl.gcShareInGame());
+    }
+
+    public void fbShareGameDialog() => Job.make(SocialAPIImpl.fbShareGameDialog());
+
+    public void gcShareGameDialog() => Job.make(SocialAPIImpl.gcShareGameDialog());
+
+    /// <summary>Whether a messenger would take a message. The first answer holds for the whole run.</summary>
+    public bool CanPresentMessageDialog() => shares.CanWrite;
+
+    public void InstallFBMessenger() => OutsideNetworks.get.Pages.Open(PlatformHelper.IsAmazonOrAndroid
+        ? GlobalConstants.ShareStrings.FBMessenger_Android_URL
+        : GlobalConstants.ShareStrings.FBMessenger_Ios_URL);
+
+    /// <summary>Replays that this run has shared with the friends' network.</summary>
+    public List<string> SharedInFbReplaysIdents { get; } = [];
+
+    public Action<string>? ReplaySharedInFb { get; set; }
+
+    public void RememberReplayAsShared(string ident)
+    {
+        if (!SharedInFbReplaysIdents.Contains(ident))
+            SharedInFbReplaysIdents.Add(ident);
+        ReplaySharedInFb?.Invoke(ident);
+    }
+
+    // What a phone's plug-in tells, each by the name under which the plug-in knows it
+
+    public void android_gotAndroidInvitesResult(string message) => shares.TakeInvited(message);
+
+    public void android_gotIncomingInviteData(string message) => shares.TakeInvitation(message);
+
+    /// <summary>Nobody was invited, so there is nothing to count.</summary>
+    public void android_gotAndroidInvitesFailed(string message) { }
+
+    public void android_GotGiftSent(string message) => Phone?.onInvitePlayersSuccess(true);
+
+    public void android_GotRequests(string gifts_json) => shares.TakeRequests(gifts_json);
+
+    public void android_GotGcFriends(string message) => known.TakeFromPhone(message);
+
+    public void android_allQuestsLoaded(string json) => Phone?.allQuestsLoaded(json);
+
+    internal SocialAPI_Android? Phone => SocialAPIImpl as SocialAPI_Android;
+
+    // Only the class itself can raise its events.
+
+    internal static void TellFriendsLogin(User user) => fbInitializedEvent?.Invoke(user);
+    internal static void TellFriendsFailure(WzError error) => fbFailEvent?.Invoke(error);
+    internal static void TellGamesLogin(User user) => gcInitializedEvent?.Invoke(user);
+    internal static void TellGamesFailure(string message) => gcFailEvent?.Invoke(message);
+    internal static void TellFriendsCame(bool fb) => (fb ? fbFriendsGotEvent : gcFriendsGotEvent)?.Invoke();
+    internal static void TellAccounts(SendSocialStatusResponse.UserData[] accounts) => accountListReceivedEvent?.Invoke(accounts);
+
+    protected override void OnCreated() => SocialAPIImpl = Object.Add<SocialAPI_Android>();
 }

@@ -29,21 +29,20 @@ public sealed class SocialConnectTool : ToolBase
     void SetupFormSocialConnect(UIFormSocialConnect form)
     {
         form.Setup(type);
-        Subscribe(form.LeftButtonClickEvent, () => Destroy());
-        Subscribe(form.RightButtonClickEvent, () =>
+        Subscribe(form.LeftButtonClickEvent, () => Answer(type == FormType.FBPermissions ? SocialConnectionHelper.DenyFBPermissions : null));
+        Subscribe(form.RightButtonClickEvent, () => Answer(type switch
         {
-            Destroy();
-            Connect();
-        });
+            FormType.FBLogin or FormType.FBInvite or FormType.FBFailed => SocialConnectionHelper.InitializeFacebook,
+            FormType.FBPermissions => SocialConnectionHelper.GiveFBPermissions,
+            FormType.GPLogin or FormType.GPInvite or FormType.GPFailed or FormType.GCFailed => SocialConnectionHelper.InitializeGC,
+            _ => null,
+        }));
     }
 
-    void Connect()
+    // Closed first: what comes next may bring a dialog of its own.
+    void Answer(Action? next)
     {
-        switch (type)
-        {
-            case FormType.FBLogin or FormType.FBInvite or FormType.FBFailed: SocialAPI.initializeFacebook(publish: false); break;
-            case FormType.FBPermissions: SocialAPI.initializeFacebook(publish: true); break;
-            case FormType.GPLogin or FormType.GPInvite or FormType.GPFailed or FormType.GCFailed: SocialAPI.initializeGC(); break;
-        }
+        Destroy();
+        next?.Invoke();
     }
 }

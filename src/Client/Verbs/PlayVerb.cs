@@ -87,6 +87,7 @@ public sealed class PlayVerb : Verb
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         MainLoop.Run();
+        TallyFiles.get.Finish();
         Window.Close();
     }
 

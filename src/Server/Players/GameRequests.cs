@@ -6,7 +6,7 @@ namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
-    Rankings rankings, PackedContent content, SupportPosts letters, SharedLinks links, Acquaintances acquaintances)
+    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SharedLinks links, Acquaintances acquaintances)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -31,7 +31,9 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
-                GamePaths.SUPPORT or GamePaths.CREATE_LINK or GamePaths.LINK_DATA => Json.ParseMap(Unpack(data)),
+                GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.CREATE_LINK or GamePaths.LINK_DATA =>
+                    Json.ParseMap(Unpack(data)),
+                GamePaths.TELEMETRY => Json.Parse(Unpack(data)) as List<object?>,
                 GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
                 _ => null,
             });
@@ -55,6 +57,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 Refuse(session, request.Id, fault);
             else
             {
+                tallies.Keep(session.Account!, batch.stats ?? []);
                 var answer = new SyncData();
                 foreach (var step in batches.Run(session, batch, answer))
                     yield return step;
@@ -79,6 +82,9 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                     GamePaths.TOP_PLAYERS => rankings.Players(session.Account!),
                     GamePaths.TOP_SQUADS => rankings.Squads(),
                     GamePaths.SUPPORT => letters.Keep(session.Account!, (JsonMap)request.Body!),
+                    GamePaths.STATS => tallies.KeepUrgent(session.Account!, (JsonMap)request.Body!),
+                    GamePaths.TELEMETRY when request.Body is List<object?> events => tallies.KeepTelemetry(session.Account!, events),
+                    GamePaths.DOWNLOAD_STATE => tallies.KeepDownload(session.Account!, (JsonMap)request.Body!),
                     GamePaths.REPLAY_CHANNEL => replays.Channel((int)request.Body!),
                     _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
                 })));

@@ -138,7 +138,7 @@ public sealed class MainRendererTests : EngineTest
         var actor = world.CreateActor(50010, 1, ActorSide.b, new Int2(8000, 8000), world.MinDelay);
         var view = new SceneObject().Add<ListeningView>();
         var record = new ActorViewData
-        { ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
+        { ActorObj = actor, ViewController = view, LastState = StateType.Delay, HPOnPrevTick = actor.ActorData.HP, MaxHP = actor.ActorData.HP };
         ViewTick.Tell(record);
         view.Heard.Clear();
         change(actor);

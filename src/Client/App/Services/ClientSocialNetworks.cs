@@ -1,31 +1,40 @@
+using Words = Vantorel.GlobalConstants.ShareStrings;
+
 namespace Vantorel;
 
-/// <summary>Nobody can be connected to a social network yet, so none of them is asked for anything.</summary>
+/// <summary>Lets the rules' commands reach the social networks.</summary>
 sealed class ClientSocialNetworks : ISocialNetworks
 {
-    public bool CheckConnection(SocialType type)
+    static SocialAPI Social => SocialAPI.get;
+    static SocialConnectionHelper Connection => SocialConnectionHelper.get;
+
+    public bool CheckConnection(SocialType type) => Connection.CheckConnection(type);
+
+    /// <summary>Commands fail before there is anything to be connected to.</summary>
+    public void ResetConnectionFlag()
     {
-        Say();
-        return false;
+        if (SocialConnectionHelper.isInstantinated)
+            Connection.ResetConnectionFlag();
     }
 
-    /// <summary>There is no connection to forget.</summary>
-    public void ResetConnectionFlag() { }
+    public void ConnectToFacebookWithoutDialog() => Connection.ConnectToFacebookWithoutDialog();
+    public void ConnectToGCWithoutDialog() => Connection.ConnectToGCWithoutDialog();
+    public bool CanPresentMessageDialog => Social.CanPresentMessageDialog();
 
-    public void ConnectToFacebookWithoutDialog() => Say();
-    public void ConnectToGCWithoutDialog() => Say();
-    public bool CanPresentMessageDialog => false;
+    /// <summary>No system has told us how a messenger would be opened.</summary>
     public bool CanOpenMessenger => false;
-    public void InstallFBMessenger() => Say();
-    public void GCShareInGame() => Say();
-    public void FbShareInGame() => Say();
-    public void gcShareGameDialog() => Say();
-    public void fbShareGameDialog() => Say();
-    public void fbInviteDialog() => Say();
-    public void sendAndroidInviteFromCurrentUser() => Say();
-    public void post_achievement(string questId) => Say();
-    public void FindMatch() => Say();
-    public void incrementEvent(string eventId, int value) => Say();
 
-    static void Say() => NotYet.Say("The game knows no social networks");
+    public void InstallFBMessenger() => Social.InstallFBMessenger();
+    public void GCShareInGame() => Social.GCShareInGame();
+    public void FbShareInGame() => Social.FbShareInGame();
+    public void gcShareGameDialog() => Social.gcShareGameDialog();
+    public void fbShareGameDialog() => Social.fbShareGameDialog();
+    public void fbInviteDialog() => Social.fbInviteDialog();
+
+    public void sendAndroidInviteFromCurrentUser() =>
+        Social.sendAndroidInviteFromCurrentUser(Words.GPSInviteTitle, Words.GPSInviteGiftMessage, Words.GPSInviteCallToActionText);
+
+    public void post_achievement(string questId) => Social.post_achievement(questId);
+    public void FindMatch() => Social.FindMatch();
+    public void incrementEvent(string eventId, int value) => Social.Phone?.incrementEvent(eventId, value);
 }

@@ -5,9 +5,6 @@ namespace Vantorel;
 /// <summary>Puts the first answer of a start to use: configuration and texts first, then the player's world, and the scene where the player belongs.</summary>
 sealed class Arrival(App app)
 {
-    /// <summary>In seconds.</summary>
-    const float Curtain = 0.5f;
-
     readonly Lazy<ConfigLoader> loader = new(static () => new(RulesContext.Client.Config, Network.Files, RulesContext.Client.Statistics));
     SceneObject? intro;
 
@@ -79,6 +76,8 @@ sealed class Arrival(App app)
         // With the prices comes what was paid and never credited.
         Payments.get.requestPriceForItemsWithIapCodes();
         app.OnUserWorldBecameAvailable();
+        app.UpdateExternalUserProperties();
+        FirebaseWrapper.RemoteConfigFetchDataAsync();
         if (Rules.Model.TutorialCompleted())
             app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
         else
@@ -95,25 +94,18 @@ sealed class Arrival(App app)
         RewardedVideoManager.get.InitVideo();
     }
 
-    /// <summary>Whoever is new sees where he is before his first battle.</summary>
+    /// <summary>Whoever is new sees where he is before his first battle. The loading screen, an evening sky as well, lifts from the film like mist.</summary>
     void ShowIntro(SceneObject? film)
     {
         intro = film;
         if (film == null)
         {
-            NotYet.Say("No film shows the harbour before the first battle");
+            wzLog.Error(app, "There is no film to show before the first battle");
             app.IntroClipEndedHandler();
             return;
         }
         SceneRenderMgr.instance.RemoveCurrentArena();
-        Job.make(Steps());
-
-        IEnumerator<Wait?> Steps()
-        {
-            app.FadeOut(Curtain);
-            yield return Wait.Real(Curtain);
-            app.DestroyPreloader();
-            app.FadeIn(0);
-        }
+        app.SetProgressDone();
+        app.DestroyPreloader();
     }
 }

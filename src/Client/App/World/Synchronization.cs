@@ -40,6 +40,8 @@ sealed class Synchronization(App app, Answers answers)
     {
         app.StopAll();
         SquadDataLoaderHelper.get.Reset();
+        if (SocialConnectionHelper.isInstantinated)
+            SocialConnectionHelper.get.Reset();
         app.IsSyncInProgress = true;
         GuiSoundController.PlayGuiSounds = false;
         if (!app.IsPreloaderShown)

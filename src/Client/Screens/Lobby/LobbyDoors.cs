@@ -1,4 +1,5 @@
 using Vorrak;
+using UserData = Vantorel.SocialAPI.SendSocialStatusResponse.UserData;
 
 namespace Vantorel;
 
@@ -38,6 +39,9 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void TVClickHandler()
     {
         var deck = (PresetPosition)PresetManager.Instance.GetSelectedOrActivePreset();
+        // The lever is called Lessons while any wait, whatever was read here last.
+        if (AcademyHelper.GetAvailableAndNotClaimedLessonsCount() > 0)
+            TVTool.BeginWithLessons();
         if (CardsDeckHelper.SetCurrentDeckPresetInModel(bridge, dryModeOnly: true, deck, showMessage: true))
             Open(new TVTool(bridge.View, arena: 0, replayIdent: ""));
         else
@@ -76,11 +80,11 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void DebugClickHandler() => DebugInfo.OpenDebugTool();
 
     /// <summary>A login belongs to several accounts. The player is asked once on each machine.</summary>
-    public void SocialAPIOnAccountSelect(IReadOnlyList<LinkedAccount> accounts)
+    public void SocialAPIOnAccountSelect(IReadOnlyList<UserData> accounts)
     {
         if (accounts.Count == 0)
             wzLog.Warn(this, "No user data for account select");
-        else if (SocialAPI.IsAccountChosen)
+        else if (SocialAPI.get.IsAccountChosen())
             wzLog.Debug(this, "Account already chosen");
         else
             Open(new AccountSelectTool(bridge.View, accounts));

@@ -258,7 +258,7 @@ public sealed class VorrakBuilderMapView : MapView
             AskForReviewSupport.FirstTimeUpdateControlForRateMe = false;
             ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
         }
-        AskForReviewSupport.TryShow();
+        AskForReviewSupport.ShowRateMeDialogIfNeed(force: false);
     }
 
     // Its end

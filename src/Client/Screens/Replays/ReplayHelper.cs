@@ -98,15 +98,26 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
 
     // The cameras that fly through a replay. One is chosen first, and flies once.
 
-    public void SelectReplayCamera(int replay_num) =>
-        ArenaObjectsPool.instance.request_object_async($"replay_{replay_num}", camera => chosenCamera = camera ?? chosenCamera);
+    /// <param name="replay_num">From 1 to 10.</param>
+    /// <param name="ready">It can start now.</param>
+    public void SelectReplayCamera(int replay_num, Action? ready = null) =>
+        ArenaObjectsPool.instance.request_object_async($"replay_{replay_num}", camera =>
+        {
+            if (camera == null)
+                return;
+            chosenCamera.OrNull()?.Destroy();
+            chosenCamera = camera;
+            ready?.Invoke();
+        }, activate: false);
 
     /// <summary>False when no camera is selected.</summary>
     public bool StartCameraFlyBy()
     {
         if (chosenCamera.OrNull() is not { } camera)
             return false;
-        (flyingCamera, chosenCamera) = (camera.Copy(), null);
+        (flyingCamera, chosenCamera) = (camera, null);
+        CinematicaFlyByController.PositionAndScaleForRed(camera, red: App.get.VorrakMapView is { AIInst.TrueBlue: false });
+        camera.Active = true;
         return true;
     }
 

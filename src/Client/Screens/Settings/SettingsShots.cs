@@ -28,7 +28,7 @@ sealed class PhoneSettingsShot : ScreenShot
     {
         PlatformHelper.debugPlatform = Platforms.iphone;
         RulesContext.Client.Config.Value<JsonMap>("features")!.Remove("facebook_enabled");
-        SocialAPI.OnGcUserInfo(new() { gc_id = "Marlow" });
+        SocialAPI.get.SocialUser.gc_id = "Marlow";
         SettingsShot.Open(new SettingsTool(null));
     }
 }
@@ -87,7 +87,7 @@ sealed class HelpShot : ScreenShot
 {
     public override string Name => "screen-help";
 
-    protected override void Show() => new ReportTool("/home/marlow/.local/share/Vantorel/Vantorel/reports/vantorel-2027-01-01-201500.txt").SetupTool();
+    protected override void Show() => new ReportTool("/home/marlow/.local/share/Vantorel/Vantorel/support/2027-01-01-201500").SetupTool();
 }
 
 sealed class CouponShot : ScreenShot

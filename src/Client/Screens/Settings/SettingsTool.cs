@@ -56,7 +56,7 @@ public sealed class SettingsTool : ToolBase
         Subscribe(form.GCClickEvent, GCClickHandler);
         Subscribe(form.XboxLiveClickEvent, GCClickHandler);
         Subscribe(form.SignInWithAppleClickEvent, () =>
-            SocialAPI.SignInWithApple(() => GetForm<UIFormSettings>()?.UpdateSignInWithAppleStatus(), onError: null));
+            SocialAPI.get.SignInWithApple(() => GetForm<UIFormSettings>()?.UpdateSignInWithAppleStatus(), onError: null));
     }
 
     void FillSounds(UIPopupMenuContentWidget menu)
@@ -125,10 +125,10 @@ public sealed class SettingsTool : ToolBase
 
     void FBClickHandler()
     {
-        if (SocialAPI.SocialUser.has_fb)
+        if (SocialAPI.get.SocialUser.has_fb())
         {
             wzLog.Debug(this, "Disconnect from Facebook");
-            SocialAPI.DisconnectFB(() => UpdateSocialState(this));
+            SocialAPI.get.DisconnectFB(() => UpdateSocialState(this));
         }
         else
             RulesContext.Client.Social.ConnectToFacebookWithoutDialog();
@@ -136,10 +136,10 @@ public sealed class SettingsTool : ToolBase
 
     void GCClickHandler()
     {
-        if (SocialAPI.SocialUser.has_gc)
+        if (SocialAPI.get.SocialUser.has_gc())
         {
             wzLog.Debug(this, "Disconnect from GC");
-            SocialAPI.DisconnectGC(() => UpdateSocialState(this));
+            SocialAPI.get.DisconnectGC(() => UpdateSocialState(this));
         }
         else
             RulesContext.Client.Social.ConnectToGCWithoutDialog();

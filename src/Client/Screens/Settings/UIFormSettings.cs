@@ -48,13 +48,13 @@ public sealed class UIFormSettings : UIForm
     public UISelectableItem SignInWithAppleButton = null!;
     public WzText ARDescriptionText = null!;
 
-    public void UpdateFbStatus() => ShowConnected(SocialAPI.SocialUser.has_fb, facebookOnButton, facebookOffButton);
+    public void UpdateFbStatus() => ShowConnected(SocialAPI.get.SocialUser.has_fb(), facebookOnButton, facebookOffButton);
 
-    public void UpdateGCStatus() => ShowConnected(SocialAPI.SocialUser.has_gc, gcOnButton, gcOffButton);
+    public void UpdateGCStatus() => ShowConnected(SocialAPI.get.SocialUser.has_gc(), gcOnButton, gcOffButton);
 
     public void UpdateSignInWithAppleStatus()
     {
-        var isSignedIn = SocialAPI.SocialUser.has_swa;
+        var isSignedIn = SocialAPI.get.SocialUser.has_swa();
         SignInWithAppleButton.SetActive(SocialAPI.SignInWithAppleAvailable);
         SignInWithAppleButton.interactable = !isSignedIn;
         SignInWithAppleButton.Text = isSignedIn ? Words.AlreadySignedInText : Words.SignInWithAppleText;

@@ -5,7 +5,7 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>
-/// A flight over the arena: from its first frame until it is destroyed, the game's camera follows an object that one of its clips moves.
+/// A flight over the arena: from the moment that its track names until it is destroyed, the game's camera follows an object that a clip moves.
 /// Flights are made for blue, and mirrored for red.
 /// </summary>
 // After the object has turned to what it looks at.
@@ -13,12 +13,6 @@ namespace Vantorel;
 public sealed class CinematicaFlyByController : Component
 {
     public SceneObject AnimationCameraTransform = null!;
-
-    /// <summary>Has a clip for each flight.</summary>
-    public ClipPlayer Flights = null!;
-
-    /// <summary>What happens to the pace of the game as the flight begins.</summary>
-    public CinematicaFadeTimescaleEvent? SlowMotion;
 
     /// <summary>For clips: 0 is the battle's parallel picture, 1 has perspective.</summary>
     public float Perspective;
@@ -47,10 +41,9 @@ public sealed class CinematicaFlyByController : Component
             VorrakCamera.get.CameraControlledByFlyby = false;
     }
 
+    /// <summary>For the film.</summary>
     public void StartFlyBy()
     {
-        Flights.Play(Flights[FlyByAnimationName]?.Name ?? Flights.States[Chance.Range(0, Flights.States.Count)].Name);
-        SlowMotion?.DoEvent();
         if (!VorrakCamera.isInstantinated)
             return;
         var rig = VorrakCamera.get;
@@ -59,9 +52,6 @@ public sealed class CinematicaFlyByController : Component
         rig.SetOrthoCamera(false);
         driven = rig.TransitionCamera;
     }
-
-    // Whoever takes it from the pool places it first.
-    protected override void OnFirstFrame() => StartFlyBy();
 
     protected override void OnLateFrame()
     {
@@ -77,10 +67,8 @@ public sealed class CinematicaFlyByController : Component
 
     protected override void OnDestroyed()
     {
-        if (driven == null)
-            return;
         // One that was told to let go may have been followed by another already.
-        if (Enabled)
+        if (driven != null && Enabled)
             RestoreGameCamera(null);
         driven = null;
         Clock.Scale = 1;

@@ -149,6 +149,15 @@ public static class GamePaths
     /// <summary>A letter to the makers of the game, of any parts. It is kept.</summary>
     public const string SUPPORT = "/supportg";
 
+    /// <summary>stats list of <see cref="Stat"/>: those that could not wait for a batch. They are kept.</summary>
+    public const string STATS = "/statsg";
+
+    /// <summary>A list of whatever a machine has measured in battles. It is kept.</summary>
+    public const string TELEMETRY = "/telemetry/client.stats.battle_arena_prodg";
+
+    /// <summary>state text, obb_version int: how far a download of the game's content has come. It is kept.</summary>
+    public const string DOWNLOAD_STATE = "/obb_statg";
+
     /// <summary>
     /// arena int: a channel's code, which is a league's level below 0. Answered with result (a list of <see cref="SyncData.TVReplay"/>), the arena,
     /// and next, the server's second until which the list holds.

@@ -1,3 +1,5 @@
+using UserData = Vantorel.SocialAPI.SendSocialStatusResponse.UserData;
+
 namespace Vantorel;
 
 /// <summary>Asks as which of several accounts the player wants to go on. All of them belong to the login that he has just made.</summary>
@@ -5,7 +7,7 @@ public sealed class AccountSelectTool : ToolBase
 {
     bool idChanged;
 
-    public AccountSelectTool(MapView? view, IReadOnlyList<LinkedAccount> other_accounts) : base(view) =>
+    public AccountSelectTool(MapView? view, IReadOnlyList<UserData> other_accounts) : base(view) =>
         HasWindow<UIAccountSelectContentWidget>((accounts, _) =>
         {
             accounts.RefreshScroll(other_accounts);
@@ -34,9 +36,9 @@ public sealed class AccountSelectTool : ToolBase
     }
 
     /// <param name="account">Null keeps the present one.</param>
-    void ChangeAccountHandler(LinkedAccount? account)
+    void ChangeAccountHandler(UserData? account)
     {
-        SocialAPI.SetAccountIsChosen();
+        SocialAPI.get.SetAccountIsChosen();
         if (account != null)
         {
             idChanged = true;

@@ -7,8 +7,8 @@ sealed class AccountsShot : ScreenShot
 
     protected override void Show() => new AccountSelectTool(null,
     [
-        new(UserInfo.Instance.admin_id = "here", "Marlow", 7, 1784),
-        new("there", "Old Marlow", 12, 4210, fb_id: "1"),
-        new("elsewhere", "", 1, 0, swa_id: "1", fake_name: true),
+        new() { uid = UserInfo.Instance.admin_id = "here", name = "Marlow", level = 7, fame = 1784 },
+        new() { uid = "there", name = "Old Marlow", level = 12, fame = 4210, fb_id = "1" },
+        new() { uid = "elsewhere", level = 1, swa_id = "1", fake_name = true },
     ]).SetupTool();
 }

@@ -1,17 +1,19 @@
+using UserData = Vantorel.SocialAPI.SendSocialStatusResponse.UserData;
+
 namespace Vantorel;
 
 /// <summary>The accounts to choose from. Until the player chooses, the present one is marked.</summary>
 public sealed class UIAccountSelectContentWidget : UIWindowContent
 {
     /// <summary>Carries the chosen account; null when the player has chosen none.</summary>
-    public readonly UIAction<LinkedAccount?> ChangeAccountEvent = new();
+    public readonly UIAction<UserData?> ChangeAccountEvent = new();
     public readonly UIAction<UIAccountSelectItemWidget> OnItemClickedEvent = new();
     public UIScrollList Scroll = null!;
 
-    IReadOnlyList<LinkedAccount> accounts = [];
-    LinkedAccount? chosen;
+    IReadOnlyList<UserData> accounts = [];
+    UserData? chosen;
 
-    public void RefreshScroll(IReadOnlyList<LinkedAccount> data)
+    public void RefreshScroll(IReadOnlyList<UserData> data)
     {
         accounts = data;
         chosen = null;
@@ -33,7 +35,7 @@ public sealed class UIAccountSelectContentWidget : UIWindowContent
 }
 
 /// <summary>An account in the list.</summary>
-public sealed record AccountChoice(LinkedAccount Account, bool IsChosen) : IScrollItemData
+public sealed record AccountChoice(UserData Account, bool IsChosen) : IScrollItemData
 {
     string? IScrollItemData.Name => null;
 }

@@ -1,5 +1,6 @@
 using Vantorel.Engine;
 using static Vantorel.GlobalConstants.FormAccountSelectConstants;
+using UserData = Vantorel.SocialAPI.SendSocialStatusResponse.UserData;
 
 namespace Vantorel;
 
@@ -22,7 +23,7 @@ public sealed class UIAccountSelectItemWidget : UIScrollItem<AccountChoice>
     }
 
     /// <summary>The first network in which the player is known, with its sign.</summary>
-    internal static (string Name, string Icon) NetworkOf(LinkedAccount account, Platforms platform) =>
+    internal static (string Name, string Icon) NetworkOf(UserData account, Platforms platform) =>
         account.fb_id != "" ? (FacebookText, "Facebook")
         : account.gc_id != "" ? platform switch
         {

@@ -18,7 +18,7 @@ sealed class InboxTab
         tool.Subscribe(list.InboxMessageButtonClickedEvent, InboxButtonClickedHandler);
         GlintLetter.Renew(raiseEvent: false);
         // Invitations show who of the player's friends has sent them.
-        SocialAPI.bindFriends(UpdateInboxMessages);
+        SocialAPI.get.bindFriends(UpdateInboxMessages);
         UpdateInboxTabCounter();
     }
 

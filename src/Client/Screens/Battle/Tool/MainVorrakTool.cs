@@ -201,8 +201,11 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     {
         var replays = ReplayHelper.instance;
         replays.StopCinematicReplay();
-        replays.SelectReplayCamera(replay_num);
-        replays.StartCameraFlyBy();
+        replays.SelectReplayCamera(replay_num, () =>
+        {
+            if (Battle.Alive())
+                replays.StartCameraFlyBy();
+        });
     }
 
     [LuaMember] public static void LockTouches() => VorrakCamera.get.Lock = true;

@@ -30,7 +30,7 @@ sealed class QuestRewards
         list.UpdateAchievementsScroll(Quests.Quests);
         if (!tool.IsOpen)
             return;
-        SocialAPI.ReportProgress();
+        SocialAPI.get.ReportProgress();
         var next = Quests.GetFirstUnclaimedAchievementIndex();
         if (next < 0)
             return;

@@ -1,9 +1,7 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
-/// <summary>A moment of a cinematic at which the game changes its pace.</summary>
-public sealed class CinematicaFadeTimescaleEvent : Component
+/// <summary>Changes the game's pace.</summary>
+public sealed class CinematicaFadeTimescaleEvent : CinematicaEventBase
 {
     /// <summary>In real seconds.</summary>
     public float duration;
@@ -11,10 +9,10 @@ public sealed class CinematicaFadeTimescaleEvent : Component
     public float from, to = 1;
     public TimeScaleChanger.EasingType easingType;
 
-    /// <summary>The next of these moments passes without slow motion.</summary>
+    /// <summary>The next of these events passes without slow motion.</summary>
     public static bool NoSlowMoOneTime { get; set; }
 
-    public void DoEvent()
+    public override void DoEvent()
     {
         if (NoSlowMoOneTime)
             NoSlowMoOneTime = false;
@@ -22,5 +20,6 @@ public sealed class CinematicaFadeTimescaleEvent : Component
             TimeScaleChanger.ChangeTimeScale(to, duration, easingType, from);
     }
 
+    // There is nothing to undo: whoever ends a film gives the pace back.
     protected override void OnDestroyed() => TimeScaleChanger.Stop();
 }

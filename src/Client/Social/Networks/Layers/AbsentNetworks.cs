@@ -1,0 +1,87 @@
+namespace Vantorel;
+
+/// <summary>The networks of an edition that has none: whoever asks for something hears once that it has failed.</summary>
+sealed class AbsentNetworks : IFriendsNetwork, IGamesService, IShortPosts, IMakersSignIn, IConsole, IStorePages
+{
+    const string Absent = "This edition of the game knows no such network";
+
+    static readonly WzError Error = new() { message = Absent };
+
+    Action<WzError>? friendsLoginFailed;
+    Action<string>? postsLoginFailed;
+
+    public bool IsAvailable => false;
+
+    public void Prove(Action<string?> take) => take(null);
+
+    // Friends
+
+    Action<WzError>? IFriendsNetwork.LoginFailed { get => friendsLoginFailed; set => friendsLoginFailed = value; }
+    public Action<WzError>? RequestFailed { get; set; }
+    public Action<string>? ShareSucceeded { get; set; }
+    public Action<WzError>? ShareFailed { get; set; }
+    public bool IsSessionValid => false;
+    public string AccessToken => "";
+    public IReadOnlyList<string>? Permissions => null;
+
+    public void Init() { }
+
+    public void Login(bool publish, Action done)
+    {
+        friendsLoginFailed?.Invoke(Error);
+        done();
+    }
+
+    public void Logout() { }
+    public void Graph(string method, string path, IReadOnlyDictionary<string, string> parameters, Action<string?, object?> answer) => answer(Absent, null);
+    public void Batch(string method, IReadOnlyList<string> paths, Action<string?> answer) => answer(Absent);
+    void IFriendsNetwork.ShareDialog(string url, string quote) => ShareFailed?.Invoke(Error);
+    public void LogEvent(string name, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) { }
+
+    // Games
+
+    public Action<string>? SignedIn { get; set; }
+    public Action<string>? SignInFailed { get; set; }
+    public Action<AchievementStep, string, bool>? AchievementTaken { get; set; }
+    public Action<AchievementStep, string, string>? AchievementRefused { get; set; }
+    public Action<string, JsonMap>? ScoreTaken { get; set; }
+    public Action<string, string>? ScoreRefused { get; set; }
+    public Action<string>? SharingDone { get; set; }
+    public Action<bool>? PlayersInvited { get; set; }
+    public bool IsSignedIn => false;
+    public GamesPlayer Player => new("", "", "");
+
+    void IGamesService.SignIn() => SignInFailed?.Invoke(Absent);
+    public void SignOut() { }
+    public void Unlock(string achievement) => AchievementRefused?.Invoke(AchievementStep.Unlock, achievement, Absent);
+    public void Submit(string leaderboard, long score, string tag) => ScoreRefused?.Invoke(leaderboard, Absent);
+    public void Increment(string gameEvent, int steps) { }
+    public void LoadEvents() { }
+    public void ShowAchievements() { }
+    public void ShowLeaderboards() { }
+    void IGamesService.ShareDialog(string text, string url) => SharingDone?.Invoke(Absent);
+
+    // Short posts
+
+    public Action<string>? LoggedIn { get; set; }
+    Action<string>? IShortPosts.LoginFailed { get => postsLoginFailed; set => postsLoginFailed = value; }
+    public Action? Posted { get; set; }
+    public Action<string>? PostFailed { get; set; }
+    public bool IsLoggedIn => false;
+
+    void IShortPosts.Init(string consumerKey, string consumerSecret) { }
+    void IShortPosts.Login() => postsLoginFailed?.Invoke(Absent);
+    public void Post(string status) => PostFailed?.Invoke(Absent);
+
+    // Maker's sign-in, console, pages
+
+    public void SignIn(Action<string, string, string> signedIn, Action<string> failed) => failed(Absent);
+
+    public string? Privileges => null;
+    bool IConsole.SignIn() => false;
+    public void AskMayWrite(string[] ids) { }
+
+    public bool OpenReview(Platforms store) => false;
+    public void Open(string url) => Etcetera.showWebView(url);
+    public void Run(string script) { }
+}

@@ -1,0 +1,40 @@
+namespace Vantorel;
+
+/// <summary>The network in which friends find each other; data and commands call it "fb".</summary>
+public interface IFriendsNetwork : ISignInNetwork
+{
+    Action<WzError>? LoginFailed { get; set; }
+    Action<WzError>? RequestFailed { get; set; }
+
+    /// <summary>With what the dialog says of its end.</summary>
+    Action<string>? ShareSucceeded { get; set; }
+
+    Action<WzError>? ShareFailed { get; set; }
+
+    bool IsSessionValid { get; }
+
+    /// <summary>Empty without a session.</summary>
+    string AccessToken { get; }
+
+    /// <summary>What the player allows; null when that is unknown.</summary>
+    IReadOnlyList<string>? Permissions { get; }
+
+    void Init();
+
+    /// <param name="publish">Asks to be allowed to write there, too.</param>
+    /// <param name="done">Called after every login. Of one that has failed <see cref="LoginFailed"/> tells before.</param>
+    void Login(bool publish, Action done);
+
+    void Logout();
+
+    /// <summary>Asks for or changes something by its path.</summary>
+    /// <param name="answer">Gets an error, or what came.</param>
+    void Graph(string method, string path, IReadOnlyDictionary<string, string> parameters, Action<string?, object?> answer);
+
+    /// <summary>The same with many paths at once.</summary>
+    void Batch(string method, IReadOnlyList<string> paths, Action<string?> answer);
+
+    void ShareDialog(string url, string quote);
+
+    void LogEvent(string name, double? valueToSum, IReadOnlyDictionary<string, object?> parameters);
+}

@@ -1,0 +1,43 @@
+namespace Vantorel;
+
+/// <summary>The service in which a platform gathers what players reach in their games; data and commands call it "gc".</summary>
+public interface IGamesService : ISignInNetwork
+{
+    Action<string>? SignedIn { get; set; }
+    Action<string>? SignInFailed { get; set; }
+
+    /// <summary>Tells of an achievement by its name, and whether that is news.</summary>
+    Action<AchievementStep, string, bool>? AchievementTaken { get; set; }
+
+    Action<AchievementStep, string, string>? AchievementRefused { get; set; }
+    Action<string, JsonMap>? ScoreTaken { get; set; }
+    Action<string, string>? ScoreRefused { get; set; }
+
+    /// <summary>With an error, or nothing.</summary>
+    Action<string>? SharingDone { get; set; }
+
+    /// <summary>Whether anybody was invited.</summary>
+    Action<bool>? PlayersInvited { get; set; }
+
+    bool IsSignedIn { get; }
+
+    /// <summary>Who has signed in.</summary>
+    GamesPlayer Player { get; }
+
+    void SignIn();
+    void SignOut();
+
+    void Unlock(string achievement);
+    void Submit(string leaderboard, long score, string tag);
+    void Increment(string gameEvent, int steps);
+    void LoadEvents();
+
+    void ShowAchievements();
+    void ShowLeaderboards();
+    void ShareDialog(string text, string url);
+}
+
+public enum AchievementStep { Reveal, Unlock, Increment }
+
+/// <param name="AvatarUrl">Empty without a picture.</param>
+public readonly record struct GamesPlayer(string Id, string Name, string AvatarUrl);

@@ -1,0 +1,12 @@
+namespace Vantorel;
+
+/// <summary>What a network says when something has failed there.</summary>
+public sealed class WzError
+{
+    public int code;
+    public string? domain;
+    public string? message;
+    public Dictionary<string, object?>? userInfo;
+
+    public override string ToString() => Json.Write(this);
+}

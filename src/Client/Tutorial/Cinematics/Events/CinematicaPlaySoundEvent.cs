@@ -1,0 +1,9 @@
+namespace Vantorel;
+
+/// <summary>Plays a sound, as loud as if it were right here.</summary>
+public sealed class CinematicaPlaySoundEvent : CinematicaEventBase
+{
+    public string sound_name = "";
+
+    public override void DoEvent() => WzAudioManager.get.PlaySound2D(sound_name);
+}

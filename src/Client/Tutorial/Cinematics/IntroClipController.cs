@@ -1,0 +1,83 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>The film that a new player sees first. While it runs the game's own cameras are off; in the end they are on again, and the first battle begins.</summary>
+public sealed class IntroClipController : Component
+{
+    const string Level = "Level";
+
+    /// <summary>In seconds.</summary>
+    const float Curtain = 1;
+
+    bool begun, ended;
+
+    /// <summary>The film's own camera.</summary>
+    public SceneObject CameraTransform = null!;
+
+    /// <summary>With whom the sky's camera turned before.</summary>
+    public SceneObject? CurrentTransform { get; private set; }
+
+    /// <summary>The film has run to its end.</summary>
+    public static event Action? IntroClipEnded;
+
+    /// <summary>For the film: its last pictures go dark.</summary>
+    public void FadeOut() => App.get.FadeOut(Curtain);
+
+    /// <summary>For the film: that was it.</summary>
+    public void EndCutscene() => End(isForced: false);
+
+    protected override void OnFirstFrame()
+    {
+        wzLog.Debug(this, "Start intro cutscene");
+        begun = true;
+        App.get.HideLongScreenAdditionalResources();
+        if (Scene.Tagged(Level) is { } level)
+            Object.SetParent(level, keepWorld: false);
+        ShowGameCameras(false);
+        if (Sky is not { } sky)
+            return;
+        CurrentTransform = sky.CurrentTransform;
+        sky.SetCustomTransform(CameraTransform);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!begun || ended)
+            return;
+        wzLog.Warn(this, "Force end cutscene");
+        End(isForced: true);
+    }
+
+    static ArenaEnvironmentViewController? Sky => ArenaEnvironmentMgr.Initialized ? ArenaEnvironmentMgr.instance.ArenaEnvironment : null;
+
+    void End(bool isForced)
+    {
+        if (ended)
+            return;
+        ended = true;
+        wzLog.Debug(this, "End intro cutscene");
+        App.get.ShowLongScreenAdditionalResources();
+        // Whoever ends it early has other plans for the screen, and nobody would uncover it.
+        if (!isForced)
+            App.get.FadeOut(0);
+        ShowGameCameras(true);
+        if (Sky is { } sky)
+        {
+            sky.EnvironmentCameraTransform.Active = true;
+            sky.SetCustomTransform(CurrentTransform);
+        }
+        if (!isForced)
+            IntroClipEnded?.Invoke();
+        Object.Destroy();
+    }
+
+    static void ShowGameCameras(bool show)
+    {
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.Object.Active = show;
+        if (ArenaLobbyMgr.Initialized)
+            ArenaLobbyMgr.instance.Cockpit?.CockpitCameraCtr.IsDrawn = show;
+    }
+}

@@ -83,14 +83,6 @@ public sealed class App : MonoSingleton<App>
     /// <param name="parameters">What the server asks for; "custom_action_name" names the command.</param>
     public bool EnterVorrakFriendlyBattle(JsonMap parameters) => views.EnterFriendly(parameters);
 
-    /// <summary>For testers: lets bots learn from each other. The program stands still meanwhile.</summary>
-    public void EnterBotTechingMode()
-    {
-        wzLog.Info(this, "Starting bot teaching");
-        Vorrak.VorrakMapView.OfflineMode = true;
-        new Vorrak.BotTeacher(SharedBattleTables, checkKey: "").Teach();
-    }
-
     /// <summary>Flies into the battle, then calls back.</summary>
     public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
 

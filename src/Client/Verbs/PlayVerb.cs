@@ -18,6 +18,7 @@ public sealed class PlayVerb : Verb
         new("tester", null, "for testers: a data folder of its own, the debug panel, testers' commands on the built-in server"),
         new("world", "NAME", "testers: begins a new account from that starting world of content/config/rules/players.json"),
         new("shift", "26h", "testers: moves the server's clock forward, for good"),
+        new("platform", "NAME[:PERSON]", "testers: runs another edition's ways against practice networks"),
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
         new(StartMeasure.Option, null, "tells how long it takes to the lobby and into a battle, and ends there"),
         new(WholeBattleMeasure.Option, null, "plays one battle by itself, and tells how smooth it was"),
@@ -29,6 +30,8 @@ public sealed class PlayVerb : Verb
             throw new VerbException($"There is nothing to do with \"{arguments.Words[0]}\". See: --help");
         if (arguments.Has("register-links"))
             return RegisterLinks(arguments);
+        if (arguments.Has("platform"))
+            Practise(arguments);
         try
         {
             var folder = arguments.Has("tester") ? ServerSettings.TesterFolder(Device.DataFolder) : Device.DataFolder;
@@ -65,6 +68,21 @@ public sealed class PlayVerb : Verb
         LinkRegistration.Register([.. server, .. tester]);
         Console.WriteLine($"Links that begin with {GameLink.Scheme}: open in this game from now on.");
         return 0;
+    }
+
+    // It says where the player's data lies.
+    static void Practise(VerbArguments arguments)
+    {
+        if (!arguments.Has("tester"))
+            throw new VerbException("--platform is for testers: add --tester.");
+        try
+        {
+            LaunchOptions.get.Practise(arguments.Text("platform", ""));
+        }
+        catch (InvalidDataException e)
+        {
+            throw new VerbException(e.Message);
+        }
     }
 
     static void Play(VerbArguments arguments)

@@ -6,7 +6,8 @@ namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
-    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SharedLinks links, Acquaintances acquaintances)
+    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links,
+    Acquaintances acquaintances)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -31,8 +32,8 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
-                GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.CREATE_LINK or GamePaths.LINK_DATA =>
-                    Json.ParseMap(Unpack(data)),
+                GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE
+                    or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA => Json.ParseMap(Unpack(data)),
                 GamePaths.TELEMETRY => Json.Parse(Unpack(data)) as List<object?>,
                 GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
                 _ => null,
@@ -48,6 +49,11 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
     /// <summary>Every request gets an answer: its sender waits without a limit. After each step others may have their turn.</summary>
     public IEnumerable Answer(Session session, Prepared request)
     {
+        if (request.Path.StartsWith(GamePaths.MAINTENANCE, StringComparison.Ordinal))
+        {
+            Send(session, request.Id, "", LinkCommands.TRY_LATER);
+            yield break;
+        }
         if (request.Body is SyncData.SystemRequest batch)
         {
             // While nothing can be saved, commands are better not done than done and forgotten.
@@ -74,7 +80,13 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 {
                     GamePaths.CHOOSE_NAME => names.Choose(session, (string)request.Body!),
                     GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
-                    GamePaths.BIND_FRIENDS => acquaintances.Of(session.Account!),
+                    GamePaths.BIND_FRIENDS => new JsonMap
+                    {
+                        ["records"] = logins.FriendsOf(session.Account!, (JsonMap)request.Body!),
+                        ["favorite_squads"] = acquaintances.FavouriteSquadsOf(session.Account!),
+                    },
+                    GamePaths.SOCIAL_STATUS => logins.Tell(session, (JsonMap)request.Body!),
+                    GamePaths.PRACTICE => logins.Ask(session, (JsonMap)request.Body!),
                     GamePaths.CREATE_LINK => links.Make(session.Account!, (JsonMap)request.Body!),
                     GamePaths.LINK_DATA => links.Find((JsonMap)request.Body!),
                     GamePaths.STORE_PRICES => purchases.Prices(),
@@ -89,9 +101,9 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                     _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
                 })));
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or InvalidCastException)
         {
-            Refuse(session, request.Id, e.Message);
+            Refuse(session, request.Id, e is InvalidDataException ? e.Message : "a value of the wrong kind");
         }
     }
 

@@ -37,11 +37,10 @@ sealed class Acquaintances(Store store, Accounts accounts, SquadRows squads)
         },
     };
 
-    /// <summary>The answer to <see cref="GamePaths.BIND_FRIENDS"/>.</summary>
-    public JsonMap Of(Account account) => new()
-    {
-        ["records"] = new List<object?>(),
-        ["favorite_squads"] = (account.Rules.Model.our_world!.Map("user")?.Map("favourite_squads")?.Keys ?? Enumerable.Empty<string>())
-            .Select(id => squads.InfoOf(int.Parse(id))).OfType<SyncData.SquadInfo>().ToList<object?>(),
-    };
+    /// <summary>As they are now, for <see cref="GamePaths.BIND_FRIENDS"/>.</summary>
+    public List<SyncData.SquadInfo> FavouriteSquadsOf(Account account) =>
+    [
+        .. (account.Rules.Model.our_world!.Map("user")?.Map("favourite_squads")?.Keys ?? Enumerable.Empty<string>())
+            .Select(id => squads.InfoOf(int.Parse(id))).OfType<SyncData.SquadInfo>(),
+    ];
 }

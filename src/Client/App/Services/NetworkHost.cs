@@ -29,8 +29,8 @@ sealed class NetworkHost : INetworkHost
     public void ShowConnectionProblems(bool maintenance)
     {
         var (title, message, button) = !maintenance ? (NetworkErrorTitleKey, NetworkErrorMessageKey, RestartKey)
-            // Nobody looks after the server inside this program: it only ever lacks room.
-            : !ServerAddress.get.IsElsewhere ? (LowDiskSpacePopupTitle, LowDiskSpacePopupStopped, TryAgainKey)
+            // Nobody looks after the server inside this program: it only ever lacks room, unless a tester wants to see the other message.
+            : ServerAddress.get is { IsElsewhere: false, SeemsInMaintenance: false } ? (LowDiskSpacePopupTitle, LowDiskSpacePopupStopped, TryAgainKey)
             : (MaintenanceTitleKey, MaintenanceMessageKey, TryAgainKey);
         var isLost = !maintenance && ServerAddress.get.IsElsewhere && !Network.Connection.SfStateMachingInOkState;
         App.get.ShowRestartAppForm(isLost ? WhatToDo() : Word(message), Word(title), Word(button), noButton: false);

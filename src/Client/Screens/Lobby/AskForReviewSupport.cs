@@ -31,6 +31,17 @@ public static class AskForReviewSupport
     /// <summary>Whether he may be asked at all in this run of the program.</summary>
     public static bool ShowRateMeThisSession { get; set; } = true;
 
+    /// <summary>Why he would not be asked now, for testers; null when he would be. Looking changes nothing.</summary>
+    internal static string? WhyNot() =>
+        !HasStore ? "NO STORE HERE"
+        : !App.get.VorrakBuilder() || App.get.IsSyncInProgress ? "NotBuilderOrSyncInProgress"
+        : !ShowRateMeThisSession ? "ONCE IN A SESSION"
+        : !JustFromBattleAndWon ? "ONLY AFTER PVP VICTORY"
+        : WhyNot(ReadPresentAnswers());
+
+    // Only their stores have a page for reviews.
+    static bool HasStore => PlatformHelper.currentPlatform() is Platforms.android or Platforms.iphone or Platforms.win8;
+
     static int Now => DateTimeUtils.GetCurrentUNIXTimestamp();
 
     public static void SetJustFromBattleAndWonFlag() => JustFromBattleAndWon = FirstTimeUpdateControlForRateMe = true;
@@ -40,9 +51,7 @@ public static class AskForReviewSupport
     /// <param name="force">A tester wants to see the question, whatever the moment.</param>
     public static void ShowRateMeDialogIfNeed(bool force)
     {
-        // Only their stores have a page for reviews.
-        var hasStore = PlatformHelper.currentPlatform() is Platforms.android or Platforms.iphone or Platforms.win8;
-        if (force || ShowRateMeThisSession && hasStore && IsGoodMoment() && MayAsk())
+        if (force || ShowRateMeThisSession && HasStore && IsGoodMoment() && MayAsk())
             App.get.ShowWzFeedbackWindow();
     }
 
@@ -70,7 +79,7 @@ public static class AskForReviewSupport
         PlayerPrefsManager.Save();
     }
 
-    static T Option<T>(string key, T otherwise) => RulesContext.Client.Config.GetReviewOpts(key, otherwise);
+    internal static T Option<T>(string key, T otherwise) => RulesContext.Client.Config.GetReviewOpts(key, otherwise);
 
     static bool IsGoodMoment() => JustFromBattleAndWon && App.get.VorrakBuilder() && !App.get.IsSyncInProgress
         && Clock.RealNow - ArenaTouchControl.get.LastTouchTime >= Option(Words.KeyMinUnactiveSecondsInterval, Words.MinUnactiveSecondsInterval);
@@ -79,26 +88,30 @@ public static class AskForReviewSupport
     internal static bool MayAsk()
     {
         ShowRateMeThisSession = false;
-        var isNew = int.TryParse(PlayerPrefsManager.GetString(StatUtils.PREFS_KEY_INSTALLED_FOR_RATE), out var installed)
-            && (Now - installed) / Day < Option(Words.KeyMinDaysDifferenceAfterGameFirstStartTime, Words.MinDaysDifferenceAfterGameFirstStartTime);
-        var answers = ReadAskForReviewPrefs();
-        if (answers != null && answers.version_number / MajorVersion < BuildSettings.VERSION_NUMBER / MajorVersion)
+        var answers = ReadPresentAnswers();
+        if (answers == null && PlayerPrefsManager.HasKey(Words.UserPrefsKey))
         {
             PlayerPrefsManager.DeleteKey(Words.UserPrefsKey);
             PlayerPrefsManager.Save();
-            answers = null;
         }
-        if (isNew || answers is { already_reviewed: true } or { never_chosen: true })
-        {
+        if (IsNew || answers is { already_reviewed: true } or { never_chosen: true } or not { ask_count: > 0 })
             JustFromBattleAndWon = false;
-            return false;
-        }
-        var isKnown = LibProcessor.Instance.fame() >= Option(Words.KeyMinFameCount, Words.MinFameCount);
-        if (answers is { ask_count: > 0 })
-            return isKnown && HasWaited(answers);
-        JustFromBattleAndWon = false;
-        return isKnown;
+        return WhyNot(answers) == null;
     }
+
+    static string? WhyNot(AskForReviewData? answers) =>
+        IsNew ? "INSTALLED TOO SHORT A TIME AGO"
+        : answers is { already_reviewed: true } or { never_chosen: true } ? "ALREADY REVIEWED OR NEVER WAS CHOSEN"
+        : LibProcessor.Instance.fame() < Option(Words.KeyMinFameCount, Words.MinFameCount) ? "NotEnoughFame"
+        : answers is { ask_count: > 0 } && !HasWaited(answers) ? "NOT EnoughDaysPassed"
+        : null;
+
+    static bool IsNew => int.TryParse(PlayerPrefsManager.GetString(StatUtils.PREFS_KEY_INSTALLED_FOR_RATE), out var installed)
+        && (Now - installed) / Day < Option(Words.KeyMinDaysDifferenceAfterGameFirstStartTime, Words.MinDaysDifferenceAfterGameFirstStartTime);
+
+    /// <summary>What he has said of an older game counts no more.</summary>
+    static AskForReviewData? ReadPresentAnswers() =>
+        ReadAskForReviewPrefs() is { } answers && answers.version_number / MajorVersion >= BuildSettings.VERSION_NUMBER / MajorVersion ? answers : null;
 
     static bool HasWaited(AskForReviewData answers)
     {

@@ -65,7 +65,8 @@ static class ReplayScreens
     /// <param name="shared">Called after either; true when it has left the game.</param>
     public static void Share(ToolBase list, SyncData.Replay replay, string source, Action<bool>? shared = null) =>
         Open(list, new ShareToSquadDialogTool(list.View, replay,
-            ShareHelper.IsAvailable ? args => ShareLink(new(), replay, source, ShareToSquadDialogTool.GetCustomShareReplayMessage(args), () => shared?.Invoke(true))
+            ShareHelper.IsAvailable
+                ? args => ShareLink(new(), replay, source, ShareToSquadDialogTool.GetCustomShareReplayMessage(args), () => shared?.Invoke(true))
             : LaunchOptions.get.IsTester ? _ => CopyName(list, replay)
             : null, () => shared?.Invoke(false), canShareToSquad: true));
 

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Vantorel;
 
 /// <param name="DataFolder">Holds the server's store, and the secrets that it shares with its clients.</param>
@@ -30,6 +32,10 @@ public sealed record ServerSettings(string DataFolder)
 
     /// <summary>Testers play here: their own commands run, and nobody else's evening is at stake.</summary>
     public bool ForTesters { get; init; }
+
+    /// <summary>Who knows it may check battles here. Testers of a server that runs by itself set it on both sides.</summary>
+    public string CheckKey { get; init; } =
+        Environment.GetEnvironmentVariable("VANTOREL_CHECK_KEY") is { Length: > 0 } key ? key : Convert.ToHexString(RandomNumberGenerator.GetBytes(4));
 
     /// <summary>The test store sells, for nothing. On a server for several players that would spoil the game, so it is closed there.</summary>
     public bool TestStoreIsOpen { get; init; } = true;

@@ -39,6 +39,7 @@ public sealed class AccountTests : IDisposable
     {
         using var store = new Store(folder);
         var player = new Accounts(store, ServerFixture.Tables.Config, new(folder) { ForTesters = true, StartingWorld = "practised" }).Make("key");
+        TesterCommands.Mark(player, isTester: true);
         Assert.Equal(900, player.Fame);
         Assert.Null(player.Run("vx_reset_shop_timers", GlobalConstants.CommandCenterCode, new() { ["at"] = player.Rules.ServerTimeSec }));
     }

@@ -125,7 +125,9 @@ public sealed class FriendlyTests : IDisposable
         Ask(ada, "spectator_join", ("battle_id", battle.battle_id));
         Until(() => ada.Battle?.battleId == battle.battle_id, ada);
         ada.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle.battle_id, ["lt"] = 0L }));
-        Assert.Equal(400, ada.Await(message => message.Name == LinkCommands.OK).Values.Get("t", 0L));
+        var confirmed = ada.Await(message => message.Name == LinkCommands.OK).Values;
+        Assert.Equal(400, confirmed.Get("t", 0L));
+        Assert.True(confirmed.Get("n", 0) > 0, "Nobody has played a card.");
     }
 
     [Fact]

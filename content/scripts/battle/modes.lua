@@ -50,3 +50,19 @@ end
 function battle_setup()
     normal_mode()
 end
+
+-- The speed test of the settings: a short evening without overtime, with the camera going round. The crews come by themselves (BenchmarkCrowd.cs).
+local SPEED_TEST = 25 * 20 -- ticks
+
+function benchmark()
+    local settings = battle_processor.GameSettings
+    settings.BattleLength = SPEED_TEST
+    settings.OvertimeLength = 0
+    settings.DontShowFinalCountdownHint = true
+    settings.DontShowEnergySpeedChangeHint = true
+    settings.DontShowSuddenDeathHint = true
+    settings.DontShowHeroActivationHint = true
+    if main_tool then
+        main_tool:StartFlyBy("flyby_around")
+    end
+end

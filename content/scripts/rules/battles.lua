@@ -34,6 +34,13 @@ local function add_fame(change, now)
     model_set("user", "stats", "current_arena", arena.code)
 end
 
+-- For testers: so much Shine, and the arena that it opens.
+function set_shine(_, cmd)
+    model_set("user", "stats", "fame", 0)
+    model_set("user", "stats", "current_arena", 0)
+    add_fame(math.max(0, math.min(cmd.fame or 0, global_config.battle_rules.StayInLast * 2)), cmd.at)
+end
+
 -- The first victories bring a Parcel each. Then crates come in a fixed order, so that luck hurts nobody for long.
 local function next_crate()
     local order = global_config.crate_rules.Order

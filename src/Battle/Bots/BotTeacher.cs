@@ -8,22 +8,29 @@ namespace Vorrak;
 /// Trains how bots judge the cards of one deck: ten tables fight each other, the weaker they are the more they change,
 /// and each generation's winner is written to a file. It blocks until it is through.
 /// </summary>
+/// <param name="folder">Gets the winners, and the battles of the last time.</param>
 /// <param name="checkKey">What a server asks of those who send it the results of battles; it stands in the battles' files.</param>
 /// <param name="deckParam">The deck to train on, as its level and index with a comma between; empty for the first one.</param>
-public sealed class BotTeacher(BattleTables tables, string checkKey, string deckParam = "", Random? chance = null)
+public sealed class BotTeacher(BattleTables tables, string folder, string checkKey, string deckParam = "", Random? chance = null)
 {
     const int NumberOfParamsToMutate = 3;
     const int PlayersPerGen = 10;
     const int MaxGenerations = 100;
-    const string TmpKestrixArenaBotBattles = "/tmp/__kestrix_arena_bot_battles";
-    const string TmpKestrixArenaBotWinners = "/tmp/__kestrix_arena_bot_winners";
     const string DefaultDeck = "1,0";
     const int ShownMutations = 30;
 
     static readonly CardAiMutator fine = new(-0.001f, 0.0001f), medium = new(-0.001f, 0.001f), coarse = new(-0.005f, 0.005f);
 
     readonly Random chance = chance ?? Random.Shared;
+    readonly string battlesFolder = BattlesIn(folder), winnersFolder = WinnersIn(folder);
     int battles;
+
+    /// <summary>Told after each generation, which has that number.</summary>
+    public event Action<int>? GenerationTaught;
+
+    public static string BattlesIn(string folder) => Path.Combine(folder, "battles");
+
+    public static string WinnersIn(string folder) => Path.Combine(folder, "winners");
 
     /// <summary>One of the tables that fight for the best judgement.</summary>
     public sealed class AiDataTest
@@ -52,7 +59,8 @@ public sealed class BotTeacher(BattleTables tables, string checkKey, string deck
         public List<BotCardsDecks.BotCard> Deck = [];
     }
 
-    public void Teach()
+    /// <param name="cancellation">Ends it after the present generation.</param>
+    public void Teach(CancellationToken cancellation = default)
     {
         if (deckParam != "")
             wzLog.Info(this, $"Teaching bot using command line param: {deckParam}");
@@ -60,12 +68,12 @@ public sealed class BotTeacher(BattleTables tables, string checkKey, string deck
         var deck = BotCardsDecks.GetForLevel(int.Parse(place[0], CultureInfo.InvariantCulture), int.Parse(place[1], CultureInfo.InvariantCulture));
         List<AiDataTest> players = [.. Enumerable.Range(0, PlayersPerGen).Select(id => new AiDataTest { Id = id, AiData = CardAiTables.CopyOfGeneral() })];
         DeleteBattlesOfLastTime();
-        Directory.CreateDirectory(TmpKestrixArenaBotBattles);
-        Directory.CreateDirectory(TmpKestrixArenaBotWinners);
+        Directory.CreateDirectory(battlesFolder);
+        Directory.CreateDirectory(winnersFolder);
 
         var start = Stopwatch.GetTimestamp();
         var report = new GenerationReport();
-        for (var generation = 1; generation <= MaxGenerations; generation++)
+        for (var generation = 1; generation <= MaxGenerations && !cancellation.IsCancellationRequested; generation++)
         {
             wzLog.Info(this, $"Starting to teach generation {generation}");
             var generationStart = Stopwatch.GetTimestamp();
@@ -79,6 +87,7 @@ public sealed class BotTeacher(BattleTables tables, string checkKey, string deck
             wzLog.Info(this, $"Winning ai for generation {generation}: {Json.Write(winner)}");
             SaveWinningAi(winner.AiData, deck, generation);
             wzLog.Info(this, report.Write(generation, players));
+            GenerationTaught?.Invoke(generation);
         }
         wzLog.Info(this, $"Done all in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0}");
         var best = players.MaxBy(p => p.Victories)!;
@@ -91,8 +100,8 @@ public sealed class BotTeacher(BattleTables tables, string checkKey, string deck
     {
         try
         {
-            if (Directory.Exists(TmpKestrixArenaBotBattles))
-                Directory.Delete(TmpKestrixArenaBotBattles, recursive: true);
+            if (Directory.Exists(battlesFolder))
+                Directory.Delete(battlesFolder, recursive: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -173,13 +182,13 @@ public sealed class BotTeacher(BattleTables tables, string checkKey, string deck
 
     // Not every system lets a file's name hold a colon.
     void SaveBattleToFile(string filename, string battleData) =>
-        File.WriteAllText($"{TmpKestrixArenaBotBattles}/{battles++}_{(OperatingSystem.IsWindows() ? filename.Replace(':', '-') : filename)}.json", battleData);
+        File.WriteAllText(Path.Combine(battlesFolder, $"{battles++}_{(OperatingSystem.IsWindows() ? filename.Replace(':', '-') : filename)}.json"), battleData);
 
-    static void SaveWinningAi(Dictionary<int, CardAiData> ai, List<BotCardsDecks.BotCard> deck, int generation)
+    void SaveWinningAi(Dictionary<int, CardAiData> ai, List<BotCardsDecks.BotCard> deck, int generation)
     {
         var time = DateTime.UtcNow.ToString(OperatingSystem.IsWindows() ? "yyyy-MM-ddTHH-mm-ss" : "s", CultureInfo.InvariantCulture);
         var save = new WinnerSave { Deck = deck, AiData = ai.ToDictionary(row => row.Key.ToString(CultureInfo.InvariantCulture), row => row.Value) };
-        File.WriteAllText($"{TmpKestrixArenaBotWinners}/{time}-{generation}.json", Json.Write(save));
+        File.WriteAllText(Path.Combine(winnersFolder, $"{time}-{generation}.json"), Json.Write(save));
     }
 
     /// <summary>The table that shows how a generation went, with how often its winner has won in a row.</summary>

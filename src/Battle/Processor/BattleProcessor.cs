@@ -42,6 +42,18 @@ public sealed partial class BattleProcessor : IBattleDriver
         GameModeSettings.AddStaticUserData(context.Scripts, this);
     }
 
+    /// <summary>A battle that a server wants to be fought again, whoever plays on this machine and whatever testers have switched on.</summary>
+    /// <returns>Null when its commands are damaged: such a battle would never end, or go another way.</returns>
+    public static BattleProcessor? ToCheck(BattleTables tables, BattleData fought)
+    {
+        if (fought.action_log is not { } commands || commands.Exists(static command => command.t < 1))
+            return null;
+        var battle = new BattleProcessor(new(tables), fought.battle_id);
+        battle.StartBattle(new() { status = EBattleStatus.BATTLE_STARTED, battle_options = fought.battle_options });
+        battle.BattleManager.BattleUpdatedHandler(new() { actions = commands, ts = int.MaxValue });
+        return battle;
+    }
+
     // Its parts.
 
     public BattleContext Context { get; }

@@ -16,12 +16,13 @@ public sealed class App : MonoSingleton<App>
     readonly Scanning scanning;
     readonly Pausing pausing;
     readonly StartingAnew restarting;
+    readonly BenchmarkRun benchmark;
 
     public App()
     {
         (views, waiting, popups, answers, scanning) = (new(this), new(this), new(this), new(this), new(this));
         world = new(this, answers);
-        (pausing, restarting) = (new(this, world), new(this, world));
+        (pausing, restarting, benchmark) = (new(this, world), new(this, world), new(this));
     }
 
     /// <summary>Starts the game: the loading screen, the player's world, and the lobby.</summary>
@@ -81,14 +82,6 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Goes into a battle against a friend, or to watch one. False without a deck, unless the player only watches.</summary>
     /// <param name="parameters">What the server asks for; "custom_action_name" names the command.</param>
     public bool EnterVorrakFriendlyBattle(JsonMap parameters) => views.EnterFriendly(parameters);
-
-    /// <summary>For testers: lets bots learn from each other. The program stands still meanwhile.</summary>
-    public void EnterBotTechingMode()
-    {
-        wzLog.Info(this, "Starting bot teaching");
-        Vorrak.VorrakMapView.OfflineMode = true;
-        new Vorrak.BotTeacher(SharedBattleTables, checkKey: "").Teach();
-    }
 
     /// <summary>Flies into the battle, then calls back.</summary>
     public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
@@ -185,26 +178,27 @@ public sealed class App : MonoSingleton<App>
     /// <param name="arrived">Hears whether it has.</param>
     public void SendSupportDataImmediately(string post_data, Action<bool>? arrived = null) => HelpDesk.Send(post_data, arrived);
 
+    /// <summary>Tells those who count events outside of the game who plays: by a name that opens no account.</summary>
+    public void UpdateExternalUserProperties()
+    {
+        FirebaseWrapper.AnalyticsSetUserId(StatUtils.getStatsUID());
+        if (UserInfo.Instance.userName is { Length: > 0 } name)
+            FirebaseWrapper.AnalyticsSetUserProperty("name", name);
+    }
+
     // The benchmark
 
-    public void ShowBenchmark() => NotYet.Say("Nothing measures the frames of a pass");
+    /// <summary>Plays some battles and measures them, unless that goes on already.</summary>
+    public void ShowBenchmark() => benchmark.Begin();
 
     /// <summary>Null outside of a pass.</summary>
-    public BenchmarkTool? BenchmarkTool { get; set; }
+    public BenchmarkTool? BenchmarkTool { get => benchmark.Pass; set => benchmark.Pass = value; }
 
     /// <summary>Ends the pass.</summary>
-    public void HideBenchmark()
-    {
-        BenchmarkTool?.Destroy();
-        BenchmarkTool = null;
-    }
+    public void HideBenchmark() => benchmark.EndPass();
 
     /// <summary>Gives up the run, if there is one, with all its figures.</summary>
-    public void BreakBenchmark()
-    {
-        HideBenchmark();
-        BenchmarkTool.Reset();
-    }
+    public void BreakBenchmark() => benchmark.Break();
 
     // Messages
 

@@ -12,6 +12,7 @@ sealed class Launch(App app, Synchronization world)
     {
         wzLog.Info(app, "Starting app");
         StatUtils.get.sendAppActivateStarted();
+        StatUtils.get.trackLaunchStart();
         ScreenTimeout.get.Loading();
         RulesContext.Client.Config.CurrentLocale = Languages.OfStart();
         URLSchemeManager.get.checkSavedInNativeUrl();
@@ -53,10 +54,17 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
+        if (LaunchOptions.get.Practises is { } person)
+        {
+            OutsideNetworks.get.Practise(new(person));
+            Practice.ShowBanner();
+        }
         SocialAPI.Create();
         SocialConnectionHelper.get.Initialize();
         wzSupportManager.Create();
         DebugInfo.Create();
+        GAHelper.Create();
+        SupportEventListener.Create();
         SceneRenderMgr.instance.CreateMainSceneLevel();
     }
 }

@@ -56,6 +56,8 @@ sealed class Scanning(App app)
         scan.AddParameter("auto", auto);
         if (isLast)
             scan.AddParameter("final", true);
+        if (DebugTool.SELECTED_DEBUG_ONLINE_MODE != "")
+            scan.AddParameter("game_mode", DebugTool.SELECTED_DEBUG_ONLINE_MODE);
         ScanAction.AddDeckParams(scan);
         if (!scan.ExecuteAction(showMessage: false))
         {

@@ -32,6 +32,9 @@ public static class DebugTool
     /// <summary>Every battle is over at once, with a result by chance.</summary>
     public static bool ShowFormBattleResultOnBattleStart;
 
+    /// <summary>The functions of the rules by which battles with and without a server are played; empty for the usual ones.</summary>
+    public static string SELECTED_DEBUG_ONLINE_MODE = "", SELECTED_DEBUG_OFFLINE_MODE = "";
+
     /// <summary>A tap on the battle's clock leaves the search for an opponent.</summary>
     public static bool CANCEL_SCAN_ON_TIMER;
 
@@ -39,9 +42,6 @@ public static class DebugTool
 
     /// <summary>Bots play by themselves, without a sound.</summary>
     public static bool AUTOPLAY;
-
-    /// <summary>Bots learn, without a sound.</summary>
-    public static bool TeachBots;
 
     /// <summary>Which special decks and habits bots have, for one battle.</summary>
     public static BotTest BotTest;
@@ -52,6 +52,9 @@ public static class DebugTool
     // The next bot's deck, and how it judges its cards. The battle that takes them clears them.
     public static List<BotCardsDecks.BotCard>? BotPredefinedDeck;
     public static Dictionary<int, CardAiData>? BotPredefinedAi;
+
+    /// <summary>How bots judge their cards from now on, read from a file of the tester's.</summary>
+    public static Dictionary<int, CardAiData>? ReloadedAi;
 
     // The server
 
@@ -89,10 +92,11 @@ public static class DebugTool
     /// <summary>Told whether the figures of <see cref="FpsCounter"/> are to be shown.</summary>
     public static Action<bool>? OnFpsInfoClicked;
 
-    public static Action<bool>? SCROLL_MASK_SWITCHED;
-
     /// <summary>The picture of a card that has none.</summary>
     public static string CardsItemsFallbackIconId => AnimatorsSetup ? "150002" : GlobalConstants.CardsItemsFallbackIconId;
+
+    /// <summary>Each battle ends with an empty pool, so that the next one begins as the first.</summary>
+    public static bool ResetPoolEveryTime;
 
     // The test of what sound costs
     public static bool RandomSound = true, sound_3d = true;

@@ -10,16 +10,12 @@ public static class DeviceUtils
     public static Dictionary<string, string> GetSystemInfo() => new()
     {
         ["deviceModel"] = RuntimeInformation.RuntimeIdentifier,
-        ["deviceName"] = string.Concat(Environment.MachineName.Where(c => c is >= ' ' and <= '~')),
         ["deviceType"] = "Desktop",
         ["deviceUniqueIdentifier"] = Device.Id,
-        ["graphicsDeviceID"] = "0",
         ["graphicsDeviceName"] = Gpu.Name,
         ["graphicsDeviceVendor"] = Gpu.Facts.Vendor,
-        ["graphicsDeviceVendorID"] = "0",
         ["graphicsDeviceVersion"] = Gpu.Facts.Version,
         ["graphicsMemorySize"] = Number(Gpu.Facts.MemoryMb),
-        ["graphicsShaderLevel"] = "33",
         ["maxTextureSize"] = Number(Gpu.Facts.LargestTexture),
         ["npotSupport"] = "Full",
         ["operatingSystem"] = RuntimeInformation.OSDescription,

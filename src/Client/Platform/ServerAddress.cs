@@ -9,6 +9,11 @@ public sealed class ServerAddress : ClassSingleton<ServerAddress>
     /// <summary>It is not the one in this program.</summary>
     public bool IsElsewhere => (FromLink ?? LaunchOptions.get.ServerUrl) != null;
 
+    /// <summary>For testers: whichever server it is, it seems to be under maintenance.</summary>
+    public bool SeemsInMaintenance { get; set; }
+
     /// <summary>As "sf://host:port".</summary>
-    public string Url => FromLink ?? LaunchOptions.get.ServerUrl ?? BuildSettings.SERVER_URL;
+    public string Url => SeemsInMaintenance ? Real.TrimEnd('/') + DebugTool.SimulateMaintenacePostFix : Real;
+
+    string Real => FromLink ?? LaunchOptions.get.ServerUrl ?? BuildSettings.SERVER_URL;
 }

@@ -59,7 +59,7 @@ public sealed class MainPopupTool : ToolBase
         {
             case Restart:
                 wzLog.Debug(this, "Restarting application from popup");
-                App.customServerUrlFromURLSCHEME = App.customServerUrlFromURLSCHEME?.Replace(DebugTool.SimulateMaintenacePostFix, "");
+                ServerAddress.get.SeemsInMaintenance = false;
                 Network.Requests.StopAll(false, false);
                 App.get.RestartApp(false);
                 break;

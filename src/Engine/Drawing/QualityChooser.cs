@@ -19,7 +19,7 @@ static class QualityChooser
 
     public static void Step()
     {
-        if (Clock.FixedFrame != null || !Gpu.Ready)
+        if (Clock.FixedFrame != null || !Gpu.Ready || Shaders.KeepsQuality)
             return;
         // Where the processor draws, it works on while we count; a graphics card is asked for nothing, or it would have to wait.
         if (Gpu.IsProcessor)

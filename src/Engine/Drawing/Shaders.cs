@@ -17,6 +17,9 @@ public static class Shaders
     /// </summary>
     public static int Quality => Math.Min(Chosen, QualityLimit);
 
+    /// <summary>Nothing changes by itself: somebody measures.</summary>
+    public static bool KeepsQuality { get; set; }
+
     /// <summary>The player's own wish: never better than this.</summary>
     public static int QualityLimit { get; set => field = Math.Clamp(value, 0, Highest); } = Highest;
 

@@ -87,6 +87,7 @@ public static unsafe class Window
     /// <summary>Set while a text field is active: only then the system composes texts and shows its keyboard.</summary>
     public static bool TakesText
     {
+        get => window != null && SDL_TextInputActive(window);
         set
         {
             if (window != null)

@@ -14,6 +14,7 @@ public sealed class UserInfo(RulesContext rules)
 
     const string PreferedUserId = "prefered_user_id";
     const string UnreadableUserId = "prefered_user_id_unreadable";
+    const string FormerUserIds = "former_user_ids";
     const string SuccessfulGcLogin = "had_successful_gc_login";
 
     string? preferedIdentifier;
@@ -113,10 +114,23 @@ public sealed class UserInfo(RulesContext rules)
     /// <summary>Makes the player somebody else, at once and for the next starts.</summary>
     public void setPreferedUserId(string user_id, Action cb)
     {
+        // Nobody else knows it, and the account that it opens may have come far.
+        if (preferedIdentifier is { Length: > 0 } former && former != user_id)
+            rules.Preferences.SetStringEncrypted(FormerUserIds, $"{rules.Preferences.GetStringEncrypted(FormerUserIds)} {former}".Trim());
         preferedIdentifier = user_id;
         rules.Preferences.SetStringEncrypted(PreferedUserId, user_id);
         wzLog.Debug(this, "Updated prefered user_id in preferences");
         cb();
+    }
+
+    /// <summary>For testers: only who the player is stays, since nothing else may open the account.</summary>
+    public void ForgetPreferences()
+    {
+        var unreadable = rules.Preferences.GetString(UnreadableUserId);
+        rules.Preferences.DeleteAll();
+        if (unreadable != "")
+            rules.Preferences.SetString(UnreadableUserId, unreadable);
+        setPreferedUserId(preferedIdentifier!, rules.Preferences.Save);
     }
 
     // What cannot be deciphered now may open an account that the player has switched to: it must not be lost.

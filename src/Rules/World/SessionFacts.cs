@@ -95,6 +95,16 @@ public sealed class SessionFacts(RulesContext rules)
     /// <summary>Values that the server can change without a new configuration.</summary>
     public Dictionary<string, string>? RemoteConfig { get; set; }
 
+    /// <summary>The same as they came: others can be merged into the first ones.</summary>
+    public IReadOnlyDictionary<string, string>? RemoteConfigOfServer { get; private set; }
+
+    /// <param name="values">Null when an answer brings none: the old ones hold.</param>
+    public void TakeRemoteConfig(Dictionary<string, string>? values)
+    {
+        if (values != null)
+            (RemoteConfig, RemoteConfigOfServer) = (values, new Dictionary<string, string>(values));
+    }
+
     /// <summary>What the running command has read of them; it travels to the server, which then decides with the same values.</summary>
     public Dictionary<string, string?> RemoteConfigReadCache { get; } = [];
 

@@ -46,8 +46,15 @@ sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues le
         return null;
     }
 
+    /// <summary>A battle has moved somebody's Shine, and with it their squad's.</summary>
+    public event Action<Account>? Counted;
+
     /// <summary>Once the rules have rewarded the player, the squad gets its Points.</summary>
-    public void Count(CommandCall call) => leagues.Count(call.Account, call.Parameters);
+    public void Count(CommandCall call)
+    {
+        leagues.Count(call.Account, call.Parameters);
+        Counted?.Invoke(call.Account);
+    }
 
     /// <summary>Rewards the battles whose end the player's machine has not told of.</summary>
     /// <returns>Whether there were any.</returns>
@@ -77,7 +84,10 @@ sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues le
                 leagues.Count(account, report);
                 return true;
             }))
+            {
+                Counted?.Invoke(account);
                 return true;
+            }
             wzLog.Error(this, $"{account.Name} can't be rewarded for battle {battle.Id}: {error}");
         }
         catch (Exception e)

@@ -227,5 +227,11 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         }
     }
 
-    void Begin(Account blue, Account? red, double now) => Begin(rows.TakeNumber(), leagues.Mark(crews.Options(blue, red, folk), blue, red), blue, red, now);
+    void Begin(Account blue, Account? red, double now)
+    {
+        var options = crews.Options(blue, red, folk);
+        if (settings.ForTesters && blue.Session is { WantedMode: not "" and var mode })
+            options = crews.InMode(options, mode);
+        Begin(rows.TakeNumber(), leagues.Mark(options, blue, red), blue, red, now);
+    }
 }

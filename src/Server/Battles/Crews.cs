@@ -22,6 +22,10 @@ sealed class Crews(Config config, SquadRows squads)
         battle_type = (int)BattleRoomTypes.vorrak,
     };
 
+    /// <summary>The same evening by the rules that a tester wants to try; by the usual ones when there are none of that name.</summary>
+    public BattleOptions InMode(in BattleOptions options, string mode) =>
+        GameModeSettings.GetGameModeConfigByFunction(config, mode) == null ? options : options with { extra = new() { mode = mode }, parameters = NotesOf(mode) };
+
     /// <summary>An evening that costs nothing and earns nothing.</summary>
     /// <param name="mode">The function of a mode in the configuration.</param>
     public BattleOptions Friendly(Account blue, Account red, string mode) => new()
@@ -30,10 +34,7 @@ sealed class Crews(Config config, SquadRows squads)
         red = Of(red) with { win_fame = 0, lose_fame = 0, bot = red.Id < 0 },
         battle_type = (int)BattleRoomTypes.friendly,
         extra = new() { mode = mode },
-        // Lists of replays show no steps then.
-        parameters = GameModeSettings.GetGameModeConfigByFunction(config, mode)!.Get("same_step", false)
-            ? new() { [OptionNotes.TournamentMode] = (int)TournamentLevels.fixed_levels }
-            : null,
+        parameters = NotesOf(mode),
     };
 
     /// <summary>What others may know of a battle that goes on: no decks, and nothing that tells the order of the cards.</summary>
@@ -55,6 +56,11 @@ sealed class Crews(Config config, SquadRows squads)
         var isLast = record.Get("NextArena", 0) == arena;
         return (rules.Get("VictoryShine", 0), isLast ? -defeat : -Math.Clamp(account.Fame - record.Get("TrophyLimit", 0), 0, defeat));
     }
+
+    // Where nobody's own steps count, lists of replays show none.
+    JsonMap? NotesOf(string mode) => GameModeSettings.GetGameModeConfigByFunction(config, mode)!.Get("same_step", false)
+        ? new() { [OptionNotes.TournamentMode] = (int)TournamentLevels.fixed_levels }
+        : null;
 
     PlayerBattleData Of(Account account) =>
         WithStakes(DeckOf(account) with { name = account.Name, fame = account.Fame, squad = squads.OfMember(account.Id) }, account);

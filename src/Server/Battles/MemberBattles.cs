@@ -3,8 +3,8 @@ using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 namespace Vantorel;
 
 /// <summary>
-/// Tells squads which ordinary evenings their members sail, so that others can watch. Nothing of it stays in the rooms' history. Friendly ones have
-/// lines of their own there.
+/// Tells squads which ordinary evenings their members sail, so that others can watch, and what becomes of their Shine. Nothing of it stays in the rooms'
+/// history. Friendly ones have lines of their own there.
 /// </summary>
 sealed class MemberBattles
 {
@@ -13,11 +13,16 @@ sealed class MemberBattles
     readonly Func<long> clock;
     readonly List<(int Battle, int Squad, JsonMap Line)> running = [];
 
-    public MemberBattles(BattleRooms battles, SquadRows squads, Chats chats, Func<long> clock)
+    public MemberBattles(BattleRooms battles, BattleReports reports, SquadRows squads, Chats chats, Func<long> clock)
     {
         (this.squads, this.chats, this.clock) = (squads, chats, clock);
         battles.Began += Begin;
         battles.Ended += End;
+        reports.Counted += account =>
+        {
+            if (squads.SeatOf(account.Id) is { IsAboard: true } seat)
+                chats.TellChange(seat.Squad);
+        };
         chats.Entered += TellAll;
     }
 

@@ -46,11 +46,11 @@ sealed class Referee
         }
         this.bots = [.. (bots ?? []).Select(Make)];
 
-        // It goes easy on beginners.
+        // It goes easy on people who have just begun. Two bots that did so would wait for each other all evening.
         Bot Make(ActorSide side)
         {
             var opponent = options.Of(side.Opponent());
-            return new(battle, side, opponentArena: opponent.arena, opponentFame: opponent.fame);
+            return bots!.Contains(side.Opponent()) ? new(battle, side) : new(battle, side, opponentArena: opponent.arena, opponentFame: opponent.fame);
         }
     }
 

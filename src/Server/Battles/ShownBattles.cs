@@ -11,6 +11,9 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
 
     public BattleRecord? Find(string ident) => rows.FindIdent(ident);
 
+    /// <summary>It can be fought again with the same end.</summary>
+    public bool IsPlayable(BattleRecord battle) => battle.Content == content;
+
     public SyncData.Replay Make(BattleRecord battle, string ident)
     {
         var options = OptionsOf(battle);
@@ -49,7 +52,7 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
                 battle_id = number,
                 msg_state = battle.IsOver ? SyncData.ChatMessage.FriendlyBattleState.ENDED : SyncData.ChatMessage.FriendlyBattleState.STARTED,
                 data = new() { battle_options = Crews.WithoutSecrets(OptionsOf(battle)) },
-                ident = battle.IsOver && battle.Content == content ? battle.IdentOfRoom : null,
+                ident = battle.IsOver && IsPlayable(battle) ? battle.IdentOfRoom : null,
             };
     }
 
@@ -59,7 +62,7 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
         // People can change their names since.
         options.blue.name = accounts.NameOf(battle.Blue) ?? options.blue.name;
         options.red.name = accounts.NameOf(battle.Red) ?? options.red.name;
-        if (battle.Content != content)
+        if (!IsPlayable(battle))
             options.blue.ai_version = options.red.ai_version = NotPlayable;
         return options;
     }

@@ -6,14 +6,16 @@ static class ServerCommands
     static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone");
 
     public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, Profiles profiles,
-        StorePurchases purchases, SquadDesk squads, Leagues leagues)
+        StorePurchases purchases, SquadDesk squads, Leagues leagues, TesterCommands testers)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
         {
+            Parameters = new() { ["game_mode"] = "text" },
             Do = call => BattleRooms.Check(call.Session, server.Now),
             Then = call =>
             {
+                call.Session.WantedMode = call.Parameters.Get("game_mode", "");
                 server.Friendlies.Withdraw(call.Account);
                 server.Battles.Scan(call.Session, server.Now);
             },
@@ -26,7 +28,7 @@ static class ServerCommands
                 server.Battles.LeaveScan(call.Session, server.Now);
             },
         };
-        return new(squads.Commands.Concat(leagues.Commands))
+        return new(squads.Commands.Concat(leagues.Commands).Concat(testers.Commands))
         {
             ["scan"] = scan,
             ["vorrak_rescan"] = scan,
@@ -52,6 +54,12 @@ static class ServerCommands
             [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check, Then = reports.Count },
 
             [StorePurchases.Command] = purchases.ToCommand(),
+
+            ["post_fb_achievement"] = new()
+            {
+                Parameters = new() { ["quest_id"] = "text" },
+                Then = call => server.SocialLogins.Achieve(call.Account, call.Parameters.Get("quest_id", "")),
+            },
 
             ["get_profile"] = new() { Parameters = new() { ["user_name"] = "text", ["user_uid"] = "text" }, Tell = profiles.Tell },
 

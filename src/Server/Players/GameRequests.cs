@@ -6,7 +6,7 @@ namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
-    Rankings rankings, PackedContent content, SupportPosts letters)
+    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SocialLogins logins)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -31,7 +31,9 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
-                GamePaths.SUPPORT => Json.ParseMap(Unpack(data)),
+                GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE
+                    or GamePaths.BIND_FRIENDS => Json.ParseMap(Unpack(data)),
+                GamePaths.TELEMETRY => Json.Parse(Unpack(data)) as List<object?>,
                 GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
                 _ => null,
             });
@@ -46,6 +48,11 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
     /// <summary>Every request gets an answer: its sender waits without a limit. After each step others may have their turn.</summary>
     public IEnumerable Answer(Session session, Prepared request)
     {
+        if (request.Path.StartsWith(GamePaths.MAINTENANCE, StringComparison.Ordinal))
+        {
+            Send(session, request.Id, "", LinkCommands.TRY_LATER);
+            yield break;
+        }
         if (request.Body is SyncData.SystemRequest batch)
         {
             // While nothing can be saved, commands are better not done than done and forgotten.
@@ -55,6 +62,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 Refuse(session, request.Id, fault);
             else
             {
+                tallies.Keep(session.Account!, batch.stats ?? []);
                 var answer = new SyncData();
                 foreach (var step in batches.Run(session, batch, answer))
                     yield return step;
@@ -71,19 +79,24 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 {
                     GamePaths.CHOOSE_NAME => names.Choose(session, (string)request.Body!),
                     GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
-                    GamePaths.BIND_FRIENDS => new JsonMap(),
+                    GamePaths.BIND_FRIENDS => new JsonMap { ["records"] = logins.FriendsOf(session.Account!, (JsonMap)request.Body!) },
+                    GamePaths.SOCIAL_STATUS => logins.Tell(session, (JsonMap)request.Body!),
+                    GamePaths.PRACTICE => logins.Ask(session, (JsonMap)request.Body!),
                     GamePaths.STORE_PRICES => purchases.Prices(),
                     GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
                     GamePaths.TOP_PLAYERS => rankings.Players(session.Account!),
                     GamePaths.TOP_SQUADS => rankings.Squads(),
                     GamePaths.SUPPORT => letters.Keep(session.Account!, (JsonMap)request.Body!),
+                    GamePaths.STATS => tallies.KeepUrgent(session.Account!, (JsonMap)request.Body!),
+                    GamePaths.TELEMETRY when request.Body is List<object?> events => tallies.KeepTelemetry(session.Account!, events),
+                    GamePaths.DOWNLOAD_STATE => tallies.KeepDownload(session.Account!, (JsonMap)request.Body!),
                     GamePaths.REPLAY_CHANNEL => replays.Channel((int)request.Body!),
                     _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
                 })));
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or InvalidCastException)
         {
-            Refuse(session, request.Id, e.Message);
+            Refuse(session, request.Id, e is InvalidDataException ? e.Message : "a value of the wrong kind");
         }
     }
 

@@ -42,6 +42,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>A chat lies before the player, who waits for an opponent.</summary>
     public bool IsTalking { get; private set; }
 
+    /// <summary>By which rules a tester wants to play; empty for the usual ones.</summary>
+    public string WantedMode { get; set; } = "";
+
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 

@@ -11,7 +11,7 @@ public class BotTeacherTests
         List<BotTeacher.AiDataTest> players = [.. Enumerable.Range(0, 3)
             .Select(id => new BotTeacher.AiDataTest { Id = id, Victories = id, AiData = CardAiTables.CopyOfGeneral() })];
 
-        var results = new BotTeacher(BattleContent.Tables, "test_key", chance: new MersenneTwister(1)).TeachGeneration(deck, players);
+        var results = new BotTeacher(BattleContent.Tables, folder: "", "test_key", chance: new MersenneTwister(1)).TeachGeneration(deck, players);
 
         Assert.Equal([(2, 1), (1, 2), (2, 0), (0, 2), (1, 0), (0, 1)], results.Select(r => (r.RedAi.Id, r.BlueAi.Id)));
         Assert.All(results, r => Assert.NotEqual(BattleResult.unknown, r.TestBattleResult.Result));

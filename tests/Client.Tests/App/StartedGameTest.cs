@@ -15,6 +15,7 @@ public abstract class StartedGameTest : EngineTest
     public override void Dispose()
     {
         Network.End();
+        TallyFiles.get.Finish();
         base.Dispose();
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);

@@ -10,7 +10,7 @@ public sealed class StatUtilsTests : FormTest, IOutsideStatistics
 
     public override void Dispose()
     {
-        StatUtils.DisableStats = true;
+        StatUtils.DisableStats = false;
         base.Dispose();
     }
 
@@ -38,6 +38,10 @@ public sealed class StatUtilsTests : FormTest, IOutsideStatistics
         Stats.sendIAPPredict("fail");
         Assert.Equal([("prf", -1), ("config", 122), ("iap_predict", 0)], Stats.collected_stat.Select(stat => (stat.section, stat.value)));
     }
+
+    string IOutsideStatistics.Area { get; set; } = "";
+
+    void IOutsideStatistics.Know(string fact, string value) { }
 
     void IOutsideStatistics.DesignEvent(string name, float value) => outside.Add($"design {name}={value}");
 

@@ -80,7 +80,7 @@ public class CommandsTests
 
         Assert.Equal(
         [
-            "__this_action_produce_error", "add_tamsol_ads_spice", "buy_resource", "buy_resource_for_spice", "buy_spice", "buy_spice_save_state",
+            "add_tamsol_ads_spice", "buy_resource", "buy_resource_for_spice", "buy_spice", "buy_spice_save_state",
             "get_tamsol_ads_spice", "init_steam_txn", "receive_unit", "receive_unit_to_squad_war",
         ], given.Order(StringComparer.Ordinal));
     }

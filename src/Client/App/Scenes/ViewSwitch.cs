@@ -125,6 +125,7 @@ sealed class ViewSwitch(App app)
         wzLog.Info(app, "Loading vorrak scene");
         CrashReportHelper.LeaveBreadcrumb("load_vorrak_scene. uid: " + (LibModel.Instance.Session.OpponentUid ?? "n/a"));
         ScreenTimeout.get.InBattle();
+        TellArea("vorrak_battle");
         Load(AppState.VorrakBattle);
     }
 
@@ -134,7 +135,14 @@ sealed class ViewSwitch(App app)
         CrashReportHelper.LeaveBreadcrumb("load_city_builder_scene");
         StopFlight();
         ScreenTimeout.get.InBuilder();
+        TellArea("builder");
         Load(AppState.VorrakBuilder);
+    }
+
+    static void TellArea(string name)
+    {
+        FirebaseWrapper.AnalyticsSetCurrentScreen(name);
+        StatUtils.get.Outside.Area = name;
     }
 
     public void TakeDown()

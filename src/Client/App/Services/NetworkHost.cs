@@ -17,10 +17,10 @@ sealed class NetworkHost : INetworkHost
 
     public void ShowConnectionPopup(ConnectionPopup popup) => App.get.ShowPopups([popup switch
     {
-        ConnectionPopup.Banned => Popup("You are banned. Contact support " + BuildSettings.SUPPORT_EMAIL, "Ban", canRestart: false),
+        ConnectionPopup.Banned => Popup("You are banned. Ask whoever runs this server.", "Ban", canRestart: false),
         ConnectionPopup.RunsElsewhere => Popup(Word(PopupGameIsRunningOnAnotherDeviceTitleKey), Word(PopupGameIsRunningOnAnotherDeviceMessageKey)),
         ConnectionPopup.OtherVersion => Popup("Login failed", "This game and its server are of different versions. Update the older one."),
-        ConnectionPopup.DamagedAccount => Popup("Login failed", "The server cannot read your account. Contact support " + BuildSettings.SUPPORT_EMAIL),
+        ConnectionPopup.DamagedAccount => Popup("Login failed", "The server cannot read your account. Ask whoever runs this server."),
         ConnectionPopup.FolderInUse => Popup("Login failed", "Another server is using this game's data. End it, then try again."),
         ConnectionPopup.DiskFull => Popup(Word(LowDiskSpacePopupTitle), Word(LowDiskSpacePopupStopped)),
         _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
@@ -29,8 +29,8 @@ sealed class NetworkHost : INetworkHost
     public void ShowConnectionProblems(bool maintenance)
     {
         var (title, message, button) = !maintenance ? (NetworkErrorTitleKey, NetworkErrorMessageKey, RestartKey)
-            // Nobody looks after the server inside this program: it only ever lacks room.
-            : !ServerAddress.get.IsElsewhere ? (LowDiskSpacePopupTitle, LowDiskSpacePopupStopped, TryAgainKey)
+            // Nobody looks after the server inside this program: it only ever lacks room, unless a tester wants to see the other message.
+            : ServerAddress.get is { IsElsewhere: false, SeemsInMaintenance: false } ? (LowDiskSpacePopupTitle, LowDiskSpacePopupStopped, TryAgainKey)
             : (MaintenanceTitleKey, MaintenanceMessageKey, TryAgainKey);
         var isLost = !maintenance && ServerAddress.get.IsElsewhere && !Network.Connection.SfStateMachingInOkState;
         App.get.ShowRestartAppForm(isLost ? WhatToDo() : Word(message), Word(title), Word(button), noButton: false);

@@ -85,6 +85,12 @@ sealed class Answers(App app)
             yield break;
         }
         Last = answer;
+        if (answer.battle_check is { } fought)
+        {
+            BattleCheck.Run(fought);
+            Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
+            yield break;
+        }
         if (answer.replays != null)
             ReplayHelper.instance.Replays = [.. answer.replays];
         if (answer.replay is { battle_options: var sides } replay)
@@ -162,7 +168,7 @@ sealed class Answers(App app)
         ConsumePurchases(answer);
         Model.Squad.Attacks ??= answer.attacks;
         Model.Squad.AttacksByUs ??= answer.attacks_by_us;
-        Model.Session.RemoteConfig = answer.remote_config ?? Model.Session.RemoteConfig;
+        Model.Session.TakeRemoteConfig(answer.remote_config);
         if (answer is { world: null, online: { } online } && (app.VorrakBuilder() || answer.opponent != null)
             && RulesContext.Client.User.userName is { } player)
         {

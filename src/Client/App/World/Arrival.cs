@@ -76,6 +76,8 @@ sealed class Arrival(App app)
         // With the prices comes what was paid and never credited.
         Payments.get.requestPriceForItemsWithIapCodes();
         app.OnUserWorldBecameAvailable();
+        app.UpdateExternalUserProperties();
+        FirebaseWrapper.RemoteConfigFetchDataAsync();
         if (Rules.Model.TutorialCompleted())
             app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
         else

@@ -42,7 +42,7 @@ static class WorldFill
         (Session.DownloadTime, Session.uid_token, Session.CanChangeName) = (system.download_time, answer.uid_token, system.can_change_name);
         Session.LastPaymentTransactionId = NotEmpty(answer.last_transaction_id) ?? Session.LastPaymentTransactionId;
         Session.SFLoginPassword = NotEmpty(answer.login_password) ?? Session.SFLoginPassword;
-        Session.RemoteConfig = answer.remote_config ?? Session.RemoteConfig;
+        Session.TakeRemoteConfig(answer.remote_config);
 
         static string? NotEmpty(string? text) => text is "" ? null : text;
     }

@@ -81,7 +81,7 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     /// <summary>Null for an unknown name, for one that sounds as often as it may, and while bots play by themselves.</summary>
     public WzAudioGroup? GetAudioGroup(string soundName, bool createIfNotExists = false, bool in_withoutInsctanceCountCheck = false)
     {
-        if (DebugTool.AUTOPLAY || DebugTool.TeachBots)
+        if (DebugTool.AUTOPLAY)
             return null;
         PrewarmDataHelper.instance.AddSoundRequest(soundName);
         if (!sounds.TryGetValue(soundName, out var group))

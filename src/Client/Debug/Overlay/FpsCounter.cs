@@ -21,7 +21,7 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
     public static bool ENABLE_LOG = true, STATISTICS_IN_LOG;
 
     Statistics? overlay;
-    Period frames, reports;
+    RatePeriod frames, reports;
     float sinceMemory, sinceLog, sinceSent;
     float longestFrame, longestTick, longestRender;
     float rate;
@@ -169,17 +169,5 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
         return App.get.VorrakMapView?.BattleProcessorInst is not { } battle ? line
             : line + Invariant($" | Tick: {battle.DynamicTickLength():0.###} | TickDiff: {battle.TickDiff():0.0} Our AI: {BuildSettings.AI_VERSION} ")
                 + $"BtlAI: {battle.Context.RuleVersion}";
-    }
-
-    /// <summary>Rates that were seen over some time.</summary>
-    struct Period
-    {
-        float sum;
-        int count;
-
-        public float Seconds { get; private set; }
-        public readonly float Mean => sum / count;
-
-        public void Add(float rate, float seconds) => (sum, count, Seconds) = (sum + rate, count + 1, Seconds + seconds);
     }
 }

@@ -9,8 +9,8 @@ public sealed class DebugInfo : MonoSingleton<DebugInfo>
 
     readonly EdgeSwipe swipe = new();
 
-    /// <summary>The panel also opens by a swipe from the left edge.</summary>
-    public bool AskInit { get; set; }
+    /// <summary>The panel also opens by a swipe from the left edge, wherever the game is.</summary>
+    public bool AskInit { get; set; } = Feature.IsItStage();
 
     /// <summary>Opens the panel where it was left.</summary>
     public static void OpenDebugTool()
@@ -24,6 +24,8 @@ public sealed class DebugInfo : MonoSingleton<DebugInfo>
         }
         panel.ShowForm();
     }
+
+    public static void CloseDebugTool() => panel?.CloseForm();
 
     /// <summary>The next panel begins at its root.</summary>
     public static void RestartDebugTool()

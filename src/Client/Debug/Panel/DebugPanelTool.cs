@@ -29,7 +29,7 @@ public sealed class DebugPanelTool : ToolBase
         LockBridge(true);
         ShowUIForm<UIFormDebugPanel>(UIFormManager.TOP_CANVAS);
         // What the entries tell passes in front of the panel.
-        GetUIForm<UIFormDebugPanel>(static form => form.Object.SiblingIndex = 0);
+        GetUIForm<UIFormDebugPanel>(static _ => App.get.CreateMessagesTool().GetForm<UIFormMessages>()?.Object.SiblingIndex = int.MaxValue);
         Refresh(fromTop: false);
     }
 
@@ -76,6 +76,7 @@ public sealed class DebugPanelTool : ToolBase
             // A tester reads at once what has gone wrong, and the game goes on.
             wzLog.Error(this, e.ToString());
             ShowMessage($"{item.Title}: {WzText.AsTyped(e.Message)}", MessageDetailsType.Critical);
+            ShowForm();
         }
         if (!item.Closes)
             Refresh(fromTop: item.Rows != null);

@@ -28,7 +28,7 @@ public sealed class UIDebugPanelItem : IScrollItemData
 
     string? IScrollItemData.Name => null;
 
-    public static UIDebugPanelItem Folder(string title, Func<IEnumerable<UIDebugPanelItem>> rows) => new($"#G[{title}]##") { Rows = rows };
+    public static UIDebugPanelItem Folder(string title, Func<IEnumerable<UIDebugPanelItem>> rows) => new($"#G{title}##") { Rows = rows };
 
     /// <param name="closes">Off for what is pressed several times, or shows its effect in the panel.</param>
     public static UIDebugPanelItem Button(string title, Action action, bool closes = false) => new(title) { action = action, Closes = closes };

@@ -9,6 +9,7 @@ public sealed class UISoundBuildCardItemWidget : UIBase, IItemAnimationable
     public UISelectableItem SoundsButton = null!;
     public Image Icon = null!;
     public Image Border = null!;
+    public WzText EnergyCostCounter = null!;
     public UIItemAppearanceAnimationRootController? AppearanceController;
 
     /// <summary>Raised for all of them.</summary>
@@ -24,6 +25,7 @@ public sealed class UISoundBuildCardItemWidget : UIBase, IItemAnimationable
             return;
         Icon.Object.Active = UICardPicture.SetIcon(Icon, data.Code);
         Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(data.Rarity, deploy: false, heroCard: false));
+        EnergyCostCounter.text = $"{SharedBattleTables.Cards.GetCardItem(data.Code, 1)?.EnergyCost}";
         Name.text = L10N.GetCardName(StringUtils.TextForm(data.Code), data.Name);
         SoundsButton.Text = $"Sounds: {data.Sounds.Count}";
         SoundsButton.interactable = data.Sounds.Count > 0;

@@ -5,7 +5,12 @@ sealed class StatRouter
 {
     const string Route = "/stats";
 
-    public IOutsideStatistics Outside { get; set; } = new NoServices();
+    /// <summary>Without a server records wait, and the oldest give way.</summary>
+    const int MostWaiting = 1000;
+
+    readonly List<ImmediatelyStatRequest> beforeLogin = [];
+
+    public IOutsideStatistics Outside { get; set; } = new EventsFile();
 
     /// <summary>What waits for the next request to the server.</summary>
     public List<Stat> Collected { get; set; } = [];
@@ -19,7 +24,7 @@ sealed class StatRouter
             if (stat.flags.Contains(StatFlag.COLLECT))
             {
                 if (!DeviceFeatures.ShouldNotSendCollectStats)
-                    Collected.Add(stat);
+                    Collect(stat);
                 ToDesigners(stat);
             }
             if (stat.flags.Contains(StatFlag.IMMEDIATELY))
@@ -37,31 +42,47 @@ sealed class StatRouter
         return urgent;
     }
 
-    /// <summary>One request, never repeated: a lost figure harms nobody.</summary>
-    public static void Post(IEnumerable<Stat> stats, string uid)
+    /// <summary>One request, never repeated: a lost figure harms nobody. The first ones are made before there is a connection.</summary>
+    public void Post(IEnumerable<Stat> stats, string uid)
     {
-        var json = Json.Write(new ImmediatelyStatRequest { uid = uid, stats = [.. stats] });
-        Network.Requests.requestRoute(Route, json, static (error, text) =>
+        var request = new ImmediatelyStatRequest { uid = uid, stats = [.. stats] };
+        if (ServerAddress.get.IsElsewhere || Network.Connection.SfStateMachingInOkState)
         {
-            if (string.IsNullOrEmpty(error))
-                wzLog.Internal(nameof(StatUtils), "Stat Response:\n" + text);
-            else
-                wzLog.Error(nameof(StatUtils), $"Error while sending stat: {error};{text}");
-        });
+            Send(request);
+            return;
+        }
+        if (beforeLogin.Count == 0)
+            Network.Connection.onLoggedIn += SendWaiting;
+        if (beforeLogin.Count < MostWaiting)
+            beforeLogin.Add(request);
+    }
+
+    void SendWaiting()
+    {
+        Network.Connection.onLoggedIn -= SendWaiting;
+        beforeLogin.ForEach(Send);
+        beforeLogin.Clear();
+    }
+
+    static void Send(ImmediatelyStatRequest request) => TallyFiles.get.Send(Route, TallyFiles.Stats, request, static error =>
+    {
+        if (!string.IsNullOrEmpty(error))
+            wzLog.Error(nameof(StatUtils), $"Error while sending stat: {error}");
+    });
+
+    void Collect(Stat stat)
+    {
+        if (ServerAddress.get.IsElsewhere)
+        {
+            TallyFiles.get.Add(TallyFiles.Stats, stat);
+            return;
+        }
+        if (Collected.Count == MostWaiting)
+            Collected.RemoveAt(0);
+        Collected.Add(stat);
     }
 
     void ToDesigners(Stat stat) => Outside.DesignEvent(stat.Path(':'), stat.value);
-
-    /// <summary>The game talks to no other house, and says so once.</summary>
-    sealed class NoServices : IOutsideStatistics
-    {
-        public void DesignEvent(string name, float value) => Say();
-        public void AttributionEvent(string name, Dictionary<string, string?> values) => Say();
-        public void SocialEvent(string name, double? valueToSum, JsonMap? parameters) => Say();
-        public void BackEndEvent(string name, JsonMap parameters) => Say();
-
-        static void Say() => wzLog.InfoOnce(nameof(StatUtils), "No statistics go to services outside of the game.");
-    }
 
     sealed class ImmediatelyStatRequest
     {

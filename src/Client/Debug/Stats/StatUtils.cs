@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Vantorel.Engine;
+using static Vantorel.FirebaseWrapper;
 using static Vantorel.StatFlag;
 
 namespace Vantorel;
@@ -14,8 +15,8 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     readonly StatRouter router = new();
     bool predictedFailure, predictedPurchase;
 
-    /// <summary>Nothing is collected or sent. It is on as long as the server has no place for the figures.</summary>
-    public static bool DisableStats { get; set; } = true;
+    /// <summary>Nothing is collected, sent or written down.</summary>
+    public static bool DisableStats { get; set; }
 
     public IOutsideStatistics Outside { get => router.Outside; set => router.Outside = value; }
 
@@ -42,7 +43,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void sendMassImmediately(IEnumerable<Stat> stats, string? uid)
     {
         if (!DisableStats)
-            StatRouter.Post(stats, string.IsNullOrEmpty(uid) ? getStatsUID() : uid);
+            router.Post(stats, string.IsNullOrEmpty(uid) ? getStatsUID() : uid);
     }
 
     public void sendOneImmediately(Stat stat) => sendMassImmediately([stat], null);
@@ -74,7 +75,20 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
             return;
         PlayerPrefsManager.SetString(PREFS_KEY_INSTALLED, now);
         FirstLaunch = true;
-        sendMassByFlag([Record("user", "sessions", "installs", "install_device", data: Device.Id), Record("install", "", "", "", 0, "", APPSFLYER, FB)]);
+        sendInstalled();
+    }
+
+    /// <summary>Phones also tell by what others know them.</summary>
+    public void sendInstalled()
+    {
+        List<Stat> installs =
+            [Record("user", "sessions", "installs", "install_device", data: Device.Id), Record("install", "", "", "", 0, "", APPSFLYER, FB)];
+        var isPhone = PlatformHelper.IPhonePlayer || PlatformHelper.IsAnyAndroid;
+        if (PlatformHelper.IPhonePlayer && UIDHelper.IDFA != "")
+            installs.Add(Record("user", "sessions", "installs", "install_idfa", data: CryptoUtils.Pseudonym(UIDHelper.IDFA)));
+        if (isPhone && UIDHelper.ODIN != "")
+            installs.Add(Record("user", "sessions", "installs", "install_odin", data: CryptoUtils.Pseudonym(UIDHelper.ODIN)));
+        sendMassByFlag(installs);
     }
 
     public void sendAppActivateStarted() => SendActivity("activate_started", 1, "App activation started");
@@ -84,7 +98,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void sendAppActivated()
     {
         SendActivity("activated", 1, "App activated. ");
-        Tell("app_open");
+        AnalyticsLogEvent("app_open");
     }
 
     public void sendAppDeactivated() => SendActivity("deactivated", 1, "App deactivated");
@@ -106,7 +120,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void sendLowMemory()
     {
         Send("prf", "client", "mem", "low_memory", data: deviceId());
-        Tell("low_memory");
+        AnalyticsLogEvent("low_memory");
     }
 
     public void sendMemoryFreed(int bytes) => Send("prf", "client", "mem", "memory_freed", bytes / 1024, deviceId());
@@ -127,7 +141,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void sendFormOpened(Type formType)
     {
         Send("gui", "dialogs", formType.FullName!, "open");
-        Tell("select_content", ("content_type", formType.FullName!));
+        AnalyticsLogEvent("select_content", ("content_type", formType.FullName!));
     }
 
     public void sendFormClosed(Type formType) => Send("gui", "dialogs", formType.FullName!, "close");
@@ -145,7 +159,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void sendMaintenanceTime(int time)
     {
         Send("system", "app", "activity", "maintenance", time);
-        Tell("maintenance", ("time", Text(time)));
+        AnalyticsLogEvent("maintenance", ("time", Text(time)));
     }
 
     public void sendWorldInResponseAndActionsInQueue() =>
@@ -154,6 +168,16 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void configDownloadTimeFullUrl(string config, float time_in_ms) =>
         Send("config", "download", "full_url_time_10x", config, (int)MathF.Round(time_in_ms * 10));
 
+    public void configDownloadTimeRelativeUrl(string config, float time_in_ms) =>
+        Send("config", "download", "relative_url_time_10x", config, (int)MathF.Round(time_in_ms * 10));
+
+    /// <summary>A value of the configuration that is changed from afar asks for it.</summary>
+    public void sendRemoteConfigStatEvent(string key)
+    {
+        AnalyticsLogEvent(key);
+        Send("client", "firebase", "rc_stat", key, data: null);
+    }
+
     public void sendSFConnectionHttp() => Send("realtime", "sf", "connection", "http", 1, "", IMMEDIATELY);
 
     // Battles
@@ -161,7 +185,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void sendScanStats(string eventName, int eventNum, float timePassed)
     {
         Send("battle", "scan", eventName, DebugTool.AUTOPLAY ? "auto" : "player", eventNum, Text(timePassed), COLLECT, GA);
-        Tell("scan", ("event_name", eventName), ("event_num", Text(eventNum)), ("time_passed", Text(timePassed)));
+        AnalyticsLogEvent("scan", ("event_name", eventName), ("event_num", Text(eventNum)), ("time_passed", Text(timePassed)));
     }
 
     public void SendSFRoomError(int battleId, string? error) => Send("battle", "error", "server_error", "room_error", battleId, error);
@@ -173,17 +197,17 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void sendQuestFinished(int questId)
     {
         Send("user", "quests", "finished", Text(questId));
-        Tell("unlock_achievement", ("achievement_id", questId));
+        AnalyticsLogEvent("unlock_achievement", ("achievement_id", questId));
     }
 
-    public void statTutorialBegin() => Tell("tutorial_begin");
+    public void statTutorialBegin() => AnalyticsLogEvent("tutorial_begin");
 
     /// <param name="battle">It belongs to the first battle, and not to the lobby.</param>
     public void SendTutorialStep(int stepId, string subType, string description, bool battle, bool started)
     {
         Send("tutor", Text(stepId), subType, started ? "started" : "finished", 1, description);
         if (started)
-            Tell("tutorial_step", ("step", stepId), ("started", "True"));
+            AnalyticsLogEvent("tutorial_step", ("step", stepId), ("started", "True"));
     }
 
     public void tutorialComplete()
@@ -191,40 +215,36 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
         var social = Record("fb_mobile_tutorial_completion", "", "", "", 0, "", FB);
         social.parameters = new() { ["fb_success"] = "1" };
         sendMassByFlag([Record("tutor_completed", "", "", "", 0, "", APPSFLYER, COLLECT), social]);
-        Tell("tutorial_complete");
+        AnalyticsLogEvent("tutorial_complete");
     }
 
-    public void statLevelStart(int arena) => Tell("level_start", ("level_name", Text(arena)));
+    public void statLevelStart(int arena) => AnalyticsLogEvent("level_start", ("level_name", Text(arena)));
 
-    public void statLevelEnd(int arena) => Tell("level_end", ("level_name", Text(arena)));
+    public void statLevelEnd(int arena) => AnalyticsLogEvent("level_end", ("level_name", Text(arena)));
 
-    public void statLevelUp(int level) => Tell("level_up", ("level", level));
+    public void statLevelUp(int level) => AnalyticsLogEvent("level_up", ("level", level));
 
-    public void statFameChange(int currentFame, int currentLevel) => Tell("post_score", ("score", currentFame), ("level", currentLevel));
+    public void statFameChange(int currentFame, int currentLevel) => AnalyticsLogEvent("post_score", ("score", currentFame), ("level", currentLevel));
 
-    public void statJoinSquad(int squadId) => Tell("join_group", ("group_id", squadId));
+    public void statJoinSquad(int squadId) => AnalyticsLogEvent("join_group", ("group_id", squadId));
 
-    public void sharingReplay() => Tell("share", ("content_type", "share_replay"));
+    public void sharingReplay() => AnalyticsLogEvent("share", ("content_type", "share_replay"));
 
-    public void sharingInviteInGame() => Tell("share", ("content_type", "invite_in_game"));
+    public void shareGeneric() => AnalyticsLogEvent("share", ("content_type", "generic"));
 
-    public void sharingInviteToSquad() => Tell("share", ("content_type", "invite_to_squad"));
+    public void sharingInviteInGame() => AnalyticsLogEvent("share", ("content_type", "invite_in_game"));
 
-    public void pushLocalOfType(string type, string data) => Send("app", "push", "local", type, data: data);
-
-    public void pushRemoteOfType(string type) => Send("app", "push", "remote", type);
-
-    public void shareGeneric() => Tell("share", ("content_type", "generic"));
+    public void sharingInviteToSquad() => AnalyticsLogEvent("share", ("content_type", "invite_to_squad"));
 
     // Spending
 
-    public void statPresentOffer(int code) => Tell("present_offer", ("item_id", code));
+    public void statPresentOffer(int code) => AnalyticsLogEvent("present_offer", ("item_id", code));
 
     public void statSpendVirtualCurrency(string resourceName, int amount, SpendType type, int item_id, int buyingAmount) =>
-        Tell("spend_virtual_currency", ("item_name", item_id), ("virtual_currency_name", resourceName), ("value", buyingAmount), ("spend_type", $"{type}"));
+        AnalyticsLogEvent("spend_virtual_currency", ("item_name", item_id), ("virtual_currency_name", resourceName), ("value", buyingAmount), ("spend_type", $"{type}"));
 
     public void statEarnVirtualCurrency(string resourceName, int amount) =>
-        Tell("earn_virtual_currency", ("virtual_currency_name", resourceName), ("value", amount));
+        AnalyticsLogEvent("earn_virtual_currency", ("virtual_currency_name", resourceName), ("value", amount));
 
     // The store
 
@@ -271,28 +291,12 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
         rules.Shortfalls.ResetNotEnoughSpiceCounter();
     }
 
-    // Social networks
+    internal static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
 
-    public void sendFbShareReplay() => Send("social", "fb", "stream", "replays", flags: [COLLECT, GA]);
-
-    public void sendTwitterShareReplay() => Send("social", "twitter", "stream", "replays", flags: [COLLECT, GA]);
-
-    public void sendFbShareInGame() => Send("social", "fb", "stream", "ingame");
-
-    public void sendGcShareInGame() => Send("social", "gc", "stream", "ingame");
-
-    public void fbInviteRequest() => Send("social", "fb", "requests", "invite");
-
-    public void fbShareReplayRequest() => Send("social", "fb", "requests", "share_replay");
-
-    public void fbUnknownRequest() => Send("social", "fb", "requests", "unknown");
-
-    static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
-
-    static Stat Record(string section, string type, string subtype, string name, int value = 1, string? data = "", params string[] flags) =>
+    internal static Stat Record(string section, string type, string subtype, string name, int value = 1, string? data = "", params string[] flags) =>
         new() { section = section, type = type, subtype = subtype, name = name, value = value, data = data, flags = flags.Length > 0 ? flags : [COLLECT] };
 
-    void Send(string section, string type, string subtype, string name, int value = 1, string? data = "", params string[] flags) =>
+    internal void Send(string section, string type, string subtype, string name, int value = 1, string? data = "", params string[] flags) =>
         sendOneByFlag(Record(section, type, subtype, name, value, data, flags));
 
     // These come before anybody has logged in, so they are filed under the machine.
@@ -304,15 +308,5 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
         var profile = DeviceFeatures.GetSystemInfoWithAdditinalData();
         profile["game_uid"] = getStatsUID();
         sendMassImmediately([Record("system", "app", "activity", name, value, Json.Write(profile))], Device.Id);
-    }
-
-    void Tell(string backEndEvent, params ReadOnlySpan<(string Name, object Value)> parameters)
-    {
-        if (DisableStats)
-            return;
-        JsonMap map = [];
-        foreach (var (name, value) in parameters)
-            map[name] = value;
-        Outside.BackEndEvent(backEndEvent, map);
     }
 }

@@ -4,37 +4,47 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// Writes down what somebody needs who is to help the player. No desktop lets a program attach files to a mail, so the report stays a file, in plain words:
-/// the player can read it before he sends it.
+/// Writes down what somebody needs who is to help the player. Nothing is sent: in a folder of its own lie the mail, and what it carries in plain form, so
+/// that the player can read it before.
 /// </summary>
 public sealed class EmailManager : MonoSingleton<EmailManager>
 {
     const int KeptReports = 5;
 
-    static string Folder => Path.Combine(Device.DataFolder, "reports");
+    static string Folder => Path.Combine(Device.DataFolder, "support");
 
     /// <param name="_jpg">A picture of the screen.</param>
     /// <param name="cb">Called once, whether there is a report now or not.</param>
     public void composeSupportMessage(byte[]? _jpg, Action? cb)
     {
-        new ReportTool(Write(_jpg)).SetupTool();
-        cb?.Invoke();
+        var (log, cipher) = (wzLog.Holder.Logs().ToString(), Cipher);
+        Task.Run(() =>
+        {
+            var folder = Write(log, _jpg, cipher);
+            Routines.Post(() =>
+            {
+                new ReportTool(folder).SetupTool();
+                cb?.Invoke();
+            });
+        });
     }
 
-    // Null when it could not be written.
-    static string? Write(byte[]? picture)
+    /// <returns>The report's folder; null when it could not be written.</returns>
+    internal static string? Write(string log, byte[]? picture, ProtocolCipher cipher)
     {
-        var file = Path.Combine(Folder, $"vantorel-{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}.txt");
         try
         {
-            var report = wzLog.Holder.Logs();
+            if (SupportMail.Encipher(SupportMail.Dump(log, picture), cipher) is not { } attachment)
+                return null;
+            var folder = Path.Combine(Folder, DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture));
+            Directory.CreateDirectory(folder);
+            File.WriteAllText(Path.Combine(folder, "mail.eml"), SupportMail.Write(attachment));
+            File.WriteAllText(Path.Combine(folder, "log.txt"), log);
             if (picture != null)
-                report.Append("----SCREENSHOT----\n").Append(Convert.ToBase64String(picture)).Append('\n');
-            Directory.CreateDirectory(Folder);
-            foreach (var old in Directory.GetFiles(Folder).OrderDescending(StringComparer.Ordinal).Skip(KeptReports - 1))
-                File.Delete(old);
-            File.WriteAllText(file, report.ToString());
-            return file;
+                File.WriteAllBytes(Path.Combine(folder, "screenshot.jpg"), picture);
+            foreach (var old in Directory.GetDirectories(Folder).OrderDescending(StringComparer.Ordinal).Skip(KeptReports))
+                Directory.Delete(old, recursive: true);
+            return folder;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

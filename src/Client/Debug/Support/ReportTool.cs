@@ -6,10 +6,10 @@ namespace Vantorel;
 /// <summary>Tells the player where the report about his game lies, over whatever he is doing.</summary>
 public sealed class ReportTool : ToolBase
 {
-    /// <param name="file">Null when it could not be written.</param>
-    public ReportTool(string? file) : base(null) => HasForm<Box>(box =>
+    /// <param name="folder">Null when it could not be written.</param>
+    public ReportTool(string? folder) : base(null) => HasForm<Box>(box =>
     {
-        if (file == null)
+        if (folder == null)
         {
             box.SetMessage(Box.ButtonsSetup.Yes, Words.SupportButtonText, Words.ReportFailed, mode: Box.WindowMode.Error);
             box.SetupButtonsTexts(GlobalConstants.DialogStrings.Ok, "");
@@ -17,16 +17,16 @@ public sealed class ReportTool : ToolBase
         else
         {
             box.SetMessage(Box.ButtonsSetup.YesClose, Words.SupportButtonText,
-                L10N.Format(Words.ReportWritten, [WzText.AsTyped(file), BuildSettings.SUPPORT_EMAIL]));
+                L10N.Format(Words.ReportWritten, [WzText.AsTyped(folder)]));
             box.SetupButtonsTexts(Words.CopyPath, "");
         }
         Subscribe(box.CloseClickEvent, () => Destroy());
         Subscribe(box.YesClickEvent, () =>
         {
             Destroy();
-            if (file == null)
+            if (folder == null)
                 return;
-            ClipboardManager.SetClipboard(file);
+            ClipboardManager.SetClipboard(folder);
             ShowMessage(Words.ToClipboardMessage);
         });
     }, canvasName: UIFormManager.TOP_CANVAS);

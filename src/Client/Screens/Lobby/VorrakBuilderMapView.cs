@@ -112,7 +112,7 @@ public sealed class VorrakBuilderMapView : MapView
         if (arenaWas >= 0 && arenaWas != arena)
             AcademyHelper.ClearAvailabilityCache();
         arenaWas = arena;
-        if (App.LowMemoryHappened)
+        if (App.LowMemoryHappened || DebugTool.ResetPoolEveryTime)
         {
             var isClean = false;
             ArenaResourcesManager.get.CleanupMemory(() => isClean = true);
@@ -256,7 +256,7 @@ public sealed class VorrakBuilderMapView : MapView
             AskForReviewSupport.FirstTimeUpdateControlForRateMe = false;
             ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
         }
-        AskForReviewSupport.TryShow();
+        AskForReviewSupport.ShowRateMeDialogIfNeed(force: false);
     }
 
     // Its end

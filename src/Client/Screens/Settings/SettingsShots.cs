@@ -87,7 +87,7 @@ sealed class HelpShot : ScreenShot
 {
     public override string Name => "screen-help";
 
-    protected override void Show() => new ReportTool("/home/marlow/.local/share/Vantorel/Vantorel/reports/vantorel-2027-01-01-201500.txt").SetupTool();
+    protected override void Show() => new ReportTool("/home/marlow/.local/share/Vantorel/Vantorel/support/2027-01-01-201500").SetupTool();
 }
 
 sealed class CouponShot : ScreenShot

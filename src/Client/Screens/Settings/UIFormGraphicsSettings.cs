@@ -33,7 +33,6 @@ public sealed class UIFormGraphicsSettings : UIForm
     public Toggle RarityToggle = null!;
     public UISelectableItem SkinButton = null!;
     public UIRect SkinPopupPosition = null!;
-    public SceneObject BenchmarkButton = null!;
 
     public UIAction ShadowTypeChangeEvent => ShadowSlider.TypeChangeEvent;
     public UIAction FPSTypeChangeEvent => FPSSlider.TypeChangeEvent;
@@ -105,6 +104,5 @@ public sealed class UIFormGraphicsSettings : UIForm
         BreakPartsToggle.IsOn = GraphicSettingsMgr.GetActualBreakPartsAlow();
         RarityToggle.IsOn = Tool.IsLevelByRarityOn;
         SkinButton.interactable = LibModel.Instance.GetAvailableSkinsFromConfig().Count > 0;
-        BenchmarkButton.Active = BenchmarkTool.CanMeasure;
     }
 }

@@ -42,8 +42,7 @@ static class TesterLinks
         wzLog.Provider.ShowMemoryUsage |= flags.mem_in_logs;
         if (flags.all_logs_to_console)
             ClientLog.ShowOnTerminal();
-        if (flags.dip)
-            NotYet.Say("There is no debug panel that a link could open");
+        DebugInfo.get.AskInit |= flags.dip;
         if (flags.benchmark)
             App.get.ShowBenchmark();
     }

@@ -40,6 +40,10 @@ public sealed class WzText : Component, IAfterLoad
     bool timeHasPassed;
     bool begun;
 
+    // For testers, who want to know what they cost
+    public static bool SHADOWS_SWITCHED_ON { get; private set; } = true;
+    public static bool OUTLINE_SWITCHED_ON { get; private set; } = true;
+
     /// <summary>Raised once a second for each label that shows a time which has passed, late in the frame: listeners may rebuild their screen.</summary>
     public static event Action<WzText>? TimeBecameInThePast;
 
@@ -158,12 +162,25 @@ public sealed class WzText : Component, IAfterLoad
     /// <summary>Whatever outlives a change of the language says the same in the new one, unless code has written something else into it since.</summary>
     public static void TranslateAll()
     {
+        foreach (var one in All())
+            if (one.Key?.Text is { } now && now != one.saidByKey && one.UnformattedText == one.saidByKey)
+                one.text = one.saidByKey = now;
+    }
+
+    /// <summary>Shows all labels with these effects or without.</summary>
+    public static void SwitchEffects(bool shadows, bool outline)
+    {
+        (SHADOWS_SWITCHED_ON, OUTLINE_SWITCHED_ON) = (shadows, outline);
+        foreach (var one in All())
+            one.ControlFontStyle();
+    }
+
+    static List<WzText> All()
+    {
         var all = new List<WzText>();
         foreach (var root in Scene.Roots)
             root.GetAllBelow(all, inactiveToo: true);
-        foreach (var one in all)
-            if (one.Key?.Text is { } now && now != one.saidByKey && one.UnformattedText == one.saidByKey)
-                one.text = one.saidByKey = now;
+        return all;
     }
 
     public bool IsRTL() => ForceRTL || !IgnoreRTL && SharedServices.AreThere && RulesContext.Client.Config.IsRtlLocale;
@@ -272,10 +289,13 @@ public sealed class WzText : Component, IAfterLoad
             Label.Material = EffectMaterial(map.outlineAndShadowPreset, map.outlinePreset, map.shadowPreset, null) ?? Label.Material;
     }
 
+    bool HasOutline => EnableOutline && OUTLINE_SWITCHED_ON;
+    bool HasShadow => EnableShadows && SHADOWS_SWITCHED_ON;
+
     /// <summary>The one of the given materials that shows the effects which both the style and the label want.</summary>
     Material? EffectMaterial(Material? both, Material? outline, Material? shadow, Material? none) =>
-        EnableOutline && EnableShadows && style!.outlineAndShadowsEnabled ? both
-        : EnableOutline && style!.outlineEnabled ? outline
-        : EnableShadows && style!.shadowEnabled ? shadow
+        HasOutline && HasShadow && style!.outlineAndShadowsEnabled ? both
+        : HasOutline && style!.outlineEnabled ? outline
+        : HasShadow && style!.shadowEnabled ? shadow
         : none;
 }

@@ -137,6 +137,14 @@ public static class GamePaths
     /// <summary>code text, of a <see cref="GameLink"/>. Answered with created_at, query and info, or with the key of a text as error.</summary>
     public const string LINK_DATA = "/link_datag";
 
+    /// <summary>
+    /// Who the player is in social networks, with proofs. Answered with action: "true", or "list" with users, the accounts that belong to the same logins.
+    /// </summary>
+    public const string SOCIAL_STATUS = "/send_social_statusg";
+
+    /// <summary>network, person, method, path text, parameters map: a question to a practice network, which only servers for testers have.</summary>
+    public const string PRACTICE = "/practiceg";
+
     /// <summary>Answered with result {item code: price}, or with the key of a text as error while the store sells nothing.</summary>
     public const string STORE_PRICES = "/store_prices/pricesg";
 
@@ -145,6 +153,15 @@ public static class GamePaths
 
     /// <summary>A letter to the makers of the game, of any parts. It is kept.</summary>
     public const string SUPPORT = "/supportg";
+
+    /// <summary>stats list of <see cref="Stat"/>: those that could not wait for a batch. They are kept.</summary>
+    public const string STATS = "/statsg";
+
+    /// <summary>A list of whatever a machine has measured in battles. It is kept.</summary>
+    public const string TELEMETRY = "/telemetry/client.stats.battle_arena_prodg";
+
+    /// <summary>state text, obb_version int: how far a download of the game's content has come. It is kept.</summary>
+    public const string DOWNLOAD_STATE = "/obb_statg";
 
     /// <summary>
     /// arena int: a channel's code, which is a league's level below 0. Answered with result (a list of <see cref="SyncData.TVReplay"/>), the arena,
@@ -165,4 +182,7 @@ public static class GamePaths
     /// Followed by the game's name, its version, and the name of an archive of content, or "bundles" for the list of them all. The request has no body.
     /// </summary>
     public const string BUNDLES = "/bundles/";
+
+    /// <summary>Before any other path: the server answers as if it were under maintenance.</summary>
+    public const string MAINTENANCE = "/ping/";
 }

@@ -27,15 +27,20 @@ public sealed record BattleKind
     /// <summary>Chooses the bot's deck, the order of the cards and the bot's whims.</summary>
     public Random Chance { get; init; } = Random.Shared;
 
-    // What testers have asked for
+    // What testers have asked for. A server that looks at a battle again knows nothing of it, so most of it holds only where none does.
 
     /// <summary>The side whose needs are noted, see <see cref="PrewarmRun"/>.</summary>
     public ActorSide? PrewarmSide { get; init; }
 
+    /// <summary>The function of the rules to play by; empty for the usual ones.</summary>
+    public string Mode { get; init; } = "";
+
+    public bool Cheats { get; init; }
+    public bool HasNoPhysics { get; init; }
+    public bool HasTournamentLevels { get; init; }
     public bool PlaysForRed { get; init; }
     public bool MirrorsDeploy { get; init; }
     public bool SimulatesLags { get; init; }
-    public bool TeachesBots { get; init; }
     public bool ShowsResultAtOnce { get; init; }
     public BotTest BotTest { get; init; }
     public List<BotCardsDecks.BotCard>? BotDeck { get; init; }
@@ -57,25 +62,33 @@ public sealed record BattleKind
             IsFriendly = MainVorrakTool.FriendlyBattle,
             IsRejoined = VorrakMapView.AlreadyInBattle,
             Chance = OfflineBattle.Chance,
-            PlaysForRed = DebugTool.PlayForRed,
-            MirrorsDeploy = DebugTool.MirrorDeploy,
-            SimulatesLags = VorrakMapView.SIMULATE_LAGS,
-            TeachesBots = DebugTool.TeachBots,
-            ShowsResultAtOnce = DebugTool.ShowFormBattleResultOnBattleStart,
-            BotTest = DebugTool.BotTest,
             PrewarmSide = PrewarmDataHelper.instance.PrewarmMode ? PrewarmDataHelper.instance.Side : null,
         };
         ReplayHelper.get.ActualReplay = null;
-        VorrakMapView.AlreadyInBattle = VorrakMapView.SIMULATE_LAGS = false;
+        VorrakMapView.AlreadyInBattle = false;
         if (!kind.IsAgainstBot)
             return kind;
         kind = kind with
         {
             Lesson = Math.Max(0, AcademyHelper.SelectedLesson),
             BotDeck = DebugTool.BotPredefinedDeck,
-            BotJudgement = DebugTool.BotPredefinedAi ?? GeneralJudgement(),
+            BotJudgement = DebugTool.BotPredefinedAi ?? DebugTool.ReloadedAi ?? GeneralJudgement(),
         };
+        if (kind is { IsTutorial: false, Lesson: 0 })
+            kind = kind with
+            {
+                Mode = DebugTool.SELECTED_DEBUG_OFFLINE_MODE,
+                Cheats = DebugTool.CheatMode,
+                HasNoPhysics = DebugTool.DisablePhysics,
+                HasTournamentLevels = DebugTool.TournamentMode,
+                PlaysForRed = DebugTool.PlayForRed,
+                MirrorsDeploy = DebugTool.MirrorDeploy,
+                SimulatesLags = VorrakMapView.SIMULATE_LAGS,
+                ShowsResultAtOnce = DebugTool.ShowFormBattleResultOnBattleStart,
+                BotTest = DebugTool.BotTest,
+            };
         (AcademyHelper.SelectedLesson, DebugTool.BotTest, DebugTool.BotPredefinedDeck, DebugTool.BotPredefinedAi) = (0, BotTest.None, null, null);
+        VorrakMapView.SIMULATE_LAGS = false;
         return kind;
     }
 

@@ -12,9 +12,9 @@ static class BattleMaker
         {
             TutorialCompleted = !kind.IsTutorial,
             BattleLogs = DebugTool.BattleLogsEnabled,
-            CheatMode = DebugTool.CheatMode,
-            DisablePhysics = DebugTool.DisablePhysics,
-            TournamentMode = DebugTool.TournamentMode,
+            CheatMode = kind.Cheats,
+            DisablePhysics = kind.HasNoPhysics,
+            TournamentMode = kind.HasTournamentLevels,
             PlayForRed = kind.PlaysForRed,
             MirrorDeploy = kind.MirrorsDeploy,
             ShowFormBattleResultOnBattleStart = kind.ShowsResultAtOnce,
@@ -31,6 +31,7 @@ static class BattleMaker
             {
                 LessonCode = kind.Lesson,
                 LessonFunction = AcademyHelper.GetLessonLuaFunctionName(kind.Lesson) ?? "",
+                OfflineMode = kind.Mode,
                 BenchmarkEnabled = BenchmarkTool.BenchmarkEnabled,
             },
             BotPredefinedAi = kind.BotJudgement,

@@ -48,7 +48,7 @@ sealed class BattlePreparation(VorrakMapView view)
     /// <summary>The battle has begun, and it is known who plays what.</summary>
     public void PrewarmPrefabs()
     {
-        if (view.Kind.TeachesBots || view.BattleProcessorInst.Context.PrewarmMode)
+        if (view.BattleProcessorInst.Context.PrewarmMode)
             return;
         // Every pass of a benchmark begins with nothing ready.
         if (BenchmarkTool.BenchmarkEnabled)

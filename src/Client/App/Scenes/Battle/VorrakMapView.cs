@@ -202,7 +202,7 @@ public sealed class VorrakMapView : MapView
         OnViewInitialized();
         if (Replay != null)
             StartReplay(Replay);
-        else if (Kind is { IsOffline: true, TeachesBots: false })
+        else if (Kind.IsOffline)
             StartOffline();
         BattleArena.Enter();
         MainRendererInst.OnBattleStart();
@@ -365,7 +365,7 @@ public sealed class VorrakMapView : MapView
         var isSeen = ticks.Run();
         TellRestored();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
-        if (!isSeen || Kind.TeachesBots)
+        if (!isSeen)
             return;
         start = Stopwatch.GetTimestamp();
         MainRendererInst?.RenderTick(AIInst, GetTickProgress());

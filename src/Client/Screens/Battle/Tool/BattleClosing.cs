@@ -71,6 +71,8 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
             rewards = BattleReporting.Send(Processor, report);
         else
             Processor.FlushBattleLog();
+        if (BenchmarkText.Take() is { Length: > 0 } figures)
+            Processor.GameSettings.BattleResultSettings.CenterTextL10N = figures;
         yield return null;
 
         flyBy.ShowEnd();

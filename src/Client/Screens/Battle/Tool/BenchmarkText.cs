@@ -14,7 +14,8 @@ static class BenchmarkText
         if (!App.isInstantinated || !BenchmarkTool.BenchmarkEnabled)
             return "";
         App.get.BenchmarkTool?.Snapshot();
-        var passes = BenchmarkTool.PassesInfo;
+        // A copy: the player reads all of them.
+        var passes = new SortedDictionary<int, (float Lowest, float Average)>(BenchmarkTool.PassesInfo);
         if (BenchmarkTool.LastPass())
         {
             App.get.BenchmarkTool?.ShowResults();

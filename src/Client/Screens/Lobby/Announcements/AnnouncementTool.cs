@@ -20,6 +20,9 @@ public sealed class AnnouncementTool : ToolBase
         HasForm<UIFormAnnouncement>(SetupAnnouncement, shown: false);
     }
 
+    /// <summary>A tester looks at it: nothing is paid.</summary>
+    public bool IsSample { get; init; }
+
     public override void AddForm(string name)
     {
         base.AddForm(name);
@@ -56,7 +59,7 @@ public sealed class AnnouncementTool : ToolBase
     /// <summary>Pays what the season has brought. If the rules refuse that now, the announcement comes again with the next lobby.</summary>
     void ApplyClickHandler()
     {
-        if (LeagueHelper.ResultsDelayedAction is not { } order)
+        if (IsSample || LeagueHelper.ResultsDelayedAction is not { } order)
         {
             Destroy();
             return;

@@ -52,6 +52,9 @@ public sealed class TVTool : ToolBase
 
     int Code => codes[current];
 
+    /// <summary>The next screen opens on the lessons.</summary>
+    public static void BeginWithLessons() => tab = LESSONS_TAB_INDEX;
+
     public static ToolBase GetTool(MapView view, object? saved) =>
         saved is SavedData data ? new TVTool(view, data.arena, data.replay_ident) : new TVTool(view, 0, "");
 

@@ -93,8 +93,10 @@ public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
 
     protected override void Show(SyncData.ChatMessage message)
     {
-        // The row may have been given to another member's Asking meanwhile.
-        if (fading is { } going && !going.Message.IsItSameRequest(message))
+        // The row may have been given to another line since it shrank away, or while it does.
+        if (fading is not { } going)
+            Object.LocalScale = System.Numerics.Vector3.One;
+        else if (!going.Message.IsItSameRequest(message))
             StopFadeoutAnimationAndRestore(resetCompletedData: false);
         MessageMode = message.type;
         contents ??= new(Parts);

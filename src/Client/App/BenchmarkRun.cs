@@ -1,0 +1,67 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>Plays the battles of a benchmark one after the other, each from the same chance and with a picture that does not adapt itself.</summary>
+sealed class BenchmarkRun(App app)
+{
+    const int Seed = 5;
+
+    Job? job;
+
+    /// <summary>The present pass.</summary>
+    public BenchmarkTool? Pass { get; set; }
+
+    public void Begin()
+    {
+        if (!JobHelper.is_running(job))
+            job = Job.make(Steps());
+    }
+
+    /// <summary>The battle of the pass is gone. What all passes have brought stays until the player has read it.</summary>
+    public void EndPass()
+    {
+        if (Pass is { ShowsResults: false })
+            Pass.Destroy();
+        Pass = null;
+    }
+
+    public void Break()
+    {
+        JobHelper.kill_job(job);
+        Pass?.Destroy();
+        Pass = null;
+        End();
+    }
+
+    IEnumerator<Wait?> Steps()
+    {
+        BenchmarkTool.Reset();
+        HoldStill(true);
+        while (BenchmarkTool.NextPass())
+        {
+            OfflineBattle.Chance = new Random(Seed);
+            Pass = new();
+            Pass.SetupTool();
+            Pass.ShowBenchmark();
+            app.EnterVorrakBattleOffline(replay: false);
+            yield return Wait.While(() => Pass != null);
+        }
+        End();
+    }
+
+    static void End()
+    {
+        HoldStill(false);
+        BenchmarkTool.Reset();
+    }
+
+    static void HoldStill(bool still)
+    {
+        Shaders.KeepsQuality = MemoryManagmentUtils.ENABLE_ANDROID_MEMORY_STAT = still;
+        PerformanceMonitor.get.ChangeStatusInUpdateStatus = !still;
+        if (!still)
+            OfflineBattle.Chance = Random.Shared;
+    }
+}

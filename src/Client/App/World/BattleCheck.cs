@@ -1,0 +1,30 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel;
+
+/// <summary>For testers: fights a finished battle again that the server has handed out, and tells it how that ended.</summary>
+static class BattleCheck
+{
+    /// <summary>The key that only who started the server knows.</summary>
+    static string Key => LaunchOptions.get.Server.CheckKey;
+
+    /// <summary>Asks the server for a battle; it comes with the answer.</summary>
+    public static void SendScanCheckRequest()
+    {
+        new BattleScanCheckRequest(RulesContext.Client, Key).Enqueue();
+        LibProcessor.Instance.ProcessRequests(true);
+    }
+
+    public static void Run(BattleData fought)
+    {
+        if (BattleProcessor.ToCheck(SharedBattleTables, fought) is not { } battle)
+        {
+            wzLog.Error(nameof(BattleCheck), $"Battle {fought.battle_id} can't be checked: its commands are damaged");
+            return;
+        }
+        battle.ExecuteBattle(new BattleScanCheckResult(RulesContext.Client, Key));
+        var world = battle.AIInst;
+        App.get.ShowMessage($"Battle {fought.battle_id} ends {world.GetStarsBySide(ActorSide.b)}:{world.GetStarsBySide(ActorSide.r)}; the server compares");
+    }
+}

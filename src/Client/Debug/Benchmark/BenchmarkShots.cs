@@ -1,0 +1,16 @@
+namespace Vantorel;
+
+/// <summary>The speed test has played all its battles</summary>
+sealed class BenchmarkShot : ScreenShot
+{
+    public override string Name => "screen-benchmark";
+
+    protected override void Show()
+    {
+        for (var pass = 1; pass <= BenchmarkTool.MaxPassCount; pass++)
+            BenchmarkTool.PassesInfo[pass] = (41.5f + pass, 58.2f + pass / 4f);
+        var tool = new BenchmarkTool();
+        tool.SetupTool();
+        tool.ShowResults();
+    }
+}

@@ -1,0 +1,85 @@
+using Vorrak;
+using static Vantorel.Testing;
+using static Vantorel.UIDebugPanelItem;
+using AnnouncementData = Vorrak.UIFormAnnouncement.AnnouncementData;
+using CardType = Vorrak.UIFormCardsDiscovered.CardType;
+
+namespace Vantorel;
+
+/// <summary>What belongs to the tester's own account, and screens with made-up news of it.</summary>
+static class AccountEntries
+{
+    static readonly int[] ArenaCodes = [.. Enumerable.Range(0, 9), 99];
+
+    public static IEnumerable<UIDebugPanelItem> Arenas() => ArenaCodes
+        .Select(static code => Button($"Arena {code}", () => Open(view => new InfoAboutArenaTool(view, code)), closes: true)
+            .Unless(() => Rules.Config.GetVorrakArena($"{code}") == null ? "There is no such arena" : null));
+
+    public static IEnumerable<UIDebugPanelItem> PracticeStore() =>
+    [
+        Button("Request prices", static () =>
+        {
+            Payments.get.requestPriceForItemsWithIapCodes();
+            App.get.ShowMessage("The practice store has been asked for its prices");
+        }),
+    ];
+
+    public static IEnumerable<UIDebugPanelItem> Cards() => Records("vorrak_cards").Select(static card => Button(card.Get("Name", ""),
+        () => Open(view => new CardDiscoveredTool(view, card.Get("code", 0), default, fadeOutCallback: null, CardType.PackItem)), closes: true));
+
+    public static IEnumerable<UIDebugPanelItem> Announcements() =>
+    [
+        Button("Sample1", static () => Announce(new()
+        {
+            UpText = "Новое в магазине",
+            DescriptionText = "Пример загруки картинки по url.По нажатию на кнопку откроется магазин.",
+            CustomActionName = nameof(AnnouncementTool.OpenShop),
+        }), closes: true),
+    ];
+
+    public static IEnumerable<UIDebugPanelItem> LeagueResults() =>
+    [
+        LeagueResult("Moved to another league with reward", """
+            {"league_level_old": 2, "league_num_old": 1, "league_level_new": 1, "league_num_new": 3, "league_season_old": 2, "place": 2}
+            """, """{"minerals": 680, "redmin": 11, "container": 4}"""),
+        LeagueResult("Moved to another league without reward", """
+            {"league_level_old": 1, "league_num_old": 2, "league_level_new": 2, "league_num_new": 1, "league_season_old": 2, "place": 10}
+            """),
+        LeagueResult("Dropped out", """{"league_level_old": 2, "league_num_old": 2, "league_season_old": 2, "place": 10}"""),
+        LeagueResult("Added to league", """{"league_level_new": 2, "league_num_new": 1, "league_season_old": 2}"""),
+        LeagueResult("Not added to league", """{"league_season_old": 2, "not_enough_fame": 50}"""),
+    ];
+
+    public static IEnumerable<UIDebugPanelItem> Squad() =>
+    [
+        Button("RESET REQUEST COOLDOWN", static () =>
+        {
+            if (Do(new ResetDonateRequest(Rules)))
+                App.get.ShowMessage("You may ask for a card again");
+        }, closes: true),
+        Switch("DONATE TO SELF", () => DebugTool.DONATE_TO_SELF, on => DebugTool.DONATE_TO_SELF = on),
+    ];
+
+    public static IEnumerable<UIDebugPanelItem> Offers() => Records("vorrak_spice").Select(static offer => Button($"{offer.Get("code", 0)}", () =>
+    {
+        if (Do(new SpecialOfferTestAction(Rules, offer.Get("code", 0), test_offer: true, offer.Get("Type", 0))))
+            App.get.ShowMessage($"Offer {offer.Get("code", 0)} runs for an hour");
+    }, closes: true));
+
+    /// <summary>The Bridge moves with the player.</summary>
+    public static IEnumerable<UIDebugPanelItem> NewArena() => Records("vorrak_arenas").Select(static arena => OnBridge(Button(arena.Get("Name", ""), () =>
+        Do(new BasicAction(Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["fame"] = arena.Get("TrophyLimit", UserInfo.Instance.fame) }, "set_fame_test")),
+        closes: true)));
+
+    static UIDebugPanelItem LeagueResult(string title, string league, string reward = "{}") => OnBridge(Button(title, () =>
+    {
+        // Only what the announcement tells is made up: a reward that really waits is not touched.
+        var waiting = LeagueHelper.ResultsDelayedAction;
+        LeagueHelper.ResultsDelayedAction = Json.ParseMap(reward);
+        var news = LeagueHelper.GetAnnouncementData(Json.ParseMap(league));
+        LeagueHelper.ResultsDelayedAction = waiting;
+        Announce(news);
+    }, closes: true));
+
+    static void Announce(AnnouncementData news) => Open(view => new AnnouncementTool(view, news) { IsSample = true });
+}

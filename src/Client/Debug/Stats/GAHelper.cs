@@ -1,0 +1,28 @@
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>While a screen covers the scene, events are counted as the interface's own.</summary>
+public sealed class GAHelper : MonoSingleton<GAHelper>
+{
+    const string GuiAreaValue = "gui";
+
+    string before = "";
+
+    protected override void OnCreated() => UIScreenshoter.OnSceneCameraRotated += OnSceneCameraActiveChangedHandler;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        UIScreenshoter.OnSceneCameraRotated -= OnSceneCameraActiveChangedHandler;
+    }
+
+    void OnSceneCameraActiveChangedHandler(bool cameraIsActive)
+    {
+        var outside = StatUtils.get.Outside;
+        if (!cameraIsActive)
+            (before, outside.Area) = (outside.Area, GuiAreaValue);
+        else if (before != "")
+            outside.Area = before;
+    }
+}

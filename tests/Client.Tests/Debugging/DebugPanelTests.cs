@@ -1,0 +1,77 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+public sealed class DebugPanelTests : StartedGameTest
+{
+    /// <summary>These lead away from where the tester is, or begin something long.</summary>
+    static readonly string[] Departures =
+    [
+        "AUTOPLAY MODE", "Run prewarm data helper RED", "Run prewarm data helper BLUE", "Two Bots", "Epic Bots", "Ai Bots", "Teach Bots", "Reload ai from external",
+        "Show ArenaInfo RISE", "Show ArenaInfo FALL", "DeckManagementTool", "Play Intro", "Houston", "Change uid to random", "Clear PlayerPrefs",
+    ];
+
+    bool isForTesters = true;
+
+    protected override ServerSettings Settle(ServerSettings usual) => usual with { ForTesters = isForTesters, StartingWorld = "practised" };
+
+    [Fact]
+    public void Nobody_else_has_a_panel()
+    {
+        isForTesters = false;
+        StartGame();
+        new LobbyDoors(App.get.VorrakBuilderMapView!.ActiveTool as MainVorrakBuilderTool ?? throw new InvalidOperationException()).DebugClickHandler();
+        Frames(5);
+        Assert.Null(Scene.First<UIFormDebugPanel>());
+        Assert.False(DebugInfo.get.AskInit);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_entry_acts_or_says_why_not(bool inBattle)
+    {
+        StartGame();
+        if (inBattle)
+        {
+            App.get.EnterVorrakBattleOffline(replay: false);
+            Await(() => App.get.VorrakMapView is { BattleStarted: true, Initialized: true }, 0.05);
+        }
+        var view = App.get.GetCurrentMapView()!;
+        var pressed = 0;
+        PressAll(DebugPanelEntries.Root());
+        Assert.True(pressed > 150, $"{pressed}");
+
+        void PressAll(IEnumerable<UIDebugPanelItem> rows)
+        {
+            foreach (var row in rows)
+            {
+                if (row.Rows != null && row.Title is not "#G[Platform]##" and not "#G[PLAY DECK]##")
+                    PressAll(row.Rows());
+                if (row.Rows != null || row.WhyNot != null || Departures.Contains(row.Title))
+                    continue;
+                var was = row.CurrentCheckState;
+                row.Press();
+                Frames(2, 0.02);
+                if (row.IsCheckBox && row.CurrentCheckState != was)
+                    row.Press();
+                Assert.True(App.get.GetCurrentMapView() == view && view.ActiveTool != null, $"{row.Title} leads away.");
+                view.ActiveTool.RemoveChildTool();
+                pressed++;
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(50, 100, false, true)]
+    [InlineData(51, 140, false, false)]
+    [InlineData(20, 90, true, false)]
+    public void A_swipe_from_the_edge_counts_once(float from, float to, bool isOnWidget, bool opens)
+    {
+        var swipe = new EdgeSwipe();
+        Assert.False(swipe.Follow(new() { Phase = TouchPhase.Began, Position = new(from, 300) }, isOnWidget));
+        Assert.Equal(opens, swipe.Follow(new() { Phase = TouchPhase.Moved, Position = new(to, 300) }, isOnWidget));
+        Assert.False(swipe.Follow(new() { Phase = TouchPhase.Moved, Position = new(to + 60, 300) }, isOnWidget));
+    }
+}

@@ -21,7 +21,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     readonly Store store;
     readonly Tallies tallies;
     readonly Doorkeeper door;
-    readonly Dictionary<string, Session> players = []; // by their keys
+    readonly Dictionary<int, Session> players = []; // by their accounts, which several identifiers may open
     readonly List<TcpLinkListener> listeners = [];
     readonly CancellationTokenSource closing = new();
     readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -64,6 +64,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal Friendlies Friendlies { get; private set; } = null!;
     internal FolkFriendlies FolkFriendlies { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
+    internal SocialLogins SocialLogins { get; private set; } = null!;
 
     /// <summary>Seconds on the clock of the battles.</summary>
     internal double Now => settings.BattleClock?.Invoke() ?? Uptime;
@@ -105,12 +106,6 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     /// <returns>Null when there is none for this one, which knows why then.</returns>
     internal Account? LogIn(Session session)
     {
-        // The login of a connection that its client has given up may come after that of the next.
-        if (players.TryGetValue(session.Key, out var other) && other.Number > session.Number)
-        {
-            End(session, LinkMessage.KICKED);
-            return null;
-        }
         Account? account;
         try
         {
@@ -122,16 +117,24 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             session.TurnAway("the account is damaged", LinkMessage.DAMAGED);
             return null;
         }
+        var other = account == null ? null : players.GetValueOrDefault(account.Id);
+        // The login of a connection that its client has given up may come after that of the next.
+        if (other?.Number > session.Number)
+        {
+            End(session, LinkMessage.KICKED);
+            return null;
+        }
         if (account == null && !door.MayJoin(session.Guest))
         {
             session.TurnAway("too many new players have come from there", LinkMessage.TOO_MANY_NEW);
             return null;
         }
         account ??= Accounts.Make(session.Key);
+        Accounts.KeepKey(session.Key);
         TesterCommands.Mark(account, settings.ForTesters);
         if (other != null)
             End(other, LinkMessage.KICKED);
-        (players[session.Key], account.Session) = (session, session);
+        (players[account.Id], account.Session) = (session, session);
         door.Know(session.Guest);
         if (players.Count == 1)
             Round.Greet(Uptime);
@@ -150,9 +153,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 room.Leave(session, forGood: false);
             if (account.Session == session)
                 Accounts.Leave(account);
+            if (players.GetValueOrDefault(account.Id) == session)
+                players.Remove(account.Id);
         }
-        if (players.GetValueOrDefault(session.Key) == session)
-            players.Remove(session.Key);
         session.Close(reason);
     }
 
@@ -234,6 +237,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
         Battles.FinishLeftOver(Now);
         Chats.ForgetForsaken();
+        SocialLogins = new(store, Accounts, settings.ForTesters ? new(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);
@@ -243,7 +247,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
             new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), Leagues,
             new(settings, rows, shown), packed.Configs);
-        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), tallies);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), tallies, SocialLogins);
         opened.SetResult();
     }
 

@@ -54,6 +54,11 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
+        if (LaunchOptions.get.Practises is { } person)
+        {
+            OutsideNetworks.get.Practise(new(person));
+            Practice.ShowBanner();
+        }
         SocialAPI.Create();
         SocialConnectionHelper.get.Initialize();
         wzSupportManager.Create();

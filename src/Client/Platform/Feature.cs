@@ -74,8 +74,10 @@ public static class Feature
             return resultIfNotExists;
         try
         {
+            // An edition that somebody only pretends has what this one has, unless its own line says otherwise.
             return IsFastEnough(Number("performance_limit", NO_PERFORMANCE_LIMIT))
-                && Number(GetKey(), ALWAYS_DISABLED) is >= 0 and <= BuildSettings.VERSION_NUMBER;
+                && Number(GetKey(), LaunchOptions.get.Practises == null ? ALWAYS_DISABLED : Number($"{PlatformHelper.Build}_{Env()}", ALWAYS_DISABLED))
+                    is >= 0 and <= BuildSettings.VERSION_NUMBER;
         }
         catch (InvalidCastException)
         {

@@ -53,6 +53,22 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
         (World, beginsAnew) = (world, world != null);
     }
 
+    /// <summary>Who a tester is in the practice networks; null for everybody else.</summary>
+    public string? Practises { get; private set; }
+
+    /// <summary>Pretends another edition, whose networks are there for practice. Each person has a data folder of their own.</summary>
+    /// <param name="edition">As "android" or "android:Lena".</param>
+    public void Practise(string edition)
+    {
+        var (platform, person) = edition.Split(':') is [var name, var who] ? (name, who) : (edition, "Tester");
+        if (!Enum.TryParse<Platforms>(platform, out var known) || known == Platforms.unknown || char.IsDigit(platform[0]))
+            throw new InvalidDataException($"--platform takes one of {string.Join(", ", Enum.GetNames<Platforms>().Skip(1))}, not \"{platform}\".");
+        if (person is not { Length: > 0 and <= 40 } || !person.All(char.IsLetterOrDigit))
+            throw new InvalidDataException($"A person in the practice networks has a name of letters and digits, not \"{person}\".");
+        (PlatformHelper.debugPlatform, Practises) = (known, person);
+        Device.DataFolder = Path.Combine(Device.DataFolder, "practice", $"{platform}-{person}");
+    }
+
     /// <summary>Whether somebody new plays. True once: a game that starts over within this run goes on with them.</summary>
     public bool TakeNewPlayer() => beginsAnew && !(beginsAnew = false);
 }

@@ -3,7 +3,8 @@ namespace Vantorel;
 /// <summary>The shop or system that this build is made for. Testers can pretend another one; what the machine really is they cannot change.</summary>
 public static class PlatformHelper
 {
-    const Platforms Build = Platforms.standalone;
+    /// <summary>The edition that this really is.</summary>
+    public const Platforms Build = Platforms.standalone;
 
     /// <summary>What a tester pretends.</summary>
     public static Platforms debugPlatform = Platforms.unknown;
@@ -16,7 +17,7 @@ public static class PlatformHelper
     public static Platforms CurrentPlatformForGUI() => currentPlatform();
 
     public static Platforms CurrentPlatformForSocialFeatures() =>
-        IsAndroidAndNotAmazon ? Platforms.android : IsAmazon ? Platforms.amazon : IPhonePlayer ? Platforms.iphone : currentPlatform();
+        IsAndroidAndNotAmazon || IsGpgsEnabledPlatform ? Platforms.android : IsAmazon ? Platforms.amazon : IPhonePlayer ? Platforms.iphone : currentPlatform();
 
     public static bool IsEditor => currentPlatform() == Platforms.editor;
     public static bool IsAmazon => currentPlatform() == Platforms.amazon;

@@ -276,5 +276,48 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     internal static void TellFriendsCame(bool fb) => (fb ? fbFriendsGotEvent : gcFriendsGotEvent)?.Invoke();
     internal static void TellAccounts(SendSocialStatusResponse.UserData[] accounts) => accountListReceivedEvent?.Invoke(accounts);
 
-    protected override void OnCreated() => SocialAPIImpl = Object.Add<SocialAPI_Android>();
+    protected override void OnCreated()
+    {
+        SocialAPIImpl = Object.Add<SocialAPI_Android>();
+        wzSupport.instance.PlugIn.Answered += HearPhone;
+        MapView.ViewInitializedEvent += CheckLogins;
+        App.onUserWorldBecameAvailable += TellOfWorld;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        wzSupport.instance.PlugIn.Answered -= HearPhone;
+        MapView.ViewInitializedEvent -= CheckLogins;
+        App.onUserWorldBecameAvailable -= TellOfWorld;
+    }
+
+    void HearPhone(string operation, string text)
+    {
+        Action<string>? take = operation switch
+        {
+            nameof(android_gotAndroidInvitesResult) => android_gotAndroidInvitesResult,
+            nameof(android_gotIncomingInviteData) => android_gotIncomingInviteData,
+            nameof(android_gotAndroidInvitesFailed) => android_gotAndroidInvitesFailed,
+            nameof(android_GotGiftSent) => android_GotGiftSent,
+            nameof(android_GotRequests) => android_GotRequests,
+            nameof(android_GotGcFriends) => android_GotGcFriends,
+            nameof(android_allQuestsLoaded) => android_allQuestsLoaded,
+            _ => null,
+        };
+        take?.Invoke(text);
+    }
+
+    // Whoever is new has other things to do. A browser's page knows him already.
+    void CheckLogins(MapView view)
+    {
+        if (view is Vorrak.VorrakBuilderMapView && (LibModel.Instance.TutorialCompleted() || PlatformHelper.currentPlatform() == Platforms.canvas))
+            onStartCheck();
+    }
+
+    void TellOfWorld()
+    {
+        InitializeTwitter();
+        repostAllLeaderboards();
+    }
 }

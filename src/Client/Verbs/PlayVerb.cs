@@ -16,6 +16,7 @@ public sealed class PlayVerb : Verb
         new("tester", null, "for testers: a data folder of its own, the debug panel, testers' commands on the built-in server"),
         new("world", "NAME", "testers: begins a new account from that starting world of content/config/rules/players.json"),
         new("shift", "26h", "testers: moves the server's clock forward, for good"),
+        new("platform", "NAME[:PERSON]", "testers: runs another edition's ways against practice networks"),
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
         new(StartMeasure.Option, null, "tells how long it takes to the lobby and into a battle, and ends there"),
         new(WholeBattleMeasure.Option, null, "plays one battle by itself, and tells how smooth it was"),
@@ -25,6 +26,8 @@ public sealed class PlayVerb : Verb
     {
         if (arguments.Words.Count > 0)
             throw new VerbException($"There is nothing to do with \"{arguments.Words[0]}\". See: --help");
+        if (arguments.Has("platform"))
+            Practise(arguments);
         try
         {
             // Before anything in the folder is read or changed.
@@ -49,6 +52,21 @@ public sealed class PlayVerb : Verb
         }
         Window.Close();
         return 1;
+    }
+
+    // It says where the player's data lies.
+    static void Practise(VerbArguments arguments)
+    {
+        if (!arguments.Has("tester"))
+            throw new VerbException("--platform is for testers: add --tester.");
+        try
+        {
+            LaunchOptions.get.Practise(arguments.Text("platform", ""));
+        }
+        catch (InvalidDataException e)
+        {
+            throw new VerbException(e.Message);
+        }
     }
 
     static void Play(VerbArguments arguments)

@@ -14,6 +14,7 @@ public sealed class UserInfo(RulesContext rules)
 
     const string PreferedUserId = "prefered_user_id";
     const string UnreadableUserId = "prefered_user_id_unreadable";
+    const string FormerUserIds = "former_user_ids";
     const string SuccessfulGcLogin = "had_successful_gc_login";
 
     string? preferedIdentifier;
@@ -113,6 +114,9 @@ public sealed class UserInfo(RulesContext rules)
     /// <summary>Makes the player somebody else, at once and for the next starts.</summary>
     public void setPreferedUserId(string user_id, Action cb)
     {
+        // Nobody else knows it, and the account that it opens may have come far.
+        if (preferedIdentifier is { Length: > 0 } former && former != user_id)
+            rules.Preferences.SetStringEncrypted(FormerUserIds, $"{rules.Preferences.GetStringEncrypted(FormerUserIds)} {former}".Trim());
         preferedIdentifier = user_id;
         rules.Preferences.SetStringEncrypted(PreferedUserId, user_id);
         wzLog.Debug(this, "Updated prefered user_id in preferences");

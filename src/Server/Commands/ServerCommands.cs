@@ -55,6 +55,12 @@ static class ServerCommands
 
             [StorePurchases.Command] = purchases.ToCommand(),
 
+            ["post_fb_achievement"] = new()
+            {
+                Parameters = new() { ["quest_id"] = "text" },
+                Then = call => server.SocialLogins.Achieve(call.Account, call.Parameters.Get("quest_id", "")),
+            },
+
             ["get_profile"] = new() { Parameters = new() { ["user_name"] = "text", ["user_uid"] = "text" }, Tell = profiles.Tell },
 
             // Screens wait for these lists.

@@ -12,6 +12,9 @@ sealed class Accounts
     /// <summary>Of those who are away, so many stay in memory though nobody needs them.</summary>
     const int KeptAway = 100;
 
+    /// <summary>How long a player may think about which account to go on with, in seconds.</summary>
+    const int IdentifierWaits = 86_400;
+
     readonly Store store;
     readonly Config config;
     readonly ServerSettings settings;
@@ -26,6 +29,8 @@ sealed class Accounts
         last = store.Find("SELECT MAX(0, COALESCE(MAX(id), 0)) FROM accounts", row => row.GetInt32(0));
         store.Committing += Save;
     }
+
+    int Now => (int)(settings.Clock() / 1000);
 
     public Account? Find(int id) =>
         id == BattleRecord.Bot ? null
@@ -44,7 +49,21 @@ sealed class Accounts
     public string? NameOf(int id) => store.Find("SELECT name FROM accounts WHERE id = $0", row => row.GetString(0), id);
 
     /// <param name="key">The digest of the player's identifier, see <see cref="KeyOf"/>.</param>
-    public Account? FindKey(string key) => Find(store.Find("SELECT id FROM accounts WHERE key = $0", row => row.GetInt32(0), key));
+    public Account? FindKey(string key) =>
+        Find(store.Find("SELECT id FROM accounts WHERE key = $0 UNION ALL SELECT account FROM more_keys WHERE key = $0 AND (until = 0 OR until > $1)",
+            row => row.GetInt32(0), key, Now));
+
+    /// <summary>Makes another identifier that opens an account, on another machine of its player's. Unless somebody comes with it soon, it lapses.</summary>
+    public string AddIdentifier(int account)
+    {
+        var identifier = RandomNumberGenerator.GetHexString(64, lowercase: true);
+        store.Write("DELETE FROM more_keys WHERE until <> 0 AND until <= $0", Now);
+        store.Write("INSERT INTO more_keys VALUES ($0, $1, $2)", KeyOf(identifier), account, Now + IdentifierWaits);
+        return identifier;
+    }
+
+    /// <summary>Somebody has come with it, so it opens the account from now on.</summary>
+    public void KeepKey(string key) => store.Write("UPDATE more_keys SET until = 0 WHERE key = $0 AND until <> 0", key);
 
     /// <summary>Makes an account for somebody who comes for the first time.</summary>
     public Account Make(string key) => Make(++last, key, Names.Before(last), settings.StartingWorld);
@@ -54,7 +73,7 @@ sealed class Accounts
     {
         var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue), startingWorld);
         world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
-        var now = (int)(settings.Clock() / 1000);
+        var now = Now;
         var notes = world.Map(Account.Section)!.Map(Account.Object)!;
         // Nothing that the player does is older than the player.
         notes[Account.LastAt] = now;

@@ -6,7 +6,7 @@ namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
-    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies)
+    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SocialLogins logins)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -31,7 +31,8 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
-                GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE => Json.ParseMap(Unpack(data)),
+                GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE
+                    or GamePaths.BIND_FRIENDS => Json.ParseMap(Unpack(data)),
                 GamePaths.TELEMETRY => Json.Parse(Unpack(data)) as List<object?>,
                 GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
                 _ => null,
@@ -78,7 +79,9 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 {
                     GamePaths.CHOOSE_NAME => names.Choose(session, (string)request.Body!),
                     GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
-                    GamePaths.BIND_FRIENDS => new JsonMap(),
+                    GamePaths.BIND_FRIENDS => new JsonMap { ["records"] = logins.FriendsOf(session.Account!, (JsonMap)request.Body!) },
+                    GamePaths.SOCIAL_STATUS => logins.Tell(session, (JsonMap)request.Body!),
+                    GamePaths.PRACTICE => logins.Ask(session, (JsonMap)request.Body!),
                     GamePaths.STORE_PRICES => purchases.Prices(),
                     GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
                     GamePaths.TOP_PLAYERS => rankings.Players(session.Account!),
@@ -91,9 +94,9 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                     _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
                 })));
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or InvalidCastException)
         {
-            Refuse(session, request.Id, e.Message);
+            Refuse(session, request.Id, e is InvalidDataException ? e.Message : "a value of the wrong kind");
         }
     }
 

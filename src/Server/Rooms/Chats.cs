@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
@@ -306,7 +307,8 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     {
         var words = new StringBuilder(text.Length);
         foreach (var rune in text.EnumerateRunes())
-            words.Append(Rune.IsControl(rune) ? new Rune(' ') : rune);
+            words.Append(Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
+                or UnicodeCategory.ParagraphSeparator ? new Rune(' ') : rune);
         return $"{words}".Trim();
     }
 }

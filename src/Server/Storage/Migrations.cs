@@ -153,6 +153,13 @@ static class Migrations
         ALTER TABLE battles ADD COLUMN league INTEGER NOT NULL DEFAULT 0;
         CREATE INDEX battles_by_league ON battles (league, id) WHERE league <> 0;
         """,
+        // Who somebody is in social networks, identifiers that open an account beside its first, and what testers' practice networks hold.
+        """
+        CREATE TABLE social_logins (network TEXT NOT NULL, id TEXT NOT NULL, account INTEGER NOT NULL, PRIMARY KEY (network, id));
+        CREATE TABLE more_keys (key TEXT PRIMARY KEY, account INTEGER NOT NULL, until INTEGER NOT NULL);
+        CREATE TABLE practice (id INTEGER PRIMARY KEY, network TEXT NOT NULL, person TEXT NOT NULL, kind TEXT NOT NULL, name TEXT NOT NULL,
+            value TEXT NOT NULL, UNIQUE (network, person, kind, name));
+        """,
     ];
 
     public static void Run(SqliteConnection store)

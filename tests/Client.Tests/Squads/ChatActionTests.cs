@@ -11,11 +11,11 @@ public sealed class ChatActionTests
         var menu = SquadMenuModes();
         Assert.Equal(["fsqc_friendly", "fsqc_other_rules"], menu.Keys);
         Assert.Equal("even_mode", menu.Map("fsqc_friendly")!["mode"]);
-        var modes = FriendlyBattles.GetFriendlyModes(menu.Map("fsqc_other_rules"))!;
+        var modes = FriendlyModes.GetFriendlyModes(menu.Map("fsqc_other_rules"))!;
         Assert.Equal(["normal_mode", "even_mode", "spilt_oil_mode"], modes.Select(mode => mode.Parameters["mode"]));
         // What is no mode is left out.
-        Assert.Single(FriendlyBattles.GetFriendlyModes(new() { ["modes"] = new JsonMap { ["one"] = new JsonMap { ["desc"] = "D" }, ["two"] = 2 } })!);
-        Assert.Null(FriendlyBattles.GetFriendlyModes(new() { ["modes"] = 3 }));
+        Assert.Single(FriendlyModes.GetFriendlyModes(new() { ["modes"] = new JsonMap { ["one"] = new JsonMap { ["desc"] = "D" }, ["two"] = 2 } })!);
+        Assert.Null(FriendlyModes.GetFriendlyModes(new() { ["modes"] = 3 }));
     }
 
     /// <summary>The card that keeps somebody from copying a deck.</summary>

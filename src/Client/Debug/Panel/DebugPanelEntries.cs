@@ -11,6 +11,7 @@ static class DebugPanelEntries
         Folder("[ARENAS]", AccountEntries.Arenas),
         Folder("[BOTS]", BotEntries.Rows),
         Folder("[PRACTICE STORE]", AccountEntries.PracticeStore),
+        Folder("[NETWORKS]", PracticeEntries.Rows).Unless(static () => LaunchOptions.get.Practises == null ? "Start with --platform android:NAME" : null),
         Folder("[CHECKER]", BattleEntries.Checker),
         Folder("[CARDS]", AccountEntries.Cards),
         Folder("[LEAGUE RESULTS]", AccountEntries.LeagueResults),

@@ -115,8 +115,8 @@ sealed class SocialFriends(SocialAPI social)
             if (friend.ident == "")
                 wzLog.Warn(Tag, "_appendUniqFriends -> new_friend.ident is empty !!!");
             else if (idents.Contains(friend.ident))
-                wzLog.Internal(Tag, $"Not appending friend fb:{friend.fb_id},gc:{friend.gc_id},name:{friend.name} because his ident {friend.ident} already used "
-                    + "(he already in)");
+                wzLog.Internal(Tag, $"Not appending friend fb:{friend.fb_id},gc:{friend.gc_id},name:{friend.name} "
+                    + $"because his ident {friend.ident} already used (he already in)");
             else
                 Known.Add(friend);
         }

@@ -167,7 +167,8 @@ public sealed class XboxLiveManager : MonoSingleton<XboxLiveManager>
 
     public void OnSquadInfoChangedEventHandler()
     {
-        string[] ids = [.. (LibModel.Instance.Squad.OurSquadInfo?.members ?? []).Select(static member => member.xbox_id).Where(static id => !string.IsNullOrEmpty(id))!];
+        var members = LibModel.Instance.Squad.OurSquadInfo?.members ?? [];
+        string[] ids = [.. members.Select(static member => member.xbox_id).OfType<string>().Where(static id => id != "")];
         if (ids.Length > 0)
             RequestCheckPermissionsCommunicateUsingText(ids);
         else

@@ -39,7 +39,8 @@ public sealed partial class SocialAPI
             try
             {
                 // The service wraps what was wrapped already.
-                if (decodedData() is { } wrapped && SharedServices.Cipher.DecryptInstantly(Convert.FromBase64String(Encoding.UTF8.GetString(wrapped))) is { } text)
+                if (decodedData() is { } wrapped
+                    && SharedServices.Cipher.DecryptInstantly(Convert.FromBase64String(Encoding.UTF8.GetString(wrapped))) is { } text)
                     content = Json.Parse<Dictionary<string, string>>(text);
             }
             catch (Exception e) when (e is FormatException or JsonException)

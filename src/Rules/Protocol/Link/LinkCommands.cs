@@ -137,6 +137,14 @@ public static class GamePaths
     /// <summary>code text, of a <see cref="GameLink"/>. Answered with created_at, query and info, or with the key of a text as error.</summary>
     public const string LINK_DATA = "/link_datag";
 
+    /// <summary>
+    /// Who the player is in social networks, with proofs. Answered with action: "true", or "list" with users, the accounts that belong to the same logins.
+    /// </summary>
+    public const string SOCIAL_STATUS = "/send_social_statusg";
+
+    /// <summary>network, person, method, path text, parameters map: a question to a practice network, which only servers for testers have.</summary>
+    public const string PRACTICE = "/practiceg";
+
     /// <summary>Answered with result {item code: price}, or with the key of a text as error while the store sells nothing.</summary>
     public const string STORE_PRICES = "/store_prices/pricesg";
 

@@ -11,7 +11,7 @@ sealed class FriendlyModesShot : ScreenShot
     protected override void Show()
     {
         var menu = RulesContext.Client.Lua.CallLuaFunctionFillResult(SquadChatHelper.SQUAD_FRIEDLY_MODES_FUNC);
-        new FriendlyBattleTool(null, FriendlyBattles.GetFriendlyModes(menu.Map("fsqc_other_rules"))!).SetupTool();
+        new FriendlyBattleTool(null, FriendlyModes.GetFriendlyModes(menu.Map("fsqc_other_rules"))!).SetupTool();
     }
 }
 

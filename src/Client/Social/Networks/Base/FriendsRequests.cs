@@ -36,7 +36,9 @@ sealed class FriendsRequests(SocialAPI_Impl_Base owner)
 
     public void LeaveOutPlayers(Dictionary<string, string> parameters)
     {
-        var players = SocialAPI.get.friends.Where(static friend => friend.installed && !string.IsNullOrEmpty(friend.fb_id)).Select(static friend => friend.fb_id);
+        var players = SocialAPI.get.friends
+            .Where(static friend => friend.installed && !string.IsNullOrEmpty(friend.fb_id))
+            .Select(static friend => friend.fb_id);
         if (players.Any())
             parameters["exclude_ids"] = Json.Write(players);
     }

@@ -13,7 +13,8 @@ static class ShortPosting
     public static void Begin()
     {
         var words = RulesContext.Client.Config.Value<JsonMap>("twitter", Feature.Env());
-        if (words?.GetValueOrDefault("consumer_key") is string { Length: > 0 } key && words.GetValueOrDefault("consumer_secret") is string { Length: > 0 } secret)
+        if (words?.GetValueOrDefault("consumer_key") is string { Length: > 0 } key
+            && words.GetValueOrDefault("consumer_secret") is string { Length: > 0 } secret)
             Network.Init(key, secret);
     }
 

@@ -13,4 +13,15 @@ public sealed class OutsideNetworks : ClassSingleton<OutsideNetworks>
     public IMakersSignIn MakersSignIn { get; set; }
     public IConsole Console { get; set; }
     public IStorePages Pages { get; set; }
+
+    /// <summary>All of them, where a tester practises.</summary>
+    public Practice? Practice { get; private set; }
+
+    public void Practise(Practice practice)
+    {
+        Practice = practice;
+        (Friends, Games, Posts) = (practice.Friends, practice.Games, practice.Posts);
+        (MakersSignIn, Console, Pages) = (practice.MakersSignIn, practice.Console, practice.Pages);
+        (wzSupport.instance.PlugIn, wzActivity.instance.RemotePushes) = (practice.Phone, practice.Pushes);
+    }
 }

@@ -322,10 +322,9 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
 
     protected override void OnCreated()
     {
-        Games.AchievementRefused = (step, id, error) => wzLog.Debug(this, $"Failed to {step.ToString().ToLower(CultureInfo.InvariantCulture)} achievement {id}, error: {error}");
-        Games.AchievementTaken = (step, id, isNew) => wzLog.Debug(this, step == AchievementStep.Reveal
-            ? $"Successfuly revealed achievement {id}"
-            : $"Successfuly {step.ToString().ToLower(CultureInfo.InvariantCulture)}ed achievement {id}, newly: {isNew}");
+        Games.AchievementRefused = (step, id, error) => wzLog.Debug(this, $"Failed to {Verb(step)} achievement {id}, error: {error}");
+        Games.AchievementTaken = (step, id, isNew) =>
+            wzLog.Debug(this, $"Successfuly {Verb(step)}ed achievement {id}{(step == AchievementStep.Reveal ? "" : $", newly: {isNew}")}");
         Games.ScoreRefused = (board, error) => wzLog.Debug(this, $"Failed to post score to {board}, error: {error}");
         Games.ScoreTaken = (board, data) => wzLog.Debug(this, $"Successfuly posted score to leaderboard: {board}\nData: {Json.Write(data)}");
         Games.SignInFailed = _onGcFail;
@@ -337,6 +336,8 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
         Friends.ShareSucceeded = shares.onShareOrMessageSuccessEvent;
         Friends.Init();
     }
+
+    static string Verb(AchievementStep step) => step.ToString().ToLower(CultureInfo.InvariantCulture);
 
     static IEnumerator<Wait?> Nothing()
     {

@@ -3,7 +3,7 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>The ways from any screen of the lobby into an evening with a friend, or to one that others sail.</summary>
-public static class FriendlyBattles
+public static class FriendlyModes
 {
     /// <summary>Challenges the squad, accepts a challenge or watches, and closes the lobby's screens. Without a deck everything stays as it is.</summary>
     /// <param name="parameters">

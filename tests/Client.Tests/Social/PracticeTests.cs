@@ -1,0 +1,133 @@
+using Ending = Vantorel.Practice.Ending;
+
+namespace Vantorel.Tests;
+
+/// <summary>A tester's evening with the practice networks, as <c>--tester --platform android:Lena</c> begins it.</summary>
+public sealed class PracticeTests : StartedGameTest
+{
+    Ending ending = Ending.Succeed;
+
+    static SocialAPI Social => SocialAPI.get;
+    static Practice Practice => OutsideNetworks.get.Practice!;
+
+    public override void Dispose()
+    {
+        PlatformHelper.debugPlatform = Platforms.unknown;
+        base.Dispose();
+    }
+
+    protected override ServerSettings Settle(ServerSettings usual)
+    {
+        LaunchOptions.get.Practise("android:Lena");
+        return usual with { DataFolder = Vantorel.Engine.Device.DataFolder, ForTesters = true, StartingWorld = "new" };
+    }
+
+    [Fact]
+    public void Logins_fail_once_or_succeed_and_the_server_knows()
+    {
+        Start();
+        var heard = new List<string>();
+        SocialAPI.fbFailEvent += error => heard.Add($"fb {error.code}");
+        SocialAPI.gcFailEvent += _ => heard.Add("gc");
+        ending = Ending.Cancel;
+        Social.initializeFacebook(requestPublishPermissions: false);
+        Social.initializeGC();
+        Frames(30);
+        Assert.Equal(["fb 1", "gc"], heard.Order());
+        Assert.Equal((false, false), (Social.SocialUser.has_fb(), Social.SocialUser.has_gc()));
+
+        ending = Ending.Succeed;
+        LogIn();
+        Assert.Equal(("Lena", "Lena", 2), (Social.SocialUser.fb_name, Social.SocialUser.gc_name, heard.Count));
+        Assert.Equal((1, 1), (Rules.Model.GetFromOurWorldNoDry("user", "social", "fb_id"), Rules.Model.GetFromOurWorldNoDry("user", "social", "gps_id")));
+
+        // They are still good at the next start, and gone after the player has left.
+        Network.End();
+        Start();
+        Await(static () => Social.SocialUser.has_fb() && Social.SocialUser.has_gc(), 0.05);
+        var isOut = false;
+        Social.DisconnectGC(() => Social.DisconnectFB(() => isOut = true));
+        Await(() => isOut, 0.05);
+        Assert.Equal((false, false, ""), (Social.SocialUser.has_fb(), Social.SocialUser.has_gc(), Social.SocialUser.name));
+    }
+
+    [Fact]
+    public void What_was_reached_is_posted_once_however_often_the_player_logs_in()
+    {
+        Start();
+        LogIn();
+        Rules.Model.Set("quests", "1001", "status", (int)QuestStatus.Finished);
+        Rules.Model.Set("user", "stats", "fame", 7);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        var isNew = new List<bool>();
+        Practice.Games.AchievementTaken += (_, _, news) => isNew.Add(news);
+        for (var i = 0; i < 2; i++)
+        {
+            Social.repostAllAchivements();
+            Social.repostAllLeaderboards();
+            Await(() => isNew.Count > i, 0.05);
+        }
+        Assert.Equal([true, false], isNew);
+        Assert.Equal(["achievement medal_1001", "score fame 7"], Records("gc"));
+        Await(() => Records("fb").Count == 2, 0.05);
+        Assert.Equal(["achievement 1001", "score score 7"], Records("fb"));
+    }
+
+    [Fact]
+    public void Invitations_and_gifts_name_their_sender_and_hand_over_nothing()
+    {
+        Start();
+        ChooseName();
+        LogIn();
+        var sent = new List<string>();
+        wzSupport.instance.PlugIn = new Ear(sent);
+        Social.Phone!.sendGPSGift("tea", "A pot of tea");
+        Rules.Social.sendAndroidInviteFromCurrentUser();
+        Social.Phone.fbWithInviteDialogFbParam(request => sent.Add(request["data"]));
+
+        // The service wraps a gift once more on its way.
+        Dictionary<string, string>? gift = null;
+        new SocialAPI.GPSGameRequest { Data = Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(sent[0])) }.decryptData((_, content) => gift = content);
+        Assert.Equal(("Odile", "tea"), (gift!["uid"], gift["type"]));
+        Assert.Equal("""{"inviter_uid":"Odile"}""", Sealed.Read(sent[1].Split("data=")[1]));
+        Assert.Equal("""{"t":"i","u":"Odile","ri":null}""", Sealed.Read(sent[2]));
+    }
+
+    void Start()
+    {
+        StartGame();
+        Practice.Answers = _ => ending;
+    }
+
+    static void LogIn()
+    {
+        Social.initializeFacebook(requestPublishPermissions: true);
+        Social.initializeGC();
+        Await(static () => Social.SocialUser.has_fb() && Social.SocialUser.has_gc(), 0.05);
+        Frames(30);
+    }
+
+    static List<string> Records(string network)
+    {
+        List<string>? rows = null;
+        Practice.Call(network, "GET", "/me/records", null, (_, answer) =>
+            rows = [.. Practice.Rows(answer).Select(static row => $"{row["kind"]} {row["name"]} {row["value"]}".Trim())]);
+        Await(() => rows != null, 0.05);
+        return rows!;
+    }
+
+    /// <summary>A phone that only listens.</summary>
+    sealed class Ear(List<string> sent) : IPhonePlugIn
+    {
+        public event Action<string, string>? Answered { add { } remove { } }
+
+        public bool canPresentMessageDialog() => false;
+        public void shareWithMessageDialog(string link, string name, string caption, string description, string picture) { }
+        public void showShareDialog(string text, string url) { }
+        public void sendInvite(string title, string message, string deepLinkUrl, string imageUrl, string callToActionText) => sent.Add(deepLinkUrl);
+        public void checkAndroidInvites() { }
+        public void sendGift(string data, string description) => sent.Add(data);
+        public void sendTelegramUrl(string text) { }
+        public bool isAppAvailable(string package) => false;
+    }
+}

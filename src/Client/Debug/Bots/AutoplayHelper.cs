@@ -24,6 +24,14 @@ public static class AutoplayHelper
         job = Job.make(Steps());
     }
 
+    /// <summary>Lets a script outside of the game see that a battle has begun.</summary>
+    public static void TouchBattleStartedFile()
+    {
+        var file = Path.Combine(Device.DataFolder, "battle_started");
+        wzLog.Info(nameof(AutoplayHelper), $"Touching file: {file}");
+        File.WriteAllBytes(file, []);
+    }
+
     public static void Stop() => JobHelper.kill_job(job);
 
     public static void OpenPacks()

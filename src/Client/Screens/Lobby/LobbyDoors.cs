@@ -3,10 +3,7 @@ using UserData = Vantorel.SocialAPI.SendSocialStatusResponse.UserData;
 
 namespace Vantorel;
 
-/// <summary>
-/// The ways from the Bridge to other screens: each press on the Bridge comes out in one method here, and that method opens the screen. A door whose
-/// screen is not built yet is <see cref="Shut"/>.
-/// </summary>
+/// <summary>The ways from the Bridge to other screens: each press on the Bridge comes out in one method here, and that method opens the screen.</summary>
 public sealed class LobbyDoors(ToolBase bridge)
 {
     VorrakBuilderMapView? Lobby => bridge.GetToolView<VorrakBuilderMapView>();
@@ -97,14 +94,6 @@ public sealed class LobbyDoors(ToolBase bridge)
     {
         screen.SetupTool();
         bridge.AddChildTool(screen);
-    }
-
-    /// <summary>Tells the player that there is nothing behind that door.</summary>
-    /// <param name="what">For the log: a sentence without its end.</param>
-    public void Shut(string what)
-    {
-        NotYet.Say(what);
-        bridge.ShowMessage(GlobalConstants.DialogStrings.DoorIsShut);
     }
 
     /// <summary>Whoever has too few cards for a deck is shown where to find some.</summary>

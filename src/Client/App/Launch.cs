@@ -57,11 +57,8 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
-        if (LaunchOptions.get.Practises is { } person)
-        {
-            OutsideNetworks.get.Practise(new(person));
+        if (LaunchOptions.get.Practises != null)
             Practice.ShowBanner();
-        }
         SocialAPI.Create();
         SocialConnectionHelper.get.Initialize();
         wzSupportManager.Create();

@@ -48,7 +48,8 @@ static class MiscEntries
         Button("Houston", static () => Do(new ProducedErrorAction(Rules)), closes: true),
         Button("Send league update data", static () => Network.Connection.processLeagueUpdated(new()
         {
-            ["data"] = """{"enabled":false,"squad":{"league_level":1,"league_num":0,"league_season":15,"league_place":0,"league_score":0,"league_old_score":0,"league_status":2}}""",
+            ["data"] = """{"enabled":false,"squad":{"league_level":1,"league_num":0,"league_season":15,"league_place":0,"""
+                + """ "league_score":0,"league_old_score":0,"league_status":2}}""",
         })),
         Button("Create 10 reminders", Remind),
         Switch("Show/Hide GUI by 4 fingers", () => DebugTool.ShowHideGUIBy4Fingers, on => DebugTool.ShowHideGUIBy4Fingers = on),

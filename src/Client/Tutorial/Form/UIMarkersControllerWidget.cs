@@ -38,7 +38,8 @@ public sealed class UIMarkersControllerWidget : UIBase
     public void ShowMarker(SceneObject target, CursorMarkerDirection direction, Vector2 offset, float? sizeMultiplier = null) =>
         ShowMarker(new(PlaceOf(target), direction, DirectUi: true, offset, sizeMultiplier), updateArrowAction: arrow =>
         {
-            if (target.Alive())
+            // A screen that closes takes its rows off before it goes.
+            if (target.Alive() && target.GetAbove<Canvas>()?.EventCamera != null)
                 arrow.SetTargetWorldPosition(arrow.SavedData with { Position = PlaceOf(target) });
         });
 

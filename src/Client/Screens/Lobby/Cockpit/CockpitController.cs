@@ -230,7 +230,8 @@ public sealed class CockpitController : Component
         LockByForm = !isSeen;
         CockpitCameraCtr.IsDrawn = isSeen;
         ScreenCanvas.Enabled = isSeen;
-        if (isSeen)
+        // When the player leaves the game, the wardrobe may go first.
+        if (isSeen && ArenaResourcesManager.isInstantinated)
             DressCaptain();
     }
 

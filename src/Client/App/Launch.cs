@@ -24,6 +24,9 @@ sealed class Launch(App app, Synchronization world)
         yield return null;
         MakeServices();
         TapticManager.ApplyPlayerSettings();
+        // Whoever is here needs no reminder any more.
+        Push.get.checkPushes();
+        Push.get.removeAllLocalPushes();
         // Most players find themselves where they were, and the island takes longer than the server.
         if (PlayerPrefsManager.HasKey(WorldQueries.LastArenaPreference))
             MapView.SetupArena();

@@ -18,6 +18,7 @@ public sealed class AskingTests : SquadPlayers
         var (ada, bo) = Crew("Ada", "Bob");
         Do(ada, new SendRequestAction(ada.Rules, Deckhands));
         var line = Json.Parse<SyncData.ChatMessage>(Hear(bo, IsAsking).Get("message", ""))!;
+        Assert.Equal($"{Deckhands}", line.message);
         Assert.Equal(("Ada", ChatMessageMode.DonateMessage, 15, 2), (line.sender_uid, line.type, line.limit_left(bo.Rules), line.user_limit(bo.Rules)));
 
         var (cards, brass) = (Count(ada) + Count(bo), Brass(bo));

@@ -53,7 +53,7 @@ local PAUSE_BETWEEN = 4 -- seconds
 local STAYS = 6 -- seconds, unless she asks for something
 local THERE, HERE = -150, -480 -- where her words hide nothing: over their half, or before our Captain
 local POINTS, NODS = 6, 5 -- her gestures
-local TIMES = 3 -- that the hand shows where a card goes
+local TIMES = 1000 -- that the hand shows where a card goes: until one is played
 
 local said, said_at
 

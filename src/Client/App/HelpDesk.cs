@@ -34,17 +34,23 @@ sealed class HelpDesk
         letter.SetupTool();
     }
 
-    /// <summary>Posts to the address of the configuration. One without a server is a route of the game's own.</summary>
+    /// <summary>Posts JSON to an address of the configuration. One without a server is a route of the game's own.</summary>
+    public static void Post(string address, string json, Action<string?, string?> answered)
+    {
+        if (address.StartsWith('/'))
+            Network.Requests.requestRoute(address, json, answered);
+        else if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https")
+            new PlainHttpTransport(web.Value, Routines.Post).sendRest(new(uri, Encoding.UTF8.GetBytes(json)), answered);
+        else
+            answered("there is no such address", null);
+    }
+
+    /// <summary>Sends a letter to where the configuration says.</summary>
     public static void Send(string data, Action<bool>? arrived)
     {
         var address = RulesContext.Client.Config.Constants.custom_support_url;
         wzLog.Info(nameof(HelpDesk), "Support data go to " + address);
-        if (address.StartsWith('/'))
-            Network.Requests.requestRoute(address, data, Hear);
-        else if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https")
-            new PlainHttpTransport(web.Value, Routines.Post).sendRest(new(uri, Encoding.UTF8.GetBytes(data)), Hear);
-        else
-            Hear("there is no such address", null);
+        Post(address, data, Hear);
 
         void Hear(string? error, string? answer)
         {

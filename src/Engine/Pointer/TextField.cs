@@ -274,6 +274,9 @@ public class TextField : Component, IPointerDown, IDrag
     void KeepCaretInSight(TextLabel label)
     {
         var (room, all, corner) = (label.Rect.Size, label.Preferred, label.Rect.Corner);
+        // Before its first layout the field has no room, and the whole text would be out of sight.
+        if (room.X <= 0)
+            return;
         var at = label.PlaceOf(edit.Caret) - corner;
         var wanted = TakesLines
             ? new Vector2(0, Scroll(scrolled.Y, room.Y - at.Y - label.LineHeight / 2, label.LineHeight, all.Y, room.Y))

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
@@ -126,10 +127,11 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     }
 
     /// <summary>Somebody asks their squad for a card, once the command is through.</summary>
-    /// <param name="show">Gets the line's number. Which card it is stands in the asker's online section, and nobody may read the line before that.</param>
-    public void Ask(CommandCall call, int squad, Action<int> show)
+    /// <param name="card">Its code is all that the line says.</param>
+    /// <param name="show">Gets the line's number. How far the Asking is stands in the asker's online section, and nobody may read the line before that.</param>
+    public void Ask(CommandCall call, int squad, int card, Action<int> show)
     {
-        var line = lines.Add(squad, call.Account.Id, Now, Sign(call.Account, ChatMessageMode.DonateMessage, "", deck: null));
+        var line = lines.Add(squad, call.Account.Id, Now, Sign(call.Account, ChatMessageMode.DonateMessage, $"{card}", deck: null));
         show((int)line["id"]!);
         call.Later(() => Pass(RoomOf(squad), line, sender: null));
     }
@@ -305,7 +307,8 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     {
         var words = new StringBuilder(text.Length);
         foreach (var rune in text.EnumerateRunes())
-            words.Append(Rune.IsControl(rune) ? new Rune(' ') : rune);
+            words.Append(Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
+                or UnicodeCategory.ParagraphSeparator ? new Rune(' ') : rune);
         return $"{words}".Trim();
     }
 }

@@ -85,7 +85,7 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
             _ => (1, 1),
         };
         Forget(account);
-        chats.Ask(call, seat.Squad, line =>
+        chats.Ask(call, seat.Squad, code, line =>
         {
             rows.Put(new(account.Id, seat.Squad, code, size, share, line));
             Show(call, account, call.Parameters.Get("online_token", ""));

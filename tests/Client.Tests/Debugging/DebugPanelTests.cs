@@ -8,8 +8,8 @@ public sealed class DebugPanelTests : StartedGameTest
     /// <summary>These lead away from where the tester is, or begin something long.</summary>
     static readonly string[] Departures =
     [
-        "AUTOPLAY MODE", "Run prewarm data helper RED", "Run prewarm data helper BLUE", "Two Bots", "Epic Bots", "Ai Bots", "Teach Bots", "Reload ai from external",
-        "Show ArenaInfo RISE", "Show ArenaInfo FALL", "DeckManagementTool", "Play Intro", "Houston", "Change uid to random", "Clear PlayerPrefs",
+        "AUTOPLAY MODE", "Run prewarm data helper RED", "Run prewarm data helper BLUE", "Two Bots", "Epic Bots", "Ai Bots", "Teach Bots",
+        "Reload ai from external", "Show ArenaInfo RISE", "Show ArenaInfo FALL", "DeckManagementTool", "Play Intro", "Houston", "Change uid to random", "Clear PlayerPrefs",
     ];
 
     bool isForTesters = true;

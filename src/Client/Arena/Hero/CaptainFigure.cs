@@ -60,7 +60,10 @@ public sealed class CaptainFigure : Component
         worn = [body, .. shoulders.Select((shoulder, i) => Part(Models[i + 1], body.Bones.First(bone => bone.Name == shoulder)))];
         // The hands stand in the space of the body's model, which is larger than its text already.
         foreach (var hand in worn.Skip(1))
+        {
             hand.Object.LocalScale = Vector3.One / hand.Object.Parent!.WorldScale * Object.WorldScale;
+            _ = hand.Bones; // the arms grow now, so that the animator finds them
+        }
         // It looks for the parts that it moves when it gets its clips.
         if (Object.Get<Animator>() is { } animator)
             animator.Clips = ClipSet.Find(Models[0]);

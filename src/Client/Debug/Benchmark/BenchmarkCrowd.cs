@@ -13,17 +13,19 @@ sealed class BenchmarkCrowd : Component
     static readonly int[] crews = [50001, 50003, 50004, 50005, 50007, 50010, 50011, 50015, 50016, 50019, 50022, 50024, 50025, 50027];
 
     readonly Random chance = new(Seed);
-    AI world = null!;
+    VorrakMapView battle = null!;
     int arrived;
 
     /// <summary>All models have come that they need. Nobody fights before.</summary>
     public bool IsReady { get; private set; }
 
-    public static BenchmarkCrowd Join(AI world)
+    /// <summary>It goes with the battle.</summary>
+    public static BenchmarkCrowd Join(VorrakMapView battle)
     {
         Prepare();
         var crowd = new SceneObject("Crowd").Add<BenchmarkCrowd>();
-        crowd.world = world;
+        crowd.Object.SetParent(battle.Object, keepWorld: true);
+        crowd.battle = battle;
         return crowd;
     }
 
@@ -45,8 +47,9 @@ sealed class BenchmarkCrowd : Component
     protected override void OnFrame()
     {
         IsReady |= PoolCounters.get.ObjectsToPrewarm == 0;
-        if (!IsReady)
+        if (!IsReady || battle.BattleFinished)
             return;
+        var world = battle.AIInst;
         var missing = Bodies;
         foreach (var actor in world.ActorsForPhysics)
             if (!actor.ActorData.Dead)

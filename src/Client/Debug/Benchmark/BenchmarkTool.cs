@@ -54,7 +54,7 @@ public sealed class BenchmarkTool : ToolBase
     public void StartBenchmark()
     {
         if (App.get.VorrakMapView is { } battle)
-            GetUIForm<UIFormBenchmark>(form => form.StartBenchmark(BenchmarkCrowd.Join(battle.AIInst)));
+            GetUIForm<UIFormBenchmark>(form => form.StartBenchmark(BenchmarkCrowd.Join(battle)));
     }
 
     public void StopBenchmark() => GetUIForm<UIFormBenchmark>(static form => form.StopBenchmark());

@@ -122,7 +122,7 @@ public sealed class UIFormBenchmark : UIForm
                 continue;
             CurrentFPS.text = L10N.Format(Words.Now, [Rate(FpsCounter.FPS())]);
             AvgFPS.text = L10N.Format(Words.Average, [Rate(AVG_FPS)]);
-            FPS.text = L10N.Format(Words.Lowest, [Rate(MIN_FPS)]);
+            FPS.text = L10N.Format(Words.Lowest, [slowest.Count > 0 ? Rate(MIN_FPS) : "–"]);
         }
     }
 

@@ -24,6 +24,14 @@ public static class AutoplayHelper
         job = Job.make(Steps());
     }
 
+    /// <summary>Lets a script outside of the game see that a battle has begun.</summary>
+    public static void TouchBattleStartedFile()
+    {
+        var file = Path.Combine(Device.DataFolder, "battle_started");
+        wzLog.Info(nameof(AutoplayHelper), $"Touching file: {file}");
+        File.WriteAllBytes(file, []);
+    }
+
     public static void Stop() => JobHelper.kill_job(job);
 
     public static void OpenPacks()
@@ -69,6 +77,9 @@ public static class AutoplayHelper
             step();
             yield return null;
         }
+        // Without a name the server knows no player in the battle, only somebody who watches it.
+        App.get.VorrakBuilderMapView?.ActiveTool?.OpenLoginCheck();
+        yield return Wait.While(static () => string.IsNullOrEmpty(UserInfo.Instance.userName));
         App.get.Scan(auto: true);
     }
 

@@ -66,10 +66,16 @@ static class AccountEntries
             App.get.ShowMessage($"Offer {offer.Get("code", 0)} runs for an hour");
     }, closes: true));
 
-    /// <summary>The Bridge moves with the player.</summary>
-    public static IEnumerable<UIDebugPanelItem> NewArena() => Records("vorrak_arenas").Select(static arena => OnBridge(Button(arena.Get("Name", ""), () =>
-        Do(new BasicAction(Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["fame"] = arena.Get("TrophyLimit", UserInfo.Instance.fame) }, "set_fame_test")),
-        closes: true)));
+    public static IEnumerable<UIDebugPanelItem> NewArena() =>
+        Records("vorrak_arenas").Select(static arena => OnBridge(Button(arena.Get("Name", ""), () => MoveTo(arena), closes: true)));
+
+    static void MoveTo(JsonMap arena)
+    {
+        var shine = new JsonMap { ["fame"] = arena.Get("TrophyLimit", UserInfo.Instance.fame) };
+        // The Bridge expects a new arena only when somebody comes home.
+        if (Do(new BasicAction(Rules, GlobalConstants.CommandCenterCode, 1, -1, shine, "set_fame_test")))
+            App.get.LoadCityBuilderScene();
+    }
 
     static UIDebugPanelItem LeagueResult(string title, string league, string reward = "{}") => OnBridge(Button(title, () =>
     {

@@ -49,7 +49,8 @@ static class BattleEntries
         return new[]
         {
             Switch($"{name} ONLINE", () => DebugTool.SELECTED_DEBUG_ONLINE_MODE == function, on => DebugTool.SELECTED_DEBUG_ONLINE_MODE = on ? function : ""),
-            Switch($"{name} OFFLINE", () => DebugTool.SELECTED_DEBUG_OFFLINE_MODE == function, on => DebugTool.SELECTED_DEBUG_OFFLINE_MODE = on ? function : ""),
+            Switch($"{name} OFFLINE",
+                () => DebugTool.SELECTED_DEBUG_OFFLINE_MODE == function, on => DebugTool.SELECTED_DEBUG_OFFLINE_MODE = on ? function : ""),
         };
     });
 

@@ -29,7 +29,11 @@ public sealed class DebugPanelTool : ToolBase
         LockBridge(true);
         ShowUIForm<UIFormDebugPanel>(UIFormManager.TOP_CANVAS);
         // What the entries tell passes in front of the panel.
-        GetUIForm<UIFormDebugPanel>(static _ => App.get.CreateMessagesTool().GetForm<UIFormMessages>()?.Object.SiblingIndex = int.MaxValue);
+        GetUIForm<UIFormDebugPanel>(static form =>
+        {
+            form.Object.SiblingIndex = int.MaxValue;
+            App.get.CreateMessagesTool().GetForm<UIFormMessages>()?.Object.SiblingIndex = int.MaxValue;
+        });
         Refresh(fromTop: false);
     }
 

@@ -17,7 +17,8 @@ static class DiagnosticsEntries
     public static IEnumerable<UIDebugPanelItem> Graphics() =>
     [
         Switch("Show/Hide FPS", () => FpsCounter.get.IsShown, on => DebugTool.OnFpsInfoClicked?.Invoke(on)),
-        Switch("Show/Hide CollisionRadius", () => ArenaViewControllerBase.DebugCollisionRadiusIsWork, on => ArenaViewControllerBase.DebugCollisionRadiusIsWork = on),
+        Switch("Show/Hide CollisionRadius", () => ArenaViewControllerBase.DebugCollisionRadiusIsWork,
+            on => ArenaViewControllerBase.DebugCollisionRadiusIsWork = on),
         Switch("Show/Hide Graphics HUD", () => LodHUD.ShowLodHUD, on => LodHUD.ShowLodHUD = on),
         Switch("Toggle half resolution", () => wholeSize != null, HalveWindow),
         Switch("RESET POOL EVERY BATTLE", () => DebugTool.ResetPoolEveryTime, on => DebugTool.ResetPoolEveryTime = on),

@@ -9,7 +9,7 @@ namespace Vantorel;
 /// <summary>All that belongs nowhere else.</summary>
 static class MiscEntries
 {
-    const int FewPasses = 3, ManyPasses = 20, Messages = 10;
+    const int Porter = 150001, FewPasses = 3, ManyPasses = 20, Messages = 10;
     const float Curtain = 0.5f, ShortestWait = 0.3f, LongestWait = 3;
 
     static readonly int[] DragThresholds = [5, 10, 20, 40, 60, 80, 100];
@@ -21,10 +21,7 @@ static class MiscEntries
         Button("Clear cache", ClearCache),
         Button("SWITCH ON DEPLOY SCROLL MASK", static () => { }).Unless(static () => "The hand of cards has no such mask"),
         Switch("LOG STATISTICS", () => FpsCounter.ENABLE_LOG && FpsCounter.STATISTICS_IN_LOG, on => FpsCounter.ENABLE_LOG = FpsCounter.STATISTICS_IN_LOG = on),
-        Button("Test Donate Info", static () => Open(static view => new DonateInfoPlayersTool(view, new()
-        {
-            ["requested_card_code"] = 150001, ["Tamsin"] = 5, ["Bell"] = 3, ["Corin"] = 2, ["Old Wim"] = 7,
-        })), closes: true),
+        Button("Test Donate Info", ShowSenders, closes: true).Unless(static () => SquadMembers.Count == 0 ? "Look into your squad first" : null),
         Button("SET BENCHMARK MAX PASS TO 3", static () => SetPasses(FewPasses)),
         Button("SET BENCHMARK MAX PASS TO 20", static () => SetPasses(ManyPasses)),
         Switch("SWITCH OFF TEXT SHADOWS", () => !WzText.SHADOWS_SWITCHED_ON, off => WzText.SwitchEffects(shadows: !off, WzText.OUTLINE_SWITCHED_ON)),
@@ -51,7 +48,8 @@ static class MiscEntries
         Button("Houston", static () => Do(new ProducedErrorAction(Rules)), closes: true),
         Button("Send league update data", static () => Network.Connection.processLeagueUpdated(new()
         {
-            ["data"] = """{"enabled":false,"squad":{"league_level":1,"league_num":0,"league_season":15,"league_place":0,"league_score":0,"league_old_score":0,"league_status":2}}""",
+            ["data"] = """{"enabled":false,"squad":{"league_level":1,"league_num":0,"league_season":15,"league_place":0,"""
+                + """ "league_score":0,"league_old_score":0,"league_status":2}}""",
         })),
         Button("Create 10 reminders", Remind),
         Switch("Show/Hide GUI by 4 fingers", () => DebugTool.ShowHideGUIBy4Fingers, on => DebugTool.ShowHideGUIBy4Fingers = on),
@@ -104,6 +102,16 @@ static class MiscEntries
         App.get.ShowMessage("Nothing that was downloaded is kept");
     }
 
+    static List<string> SquadMembers => Rules.Model.Squad.OurSquadInfo?.members?.Select(static member => member.name).OfType<string>().ToList() ?? [];
+
+    /// <summary>The list shows members of the squad only, so some of them have to lend their names.</summary>
+    static void ShowSenders()
+    {
+        int[] sent = [5, 3, 2, 7];
+        Open(view => new DonateInfoPlayersTool(view, new(SquadMembers.Zip(sent, static (name, count) => KeyValuePair.Create(name, count))
+            .Append(KeyValuePair.Create("requested_card_code", Porter)))));
+    }
+
     static void SetPasses(int count)
     {
         BenchmarkTool.MaxPassCount = count;
@@ -113,8 +121,11 @@ static class MiscEntries
     static void ShowNavigation(bool isOn)
     {
         if (isOn)
-            (navigationMap = ArenaObjectsPool.get.request_object(nameof(UIDebugNavigation))!)
-                .SetParent(UIFormManager.Instance.GetTopCanvas().Object, keepWorld: false);
+        {
+            navigationMap = ArenaObjectsPool.get.request_object(nameof(UIDebugNavigation))!;
+            navigationMap.SetParent(UIFormManager.Instance.GetTopCanvas().Object, keepWorld: false);
+            navigationMap.Active = true;
+        }
         else
             navigationMap!.Destroy();
     }
@@ -124,7 +135,13 @@ static class MiscEntries
     static void PlayIntro()
     {
         App.get.FadeOut(Curtain);
-        wzTimer.Wait(Curtain, static () => ArenaObjectsPool.get.request_object("IntroCutscene")?.Active = true);
+        wzTimer.Wait(Curtain, static () =>
+        {
+            // As for a new player, the film ends in a battle.
+            App.get.DisableViews();
+            SceneRenderMgr.instance.RemoveCurrentArena();
+            ArenaObjectsPool.instance.request_object_async("Intro", static _ => App.get.FadeIn(Curtain));
+        });
     }
 
     // As often as it is pressed, there are ten.

@@ -14,7 +14,7 @@ static class Testing
             return false;
         }
         MapView.SendActions(true);
-        Network.Requests.SendAllRequestsImmediately(sendEmpty: true, waitForResponse: false);
+        Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
         return true;
     }
 

@@ -8,6 +8,9 @@ public sealed class UISoundBuildCardSoundsContentWidget : UIBase
     public void RefreshButtons(SoundBuildCardData card)
     {
         StopSounds();
+        // What is not loaded can't be heard at the first press.
+        foreach (var sound in card.Sounds)
+            WzAudioManager.get.PrewarmSound(sound.AudioGroupName);
         for (var i = 0; i < Buttons.Count; i++)
         {
             var (button, sound) = (Buttons[i], i < card.Sounds.Count ? card.Sounds[i] : default);

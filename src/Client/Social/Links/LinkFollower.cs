@@ -101,11 +101,19 @@ static class LinkFollower
             App.get.ShowMessage(GlobalConstants.FormSquadsConstants.AlreadyInSquad);
         else
             Screen.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.FormSquadsConstants.JoiningSquad,
-                L10N.Format(Words.JoinByLinkQuestion, [WzText.AsTyped(inviter), WzText.AsTyped(squad)])), yes: _ =>
-            {
-                new JoinSquadByLinkAction(Rules, number, invitation).Enqueue();
-                LibProcessor.Instance.ProcessRequests(false);
-            });
+                L10N.Format(Words.JoinByLinkQuestion, [WzText.AsTyped(inviter), WzText.AsTyped(squad)])), yes: _ => Job.make(Join(number, invitation)));
+    }
+
+    // Squads take nobody without a name, and the game starts anew with one.
+    static IEnumerator<Wait?> Join(string number, string invitation)
+    {
+        yield return null;
+        if (!Screen.OpenLoginCheck())
+            yield return Wait.While(static () => !IncomingLinks.LobbyIsFree);
+        if (string.IsNullOrEmpty(Rules.User.userName))
+            yield break;
+        new JoinSquadByLinkAction(Rules, number, invitation).Enqueue();
+        LibProcessor.Instance.ProcessRequests(false);
     }
 
     static void AskForAccount(ExternalUidParams account) =>

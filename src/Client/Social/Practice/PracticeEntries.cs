@@ -76,6 +76,7 @@ static class PracticeEntries
 
     static IEnumerable<UIDebugPanelItem> Outside() =>
     [
+        Button("PAY WHAT WAITS", Practice.Store.Settle),
         Button("ASK FOR STARS", () => Say(wzSupportManager.get.askForReview("", "", "", "", "", "", out var error) ? "The store's page is open" : error)),
         Button("AN ADDRESS FOR MESSAGES", () => Practice.Pushes.Register("practice")),
         Button("A CAMPAIGN", () => Practice.Pushes.Send("practice")),

@@ -108,8 +108,6 @@ public sealed class UIHandPointerMarkerWidget : UIBase
         Card.SetupIcon(false, -1, force: true);
         // The Pennant costs nothing.
         Card.Flame?.Object.Active = !card.HeroControlMoveCard;
-        // The Captain's way costs nothing.
-        Card.Flame?.Object.Active = !card.HeroControlMoveCard;
         if (SharedBattleTables.Cards.GetCardItem(card.Code, 1) is not { } config)
             return;
         Card.SetupEnergyCost(config.EnergyCost);

@@ -39,11 +39,13 @@ sealed class BridgeHints(TutorialBuilderTool tool)
     public TutorialStep? SetupShowFillDeck() =>
         IsOpen && !PresetManager.Instance.HasActiveDeck() ? NarratedOrNot(FillDeck, "Show cards button", "tutorial_msg_13", HighlightCardsButton) : null;
 
-    /// <summary>Somebody in the deck can be raised: the way there leads through the Hangar, whose own hint then goes on.</summary>
+    /// <summary>
+    /// Somebody in the deck can be raised: the way there leads through the Hangar, whose own hint then goes on. Whoever has Miles has been there.
+    /// </summary>
     public TutorialStep? SetupShowUpgradeCard()
     {
         var presets = PresetManager.Instance;
-        return IsOpen && UserInfo.Instance.level <= 1
+        return IsOpen && UserInfo.Instance is { level: <= 1, experience: 0 }
             && presets.GetTechsForPresetNew(presets.GetSelectedOrActivePreset()).Values.Any(code => code != 0 && CardHints.CanBePaid(presets.GetCardItem(code)))
             ? Hint.Step(Narrated(CardHints.Upgrade, "Show cards button", "tutorial_msg_12", HighlightCardsButton))
             : null;

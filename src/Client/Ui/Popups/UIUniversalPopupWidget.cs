@@ -24,6 +24,7 @@ public class UIUniversalPopupWidget : UIBase
     public UIRect rightArrow = null!;
     public UIRect bottomArrow = null!;
 
+    UIRect? target;
     UIUniversalPopupContent? content;
     Action<UIUniversalPopupWidget>? popupOpenedCallback;
     Action<UIUniversalPopupWidget>? popupHiddenCallback;
@@ -51,6 +52,7 @@ public class UIUniversalPopupWidget : UIBase
         Action<UIUniversalPopupWidget>? popupHiddenCallback = null, Action<UIUniversalPopupWidget>? popupOpenedCallback = null)
     {
         (this.popupHiddenCallback, this.popupOpenedCallback) = (popupHiddenCallback, popupOpenedCallback);
+        target = startPosition.Object.ActiveInTree ? startPosition : null;
         var middle = startPosition.Object.ToWorld(new Vector3(startPosition.Corner + startPosition.Size / 2, 0));
         var point = (CameraOf(startPosition) ?? UICamera.get.Camera).ToScreen(middle);
         if (rectTransform.ScreenToLocal(new Vector2(point.X, point.Y), CameraOf(rectTransform), out var place))
@@ -125,6 +127,15 @@ public class UIUniversalPopupWidget : UIBase
     }
 
     public bool AnimatorIsOk() => animator.Alive() && animator.Works;
+
+    // What it points at may go while it is open: another tab comes, or a member leaves.
+    protected override void OnLateFrame()
+    {
+        if (target == null || target.Alive() && target.Object.ActiveInTree)
+            return;
+        target = null;
+        Hide();
+    }
 
     protected override void OnDisabled() => Call(ref popupHiddenCallback);
 

@@ -17,7 +17,7 @@ static class CrowdedArena
         while (!StandInPlayer.HasCards)
             MainLoop.Frame(1 / 30.0);
         StandInPlayer.SitDown();
-        var crowd = BenchmarkCrowd.Join(App.get.VorrakMapView!.AIInst);
+        var crowd = BenchmarkCrowd.Join(App.get.VorrakMapView!);
         while (!crowd.IsReady)
             MainLoop.Frame(1 / 30.0);
     }

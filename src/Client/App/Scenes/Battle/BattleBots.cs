@@ -21,6 +21,7 @@ sealed class BattleBots(VorrakMapView view)
 
     public void AddAutoplay()
     {
+        AutoplayHelper.TouchBattleStartedFile();
         var judgement = new CardAi(Battle.Context);
         judgement.SetCardAi(AutoplayHelper.CardAiTable ?? Battle.CardAi.Table);
         autoplay = new Bot(Battle, view.GetOurSide(), Screen, cardAi: judgement);

@@ -64,6 +64,7 @@ sealed class TutorialHooks(MainVorrakTool tool, CardPlay play)
         if (Form is not { LastTutorialStep: not null } form)
             return;
         form.ResetDialogs();
+        StopHandPointer(0);
         Clock.Scale = 1;
         OnHideHelpDialog();
     }

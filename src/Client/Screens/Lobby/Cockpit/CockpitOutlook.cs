@@ -51,6 +51,11 @@ public sealed class CockpitOutlook : QuadRenderer
             if (opacity is 0 or 1)
                 opens = 0;
         }
+    }
+
+    // In the very frame in which the bridge comes into sight: its windows would be black for a moment.
+    protected override void OnLateFrame()
+    {
         var arena = SceneRenderMgr.Initialized ? SceneRenderMgr.instance.GetArenaSceneViewController() : null;
         if (arena.Alive() && (arena, Width) != taken)
             Take(arena);

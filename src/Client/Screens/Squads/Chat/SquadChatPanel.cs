@@ -76,8 +76,11 @@ sealed class SquadChatPanel
 
     void Hear(SyncData.ChatMessage message)
     {
-        if (isSquadLoaded)
-            Lines.OnNewChatMessageEventHandler(message);
+        if (!isSquadLoaded)
+            return;
+        Lines.OnNewChatMessageEventHandler(message);
+        // It is read here, and no news on the Bridge.
+        SquadChatHelper.SaveLastMessageTimestamp();
     }
 
     void Translated(SyncData.ChatMessage message) => Lines.OnMessageTranslatedEventHandler();

@@ -21,15 +21,19 @@ sealed class SquadMenu(ToolBase tool)
                 menu.RegisterMenuItem(Squads.Message, After(() => MemberMenu.Write(tool, "")));
             else
                 menu.RegisterMenuItem_Grayscale(Squads.Message, After(() => MemberMenu.Write(tool, "")));
-        if (Feature.CommunicationsAvailable && Feature.InviteToSquadEnabled && HasFreeBunk
+        if (Feature.CommunicationsAvailable && Feature.InviteToSquadEnabled && ShareHelper.IsAvailable && HasFreeBunk
             && (SquadMembersHelper.CanInviteToSquad(role) || Squad.OurSquadInfo?.type == (int)SquadType.open))
             menu.RegisterMenuItem(Squads.Invite, After(() => Show(new InviteToSquadTool(tool.View))));
-        if (Feature.MultiplayerSessionsIsAvailable && Feature.FriendlyBattles && Squad.OurSquadInfo?.members is { Length: > 1 })
+        if (Feature.MultiplayerSessionsIsAvailable && Feature.FriendlyBattles && IsSomebodyElseAboard)
             foreach (var (caption, mode) in Rules.Lua.CallLuaFunctionFillResult(SquadChatHelper.SQUAD_FRIEDLY_MODES_FUNC))
                 if (mode is JsonMap rules)
                     menu.RegisterMenuItem_Accept(L10N.GetLocalizedL10NInfo(caption), After(() => tool.InvokeMethod(rules.Get("func", ""), rules)));
         menu.RegisterMenuItem_Warning(Squads.LeaveText, After(() => SquadDoor.Leave(tool)));
     }, UIUniversalPopupWidget.ArrowPosition.right, marker);
+
+    // Whoever waits at the door hears of no challenge.
+    static bool IsSomebodyElseAboard =>
+        Squad.OurSquadInfo?.members?.Count(static member => !SquadMembersHelper.IsApprentice((SquadMemberRole)member.type)) > 1;
 
     static bool HasFreeBunk => Squad.OurSquadInfo is { } squad && squad.members_count < Rules.Config.Constants.squad_max_members;
 

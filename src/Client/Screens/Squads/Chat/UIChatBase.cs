@@ -112,18 +112,20 @@ public abstract partial class UIChatBase : UIWindowContent
 
     public void OnMessageComplete(InputCompleted input)
     {
-        if (input.Cancelled || IsBanned() || string.IsNullOrWhiteSpace(input.Text))
+        if (input.Cancelled || IsBanned())
             return;
-        Input.Message = "";
-        // Before anybody hears of it: a text that can't be sent is kept again.
-        PlayerPrefsManager.DeleteKey(GetCurrentMessageKey());
-        InvokeUIAction(OnSendMessageEvent, ControlChatMessageMaxSymbolsCount(input.Text));
         // Whoever talks goes on talking.
         wzTimer.WaitEndOfFrame(() =>
         {
             if (Input.Alive())
                 Input.StartInput(Input.Message);
         });
+        if (string.IsNullOrWhiteSpace(input.Text))
+            return;
+        Input.Message = "";
+        // Before anybody hears of it: a text that can't be sent is kept again.
+        PlayerPrefsManager.DeleteKey(GetCurrentMessageKey());
+        InvokeUIAction(OnSendMessageEvent, ControlChatMessageMaxSymbolsCount(input.Text));
     }
 
     public void SendButtonClicked() => OnMessageComplete(new(Input.Message, Cancelled: false));

@@ -26,7 +26,8 @@ public sealed class UIChatDisplayWidget : UIScrollItem<SyncData.ChatMessage>
         var view = list.visibilityRect;
         // The upper edge of the line, below that of the list
         var below = view.Object.ToLocal(Object.ToWorld(new(rectTransform.Corner + rectTransform.Size, 0))).Y;
-        var alpha = Math.Clamp((view.Corner.Y + view.Size.Y - below) / FadeOutYRangeFromTop, 0, 1);
+        // A few lines begin at the top, and none of them is about to leave.
+        var alpha = list.ContentSizeLessThenScrollSize() ? 1 : Math.Clamp((view.Corner.Y + view.Size.Y - below) / FadeOutYRangeFromTop, 0, 1);
         AlphaGroup.Alpha = alpha;
         AlphaGroup.Object.LocalScale = new(Math.Clamp(alpha + FadeOutMinScale, FadeOutMinScale, 1));
     }

@@ -15,6 +15,6 @@ public sealed class SendMessageToSquadTool : ToolBase
             Destroy();
         });
         form.SetupForm(Words.CommanderMessage, Words.Send, GlobalConstants.DialogStrings.Cancel, Words.CommanderMessagePrompt,
-            maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length, minMessageSymbolsCount: 0);
+            maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length);
     }, modal: true);
 }

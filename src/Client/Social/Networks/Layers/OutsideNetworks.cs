@@ -22,6 +22,7 @@ public sealed class OutsideNetworks : ClassSingleton<OutsideNetworks>
         Practice = practice;
         (Friends, Games, Posts) = (practice.Friends, practice.Games, practice.Posts);
         (MakersSignIn, Console, Pages) = (practice.MakersSignIn, practice.Console, practice.Pages);
+        wzKestrixAds.Client = practice.Films;
         (wzSupport.instance.PlugIn, wzActivity.instance.RemotePushes) = (practice.Phone, practice.Pushes);
     }
 }

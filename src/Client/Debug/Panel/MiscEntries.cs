@@ -10,7 +10,7 @@ namespace Vantorel;
 static class MiscEntries
 {
     const int Porter = 150001, FewPasses = 3, ManyPasses = 20, Messages = 10;
-    const float Curtain = 0.5f, ShortestWait = 0.3f, LongestWait = 3;
+    const float ShortestWait = 0.3f, LongestWait = 3;
 
     static readonly int[] DragThresholds = [5, 10, 20, 40, 60, 80, 100];
 
@@ -59,7 +59,7 @@ static class MiscEntries
             PlayerPrefsManager.DeleteKey(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT);
             SocialAPI.get.debug_FireAccountListReceivedEvent();
         }, closes: true)),
-        Switch("Hide GUI", () => !UICamera.UICameraIsEnabled(), static _ => GUISwitcher.get.GUISwitch()),
+        Switch("Hide GUI", () => !UICamera.UICameraIsEnabled(), static _ => GUISwitcher.get.GUISwitch(), closes: true),
         Switch("SIMULATE MAINTENANCE", () => ServerAddress.get.SeemsInMaintenance, on => ServerAddress.get.SeemsInMaintenance = on),
         Button("Disable console logs", wzLog.removeConsoleLoggers),
         Button("Enable console logs", static () =>
@@ -129,10 +129,20 @@ static class MiscEntries
 
     static void ShowMap() => App.get.VorrakBuilderMapView!.EnterArenaViewMode(VorrakBuilderMapView.OurLastArena);
 
-    static void PlayIntro()
+    /// <summary>As for somebody new: the film needs the place of the arena, and after it comes a battle.</summary>
+    static void PlayIntro() => ArenaObjectsPool.get.request_object_async("Intro", static film =>
     {
-        App.get.FadeOut(Curtain);
-        wzTimer.Wait(Curtain, static () => ArenaObjectsPool.get.request_object("IntroCutscene")?.Active = true);
+        if (film == null)
+            return;
+        SceneRenderMgr.instance.RemoveCurrentArena();
+        UICamera.get.HideGUI();
+        IntroClipController.IntroClipEnded += ShowBridgeAgain;
+    });
+
+    static void ShowBridgeAgain()
+    {
+        IntroClipController.IntroClipEnded -= ShowBridgeAgain;
+        UICamera.get.ShowGUI();
     }
 
     // As often as it is pressed, there are ten.

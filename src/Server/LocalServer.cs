@@ -193,11 +193,14 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             {
                 var wait = Math.Min(Battles.Step(Now), 1);
                 Rankings.Step();
-                FolkSquads.Step(Uptime);
                 Askings.Step((int)(Clock() / 1000));
-                FolkAskings.Step(Uptime);
                 Friendlies.Step(Now);
-                FolkFriendlies.Step(Now);
+                if (!settings.FolkStayAway)
+                {
+                    FolkSquads.Step(Uptime);
+                    FolkAskings.Step(Uptime);
+                    FolkFriendlies.Step(Now);
+                }
                 Leagues.Step(Uptime);
                 // Whoever fights needs the machine more than the folk do.
                 if (players.Count > 0 && Battles.Count == 0)
@@ -244,10 +247,13 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
+        var links = new SharedLinks(new(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));
+        var acquaintances = new Acquaintances(store, Accounts, squadRows);
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
-            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, config.Constants), Leagues,
-            new(settings, rows, shown), packed.Configs);
-        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), tallies, SocialLogins);
+            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, links, config.Constants), Leagues,
+            new(settings, rows, shown), acquaintances, packed.Configs);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), tallies, SocialLogins,
+            links, acquaintances);
         opened.SetResult();
     }
 

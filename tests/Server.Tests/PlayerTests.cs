@@ -148,11 +148,13 @@ public sealed class PlayerTests : IDisposable
             player.Do(new ProcessUrlAction(player.Rules, "", ReplayQuery.Write(ident, game.Cipher)));
             Assert.Equal(ident, player.Send().replay!.ident);
             Assert.Empty(Channel(player, 2));
-            foreach (var nonsense in new[] { "", "?!", "AAAA", ReplayQuery.Write("nothing", game.Cipher) })
+            foreach (var leadingElsewhere in new[] { "", "?!", "AAAA" })
             {
-                player.Do(new ProcessUrlAction(player.Rules, "", nonsense));
-                Assert.Equal("unknown replay", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
+                player.Do(new ProcessUrlAction(player.Rules, "", leadingElsewhere));
+                Assert.Null(player.Send().replay);
             }
+            player.Do(new ProcessUrlAction(player.Rules, "", ReplayQuery.Write("nothing", game.Cipher)));
+            Assert.Equal("unknown replay", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
         }
         game.Restart();
         using var later = game.Enter("somebody else");

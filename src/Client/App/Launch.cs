@@ -24,6 +24,9 @@ sealed class Launch(App app, Synchronization world)
         yield return null;
         MakeServices();
         TapticManager.ApplyPlayerSettings();
+        // Whoever is here needs no reminder any more.
+        Push.get.checkPushes();
+        Push.get.removeAllLocalPushes();
         // Most players find themselves where they were, and the island takes longer than the server.
         if (PlayerPrefsManager.HasKey(WorldQueries.LastArenaPreference))
             MapView.SetupArena();
@@ -54,11 +57,8 @@ sealed class Launch(App app, Synchronization world)
         WzAudioManager.get.ApplayPlayerSettings();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
-        if (LaunchOptions.get.Practises is { } person)
-        {
-            OutsideNetworks.get.Practise(new(person));
+        if (LaunchOptions.get.Practises != null)
             Practice.ShowBanner();
-        }
         SocialAPI.Create();
         SocialConnectionHelper.get.Initialize();
         wzSupportManager.Create();

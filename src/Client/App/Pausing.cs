@@ -70,6 +70,8 @@ sealed class Pausing(App app, Synchronization world)
         if (Queue.LastResponseTime > 0)
             Queue.onQuit();
         PerformanceMonitor.get.SaveLastPerformanceStatus();
+        if (world.IsGameReady)
+            PushManager.get.processPushes();
         PlayerPrefsManager.Save();
         yield return null;
         Told?.Invoke(true);
@@ -91,6 +93,9 @@ sealed class Pausing(App app, Synchronization world)
 
     void Resume()
     {
+        Push.get.checkPushes();
+        Push.get.removeAllLocalPushes();
+        ShareHelper.GameParamsSyncronizerRestart();
         ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
         if (Queue.LastResponseTime == 0)
         {

@@ -65,7 +65,8 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
             throw new InvalidDataException($"--platform takes one of {string.Join(", ", Enum.GetNames<Platforms>().Skip(1))}, not \"{platform}\".");
         if (person is not { Length: > 0 and <= 40 } || !person.All(char.IsLetterOrDigit))
             throw new InvalidDataException($"A person in the practice networks has a name of letters and digits, not \"{person}\".");
-        (PlatformHelper.debugPlatform, Practises) = (known, person);
+        // Its store is there for practice, too.
+        (PlatformHelper.debugPlatform, Practises, RealPaymentsOnStage) = (known, person, true);
         Device.DataFolder = Path.Combine(Device.DataFolder, "practice", $"{platform}-{person}");
     }
 

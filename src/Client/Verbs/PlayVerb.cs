@@ -13,6 +13,8 @@ public sealed class PlayVerb : Verb
     [
         new("log", null, "shows the log on the terminal"),
         new("server", "ADDRESS", "plays on a server that runs by itself, in place of the built-in one"),
+        new("link", "URL", "opens a shared link; a game that already runs takes it over"),
+        new("register-links", null, "lets the system open our links with this program, and with the options that stand beside it"),
         new("tester", null, "for testers: a data folder of its own, the debug panel, testers' commands on the built-in server"),
         new("world", "NAME", "testers: begins a new account from that starting world of content/config/rules/players.json"),
         new("shift", "26h", "testers: moves the server's clock forward, for good"),
@@ -26,12 +28,18 @@ public sealed class PlayVerb : Verb
     {
         if (arguments.Words.Count > 0)
             throw new VerbException($"There is nothing to do with \"{arguments.Words[0]}\". See: --help");
+        if (arguments.Has("register-links"))
+            return RegisterLinks(arguments);
         if (arguments.Has("platform"))
             Practise(arguments);
         try
         {
+            var folder = arguments.Has("tester") ? ServerSettings.TesterFolder(Device.DataFolder) : Device.DataFolder;
+            if (arguments.Has("link") && LinkMail.HandOver(folder, arguments.Text("link", "")))
+                return 0;
             // Before anything in the folder is read or changed.
-            using var claim = new FolderClaim(arguments.Has("tester") ? ServerSettings.TesterFolder(Device.DataFolder) : Device.DataFolder);
+            using var claim = new FolderClaim(folder);
+            using var mail = new LinkMail(folder);
             TakeOptions(arguments);
             ContentFolder.ShowsArchives = false;
             Resources.ReadAhead();
@@ -52,6 +60,14 @@ public sealed class PlayVerb : Verb
         }
         Window.Close();
         return 1;
+    }
+
+    static int RegisterLinks(VerbArguments arguments)
+    {
+        string[] server = arguments.Has("server") ? ["--server", arguments.Text("server", "")] : [], tester = arguments.Has("tester") ? ["--tester"] : [];
+        LinkRegistration.Register([.. server, .. tester]);
+        Console.WriteLine($"Links that begin with {GameLink.Scheme}: open in this game from now on.");
+        return 0;
     }
 
     // It says where the player's data lies.
@@ -109,6 +125,7 @@ public sealed class PlayVerb : Verb
                 LaunchOptions.get.Test(arguments.Has("world") ? arguments.Text("world", "") : null, shift);
             if (arguments.Has("server"))
                 LaunchOptions.get.PlayOn(arguments.Text("server", ""));
+            LinkSource.get.Open(arguments.Text("link", ""));
         }
         catch (InvalidDataException e)
         {

@@ -29,6 +29,9 @@ sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, Pro
         ["arena"] = code,
     };
 
+    /// <param name="query">See <see cref="ReplayQuery"/>.</param>
+    public bool IsNamedBy(string query) => ReplayQuery.Read(query, cipher) != null;
+
     /// <summary>The battle that a link leads to; null when there is none, or no longer.</summary>
     /// <param name="query">See <see cref="ReplayQuery"/>.</param>
     public SyncData.Replay? Find(string query) =>

@@ -4,7 +4,7 @@ namespace Vantorel;
 
 /// <summary>Runs the commands that a client has collected, a few at a time, and tells it what came of them.</summary>
 sealed class Batches(LocalServer server, Store store, Config config, BattleReports reports, Replays replays, Profiles profiles,
-    StorePurchases purchases, Names names, Letters letters, SquadDesk squads, Leagues leagues, TesterCommands testers,
+    StorePurchases purchases, Names names, Letters letters, SquadDesk squads, Leagues leagues, TesterCommands testers, Acquaintances acquaintances,
     SyncData.SystemResponse.Configs configs)
 {
     const int MostCommands = 5_000;
@@ -13,7 +13,8 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         Before = new("refused before", InGoodFaith: true);
 
     readonly JsonMap ofRules = config.Value<JsonMap>("command_parameters")!;
-    readonly Dictionary<string, ServerCommand> own = ServerCommands.Make(server, reports, replays, profiles, purchases, squads, leagues, testers);
+    readonly Dictionary<string, ServerCommand> own =
+        ServerCommands.Make(server, reports, replays, profiles, purchases, squads, leagues, testers, acquaintances);
 
     /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
     public static string? FaultOf(Session session, SyncData.SystemRequest request) =>

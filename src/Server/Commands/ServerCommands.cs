@@ -6,7 +6,7 @@ static class ServerCommands
     static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone");
 
     public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, Profiles profiles,
-        StorePurchases purchases, SquadDesk squads, Leagues leagues, TesterCommands testers)
+        StorePurchases purchases, SquadDesk squads, Leagues leagues, TesterCommands testers, Acquaintances acquaintances)
     {
         // Deck and levels come from the server's own copy of the world: what the client says of them doesn't count.
         var scan = new ServerCommand
@@ -68,9 +68,12 @@ static class ServerCommands
             ["process_url"] = new()
             {
                 Parameters = new() { ["query"] = "text" },
-                Do = call => replays.Find(call.Parameters.Get("query", "")) == null ? ReplayIsGone : null,
+                // Machines also tell of links that lead elsewhere.
+                Do = call => replays.IsNamedBy(call.Parameters.Get("query", "")) && replays.Find(call.Parameters.Get("query", "")) == null ? ReplayIsGone : null,
                 Tell = call => call.Answer.replay = replays.Find(call.Parameters.Get("query", "")),
             },
+            ["set_referrer"] = acquaintances.SetReferrer,
+            ["external_uid"] = acquaintances.NoteOtherGame,
             ["inc_replay_view_count"] = Count(replays.CountView),
             ["inc_replay_sharing_count"] = Count(replays.CountShare),
 

@@ -8,7 +8,7 @@ sealed class TesterCommands(ServerSettings settings, BattleRows rows, ShownBattl
 {
     static readonly HashSet<string> names =
     [
-        "vx_buy_tech_test", "vx_reset_shop_timers", "reset_donate_request", "set_fame_test",
+        "vx_buy_tech_test", "vx_reset_shop_timers", "reset_donate_request", "set_fame_test", "push_campaign_tea",
         ErrorOnPurpose, CheckRequest, CheckResult,
     ];
 

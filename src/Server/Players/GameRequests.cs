@@ -6,7 +6,8 @@ namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
-    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SocialLogins logins)
+    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links,
+    Acquaintances acquaintances)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -32,7 +33,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
                 GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE
-                    or GamePaths.BIND_FRIENDS => Json.ParseMap(Unpack(data)),
+                    or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA => Json.ParseMap(Unpack(data)),
                 GamePaths.TELEMETRY => Json.Parse(Unpack(data)) as List<object?>,
                 GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
                 _ => null,
@@ -79,9 +80,15 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 {
                     GamePaths.CHOOSE_NAME => names.Choose(session, (string)request.Body!),
                     GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
-                    GamePaths.BIND_FRIENDS => new JsonMap { ["records"] = logins.FriendsOf(session.Account!, (JsonMap)request.Body!) },
+                    GamePaths.BIND_FRIENDS => new JsonMap
+                    {
+                        ["records"] = logins.FriendsOf(session.Account!, (JsonMap)request.Body!),
+                        ["favorite_squads"] = acquaintances.FavouriteSquadsOf(session.Account!),
+                    },
                     GamePaths.SOCIAL_STATUS => logins.Tell(session, (JsonMap)request.Body!),
                     GamePaths.PRACTICE => logins.Ask(session, (JsonMap)request.Body!),
+                    GamePaths.CREATE_LINK => links.Make(session.Account!, (JsonMap)request.Body!),
+                    GamePaths.LINK_DATA => links.Find((JsonMap)request.Body!),
                     GamePaths.STORE_PRICES => purchases.Prices(),
                     GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
                     GamePaths.TOP_PLAYERS => rankings.Players(session.Account!),

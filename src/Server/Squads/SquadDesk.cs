@@ -9,7 +9,8 @@ sealed class SquadDesk
     readonly SquadAnswers answers;
     readonly SquadLetters letters;
 
-    public SquadDesk(Store store, SquadRows rows, Squads squads, Askings askings, Accounts accounts, Chats chats, FolkSquads folk, ConfigConstants constants)
+    public SquadDesk(Store store, SquadRows rows, Squads squads, Askings askings, Accounts accounts, Chats chats, FolkSquads folk, SharedLinks links,
+        ConfigConstants constants)
     {
         (answers, letters) = (new(rows, askings, folk, constants), new(store, rows, accounts, chats, constants));
         Commands = new(askings.Commands)
@@ -17,6 +18,11 @@ sealed class SquadDesk
             ["squad_create"] = new() { Parameters = new(Papers) { ["name"] = "text" }, Do = squads.Found },
             ["squad_change_settings"] = new() { Parameters = Papers, Do = squads.ChangePapers },
             ["squad_join_open"] = new() { Parameters = OneSquad, Do = squads.Join },
+            ["squad_join_by_link"] = new()
+            {
+                Parameters = new() { ["squad_id"] = "text", ["squad_invite"] = "text" },
+                Do = call => squads.JoinInvited(call, links.Invites),
+            },
             ["squad_send_request"] = new() { Parameters = OneSquad, Do = squads.Knock },
             ["squad_accept_invite"] = new() { Parameters = SomeMembers, Do = squads.LetIn },
             ["squad_reject_invite"] = new() { Parameters = SomeMembers, Do = squads.Decline },

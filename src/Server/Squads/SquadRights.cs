@@ -18,5 +18,9 @@ static class SquadRights
     public static bool MayLetGo(SquadMemberRole role, SquadMemberRole member) =>
         role.IsAtLeast(SquadMemberRole.sergeant) && Size(role) > Size(member);
 
+    /// <summary>Whoever is aboard shows others an open door.</summary>
+    public static bool MayInvite(SquadMemberRole role, SquadType door) =>
+        role.IsAtLeast(door == SquadType.open ? SquadMemberRole.recruit : SquadMemberRole.sergeant);
+
     static int Size(SquadMemberRole role) => Array.IndexOf(Hats, role);
 }

@@ -19,7 +19,8 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         Nameless = Told("squad_name_first"), HasSquad = Told("fsqc_squad_already_in_squad_msg"), HasNone = Told("squad_not_in_squad_msg"),
         BadName = Told("squad_name_unfit"), Taken = Told("squad_name_taken"), Gone = Told("squad_gone"), Shut = Told("fsqc_squad_not_open_msg"),
         TooDim = Told("fsqc_squad_not_enough_fame_msg"), Full = Told("ds_squad_is_full"), StayAway = Told("squad_stay_away"), Crowded = Told("squad_door_crowded"),
-        SmallHat = Told("squad_small_hat"), NotAboard = Told("squad_not_aboard"), NotForBots = Told("squad_not_for_bots");
+        SmallHat = Told("squad_small_hat"), NotAboard = Told("squad_not_aboard"), NotForBots = Told("squad_not_for_bots"),
+        Void = Told("squad_invitation_void");
 
     /// <summary>Founds a squad. The rules have taken the price when it is there.</summary>
     public Refusal? Found(CommandCall call)
@@ -57,6 +58,18 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
     {
         var squad = call.Parameters.Get("squad_id", 0);
         if (FaultAtDoor(call.Account, squad, SquadType.open) is { } fault)
+            return fault;
+        Board(call, call.Account, squad, SquadMemberRole.recruit);
+        return null;
+    }
+
+    /// <summary>Comes aboard by a link. The word of whoever has written it opens every door.</summary>
+    /// <param name="invites">Whether the word is true.</param>
+    public Refusal? JoinInvited(CommandCall call, Func<string, int, bool> invites)
+    {
+        if (!int.TryParse(call.Parameters.Get("squad_id", ""), out var squad) || !invites(call.Parameters.Get("squad_invite", ""), squad))
+            return Void;
+        if (FaultAtDoor(call.Account, squad) is { } fault)
             return fault;
         Board(call, call.Account, squad, SquadMemberRole.recruit);
         return null;
@@ -174,10 +187,11 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
 
     Refusal? FaultOfNewcomer(Account account) => !account.IsNamed ? Nameless : rows.SeatOf(account.Id) is { IsAboard: true } ? HasSquad : null;
 
-    Refusal? FaultAtDoor(Account account, int squad, SquadType door) =>
+    /// <param name="door">How the door has to be; null when that doesn't matter.</param>
+    Refusal? FaultAtDoor(Account account, int squad, SquadType? door = null) =>
         FaultOfNewcomer(account) is { } fault ? fault
         : rows.Find(squad) is not { } papers ? Gone
-        : papers.Type != door ? Shut
+        : door != null && papers.Type != door ? Shut
         : account.Fame < papers.MinFame ? TooDim
         : rows.IsTurnedAway(account.Id, squad, account.Rules.ServerTimeSec) ? StayAway
         : rows.SeatsOf(squad).Count >= constants.squad_max_members ? Full

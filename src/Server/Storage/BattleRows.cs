@@ -58,7 +58,7 @@ sealed class BattleRows(Store store, int keptOfEach)
             b.Channel, b.Views, b.Shares, b.League);
         if (!b.IsOver)
             return;
-        // Each new battle makes one old for either player. Older ones stay only as long as a channel or a chat shows them.
+        // Each new battle makes one old for either player. Older ones stay only as long as a channel, a chat or a link shows them.
         foreach (var account in new[] { b.Blue, b.Red })
             if (account != BattleRecord.Bot)
                 store.List(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT -1 OFFSET $1", Read, account, keptOfEach).ForEach(ForgetIfOld);
@@ -72,7 +72,7 @@ sealed class BattleRows(Store store, int keptOfEach)
     void ForgetIfOld(BattleRecord b)
     {
         if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red)
-            && !IsShown("channel", b.Channel) && !IsShown("league", b.League) && !IsTalkedOf())
+            && !IsShown("channel", b.Channel) && !IsShown("league", b.League) && !IsTalkedOf() && !IsLinkedTo())
             store.Write("DELETE FROM battles WHERE id = $0", b.Id);
 
         bool IsOld(int account) =>
@@ -80,6 +80,9 @@ sealed class BattleRows(Store store, int keptOfEach)
             || store.Find($"SELECT COUNT(*) FROM battles WHERE {IsOf} AND id > $1", row => row.GetInt32(0), account, b.Id) >= keptOfEach;
 
         bool IsTalkedOf() => store.Find("SELECT 1 FROM lines WHERE battle = $0 AND battle <> 0", _ => true, b.Id);
+
+        // Links that have run out go when others are made.
+        bool IsLinkedTo() => store.Find("SELECT 1 FROM links WHERE battle = $0 AND battle <> 0", _ => true, b.Id);
 
         bool IsShown(string column, int channel) => channel != 0
             && store.Find($"SELECT COUNT(*) FROM battles WHERE {column} = $0 AND {column} <> 0 AND id > $1", row => row.GetInt32(0), channel, b.Id)

@@ -160,6 +160,14 @@ static class Migrations
         CREATE TABLE practice (id INTEGER PRIMARY KEY, network TEXT NOT NULL, person TEXT NOT NULL, kind TEXT NOT NULL, name TEXT NOT NULL,
             value TEXT NOT NULL, UNIQUE (network, person, kind, name));
         """,
+        // Links that players have shared, and who they say they are in other games.
+        """
+        CREATE TABLE links (code TEXT PRIMARY KEY, account INTEGER NOT NULL, made INTEGER NOT NULL, until INTEGER NOT NULL, source TEXT NOT NULL,
+            replay TEXT NOT NULL, battle INTEGER NOT NULL, squad INTEGER NOT NULL);
+        CREATE INDEX links_of_account ON links (account, made);
+        CREATE INDEX links_to_battle ON links (battle) WHERE battle <> 0;
+        CREATE TABLE other_games (account INTEGER NOT NULL, game TEXT NOT NULL, uid TEXT NOT NULL, info TEXT NOT NULL, PRIMARY KEY (account, game));
+        """,
     ];
 
     public static void Run(SqliteConnection store)

@@ -115,10 +115,10 @@ public sealed class ResultTests : FormTest
     [Fact]
     public void A_sharing_that_was_replaced_leaves_the_spinner_to_the_next()
     {
-        var sharing = new ReplaySharing();
-        sharing.ShareReplay(new(), null);
+        var sharing = new LinkSharing();
+        sharing.Begin(new("battle_result_replay"), static _ => { });
         Frames(6);
-        sharing.ShareReplay(new(), null);
+        sharing.Begin(new("battle_result_replay"), static _ => { });
         Frames(8);
         Assert.NotNull(Scene.First<UISpinner>());
         Frames(8);

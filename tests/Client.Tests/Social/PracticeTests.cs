@@ -12,7 +12,8 @@ public sealed class PracticeTests : StartedGameTest
 
     public override void Dispose()
     {
-        PlatformHelper.debugPlatform = Platforms.unknown;
+        // These outlive a game.
+        (PlatformHelper.debugPlatform, wzKestrixAds.Client, wzSupport.instance.PlugIn) = (Platforms.unknown, null, new NoPhone());
         base.Dispose();
     }
 

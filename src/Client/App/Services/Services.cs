@@ -32,6 +32,9 @@ public static class Services
             RulesContext.Client.User.setPreferedUserId(Guid.NewGuid().ToString("N"), static () => { });
         SharedServices.Set(texts, preferences, cipher);
         Network.Start(RulesContext.Client, cipher, new NetworkHost());
+        // Before anybody asks for a store.
+        if (LaunchOptions.get.Practises is { } person)
+            OutsideNetworks.get.Practise(new(person));
     }
 
     /// <summary>The same with the configuration and the texts that ship with the program.</summary>

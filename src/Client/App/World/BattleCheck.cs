@@ -14,6 +14,7 @@ static class BattleCheck
     {
         new BattleScanCheckRequest(RulesContext.Client, Key).Enqueue();
         LibProcessor.Instance.ProcessRequests(true);
+        App.get.ShowMessage("Your last battle will be checked, if the server has one");
     }
 
     public static void Run(BattleData fought)

@@ -10,7 +10,7 @@ namespace Vantorel;
 static class MiscEntries
 {
     const int Porter = 150001, FewPasses = 3, ManyPasses = 20, Messages = 10;
-    const float ShortestWait = 0.3f, LongestWait = 3;
+    const float Curtain = 0.5f, ShortestWait = 0.3f, LongestWait = 3;
 
     static readonly int[] DragThresholds = [5, 10, 20, 40, 60, 80, 100];
 
@@ -121,28 +121,27 @@ static class MiscEntries
     static void ShowNavigation(bool isOn)
     {
         if (isOn)
-            (navigationMap = ArenaObjectsPool.get.request_object(nameof(UIDebugNavigation))!)
-                .SetParent(UIFormManager.Instance.GetTopCanvas().Object, keepWorld: false);
+        {
+            navigationMap = ArenaObjectsPool.get.request_object(nameof(UIDebugNavigation))!;
+            navigationMap.SetParent(UIFormManager.Instance.GetTopCanvas().Object, keepWorld: false);
+            navigationMap.Active = true;
+        }
         else
             navigationMap!.Destroy();
     }
 
     static void ShowMap() => App.get.VorrakBuilderMapView!.EnterArenaViewMode(VorrakBuilderMapView.OurLastArena);
 
-    /// <summary>As for somebody new: the film needs the place of the arena, and after it comes a battle.</summary>
-    static void PlayIntro() => ArenaObjectsPool.get.request_object_async("Intro", static film =>
+    static void PlayIntro()
     {
-        if (film == null)
-            return;
-        SceneRenderMgr.instance.RemoveCurrentArena();
-        UICamera.get.HideGUI();
-        IntroClipController.IntroClipEnded += ShowBridgeAgain;
-    });
-
-    static void ShowBridgeAgain()
-    {
-        IntroClipController.IntroClipEnded -= ShowBridgeAgain;
-        UICamera.get.ShowGUI();
+        App.get.FadeOut(Curtain);
+        wzTimer.Wait(Curtain, static () =>
+        {
+            // As for a new player, the film ends in a battle.
+            App.get.DisableViews();
+            SceneRenderMgr.instance.RemoveCurrentArena();
+            ArenaObjectsPool.instance.request_object_async("Intro", static _ => App.get.FadeIn(Curtain));
+        });
     }
 
     // As often as it is pressed, there are ten.

@@ -28,7 +28,7 @@ public sealed class UIDebugNavigation : Component
         {
             var copy = Markers[0].Object.Copy();
             copy.SetParent(Object, keepWorld: false);
-            copy.GetBelow<WzText>()!.text = $"{i}";
+            copy.GetBelow<WzText>(inactiveToo: true)!.text = $"{i}";
             Markers.Add(copy.Get<UIRect>()!);
         }
     }

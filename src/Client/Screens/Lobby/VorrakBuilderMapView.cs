@@ -194,6 +194,8 @@ public sealed class VorrakBuilderMapView : MapView
         offers.Await();
         WzAudioManager.get.RestoreArenaSoundsVolume();
         App.get.SetupNavigationHelpForBuilder();
+        if (LibModel.Instance.TutorialCompleted())
+            Push.get.registerForRemotePushes();
     }
 
     // What changes while it is there

@@ -17,7 +17,7 @@ public sealed class VorrakBattleResultTool : ToolBase
     readonly List<ArenaShopData>? rewards;
     readonly int at;
     readonly Action? playAgain;
-    readonly ReplaySharing sharing = new();
+    readonly LinkSharing sharing = new();
     Action<Vector3, Vector3>? placeEmoticons;
     string music = "";
 
@@ -75,7 +75,7 @@ public sealed class VorrakBattleResultTool : ToolBase
     public void ShareReplay(SyncData.Replay? replay, string? customMessage)
     {
         if (replay != null)
-            sharing.ShareReplay(replay, customMessage);
+            ReplayScreens.ShareLink(sharing, replay, "battle_result_replay", customMessage);
     }
 
     void SetupFormBattleResult(UIFormVorrakBattleResult form)
@@ -145,14 +145,14 @@ public sealed class VorrakBattleResultTool : ToolBase
 
     SyncData.Replay? WatchedReplay => view.ReplayMode ? view.Replay : null;
 
-    bool CanShare => ShareHelper.IsAvailable && Feature.CommunicationsAvailable && Feature.CanShareContentWithOthers
-        && !view.TutorialBattle && (WatchedReplay != null || !offline);
+    bool CanShare => ReplayScreens.CanShare && !view.TutorialBattle && (WatchedReplay != null || !offline);
 
     void AskHowToShare()
     {
-        if ((view.ReplayMode ? view.Replay : ReplaySharing.GetReplayToShare(view, at)) is not { } replay)
+        if ((view.ReplayMode ? view.Replay : FreshReplay.GetReplayToShare(view, at)) is not { } replay)
             return;
-        var dialog = new ShareToSquadDialogTool(view, replay, args => ShareReplay(replay, ShareToSquadDialogTool.GetCustomShareReplayMessage(args)), null,
+        var dialog = new ShareToSquadDialogTool(view, replay,
+            !ShareHelper.IsAvailable ? null : args => ShareReplay(replay, ShareToSquadDialogTool.GetCustomShareReplayMessage(args)), null,
             canShareToSquad: !view.BattleProcessorInst.IsFriendlyBattle());
         dialog.SetupTool();
         AddChildTool(dialog);

@@ -7,15 +7,10 @@ namespace Vantorel;
 public sealed class TopTool : ToolBase
 {
     const int PLAYERS_TAB_INDEX = 0, SQUADS_TAB_INDEX = 1;
-    const string ShareSource = "top_squads";
-
-    /// <summary>Seconds for which the spinner stays while another program opens.</summary>
-    const float HandingOver = 1;
-
     /// <summary>The tab that the player has opened last.</summary>
     static int tabIndex;
 
-    Job? inviting;
+    readonly LinkSharing inviting = new();
     List<SyncData.SquadInfo> squads = [];
     int myTopIndex = -1;
 
@@ -35,7 +30,7 @@ public sealed class TopTool : ToolBase
     public override void Destroy(bool stopAllJobs = false)
     {
         base.Destroy(stopAllJobs);
-        StopInviting();
+        inviting.Stop();
     }
 
     void Open(UITopContentWidget lists, UIFormUniversal window, int tab)
@@ -151,29 +146,7 @@ public sealed class TopTool : ToolBase
 
     void Invite()
     {
-        if (inviting != null)
-            return;
-        inviting = Job.make(Steps(), shouldStart: false);
-        inviting.jobComplete += _ => StopInviting();
-        inviting.start();
-
-        static IEnumerator<Wait?> Steps()
-        {
-            var link = new GameShorter(new(ShareSource));
-            App.get.CreateMessagesTool().SetSpinner(true);
-            yield return Wait.For(Job.make(link.Request(), shouldStart: false).startAsRoutine());
-            ShareHelper.ShareIngame(link.CurrentUrl);
-            yield return Wait.Real(HandingOver);
-        }
-    }
-
-    void StopInviting()
-    {
-        if (inviting == null)
-            return;
-        JobHelper.kill_job(inviting);
-        inviting = null;
-        if (App.isInstantinated)
-            App.get.MessagesTool?.SetSpinner(false);
+        if (!inviting.IsRunning)
+            inviting.Begin(new(tabIndex == SQUADS_TAB_INDEX ? "top_squads" : "top_players"), ShareHelper.ShareIngame);
     }
 }

@@ -10,6 +10,12 @@ sealed class IncomingLinks : ClassSingleton<IncomingLinks>
     bool worldIsThere, isHandled;
     Job? following;
 
+    /// <summary>No link interrupts a battle, the first evening, a loading screen or a question.</summary>
+    public static bool LobbyIsFree =>
+        App.isInstantinated && App.get is { IsSyncInProgress: false, IsPreloaderShown: false } app && app.VorrakBuilder()
+        && app.VorrakBuilderMapView.OrNull() is { Initialized: true, ActiveTool: { } bridge }
+        && bridge.GetLatestChildOrOurself() is not (MessageBoxTool or LoginInputTool) && LibModel.Instance.TutorialCompleted();
+
     /// <summary>The next link counts again. One that still waits is not forgotten: raising the window is how most links arrive.</summary>
     public void Restart()
     {
@@ -63,9 +69,4 @@ sealed class IncomingLinks : ClassSingleton<IncomingLinks>
             }
         }
     }
-
-    // No link interrupts a battle, the first evening or a loading screen.
-    static bool LobbyIsFree =>
-        App.isInstantinated && App.get is { IsSyncInProgress: false, IsPreloaderShown: false } app && app.VorrakBuilder()
-        && app.VorrakBuilderMapView.OrNull() is { Initialized: true, ActiveTool: not null } && LibModel.Instance.TutorialCompleted();
 }

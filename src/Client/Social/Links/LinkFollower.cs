@@ -23,9 +23,9 @@ static class LinkFollower
         var leadsSomewhere = false;
         if (LinkQuery.GetUrlDataParams(query) is { } data)
         {
-            leadsSomewhere = true;
             if (TesterLinks.Concern(data))
             {
+                leadsSomewhere = true;
                 var (isAnswered, restarts) = (false, false);
                 TesterLinks.Ask(Screen, data, answer => (isAnswered, restarts) = (true, answer));
                 yield return Wait.While(() => !isAnswered);
@@ -36,7 +36,15 @@ static class LinkFollower
                 }
             }
             if (data.Replay != "")
+            {
+                leadsSomewhere = true;
                 ReplayHelper.instance.PlayReplay(data.Replay);
+            }
+            if (!string.IsNullOrEmpty(data.inviter_uid))
+            {
+                leadsSomewhere = true;
+                SetReferrer(data.inviter_uid, greets: true);
+            }
         }
         if (LinkQuery.ExternalAccountIn(query) is { } account)
         {
@@ -77,7 +85,6 @@ static class LinkFollower
         Prefs.Set(mark, 1);
     }
 
-    // The rules change nothing here, so the server is told as long as nobody is known.
     static void SetReferrer(string inviter, bool greets)
     {
         if (inviter == Rules.User.userName)
@@ -88,11 +95,7 @@ static class LinkFollower
         }
         if (greets)
             App.get.ShowMessage(L10N.Format(Words.InvitedBy, [WzText.AsTyped(inviter)]));
-        if (Rules.Model.GetFromOurWorldNoDry("user", "soc", "ref") != 0)
-            return;
-        new SetReferrerAction(Rules, inviter).Enqueue();
-        LibProcessor.Instance.ProcessRequests(true);
-        Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
+        SocialShares.SetReferrer(inviter);
     }
 
     static void AskToJoin(string squad, string number, string? inviter, string invitation)
@@ -101,11 +104,19 @@ static class LinkFollower
             App.get.ShowMessage(GlobalConstants.FormSquadsConstants.AlreadyInSquad);
         else
             Screen.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.FormSquadsConstants.JoiningSquad,
-                L10N.Format(Words.JoinByLinkQuestion, [WzText.AsTyped(inviter), WzText.AsTyped(squad)])), yes: _ =>
-            {
-                new JoinSquadByLinkAction(Rules, number, invitation).Enqueue();
-                LibProcessor.Instance.ProcessRequests(false);
-            });
+                L10N.Format(Words.JoinByLinkQuestion, [WzText.AsTyped(inviter), WzText.AsTyped(squad)])), yes: _ => Job.make(Join(number, invitation)));
+    }
+
+    // Squads take nobody without a name, and the game starts anew with one.
+    static IEnumerator<Wait?> Join(string number, string invitation)
+    {
+        yield return null;
+        if (!Screen.OpenLoginCheck())
+            yield return Wait.While(static () => !IncomingLinks.LobbyIsFree);
+        if (string.IsNullOrEmpty(Rules.User.userName))
+            yield break;
+        new JoinSquadByLinkAction(Rules, number, invitation).Enqueue();
+        LibProcessor.Instance.ProcessRequests(false);
     }
 
     static void AskForAccount(ExternalUidParams account) =>

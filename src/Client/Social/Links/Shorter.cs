@@ -56,7 +56,9 @@ public sealed class Shorter(string game, string platform, string query, string i
             if (isOver)
                 return;
             isOver = true;
-            answer(string.IsNullOrEmpty(error) ? null : error, text);
+            if (!string.IsNullOrEmpty(error))
+                wzLog.Info(nameof(Shorter), $"{path} has failed: {error}");
+            answer(string.IsNullOrEmpty(error) ? null : NoAnswer, text);
         });
         yield return Wait.While(() => !isOver && Clock.RealNow < ends);
         if (isOver)

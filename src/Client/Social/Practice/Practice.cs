@@ -33,7 +33,28 @@ public sealed class Practice
     public PracticeConsole Console { get; } = new();
     public PracticePages Pages { get; } = new();
     public PracticePushes Pushes { get; } = new();
+    public PracticeReminders Reminders { get; } = new();
     public PracticePhone Phone => field ??= new(this);
+
+    public PracticeStore Store => field ??= new()
+    {
+        Asks = (product, answer) => Ask($"Buy {product}? Whoever closes this pays later.", ending => answer(ending switch
+        {
+            Ending.Succeed => PracticeStore.Answer.Sells,
+            Ending.Cancel => PracticeStore.Answer.KeepsWaiting,
+            _ => PracticeStore.Answer.Fails,
+        })),
+    };
+
+    public PracticeFilms Films => field ??= new()
+    {
+        Asks = end => Ask("A film runs. Whoever closes this skips it.", ending => end(ending switch
+        {
+            Ending.Succeed => PracticeFilms.Ending.Finished,
+            Ending.Cancel => PracticeFilms.Ending.Skipped,
+            _ => PracticeFilms.Ending.Failed,
+        })),
+    };
 
     /// <summary>Who the tester is in all of them.</summary>
     public string Person => person;

@@ -126,7 +126,10 @@ public static class GamePaths
     /// <summary>Answered with a name that is free.</summary>
     public const string SUGGEST_NAME = "/suggest_nameg";
 
-    /// <summary>Asks who of the player's friends on social networks plays here. There are no such networks, so the answer is empty.</summary>
+    /// <summary>
+    /// Asks who of the player's friends on social networks plays here, and for the squads that they keep an eye on. Answered with records and
+    /// favorite_squads.
+    /// </summary>
     public const string BIND_FRIENDS = "/bind_friendsg";
 
     /// <summary>

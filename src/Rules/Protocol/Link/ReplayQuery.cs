@@ -6,7 +6,8 @@ namespace Vantorel;
 /// <summary>The part of a link that leads to a replay: its name, enciphered and in characters that may stand in an address.</summary>
 public static class ReplayQuery
 {
-    const string Ident = "battle_replay_ident";
+    // Links of different makers name it differently.
+    const string Ident = "battle_replay_ident", OtherIdent = "replay_ident";
 
     public static string Write(string ident, ProtocolCipher cipher) =>
         CryptoUtils.ConvertBase64ToUrlFriendly(Convert.ToBase64String(cipher.Encrypt(Json.Write(new JsonMap { [Ident] = ident })) ?? []));
@@ -17,7 +18,8 @@ public static class ReplayQuery
         var bytes = CryptoUtils.ConvertFromBase64Safely(CryptoUtils.ConvertBase64FromUrlFriendly(query));
         try
         {
-            return bytes != null && cipher.Decrypt(bytes) is { } text ? Json.ParseMap(Encoding.UTF8.GetString(text)).Get(Ident, "") : null;
+            return bytes != null && cipher.Decrypt(bytes) is { } text && Json.ParseMap(Encoding.UTF8.GetString(text)) is var map
+                ? map.Get(Ident, map.Get(OtherIdent, "")) : null;
         }
         catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
         {

@@ -67,7 +67,7 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
         Badge.SetScale(RulesContext.Client.Config.Constants.badge_scroll_scale);
         NoSquadIcon.Active = squad?.badge == null;
         var ours = LibModel.Instance.Squad;
-        inviteToSquadButton.SetActive(Feature.IsItStage() && squad == null && ours is { IsInSquad: true, OurSquadBasicInfo.role: (int)SquadMemberRole.commander });
+        inviteToSquadButton.SetActive(Feature.IsItStage() && ShareHelper.IsAvailable && squad == null && ours is { IsInSquad: true, OurSquadBasicInfo.role: (int)SquadMemberRole.commander });
     }
 
     static void SetUsable(UISelectableItem button, bool usable)

@@ -101,7 +101,7 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
         }
         if (response?.result == null)
             return false;
-        var canShare = Feature.CommunicationsAvailable && Feature.CanShareContentWithOthers;
+        var canShare = ReplayScreens.CanShare;
         var seen = PlayerPrefsManager.GetInt(TVTool.TVTimeStampPrefsName, 0);
         foreach (var replay in response.result)
         {

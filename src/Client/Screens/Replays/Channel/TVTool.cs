@@ -173,7 +173,7 @@ public sealed class TVTool : ToolBase
     void Share(UITVItemWidget row)
     {
         var (data, replay) = (row.Data!, row.Data!.replay!);
-        ReplayScreens.Share(this, replay, hasLeftGame =>
+        ReplayScreens.Share(this, replay, "tv_replay", hasLeftGame =>
         {
             if (hasLeftGame)
             {

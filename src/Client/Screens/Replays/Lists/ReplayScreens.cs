@@ -56,15 +56,33 @@ static class ReplayScreens
         }, arrow, at);
     }
 
-    /// <summary>Lets the player show a replay to the squad, or pass it on by its name: there is nothing yet that makes links.</summary>
+    /// <summary>Whether a replay can be shown to anybody: by a link, or in the squad's chat.</summary>
+    public static bool CanShare => Feature.CommunicationsAvailable && Feature.CanShareContentWithOthers
+        && (ShareHelper.IsAvailable || LaunchOptions.get.IsTester || LibModel.Instance.Squad.IsInSquad);
+
+    /// <summary>Lets the player show a replay to the squad, or pass on a link to it. Testers without links get its name, which F9 takes.</summary>
+    /// <param name="source">The screen, as links name it.</param>
     /// <param name="shared">Called after either; true when it has left the game.</param>
-    public static void Share(ToolBase list, SyncData.Replay replay, Action<bool>? shared = null) =>
-        Open(list, new ShareToSquadDialogTool(list.View, replay, _ =>
+    public static void Share(ToolBase list, SyncData.Replay replay, string source, Action<bool>? shared = null) =>
+        Open(list, new ShareToSquadDialogTool(list.View, replay,
+            ShareHelper.IsAvailable
+                ? args => ShareLink(new(), replay, source, ShareToSquadDialogTool.GetCustomShareReplayMessage(args), () => shared?.Invoke(true))
+            : LaunchOptions.get.IsTester ? _ => CopyName(list, replay)
+            : null, () => shared?.Invoke(false), canShareToSquad: true));
+
+    /// <param name="shared">Called if there was a link.</param>
+    public static void ShareLink(LinkSharing sharing, SyncData.Replay replay, string source, string? message, Action? shared = null) =>
+        sharing.Begin(new(source) { ReplayIdent = replay.ident }, link =>
         {
-            ClipboardManager.SetClipboard(replay.ident ?? "");
-            list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
-            shared?.Invoke(true);
-        }, () => shared?.Invoke(false), canShareToSquad: true));
+            if (ShareHelper.ShareReplay(replay, link, message))
+                shared?.Invoke();
+        });
+
+    static void CopyName(ToolBase list, SyncData.Replay replay)
+    {
+        ClipboardManager.SetClipboard(replay.ident ?? "");
+        list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
+    }
 
     static void ShowProfile(ToolBase list, string name)
     {

@@ -10,7 +10,7 @@ public sealed class BattleLogTool : ToolBase
     /// <summary>Seconds after which nobody believes any more that the server will answer.</summary>
     const float Patience = 8;
 
-    readonly bool canShare = Feature.CommunicationsAvailable && Feature.CanShareContentWithOthers;
+    readonly bool canShare = ReplayScreens.CanShare;
     int place;
     Job? waiting;
 
@@ -22,7 +22,7 @@ public sealed class BattleLogTool : ToolBase
         HasWindow<UIBattleLogContentWidget>((log, window) =>
         {
             Subscribe(log.ReplayClickEvent, row => Watch(log, row));
-            Subscribe(log.ShareClickEvent, row => ReplayScreens.Share(this, row.Data!.replay));
+            Subscribe(log.ShareClickEvent, row => ReplayScreens.Share(this, row.Data!.replay, "battle_log_replay"));
             Subscribe(log.ProfileClickEvent, row => ReplayScreens.ShowPlayerMenu(this, row.OpponentData, row.Opponent.Popup, Arrow.right));
             Subscribe(log.CardClickEvent, card => ReplayScreens.ShowCard(this, card));
             Subscribe(log.Pane.TryAgainEvent, () => Fetch(log));

@@ -12,7 +12,7 @@ public sealed class Payments : MonoSingleton<Payments>
 
     /// <summary>The store behind it. Testers who pretend another edition get one that works like a real one.</summary>
     public Payments_Impl_Interface Store { get; set; } =
-        PlatformHelper.IsGpgsEnabledPlatform ? new Payments_Impl_Android(new PracticeStore()) : new Payments_Impl_Editor();
+        PlatformHelper.IsGpgsEnabledPlatform ? new Payments_Impl_Android(OutsideNetworks.get.Practice?.Store ?? new()) : new Payments_Impl_Editor();
 
     public bool isInitialized { get; private set; }
 

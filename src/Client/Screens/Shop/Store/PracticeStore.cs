@@ -16,6 +16,9 @@ public sealed class PracticeStore : IStoreBilling
     /// <summary>How the next purchases end.</summary>
     public Answer Next { get; set; }
 
+    /// <summary>Asks a tester by the product's name how its purchase ends.</summary>
+    public Action<string, Action<Answer>>? Asks { get; set; }
+
     /// <summary>What was bought and not consumed yet.</summary>
     public IReadOnlyList<StorePurchase> Unconsumed => [.. receipts.Select(Signed)];
 
@@ -35,22 +38,17 @@ public sealed class PracticeStore : IStoreBilling
         Unconsumed,
         [.. productIds.Distinct().Select(id => new IAPProduct(id, "", GlobalConstants.ShopStrings.TestStorePrice, "", ""))]));
 
-    public void Purchase(string productId) => wzTimer.SkipFrame(() =>
+    public void Purchase(string productId)
     {
-        if (Next == Answer.Fails)
-        {
-            PurchaseFailed?.Invoke("the practice store was told to fail", NotSold);
-            return;
-        }
-        receipts.Add(Json.Write(new JsonMap
-        {
-            ["orderId"] = Guid.NewGuid().ToString("N"),
-            ["productId"] = productId,
-            ["purchaseState"] = Next == Answer.KeepsWaiting ? Pending : Paid,
-        }));
-        Save();
-        Purchased?.Invoke(Signed(receipts[^1]));
-    });
+        if (Asks == null)
+            wzTimer.SkipFrame(() => Sell(productId));
+        else
+            Asks(productId, answer =>
+            {
+                Next = answer;
+                Sell(productId);
+            });
+    }
 
     public void Consume(IReadOnlyList<string> productIds) => wzTimer.SkipFrame(() =>
     {
@@ -77,6 +75,23 @@ public sealed class PracticeStore : IStoreBilling
             receipts[i] = Json.Write(receipt);
         }
         Save();
+    }
+
+    void Sell(string productId)
+    {
+        if (Next == Answer.Fails)
+        {
+            PurchaseFailed?.Invoke("the practice store was told to fail", NotSold);
+            return;
+        }
+        receipts.Add(Json.Write(new JsonMap
+        {
+            ["orderId"] = Guid.NewGuid().ToString("N"),
+            ["productId"] = productId,
+            ["purchaseState"] = Next == Answer.KeepsWaiting ? Pending : Paid,
+        }));
+        Save();
+        Purchased?.Invoke(Signed(receipts[^1]));
     }
 
     void Save()

@@ -9,6 +9,9 @@ public sealed class PracticeFilms : IVideoNetwork
 
     public Ending Next { get; set; }
 
+    /// <summary>Asks a tester how the film ends.</summary>
+    public Action<Action<Ending>>? Asks { get; set; }
+
     public bool IsSupported => true;
 
     public Action? Finished { get; set; }
@@ -17,12 +20,20 @@ public sealed class PracticeFilms : IVideoNetwork
 
     public bool IsReady(string? zone) => true;
 
-    public void Show(string? zone) => wzTimer.Wait(Seconds, () => (Next switch
+    public void Show(string? zone)
+    {
+        if (Asks == null)
+            wzTimer.Wait(Seconds, () => End(Next));
+        else
+            Asks(End);
+    }
+
+    public void Pause(bool isPaused) { }
+
+    void End(Ending ending) => (ending switch
     {
         Ending.Finished => Finished,
         Ending.Skipped => Skipped,
         _ => Failed,
-    })?.Invoke());
-
-    public void Pause(bool isPaused) { }
+    })?.Invoke();
 }

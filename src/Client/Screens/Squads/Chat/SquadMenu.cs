@@ -21,7 +21,7 @@ sealed class SquadMenu(ToolBase tool)
                 menu.RegisterMenuItem(Squads.Message, After(() => MemberMenu.Write(tool, "")));
             else
                 menu.RegisterMenuItem_Grayscale(Squads.Message, After(() => MemberMenu.Write(tool, "")));
-        if (Feature.CommunicationsAvailable && Feature.InviteToSquadEnabled && HasFreeBunk
+        if (Feature.CommunicationsAvailable && Feature.InviteToSquadEnabled && ShareHelper.IsAvailable && HasFreeBunk
             && (SquadMembersHelper.CanInviteToSquad(role) || Squad.OurSquadInfo?.type == (int)SquadType.open))
             menu.RegisterMenuItem(Squads.Invite, After(() => Show(new InviteToSquadTool(tool.View))));
         if (Feature.MultiplayerSessionsIsAvailable && Feature.FriendlyBattles && IsSomebodyElseAboard)

@@ -16,7 +16,7 @@ public sealed class ShareToSquadDialogTool : ToolBase
     readonly Action? shareToSquadHandler;
     Job? waiting;
 
-    /// <param name="nativeShareHandler">Takes the replay out of the game, with the player's words; see <see cref="GetCustomShareReplayMessage"/>.</param>
+    /// <param name="nativeShareHandler">Takes the replay out of the game, with the player's words, where there is a way; see <see cref="GetCustomShareReplayMessage"/>.</param>
     /// <param name="shareToSquadHandler">Told when the squad has got it.</param>
     public ShareToSquadDialogTool(MapView? view, SyncData.Replay replay, Action<UIEventArgs>? nativeShareHandler, Action? shareToSquadHandler,
         bool canShareToSquad) : base(view)
@@ -28,6 +28,7 @@ public sealed class ShareToSquadDialogTool : ToolBase
             form.SetupForm(Words.ReplayShareDialogTitle, Dialogs.Ok, promptText: Words.ReplaySharePrompt, maxMessageSymbolsCount: longest,
                 startInputOnEnabled: false, minMessageSymbolsCount: 0, generateApplyCallbackEvenIfMessageIsEmpty: true, cancelButtonColor: Colour.Green,
                 backTriggerIsActive: true, generateApplyClickedEventOnMessageComplete: false);
+            form.ApplyButton.SetActive(nativeShareHandler != null);
             form.MessageAboveInput = Words.ReplayShareToSquadCustomMessageLabel;
             if (canShareToSquad && Feature.CanShareContentWithOthers)
             {

@@ -2,9 +2,11 @@ using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
 
-/// <summary>Writes an invitation to the player's squad, to be passed on outside of the game.</summary>
+/// <summary>Writes an invitation to the player's squad. A link goes with it that opens the door.</summary>
 public sealed class InviteToSquadTool : ToolBase
 {
+    readonly LinkSharing sharing = new();
+
     public InviteToSquadTool(MapView? view) : base(view) => HasForm<UIFormMessageInputYesNo>(form =>
     {
         Subscribe(form.OnCancelCallback, () => Destroy());
@@ -14,14 +16,26 @@ public sealed class InviteToSquadTool : ToolBase
             maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length);
     }, modal: true);
 
-    // There is nothing yet that makes links, so the squad is named.
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        sharing.Stop();
+        base.Destroy(stopAllJobs);
+    }
+
     void Invite(string message)
     {
-        if (LibModel.Instance.Squad.OurSquadBasicInfo is { } squad)
+        if (LibModel.Instance.Squad.OurSquadBasicInfo is not { } squad)
         {
-            ClipboardManager.SetClipboard(L10N.Format(Words.InvitationFormat, [message, squad.name ?? ""]));
-            ShowMessage(Words.InvitationCopied);
+            Destroy();
+            return;
         }
-        Destroy();
+        var parameters = new GameShorterParams("join_squad")
+        {
+            SquadName = squad.name,
+            SquadId = squad.id,
+            AdditionalAfParams = new() { ["squad_id"] = squad.id, ["squad_name"] = squad.name, ["message"] = message },
+            CreateSquadInvite = true,
+        };
+        sharing.Begin(parameters, link => ShareHelper.InviteToSquad(link, message), done: () => Destroy());
     }
 }

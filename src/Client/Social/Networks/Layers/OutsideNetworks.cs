@@ -22,6 +22,8 @@ public sealed class OutsideNetworks : ClassSingleton<OutsideNetworks>
         Practice = practice;
         (Friends, Games, Posts) = (practice.Friends, practice.Games, practice.Posts);
         (MakersSignIn, Console, Pages) = (practice.MakersSignIn, practice.Console, practice.Pages);
-        (wzSupport.instance.PlugIn, wzActivity.instance.RemotePushes) = (practice.Phone, practice.Pushes);
+        wzKestrixAds.Client = practice.Films;
+        wzSupport.instance.PlugIn = practice.Phone;
+        (wzActivity.instance.Notifications, wzActivity.instance.RemotePushes) = (practice.Reminders, practice.Pushes);
     }
 }

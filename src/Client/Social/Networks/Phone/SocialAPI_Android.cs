@@ -347,6 +347,7 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
     static void Fill(User user, JsonMap me)
     {
         (user.fb_id, user.name) = (me.GetValueOrDefault("id") as string, me.GetValueOrDefault("name") as string);
+        user.fb_name = user.name;
         user.gender = me.Get("gender", user.gender ?? "");
         user.birthday = me.Get("birthday", user.birthday ?? "");
     }
@@ -388,7 +389,7 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
         yield return Wait.For(fetchPicFromUrl(player.AvatarUrl, texture => picture = texture));
         fetchGPSGifts();
         Games.LoadEvents();
-        cb(new() { gc_id = player.Id, name = player.Name, pic = picture });
+        cb(new() { gc_id = player.Id, name = player.Name, gc_name = player.Name, pic = picture });
     }
 
     IEnumerator<Wait?> ShowScreen(string which, Action show)

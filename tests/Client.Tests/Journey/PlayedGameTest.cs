@@ -1,0 +1,128 @@
+using System.Diagnostics;
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>
+/// A test that plays the whole game as a person does: with a mouse, keys and what is on the screen. Server and battles live by the game's clock, so
+/// that hours pass in a moment, and a busy machine only takes longer. It fails by any error in the log.
+/// </summary>
+public abstract class PlayedGameTest : StartedGameTest
+{
+    const double Frame = 1 / 30.0;
+
+    /// <summary>While the server thinks no more time passes than really does: nobody's patience ends because a test is in a hurry.</summary>
+    const double WaitingFrame = 1 / 500.0;
+
+    const int Patience = 60; // real seconds
+
+    readonly Errors errors = new();
+    double earlier;
+
+    protected PlayedGameTest() => wzLog.RegisterLog(wzLogLevels.ERROR, errors);
+
+    /// <summary>When the journey begins: a Monday morning.</summary>
+    static readonly DateTimeOffset Monday = new(2026, 12, 28, 8, 0, 0, TimeSpan.Zero);
+
+    double Now => earlier + Clock.RealNow;
+
+    protected override ServerSettings Settle(ServerSettings usual) =>
+        usual with { Clock = () => Monday.ToUnixTimeMilliseconds() + (long)(Now * 1000), BattleClock = () => Now };
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        GC.SuppressFinalize(this);
+        Assert.True(errors.Lines.Count == 0, string.Join('\n', errors.Lines));
+    }
+
+    /// <summary>Closes the game, and starts it again later.</summary>
+    protected void ComeBackAfter(TimeSpan pause)
+    {
+        Network.End();
+        earlier += Clock.RealNow + pause.TotalSeconds;
+        StartGame();
+    }
+
+    /// <summary>Waits for something to be so, and says what was on the screen if it never is.</summary>
+    protected static void Watch(string what, Func<bool> isSo)
+    {
+        for (var begin = Stopwatch.GetTimestamp(); !isSo(); PassFrame())
+            if (Stopwatch.GetElapsedTime(begin).TotalSeconds > Patience)
+                Assert.Fail($"Waited in vain: {what}. On the screen: {OnScreen()}");
+    }
+
+    /// <summary>Presses something as soon as it can be pressed: what bears that name in its template, or that caption.</summary>
+    protected static void Press(string what) => Press(what, all => all.Where(one => one.Name == what || one.Get<WzText>()?.text == what));
+
+    /// <summary>Presses something in the first widget of that class that has it.</summary>
+    protected static void Press<T>(Func<T, Component?> part) where T : Component =>
+        Press(typeof(T).Name, all => all.Select(one => one.Get<T>() is { } widget ? part(widget)?.Object : null).OfType<SceneObject>());
+
+    static void Press(string what, Func<IEnumerable<SceneObject>, IEnumerable<SceneObject>> choose)
+    {
+        var (place, last) = (Vector2.Zero, (SceneObject?)null);
+        Watch($"\"{what}\" can be pressed", () =>
+        {
+            var (before, was) = (last, place);
+            last = choose(Active(Scene.Roots)).FirstOrDefault(TakesPointer);
+            place = last == null ? default : PlaceOf(last);
+            return last != null && last == before && Vector2.Distance(place, was) < 0.5f;
+        });
+        Click(place);
+    }
+
+    protected static void Write(string text)
+    {
+        Watch("a field to write in", static () => InputProxy.AnyInputIsActive);
+        Feed(InputEvent.Type(text));
+    }
+
+    protected static void Strike(Key key) => Feed(InputEvent.Press(key), InputEvent.Release(key));
+
+    static IEnumerable<SceneObject> Active(IEnumerable<SceneObject> all) =>
+        all.Where(one => one.Active).SelectMany(one => Active(one.Children).Prepend(one));
+
+    /// <summary>It lies uppermost, and is no button that rests. A caption counts as the button that bears it.</summary>
+    static bool TakesPointer(SceneObject one)
+    {
+        if (one.Get<UIRect>() == null)
+            return false;
+        var button = one.GetAbove<IPointerClick>() is Component clickable && (one.Get<WzText>() != null || clickable.Object == one) ? clickable.Object : one;
+        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(PlaceOf(one)) is { } top && IsPartOf(top, button);
+    }
+
+    static bool IsPartOf(SceneObject? one, SceneObject whole)
+    {
+        while (one != null && one != whole)
+            one = one.Parent;
+        return one == whole;
+    }
+
+    static void PassFrame()
+    {
+        Thread.Sleep(1);
+        Frames(1, Network.Requests.HasWaitingRoutes || Network.Requests.actionQueueCount > 0 ? WaitingFrame : Frame);
+    }
+
+    static string OnScreen()
+    {
+        var labels = new List<WzText>();
+        foreach (var root in Scene.Roots)
+            root.GetAllBelow(labels);
+        return string.Join(" | ", labels.Select(label => label.text).Where(text => text != "").Distinct());
+    }
+
+    sealed class Errors : wzLogInterface
+    {
+        public List<string> Lines { get; } = [];
+
+        public void log(wzLogLevels log_level, string message)
+        {
+            lock (Lines)
+                Lines.Add(message);
+        }
+    }
+}

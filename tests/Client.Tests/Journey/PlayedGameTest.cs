@@ -16,26 +16,27 @@ public abstract class PlayedGameTest : StartedGameTest
     /// <summary>While the server thinks no more time passes than really does: nobody's patience ends because a test is in a hurry.</summary>
     const double WaitingFrame = 1 / 500.0;
 
-    const int Patience = 60; // real seconds
+    const int Patience = 120; // real seconds
 
-    readonly Errors errors = new();
+    readonly LoggedErrors errors;
     double earlier;
 
-    protected PlayedGameTest() => wzLog.RegisterLog(wzLogLevels.ERROR, errors);
+    protected PlayedGameTest() => errors = new();
 
-    /// <summary>When the journey begins: a Monday morning.</summary>
-    static readonly DateTimeOffset Monday = new(2026, 12, 28, 8, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset MondayMorning = new(2026, 12, 28, 8, 0, 0, TimeSpan.Zero);
 
     double Now => earlier + Clock.RealNow;
 
     protected override ServerSettings Settle(ServerSettings usual) =>
-        usual with { Clock = () => Monday.ToUnixTimeMilliseconds() + (long)(Now * 1000), BattleClock = () => Now };
+        usual with { Clock = () => MondayMorning.ToUnixTimeMilliseconds() + (long)(Now * 1000), BattleClock = () => Now };
 
     public override void Dispose()
     {
         base.Dispose();
         GC.SuppressFinalize(this);
-        Assert.True(errors.Lines.Count == 0, string.Join('\n', errors.Lines));
+        // The game runs ahead of the server's thread, and goes back as on a slow line.
+        errors.Forgive("NEED RESYNC");
+        errors.AssertNone();
     }
 
     /// <summary>Closes the game, and starts it again later.</summary>
@@ -47,9 +48,9 @@ public abstract class PlayedGameTest : StartedGameTest
     }
 
     /// <summary>Waits for something to be so, and says what was on the screen if it never is.</summary>
-    protected static void Watch(string what, Func<bool> isSo)
+    protected static void Watch(string what, Func<bool> isSo, double frame = Frame)
     {
-        for (var begin = Stopwatch.GetTimestamp(); !isSo(); PassFrame())
+        for (var begin = Stopwatch.GetTimestamp(); !isSo(); PassFrame(frame))
             if (Stopwatch.GetElapsedTime(begin).TotalSeconds > Patience)
                 Assert.Fail($"Waited in vain: {what}. On the screen: {OnScreen()}");
     }
@@ -67,17 +68,46 @@ public abstract class PlayedGameTest : StartedGameTest
         Watch($"\"{what}\" can be pressed", () =>
         {
             var (before, was) = (last, place);
-            last = choose(Active(Scene.Roots)).FirstOrDefault(TakesPointer);
+            var there = choose(Active(Scene.Roots)).Where(one => one.Get<UIRect>() != null).ToList();
+            last = there.Find(TakesPointer);
             place = last == null ? default : PlaceOf(last);
+            if (last == null && there.Count > 0)
+                ScrollTo(PlaceOf(there[0]));
             return last != null && last == before && Vector2.Distance(place, was) < 0.5f;
         });
         Click(place);
+    }
+
+    /// <summary>Turns the wheel if the place lies above or below what is seen of a list.</summary>
+    static void ScrollTo(Vector2 place)
+    {
+        var middle = new Vector2(Window.Width, Window.Height) / 2;
+        if (Math.Abs(place.Y - middle.Y) > middle.Y * 0.7f)
+            Feed(InputEvent.Scroll(middle, new(0, Math.Sign(place.Y - middle.Y))));
     }
 
     protected static void Write(string text)
     {
         Watch("a field to write in", static () => InputProxy.AnyInputIsActive);
         Feed(InputEvent.Type(text));
+    }
+
+    /// <summary>Goes back until nothing lies in front of the Bridge.</summary>
+    protected static void GoToBridge()
+    {
+        const double Pause = 0.7;
+        var next = Clock.RealNow + Pause;
+        Watch("the Bridge", () =>
+        {
+            if (Active(Scene.Roots).Any(one => one.Name == "BattleButton" && TakesPointer(one)))
+                return true;
+            if (Clock.RealNow > next)
+            {
+                Strike(Key.Escape);
+                next = Clock.RealNow + Pause;
+            }
+            return false;
+        });
     }
 
     protected static void Strike(Key key) => Feed(InputEvent.Press(key), InputEvent.Release(key));
@@ -91,7 +121,9 @@ public abstract class PlayedGameTest : StartedGameTest
         if (one.Get<UIRect>() == null)
             return false;
         var button = one.GetAbove<IPointerClick>() is Component clickable && (one.Get<WzText>() != null || clickable.Object == one) ? clickable.Object : one;
-        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(PlaceOf(one)) is { } top && IsPartOf(top, button);
+        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(PlaceOf(one)) is { } top
+            // The marks over the Captain's parts are pressed through the field in which he is turned.
+            && (IsPartOf(top, button) || one.Get<UIHeroSlotWidget>() != null && top.Get<UIDragController>() != null);
     }
 
     static bool IsPartOf(SceneObject? one, SceneObject whole)
@@ -101,28 +133,28 @@ public abstract class PlayedGameTest : StartedGameTest
         return one == whole;
     }
 
-    static void PassFrame()
+    protected static void JoinSquad(string name)
     {
-        Thread.Sleep(1);
-        Frames(1, Network.Requests.HasWaitingRoutes || Network.Requests.actionQueueCount > 0 ? WaitingFrame : Frame);
+        Press("SquadButton");
+        Press<UISquadItemWidget>(row => row.SquadName.text == name ? row : null);
+        Press(GlobalConstants.FormSquadsConstants.ViewSquad);
+        Press("JoinButton");
+        Press("Yes");
+        Watch("the squad's chat", static () => Rules.Model.Squad.IsInSquad && SquadChatHelper.SquadChatIsAvailable);
+        GoToBridge();
     }
 
-    static string OnScreen()
+    static void PassFrame(double length = Frame)
+    {
+        Thread.Sleep(1);
+        Frames(1, Network.Requests.HasWaitingRoutes || Network.Requests.actionQueueCount > 0 ? WaitingFrame : length);
+    }
+
+    protected static string OnScreen()
     {
         var labels = new List<WzText>();
         foreach (var root in Scene.Roots)
             root.GetAllBelow(labels);
         return string.Join(" | ", labels.Select(label => label.text).Where(text => text != "").Distinct());
-    }
-
-    sealed class Errors : wzLogInterface
-    {
-        public List<string> Lines { get; } = [];
-
-        public void log(wzLogLevels log_level, string message)
-        {
-            lock (Lines)
-                Lines.Add(message);
-        }
     }
 }

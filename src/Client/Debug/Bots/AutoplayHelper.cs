@@ -77,6 +77,9 @@ public static class AutoplayHelper
             step();
             yield return null;
         }
+        // Without a name the server knows no player in the battle, only somebody who watches it.
+        App.get.VorrakBuilderMapView?.ActiveTool?.OpenLoginCheck();
+        yield return Wait.While(static () => string.IsNullOrEmpty(UserInfo.Instance.userName));
         App.get.Scan(auto: true);
     }
 

@@ -59,7 +59,7 @@ static class MiscEntries
             PlayerPrefsManager.DeleteKey(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT);
             SocialAPI.get.debug_FireAccountListReceivedEvent();
         }, closes: true)),
-        Switch("Hide GUI", () => !UICamera.UICameraIsEnabled(), static _ => GUISwitcher.get.GUISwitch()),
+        Switch("Hide GUI", () => !UICamera.UICameraIsEnabled(), static _ => GUISwitcher.get.GUISwitch(), closes: true),
         Switch("SIMULATE MAINTENANCE", () => ServerAddress.get.SeemsInMaintenance, on => ServerAddress.get.SeemsInMaintenance = on),
         Button("Disable console logs", wzLog.removeConsoleLoggers),
         Button("Enable console logs", static () =>
@@ -121,8 +121,11 @@ static class MiscEntries
     static void ShowNavigation(bool isOn)
     {
         if (isOn)
-            (navigationMap = ArenaObjectsPool.get.request_object(nameof(UIDebugNavigation))!)
-                .SetParent(UIFormManager.Instance.GetTopCanvas().Object, keepWorld: false);
+        {
+            navigationMap = ArenaObjectsPool.get.request_object(nameof(UIDebugNavigation))!;
+            navigationMap.SetParent(UIFormManager.Instance.GetTopCanvas().Object, keepWorld: false);
+            navigationMap.Active = true;
+        }
         else
             navigationMap!.Destroy();
     }
@@ -132,7 +135,13 @@ static class MiscEntries
     static void PlayIntro()
     {
         App.get.FadeOut(Curtain);
-        wzTimer.Wait(Curtain, static () => ArenaObjectsPool.get.request_object("IntroCutscene")?.Active = true);
+        wzTimer.Wait(Curtain, static () =>
+        {
+            // As for a new player, the film ends in a battle.
+            App.get.DisableViews();
+            SceneRenderMgr.instance.RemoveCurrentArena();
+            ArenaObjectsPool.instance.request_object_async("Intro", static _ => App.get.FadeIn(Curtain));
+        });
     }
 
     // As often as it is pressed, there are ten.

@@ -37,13 +37,13 @@ public sealed class UIMarkersControllerWidget : UIBase
     /// <param name="offset">From the middle of the target.</param>
     public void ShowMarker(SceneObject target, CursorMarkerDirection direction, Vector2 offset, float? sizeMultiplier = null)
     {
-        // The target's screen may have closed before the arrows were there.
-        if (IsSeen(target))
-            ShowMarker(new(PlaceOf(target), direction, DirectUi: true, offset, sizeMultiplier), updateArrowAction: arrow =>
-            {
-                if (IsSeen(target))
-                    arrow.SetTargetWorldPosition(arrow.SavedData with { Position = PlaceOf(target) });
-            });
+        if (!IsOnScreen(target))
+            return;
+        ShowMarker(new(PlaceOf(target), direction, DirectUi: true, offset, sizeMultiplier), updateArrowAction: arrow =>
+        {
+            if (IsOnScreen(target))
+                arrow.SetTargetWorldPosition(arrow.SavedData with { Position = PlaceOf(target) });
+        });
     }
 
     public void HideActiveArrows(bool instantly)
@@ -70,7 +70,7 @@ public sealed class UIMarkersControllerWidget : UIBase
     protected override void OnDestroyed() => UICursorMarkerWidget.ArrowClickedEvent -= TellClick;
 
     // A screen that closes takes its rows off before it goes.
-    static bool IsSeen(SceneObject target) => target.Alive() && target.GetAbove<Canvas>()?.EventCamera != null;
+    static bool IsOnScreen(SceneObject target) => target.Alive() && target.GetAbove<Canvas>()?.EventCamera != null;
 
     Vector3 PlaceOf(SceneObject target) => ArenaPoints.OnInterface(target.Get<UIRect>()!.MiddleOnScreen()) with { Z = Object.Position.Z };
 

@@ -169,6 +169,8 @@ public sealed class UIScreenshoter : Component
         if (!isLobbyHidden)
             return;
         isLobbyHidden = false;
-        OnSceneCameraRotated?.Invoke(true);
+        // When the player leaves the game, all of it goes at once, and nobody is left to be told.
+        if (!MainLoop.Quitting)
+            OnSceneCameraRotated?.Invoke(true);
     }
 }

@@ -230,8 +230,7 @@ public sealed class CockpitController : Component
         LockByForm = !isSeen;
         CockpitCameraCtr.IsDrawn = isSeen;
         ScreenCanvas.Enabled = isSeen;
-        // When the player leaves the game, the wardrobe may go first.
-        if (isSeen && ArenaResourcesManager.isInstantinated)
+        if (isSeen)
             DressCaptain();
     }
 

@@ -193,11 +193,14 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             {
                 var wait = Math.Min(Battles.Step(Now), 1);
                 Rankings.Step();
-                FolkSquads.Step(Uptime);
                 Askings.Step((int)(Clock() / 1000));
-                FolkAskings.Step(Uptime);
                 Friendlies.Step(Now);
-                FolkFriendlies.Step(Now);
+                if (!settings.FolkStayAway)
+                {
+                    FolkSquads.Step(Uptime);
+                    FolkAskings.Step(Uptime);
+                    FolkFriendlies.Step(Now);
+                }
                 Leagues.Step(Uptime);
                 // Whoever fights needs the machine more than the folk do.
                 if (players.Count > 0 && Battles.Count == 0)

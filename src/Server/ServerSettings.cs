@@ -27,6 +27,9 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>How long after the first player's coming the harbour folk begin their daily round. Until then whoever comes is on the Bridge.</summary>
     public TimeSpan FolkWait { get; init; } = TimeSpan.FromSeconds(8);
 
+    /// <summary>The folk mind no door, send and ask for nothing, and challenge nobody: a test of people alone may take long on a busy machine.</summary>
+    public bool FolkStayAway { get; init; }
+
     /// <summary>The speed of battles; tests have no time.</summary>
     public double TicksPerSecond { get; init; } = 20;
 

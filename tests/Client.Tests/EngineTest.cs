@@ -72,6 +72,15 @@ public abstract class EngineTest : IDisposable
 
     protected static void Click(Vector2 at) => Feed(InputEvent.Press(at), InputEvent.Release(at));
 
+    /// <summary>Takes something from one place to another, and holds it there.</summary>
+    protected static void Drag(Vector2 from, Vector2 to)
+    {
+        const int Steps = 6;
+        Feed(InputEvent.Press(from));
+        for (var i = 1; i <= Steps; i++)
+            Feed(InputEvent.Move(Vector2.Lerp(from, to, (float)i / Steps)));
+    }
+
     /// <summary>Where its middle is seen, in pixels.</summary>
     protected static Vector2 PlaceOf(SceneObject widget) => widget.Get<UIRect>()!.MiddleOnScreen();
 }

@@ -15,6 +15,7 @@ public sealed class AskingTests : SquadPlayers
     [Fact]
     public void A_card_leaves_its_sender_once_and_arrives_once()
     {
+        game.OnlyPeople();
         var (ada, bo) = Crew("Ada", "Bob");
         Do(ada, new SendRequestAction(ada.Rules, Deckhands));
         var line = Json.Parse<SyncData.ChatMessage>(Hear(bo, IsAsking).Get("message", ""))!;
@@ -55,6 +56,7 @@ public sealed class AskingTests : SquadPlayers
     [Fact]
     public void Of_three_who_race_for_two_places_one_keeps_the_card()
     {
+        game.OnlyPeople();
         var (ada, bo, cy, dan) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"), Enter("Dan"));
         var squad = Found(ada, "Wind Otters");
         Do(ada, new SendRequestAction(ada.Rules, BellMender));

@@ -36,7 +36,7 @@ public sealed class AttackTests : IDisposable
     [InlineData("donate_unit", """{"unit_code": 150001, "recipient_uid": "Ada", "online_token": "abc&"}""", "card_stayed")]
     [InlineData("transfer_cards_from_online", """{"units": {"150001": 1}}""", "not sent")]
     // What others may, but not this player
-    [InlineData("vx_buy_tech_test", """{"tech_id": 150001, "buy_count": 9}""", "should be equal, but it's not")]
+    [InlineData("vx_buy_tech_test", """{"tech_id": 150001, "buy_count": 9}""", "for testers")]
     [InlineData("vx_add_to_deck", """{"deck_preset": 1, "index_in_deck": "1", "tech_id": 150024}""", "not enough techs")]
     [InlineData("get_quest_reward", """{"quest_id": 1011}""", "quest is not available")]
     [InlineData("vorrak_battle", """{"battle_id": 0, "side": "b", "blue_stars": 3, "red_stars": 0}""", "unknown battle")]

@@ -24,6 +24,11 @@ public sealed class LinkTests : SquadPlayers
         var query = ReplayQuery.Write((string)found["af_ident"]!, game.Cipher);
         Assert.Equal(replay.battle_id, Ask(bob, "process_url", ("query", query)).replay!.battle_id);
 
+        // By other rules than then it would end otherwise.
+        game.Edit(static store => store.Write("UPDATE battles SET content = 'older'"));
+        bob = Enter("Bob");
+        Assert.Equal("unknown replay", Refusal(bob, new ProcessUrlAction(bob.Rules, query, query)));
+
         game.Restart(TimeSpan.FromDays(31));
         Assert.Equal("shs_link_leads_nowhere", LookUp(Enter("Bob"), link).Get("error", ""));
     }

@@ -49,6 +49,13 @@ public sealed class ServerFixture : IDisposable
         Server = new(Settings);
     }
 
+    /// <summary>The harbour folk leave everybody alone, however long the test takes.</summary>
+    public void OnlyPeople()
+    {
+        Settings = Settings with { FolkStayAway = true };
+        Restart();
+    }
+
     /// <summary>Changes what the store holds while no server runs.</summary>
     internal void Edit(Action<Store> edit)
     {

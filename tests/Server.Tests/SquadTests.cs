@@ -24,14 +24,14 @@ public sealed class SquadTests : SquadPlayers
     [Fact]
     public void Somebody_knocks_is_let_in_rises_and_inherits()
     {
+        game.OnlyPeople();
         var (ada, bo, cy) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"));
         var squad = Found(ada, "Wind Otters", SquadType.invite_only);
         Assert.Equal("fsqc_squad_not_open_msg", Refusal(bo, new SquadsJoinOpenAction(bo.Rules, squad)));
         Do(bo, new SquadsSendRequestAction(bo.Rules, squad));
         Do(cy, new SquadsSendRequestAction(cy.Rules, squad));
         Assert.Equal(0, Ask(bo).system!.squad_id);
-        // Two of the folk may have come to keep her company.
-        Assert.InRange(Ask(ada).squad!.apprentices_counter, 2, 4);
+        Assert.Equal(2, Ask(ada).squad!.apprentices_counter);
 
         Do(ada, new SquadAcceptInviteAction(ada.Rules, ["Bob"]));
         Do(ada, new SquadRejectInviteAction(ada.Rules, ["Cyd"]));
@@ -74,6 +74,7 @@ public sealed class SquadTests : SquadPlayers
     [Fact]
     public void A_line_reaches_the_others_once_signed_by_the_server_and_pages_back_after_a_restart()
     {
+        game.OnlyPeople();
         var (ada, bo, cy) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"));
         var squad = Found(ada, "Wind Otters");
         Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));

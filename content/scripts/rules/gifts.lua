@@ -57,6 +57,14 @@ function use_coupon(_, cmd)
     return { no_err_copy_to_cmd = true, message = message }
 end
 
+-- For testers: what a notification of a campaign brings. However often it is clicked, once.
+function join_campaign()
+    if model_get("user", "other", "tester") == 1 and model_get("user", "other", "campaign") == 0 then
+        model_set("user", "other", "campaign", 1)
+        player.add("redmin", 5)
+    end
+end
+
 -- The server writes down when it sent a letter. One that was put away doesn't come again.
 function put_away_letter(_, cmd)
     if model_get("user", "letters", tostring(cmd.letter)) <= 0 then

@@ -140,7 +140,7 @@ public sealed class BotTeacher(BattleTables tables, string folder, string checkK
         return TechPlayers(deck, ranked);
     }
 
-    /// <summary>Every pair fights twice, each once as red. Battles share nothing, so all cores take part.</summary>
+    /// <summary>Every pair fights twice, each once as red. Battles share nothing, so many cores take part; the others are left to the game.</summary>
     List<AiDataTestResult> TechPlayers(List<BotCardsDecks.BotCard> deck, List<AiDataTest> players)
     {
         wzLog.Info(this, "Starting to teach players");
@@ -149,7 +149,7 @@ public sealed class BotTeacher(BattleTables tables, string folder, string checkK
             for (var j = i + 1; j < players.Count; j++)
                 pairs.AddRange([(players[i], players[j]), (players[j], players[i])]);
         wzLog.Info(this, $"Will make {pairs.Count} battles");
-        return [.. pairs.AsParallel().AsOrdered().Select(p => new AiDataTestResult(p.Red, p.Blue, MakeBattle(deck, p.Red.AiData, p.Blue.AiData)))];
+        return [.. pairs.AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount / 2)).Select(p => new AiDataTestResult(p.Red, p.Blue, MakeBattle(deck, p.Red.AiData, p.Blue.AiData)))];
     }
 
     public TestBattleResult MakeBattle(List<BotCardsDecks.BotCard> deck, Dictionary<int, CardAiData> redAi, Dictionary<int, CardAiData> blueAi)

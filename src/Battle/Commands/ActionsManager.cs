@@ -49,7 +49,9 @@ public sealed class ActionsManager(BattleContext context)
                 wzLog.Error(this, $"NEED RESYNC! actionTick =  {action.Tick} currentTick =  {currentTick}");
                 inTime = false;
             }
-            wzLog.Debug(this, $"ACTION: {Describe(action)}");
+            // Bots that learn fight thousands of battles, which nobody reads.
+            if (!context.TeachBots)
+                wzLog.Debug(this, $"ACTION: {Describe(action)}");
             File(action);
             rawActions.Add(record);
             Count(action.n);

@@ -61,6 +61,8 @@ public static unsafe class Window
     /// </summary>
     public static void Open(string title, int width, int height)
     {
+        // So that notifications and the system's mixer don't call it "dotnet".
+        SDL_SetAppMetadataProperty(SDL_PROP_APP_METADATA_NAME_STRING, title);
         StartVideo();
         var display = SDL_GetPrimaryDisplay();
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));

@@ -32,10 +32,11 @@ sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, Pro
     /// <param name="query">See <see cref="ReplayQuery"/>.</param>
     public bool IsNamedBy(string query) => ReplayQuery.Read(query, cipher) != null;
 
-    /// <summary>The battle that a link leads to; null when there is none, or no longer.</summary>
+    /// <summary>The battle that a link leads to; null when there is none, or no longer. By other rules than then it would end otherwise.</summary>
     /// <param name="query">See <see cref="ReplayQuery"/>.</param>
     public SyncData.Replay? Find(string query) =>
-        ReplayQuery.Read(query, cipher) is { } ident && rows.FindIdent(ident) is { } battle ? shown.Make(battle, ident) : null;
+        ReplayQuery.Read(query, cipher) is { } ident && rows.FindIdent(ident) is { } battle && shown.IsPlayable(battle)
+            ? shown.Make(battle, ident) : null;
 
     public void CountView(string ident) => Count(ident, static battle => battle with { Views = battle.Views + 1 });
 

@@ -8,7 +8,7 @@ sealed class TesterCommands(ServerSettings settings, BattleRows rows, ShownBattl
 {
     static readonly HashSet<string> names =
     [
-        "vx_buy_tech_test", "vx_reset_shop_timers", "reset_donate_request", "set_fame_test",
+        "vx_buy_tech_test", "vx_reset_shop_timers", "reset_donate_request", "set_fame_test", "push_campaign_tea",
         ErrorOnPurpose, CheckRequest, CheckResult,
     ];
 
@@ -50,11 +50,11 @@ sealed class TesterCommands(ServerSettings settings, BattleRows rows, ShownBattl
     Refusal? CheckKey(CommandCall call) => CryptographicOperations.FixedTimeEquals(
         Encoding.UTF8.GetBytes(call.Parameters.Get("key", "")), Encoding.UTF8.GetBytes(settings.CheckKey)) ? null : WrongKey;
 
-    // One that was fought with other numbers would go another way.
-    BattleData? LastBattleOf(Account account) =>
+    // One that was fought with other numbers would go another way. Without any the answer has no number.
+    BattleData LastBattleOf(Account account) =>
         rows.NewestOf(account.Id, 1) is [var battle] && shown.IsPlayable(battle) && shown.Make(battle, "") is var fought
             ? new() { battle_id = battle.Id, battle_options = fought.battle_options, action_log = fought.action_log }
-            : null;
+            : new();
 
     void Compare(JsonMap result)
     {

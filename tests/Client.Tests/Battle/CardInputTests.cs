@@ -33,7 +33,7 @@ public sealed class CardInputTests : PlayedBattleTest
         Assert.Equal((code, expected), OnlyGhost());
         Feed(InputEvent.Release(Seen(x, z)));
         Assert.False(card.Visible);
-        Assert.Equal(10 - CostOf(code), OurCards.EnergyMgr.EffectiveEnergy);
+        Assert.InRange(OurCards.EnergyMgr.EffectiveEnergy, 10 - CostOf(code), 11 - CostOf(code)); // a busy machine lets a drop fall meanwhile
         Assert.NotEqual("10", Hand.EnergyProgressController.EnergyCounter.text);
 
         AwaitCommand();

@@ -10,11 +10,11 @@ public abstract class PlayedBattleTest : WindowTest
     protected const int Width = 640, Height = 960;
     protected const double Frame = 1 / 60.0;
 
-    readonly Errors errors = new();
+    readonly LoggedErrors errors;
 
     protected PlayedBattleTest() : base(Width, Height)
     {
-        wzLog.RegisterLog(wzLogLevels.ERROR, errors);
+        errors = new();
         TrainingGround.Begin(seed: 1);
     }
 
@@ -29,11 +29,11 @@ public abstract class PlayedBattleTest : WindowTest
         CinematicaFlyByController.FlyByAnimationName = "";
         base.Dispose();
         GC.SuppressFinalize(this);
-        Assert.True(errors.Lines.Count == 0, string.Join('\n', errors.Lines));
+        errors.AssertNone();
     }
 
     /// <summary>The errors so far that say this were to be expected.</summary>
-    protected void Forgive(string words) => errors.Lines.RemoveAll(line => line.Contains(words));
+    protected void Forgive(string words) => errors.Forgive(words);
 
     /// <summary>Runs frames until a battle runs and its first cards lie in the hand.</summary>
     protected static void AwaitHand(double frame = Frame)
@@ -50,22 +50,8 @@ public abstract class PlayedBattleTest : WindowTest
     }
 
     /// <summary>Takes a card out of the hand, and holds it there.</summary>
-    protected static void Drag(UIArenaDeployWidget card, Vector2 to)
-    {
-        const int Steps = 6;
-        var from = PlaceOf(card.Object);
-        Feed(InputEvent.Press(from));
-        for (var i = 1; i <= Steps; i++)
-            Feed(InputEvent.Move(Vector2.Lerp(from, to, (float)i / Steps)));
-    }
+    protected static void Drag(UIArenaDeployWidget card, Vector2 to) => Drag(PlaceOf(card.Object), to);
 
     /// <summary>Where a point of the field is seen, which is given in metres.</summary>
-    protected static Vector2 Seen(float x, float z) => VorrakCamera.get.GetActiveCamera().ToScreen(new(x, 0, z)).AsVector2();
-
-    sealed class Errors : wzLogInterface
-    {
-        public List<string> Lines { get; } = [];
-
-        public void log(wzLogLevels log_level, string message) => Lines.Add(message);
-    }
+    internal static Vector2 Seen(float x, float z) => VorrakCamera.get.GetActiveCamera().ToScreen(new(x, 0, z)).AsVector2();
 }

@@ -6,6 +6,9 @@ namespace Vantorel.Tests;
 public sealed class DebugPanelTests : StartedGameTest
 {
     /// <summary>These lead away from where the tester is, or begin something long.</summary>
+    // What stands in these folders begins the game anew.
+    static readonly string[] DeparturesOf = ["[Platform]", "[PLAY DECK]", "[Change arena]"];
+
     static readonly string[] Departures =
     [
         "AUTOPLAY MODE", "Run prewarm data helper RED", "Run prewarm data helper BLUE", "Two Bots", "Epic Bots", "Ai Bots", "Teach Bots",
@@ -47,7 +50,7 @@ public sealed class DebugPanelTests : StartedGameTest
         {
             foreach (var row in rows)
             {
-                if (row.Rows != null && row.Title is not "#G[Platform]##" and not "#G[PLAY DECK]##")
+                if (row is { Rows: not null, WhyNot: null } && !Array.Exists(DeparturesOf, row.Title.Contains))
                     PressAll(row.Rows());
                 if (row.Rows != null || row.WhyNot != null || Departures.Contains(row.Title))
                     continue;

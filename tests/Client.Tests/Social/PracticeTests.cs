@@ -14,6 +14,7 @@ public sealed class PracticeTests : StartedGameTest
     {
         // These outlive a game.
         (PlatformHelper.debugPlatform, wzKestrixAds.Client, wzSupport.instance.PlugIn) = (Platforms.unknown, null, new NoPhone());
+        (wzActivity.instance.Notifications, wzActivity.instance.RemotePushes) = (new DesktopNotifications(), new NoRemotePushes());
         base.Dispose();
     }
 
@@ -92,6 +93,43 @@ public sealed class PracticeTests : StartedGameTest
         Assert.Equal(("Odile", "tea"), (gift!["uid"], gift["type"]));
         Assert.Equal("""{"inviter_uid":"Odile"}""", Sealed.Read(sent[1].Split("data=")[1]));
         Assert.Equal("""{"t":"i","u":"Odile","ri":null}""", Sealed.Read(sent[2]));
+    }
+
+    [Fact]
+    public void A_campaign_pays_once_however_often_its_notification_is_clicked()
+    {
+        Start();
+        Await(static () => Rules.Model.GetFromOurWorldNoDry("user", "other", "tester") == 1, 0.05);
+        var had = Glints();
+        for (var i = 0; i < 2; i++)
+            Practice.Reminders.Click("""{"type": "xtea", "i": "1"}""");
+        Frames(30);
+        Assert.Equal(had + 5, Glints());
+
+        static int Glints() => Rules.Model.GetFromOurWorldNoDry("user", "stats", "redmin");
+    }
+
+    [Fact]
+    public void Reminders_tell_of_crates_and_are_silent_at_night()
+    {
+        Start();
+        Rules.Model.Set("vx_packs", "free", "at", Rules.ServerTimeSec + 120);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        foreach (var (name, hour) in new[] { ("night", 3.5), ("noon", 12) })
+            PushManager.get.RegisterPush(new()
+            {
+                ["id"] = name,
+                ["text"] = name,
+                ["at"] = Rules.ServerTimeSec + (int)(DateTime.Today.AddDays(1).AddHours(hour) - DateTime.Now).TotalSeconds,
+            });
+        PushManager.get.processPushes();
+        var waiting = Practice.Reminders.Waiting;
+        Assert.Equal(GlobalConstants.PushManagerMessages.FreePackIsReady, waiting[0].Text);
+        Assert.Equal((false, true), (SoundOf("night"), SoundOf("noon")));
+        Push.get.removeAllLocalPushes();
+        Assert.Empty(Practice.Reminders.Waiting);
+
+        bool SoundOf(string text) => waiting.Single(reminder => reminder.Text == text).HasSound;
     }
 
     void Start()

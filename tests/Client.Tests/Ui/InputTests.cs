@@ -19,7 +19,7 @@ public sealed class InputTests : FormTest
     [Theory]
     [InlineData("Łódź Жук", "Łódź Жук")]
     [InlineData("a \U0001F980  b", "a b")]
-    [InlineData("<b>x", "<bx")]
+    [InlineData("<b>x", "<b>x")]
     [InlineData("漢★→", "")]
     [InlineData("123456789012345678901", "12345678901234567890")]
     public void Only_what_the_game_can_show_can_be_written(string typed, string kept)

@@ -19,9 +19,14 @@ static class BattleCheck
 
     public static void Run(BattleData fought)
     {
+        if (fought.battle_id == 0)
+        {
+            App.get.ShowMessage("There is no battle of yours to check", MessageDetailsType.Critical);
+            return;
+        }
         if (BattleProcessor.ToCheck(SharedBattleTables, fought) is not { } battle)
         {
-            wzLog.Error(nameof(BattleCheck), $"Battle {fought.battle_id} can't be checked: its commands are damaged");
+            App.get.ShowMessage($"Battle {fought.battle_id} can't be checked: its commands are damaged", MessageDetailsType.Critical);
             return;
         }
         battle.ExecuteBattle(new BattleScanCheckResult(RulesContext.Client, Key));

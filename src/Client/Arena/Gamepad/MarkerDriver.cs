@@ -69,18 +69,12 @@ sealed class MarkerDriver(Navigation navigation)
         UICursorBehaviour.Show(UICursorBehaviour.NORMAL_CURSOR_NAME);
     }
 
-    // Screens, rows and bubbles come at any time, and nobody has to tell.
     void Equip()
     {
         if (Clock.RealNow < equipAt)
             return;
         equipAt = Clock.RealNow + EquipEvery;
-        foreach (var root in Scene.Roots)
-            if (root.Active && root.Get<Canvas>() != null)
-                UINavigation.InjectNavigation(root);
-        foreach (var name in UIFormManager.LobbyCanvases)
-            if (Scene.Tagged(name) is { } canvas)
-                UINavigation.InjectNavigation(canvas);
+        UINavigation.InjectNavigation();
     }
 
     void Move(bool aims)

@@ -75,7 +75,8 @@ public sealed class OneShotScreenshotsPool : MonoSingleton<OneShotScreenshotsPoo
             (nextStep, Locked) = (Clock.RealNow + LoadOrRenderActionInterval, false);
             return;
         }
-        if (queue.Count == 0 || Clock.RealNow < nextStep)
+        // Without a window nobody misses them.
+        if (queue.Count == 0 || Clock.RealNow < nextStep || !Gpu.Ready)
             return;
         if (queue.Find(item => item.CurrentState == TexturePoolData.State.Loaded) is { } loaded)
         {

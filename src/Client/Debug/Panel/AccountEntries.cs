@@ -64,7 +64,7 @@ static class AccountEntries
     {
         if (Do(new SpecialOfferTestAction(Rules, offer.Get("code", 0), test_offer: true, offer.Get("Type", 0))))
             App.get.ShowMessage($"Offer {offer.Get("code", 0)} runs for an hour");
-    }, closes: true));
+    }, closes: true).Unless(() => offer.Get("Type", 0) == 0 ? "The shop always has that" : null));
 
     public static IEnumerable<UIDebugPanelItem> NewArena() =>
         Records("vorrak_arenas").Select(static arena => OnBridge(Button(arena.Get("Name", ""), () => MoveTo(arena), closes: true)));

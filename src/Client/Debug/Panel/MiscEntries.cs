@@ -59,7 +59,7 @@ static class MiscEntries
             PlayerPrefsManager.DeleteKey(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT);
             SocialAPI.get.debug_FireAccountListReceivedEvent();
         }, closes: true)),
-        Switch("Hide GUI", () => !UICamera.UICameraIsEnabled(), static _ => GUISwitcher.get.GUISwitch()),
+        Switch("Hide GUI", () => !UICamera.UICameraIsEnabled(), static _ => GUISwitcher.get.GUISwitch(), closes: true),
         Switch("SIMULATE MAINTENANCE", () => ServerAddress.get.SeemsInMaintenance, on => ServerAddress.get.SeemsInMaintenance = on),
         Button("Disable console logs", wzLog.removeConsoleLoggers),
         Button("Enable console logs", static () =>

@@ -36,6 +36,8 @@ public sealed class UIDebugNavigation : Component
     protected override void OnLateFrame()
     {
         HideAllMarkers();
+        // The game does so only while somebody plays with a gamepad.
+        UINavigation.InjectNavigation();
         var index = 0;
         var unit = Object.Get<UIRect>()!.Size.X / Window.Width;
         foreach (var target in UINavigation.All)

@@ -63,7 +63,7 @@ public sealed class FluentSender : MonoSingleton<FluentSender>
     void Check(TAGS tag)
     {
         // After a failure the next try has its time; until then events only gather.
-        if (failures == 0 && Waiting(tag).Count >= MIN_EVENTS_COUNT_NEEDED_TO_BE_SENT)
+        if ((failures == 0 || !JobHelper.is_running(sending)) && Waiting(tag).Count >= MIN_EVENTS_COUNT_NEEDED_TO_BE_SENT)
             Flush(tag);
         else if (Waiting(tag) is { Count: > MostWaiting } waiting)
             waiting.RemoveRange(0, waiting.Count - MostWaiting);

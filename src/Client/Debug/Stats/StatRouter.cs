@@ -5,7 +5,7 @@ sealed class StatRouter
 {
     const string Route = "/stats";
 
-    /// <summary>Without a server records wait, and the oldest give way.</summary>
+    /// <summary>Without a server no more records than these wait.</summary>
     const int MostWaiting = 1000;
 
     readonly List<ImmediatelyStatRequest> beforeLogin = [];

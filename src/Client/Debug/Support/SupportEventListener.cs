@@ -51,7 +51,11 @@ public sealed class SupportEventListener : MonoSingleton<SupportEventListener>
             return;
         }
         if (HotKeyToSendLogsWithoutDialogsPressed())
+        {
             Compose();
+            // Another report takes another press.
+            keysHeldSince = double.PositiveInfinity;
+        }
         else if (isFour)
             Compose(isSure: false);
     }

@@ -6,9 +6,13 @@ namespace Vantorel;
 /// <summary>Keeps the most important link that has come until the player is on the Bridge with nothing going on, and follows it then, once.</summary>
 sealed class IncomingLinks : ClassSingleton<IncomingLinks>
 {
+    /// <summary>Seconds that a link gets for what it begins, such as a replay. The next one would ask its question right before that.</summary>
+    const float Settling = 3;
+
     (Priority Priority, Dictionary<string, string>? Data) held;
     bool worldIsThere, isHandled;
     Job? following;
+    double free;
 
     /// <summary>No link interrupts a battle, the first evening, a loading screen or a question.</summary>
     public static bool LobbyIsFree =>
@@ -49,7 +53,7 @@ sealed class IncomingLinks : ClassSingleton<IncomingLinks>
     {
         while (!isHandled && held.Data != null)
         {
-            yield return Wait.While(static () => !LobbyIsFree);
+            yield return Wait.While(() => Clock.RealNow < free || !LobbyIsFree);
             var data = held.Data;
             if (data.ContainsKey("af_id"))
             {
@@ -67,6 +71,7 @@ sealed class IncomingLinks : ClassSingleton<IncomingLinks>
                 wzLog.Warn(this, "No af id in shareData and no link. Doing nothing");
                 yield break;
             }
+            free = Clock.RealNow + Settling;
         }
     }
 }

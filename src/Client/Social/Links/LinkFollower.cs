@@ -23,9 +23,9 @@ static class LinkFollower
         var leadsSomewhere = false;
         if (LinkQuery.GetUrlDataParams(query) is { } data)
         {
-            leadsSomewhere = true;
             if (TesterLinks.Concern(data))
             {
+                leadsSomewhere = true;
                 var (isAnswered, restarts) = (false, false);
                 TesterLinks.Ask(Screen, data, answer => (isAnswered, restarts) = (true, answer));
                 yield return Wait.While(() => !isAnswered);
@@ -36,7 +36,15 @@ static class LinkFollower
                 }
             }
             if (data.Replay != "")
+            {
+                leadsSomewhere = true;
                 ReplayHelper.instance.PlayReplay(data.Replay);
+            }
+            if (!string.IsNullOrEmpty(data.inviter_uid))
+            {
+                leadsSomewhere = true;
+                SetReferrer(data.inviter_uid, greets: true);
+            }
         }
         if (LinkQuery.ExternalAccountIn(query) is { } account)
         {
@@ -77,7 +85,6 @@ static class LinkFollower
         Prefs.Set(mark, 1);
     }
 
-    // The rules change nothing here, so the server is told as long as nobody is known.
     static void SetReferrer(string inviter, bool greets)
     {
         if (inviter == Rules.User.userName)
@@ -88,11 +95,7 @@ static class LinkFollower
         }
         if (greets)
             App.get.ShowMessage(L10N.Format(Words.InvitedBy, [WzText.AsTyped(inviter)]));
-        if (Rules.Model.GetFromOurWorldNoDry("user", "soc", "ref") != 0)
-            return;
-        new SetReferrerAction(Rules, inviter).Enqueue();
-        LibProcessor.Instance.ProcessRequests(true);
-        Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
+        SocialShares.SetReferrer(inviter);
     }
 
     static void AskToJoin(string squad, string number, string? inviter, string invitation)

@@ -95,6 +95,9 @@ public sealed class DataUrlParams
     // Links of different makers name it differently.
     public string replay_ident = "", battle_replay_ident = "";
 
+    /// <summary>Who has invited the player to the game, by name.</summary>
+    public string inviter_uid = "";
+
     public DataUrlParamsFlags? flags;
 
     public string Replay => !string.IsNullOrEmpty(replay_ident) ? replay_ident : battle_replay_ident ?? "";

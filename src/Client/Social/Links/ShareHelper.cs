@@ -58,7 +58,7 @@ public static class ShareHelper
     public static bool ShareReplay(SyncData.Replay replay, string url, string? customMessage)
     {
         var words = string.IsNullOrEmpty(customMessage) ? Words.FBShareActionName : customMessage;
-        if (!ActualShare($"{ShareUtils.generateReplayShareString(replay.red_display_name, replay.blue_display_name)} {words}", url, sendStat: false))
+        if (!ActualShare($"{ShareUtils.generateReplayShareString(replay.GetDisplayRedName(), replay.GetDisplayBlueName())} {words}", url, sendStat: false))
             return false;
         StatUtils.get.sharingReplay();
         return true;

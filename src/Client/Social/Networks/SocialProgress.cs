@@ -27,6 +27,9 @@ sealed class SocialProgress(SocialAPI social)
 
     public void PostScores()
     {
+        // Each would only warn that this edition has no list for it.
+        if (!OutsideNetworks.get.Games.IsAvailable && !OutsideNetworks.get.Friends.IsAvailable)
+            return;
         foreach (var (board, statistic) in Scores)
             social.postLeaderboardScore(board, Rules.Model.GetFromOurWorldNoDry("user", "stats", statistic));
     }

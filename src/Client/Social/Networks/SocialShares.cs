@@ -24,6 +24,7 @@ sealed class SocialShares(SocialAPI social)
             // Only the server knows what it changes, so there is nothing to try out.
             new SetReferrerAction(Rules, name).Enqueue();
             Rules.Processor.ProcessRequests(true);
+            Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
         }
     }
 

@@ -28,6 +28,7 @@ sealed class SocialStatus(SocialAPI social)
         var request = new SocialAPI.SendSocialStatusRequest
         {
             platform = PlatformHelper.currentPlatform(),
+            device_id = Device.Id,
             gc_id = user.gc_id,
             fb_id = user.fb_id,
             xbox_id = user.xbox_id,
@@ -48,8 +49,7 @@ sealed class SocialStatus(SocialAPI social)
             yield return Wait.While(() => !isAnswered);
         }
         wzLog.Internal(Tag, $"Sending social status for user: {user}");
-        // Not in the log: one opens the account, the other goes with the machine.
-        (request.uid, request.device_id) = (Player.uniqueIdentifier, Device.Secret);
+        request.uid = Player.uniqueIdentifier;
         var isDone = false;
         Network.Requests.requestRoute(Route, Json.Write(request), (error, text) =>
         {

@@ -33,6 +33,7 @@ public sealed class Practice
     public PracticeConsole Console { get; } = new();
     public PracticePages Pages { get; } = new();
     public PracticePushes Pushes { get; } = new();
+    public PracticeReminders Reminders { get; } = new();
     public PracticePhone Phone => field ??= new(this);
 
     public PracticeStore Store => field ??= new()

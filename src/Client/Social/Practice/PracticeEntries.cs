@@ -78,11 +78,28 @@ static class PracticeEntries
     [
         Button("PAY WHAT WAITS", Practice.Store.Settle),
         Button("ASK FOR STARS", () => Say(wzSupportManager.get.askForReview("", "", "", "", "", "", out var error) ? "The store's page is open" : error)),
-        Button("AN ADDRESS FOR MESSAGES", () => Practice.Pushes.Register("practice")),
-        Button("A CAMPAIGN", () => Practice.Pushes.Send("practice")),
+        PlatformHelper.IsAmazon
+            ? Button("AN ADDRESS FOR MESSAGES", static () => AmazonHelper.get.__java_onAdmIDReceived("practice"))
+            : Button("AN ADDRESS FOR MESSAGES", static () => Practice.Pushes.Register("practice")),
+        Button("NO ADDRESS", static () => AmazonHelper.get.__java_onADMRegistrationError("practice"))
+            .Unless(static () => PlatformHelper.IsAmazon ? null : "Only --platform amazon hears of it"),
+        Button("A MESSAGE, FOR THE LOG", static () => Practice.Pushes.Send("practice")),
+        Button("A CAMPAIGN", () => Practice.Reminders.Click("""{"type":"xtea","i":"1"}""")),
+        Folder("REMINDERS", Reminders),
         Button("AN ADVERTISEMENT LED HERE", () => AppsFlyerTrackerCallbacks.get.didReceiveConversionData(
             Json.Write(new JsonMap { ["af_id"] = $"{Guid.NewGuid()}", ["af_name"] = "Practice" })), closes: true),
     ];
+
+    // As if the game had just been put away. Whoever comes back by one of them needs no other.
+    static IEnumerable<UIDebugPanelItem> Reminders()
+    {
+        PushManager.get.processPushes();
+        return Practice.Reminders.Waiting.Select(static reminder => Button($"{reminder.Delay:d'd 'hh'h 'mm'm'} {reminder.Text}", () =>
+        {
+            Practice.Reminders.Click(reminder.Data);
+            Push.get.removeAllLocalPushes();
+        }, closes: true));
+    }
 
     static void Leave(bool signedOut) => Console.OnXboxLiveUserSigndOutOrGamerTagChangedEventHandler(signedOut, !signedOut, signedOut ? null : "Other");
 

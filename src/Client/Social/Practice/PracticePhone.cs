@@ -35,6 +35,9 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
             request.Get("data", "").Contains("://", StringComparison.Ordinal));
         foreach (var invitation in requests[true])
             Answer(nameof(SocialAPI.android_gotIncomingInviteData), $"{invitation["id"]},{invitation["data"]}");
+        // A phone opens the game with it.
+        if (requests[true].LastOrDefault() is { } last)
+            LinkSource.get.Open(last.Get("data", ""));
         if (requests[false].Any())
             Answer(nameof(SocialAPI.android_GotRequests), Json.Write(new JsonMap
             {

@@ -22,11 +22,11 @@ public sealed class UICamera : MonoSingleton<UICamera>
     /// <summary>Whether the interface is shown at all.</summary>
     public static bool UICameraIsEnabled() => isInstantinated && get.Object.ActiveInTree;
 
-    public void ShowGUI() => Object.Active = true;
+    public void ShowGUI() => Show(true);
 
-    public void HideGUI() => Object.Active = false;
+    public void HideGUI() => Show(false);
 
-    public void ShowHideGUI() => Object.Active = !Object.Active;
+    public void ShowHideGUI() => Show(!Object.Active);
 
     protected override void OnCreated() => (width, height, fullScreen) = (Window.Width, Window.Height, Window.FullScreen);
 
@@ -39,4 +39,6 @@ public sealed class UICamera : MonoSingleton<UICamera>
         if (switched)
             OnFullscreenChanged?.Invoke(fullScreen);
     }
+
+    void Show(bool show) => TopCamera.get.Object.Active = Object.Active = show;
 }

@@ -70,6 +70,17 @@ public sealed class UINavigation : Component
 
     public bool Locked() => CheckLokedByContextObject && ContectsObject?.NavigationIsLocked() == true;
 
+    /// <summary>The same on all canvases. Screens, rows and bubbles come at any time, and nobody has to tell.</summary>
+    public static void InjectNavigation()
+    {
+        foreach (var root in Scene.Roots)
+            if (root.Active && root.Get<Canvas>() != null)
+                InjectNavigation(root);
+        foreach (var name in UIFormManager.LobbyCanvases)
+            if (Scene.Tagged(name) is { } canvas)
+                InjectNavigation(canvas);
+    }
+
     /// <summary>The player has pressed it.</summary>
     public void OnNavigationSubmit()
     {

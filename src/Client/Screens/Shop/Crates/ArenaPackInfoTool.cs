@@ -37,7 +37,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     UIFormPackInfo.ContentMode contentType;
     PackContentData? content;
     Job? speedUp;
-    bool formIsOpen, itemsAreReady;
+    bool formIsOpen, itemsAreReady, isLeft;
 
     /// <summary>Tells what is in a crate.</summary>
     /// <param name="packId">Its winch ("1st" to "4th"), "free", "stars", or its id in the shop.</param>
@@ -116,11 +116,26 @@ public sealed class ArenaPackInfoTool : ToolBase
         base.Destroy(stopAllJobs);
     }
 
+    public override void OnChildRemoved()
+    {
+        base.OnChildRemoved();
+        if (isLeft)
+            Destroy();
+    }
+
     public override void OnBeforeChildRemoved(ToolBase child)
     {
         base.OnBeforeChildRemoved(child);
         if (child is CardDiscoveredTool)
             this.CheckTutorialBuilderTool(force: true);
+    }
+
+    // Whoever was so quick as to open the shop while the crate still left the screen keeps it open.
+    void Leave()
+    {
+        isLeft = true;
+        if (ChildTool == null)
+            Destroy();
     }
 
     /// <summary>From 0; -1 for a crate that hangs on none.</summary>
@@ -129,7 +144,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     void SetupFormPackInfo(UIFormPackInfo form)
     {
         Subscribe(form.FormOpenedEvent, () => GetUIForm<UIFormPackInfo>(OnFormOpened));
-        Subscribe(form.CloseEvent, () => Destroy());
+        Subscribe(form.CloseEvent, Leave);
         Subscribe(form.OptionalButtonClickedEvent, () => OnOptionalButtonClicked(form));
         Subscribe(form.PackItemsRefreshedEvent, OnPackItemsRefreshed);
         Subscribe(form.TimeBecameInThePast, () => Destroy());

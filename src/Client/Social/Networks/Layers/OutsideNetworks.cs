@@ -23,6 +23,7 @@ public sealed class OutsideNetworks : ClassSingleton<OutsideNetworks>
         (Friends, Games, Posts) = (practice.Friends, practice.Games, practice.Posts);
         (MakersSignIn, Console, Pages) = (practice.MakersSignIn, practice.Console, practice.Pages);
         wzKestrixAds.Client = practice.Films;
-        (wzSupport.instance.PlugIn, wzActivity.instance.RemotePushes) = (practice.Phone, practice.Pushes);
+        wzSupport.instance.PlugIn = practice.Phone;
+        (wzActivity.instance.Notifications, wzActivity.instance.RemotePushes) = (practice.Reminders, practice.Pushes);
     }
 }

@@ -1,0 +1,208 @@
+using Vantorel.Engine;
+using Vorrak;
+using Vorrak.Tests;
+
+namespace Vantorel.Tests;
+
+/// <summary>A player's first days, from the first start on.</summary>
+public sealed class FirstDaysTests : PlayedGameTest
+{
+    const int Whirls = 150003;
+
+    /// <summary>Whatever Marigold has taught in the first battle, the player does in all others.</summary>
+    readonly Pupil pupil = new();
+
+    protected override void AwaitFirstScreen() =>
+        Watch("Marigold or the Bridge", static () => Pupil.Line > 0 || Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true);
+
+    [Fact]
+    public void Somebody_new_learns_the_game_and_finds_everything_the_day_after()
+    {
+        StartGame();
+        SailToTheEnd();
+        TakeName("Odile");
+        OpenFreeCrate();
+        BuyCaptainsCrate();
+        RaiseCard();
+        ChangeCaptainsPart();
+        SailEvening();
+        WatchReplay();
+        ClaimQuest();
+        JoinSquad("Early Kettles (bots)");
+        AskForCard();
+        SailFriendly();
+        TakeLesson();
+        ChangeSettings();
+
+        var before = Possessions();
+        ComeBackAfter(TimeSpan.FromDays(1));
+        GoToBridge();
+        Assert.Equal(before, Possessions());
+    }
+
+    static string Possessions()
+    {
+        var (model, cards) = (Rules.Model, Rules.Model.our_world!.Map("vx_techs")!);
+        var levels = string.Join(", ", cards.Keys.Select(card => $"{card}: {model.Get("vx_techs", card, "level")}"));
+        var deck = string.Join(", ", PresetManager.Instance.GetTechsForPresetNew(PresetManager.Instance.GetSelectedOrActivePreset()).Values);
+        return $"""
+            {Rules.User.userName} of squad {model.Squad.squadId}, reads {Rules.Config.CurrentLocale}, music {WzAudioManager.get.IsMusicOn()}
+            {model.VorrakRedmin} Glints, {model.VorrakCoins} Cogs, {Rules.User.fame} Shine, {model.Get("user", "stats", "wins")} victories
+            cards {levels}
+            deck {deck}
+            """;
+    }
+
+    void SailToTheEnd()
+    {
+        const double Quick = 1 / 15.0;
+        Watch("the battle to end", () =>
+        {
+            pupil.Act();
+            return Scene.First<UIFormVorrakBattleResult>() != null;
+        }, Quick);
+        Press("Home");
+        AwaitLobby();
+        GoToBridge();
+    }
+
+    static void TakeName(string name)
+    {
+        Press("BattleButton");
+        // In the place of the one that is proposed
+        Write(name);
+        Press("OkButton");
+        Press<UIFormMessageBox>(static question => question.ButtonYes);
+        Press("SuccessButton");
+        AwaitLobby();
+        Assert.Equal(name, Rules.User.userName);
+    }
+
+    static void OpenFreeCrate()
+    {
+        Press("FreePackStatus");
+        SeeCrateEmptied();
+    }
+
+    static void SeeCrateEmptied()
+    {
+        Watch("the crate to open", static () => Scene.First<UIFormPackInfo>() is { IsAnimating: true, ContentType: UIFormPackInfo.ContentMode.PackContent });
+        Press("PackContentCloseButton");
+    }
+
+    /// <summary>It costs Cogs, which are bought with Glints, which the test store gives for nothing.</summary>
+    static void BuyCaptainsCrate()
+    {
+        Press<UIFormResources>(static bar => bar.RedminsPlusButton);
+        Press<UIArenaShopRedminWidget>(static pack => pack);
+        Watch("the Glints", static () => Rules.Model.VorrakRedmin == 150 && Scene.First<UIShopContentWidget>() is { locker.Active: false });
+        Press<UIArenaShopPackWidget>(static crate => ArenaShopData.IsHeroPack(crate.Data!.Code) ? crate : null);
+        Press("OptionalButton");
+        Press("Yes");
+        SeeCrateEmptied();
+        GoToBridge();
+    }
+
+    static void RaiseCard()
+    {
+        Press("HangarButton");
+        Press<UICardInPresetItemWidget>(static card => card.Data?.CanUpgrade(0) == true ? card.ItemButton : null);
+        Press("UpgradeButton");
+        Press("UpgradeButon");
+        Watch("the card to rise", static () => Scene.First<UIFormCardInfo>()?.LevelCounter.text == "2" && !UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Strike(Key.Escape);
+    }
+
+    static void ChangeCaptainsPart()
+    {
+        Press<UIHeroSlotWidget>(static mark => HasOthers(mark.Data?.Slot) ? mark : null);
+        Press("ChangeButton");
+        Press<UIHeroHangarDisplayWidget>(static part => part.Data is { State: CardItemWidgetState.Normal } ? part : null);
+        Press("ApplyButton");
+        GoToBridge();
+
+        static bool HasOthers(string? slot) => slot != null && PresetManager.Instance.GetAllAvailableCards([slot]).Count(part => part.Available) > 1;
+    }
+
+    void SailEvening()
+    {
+        Press("BattleButton");
+        SailToTheEnd();
+    }
+
+    static void WatchReplay()
+    {
+        Press("BattleLogButton");
+        Press("ReplayButton");
+        Watch("the replay to run", static () => App.get.VorrakMapView is { ReplayMode: true, BattleStarted: true, AIInst.CurrentTick: > 100 });
+        Press<UIFormReplayButtons>(static buttons => buttons.Object.GetBelow<UISelectableItem>());
+        AwaitLobby();
+        GoToBridge();
+    }
+
+    static void ClaimQuest()
+    {
+        var brass = Rules.Model.VorrakMinerals;
+        Press("AchievementsButton");
+        Press("ClaimButton");
+        Watch("the reward", () => Rules.Model.VorrakMinerals > brass);
+        GoToBridge();
+    }
+
+    static void AskForCard()
+    {
+        Press("SquadButton");
+        Press("DonateRequestButton");
+        Press<UIChooseCardInPresetWidget>(static choice => choice.DeckCardsItems.First(static item => item.Data!.Code == Whirls).ItemButton);
+        var before = Rules.Cards.GetCardsCountFromOurWorld(Whirls);
+        Watch("a card from the folk", () => Rules.Cards.GetCardsCountFromOurWorld(Whirls) > before);
+        GoToBridge();
+    }
+
+    void SailFriendly()
+    {
+        Press("SquadButton");
+        Press("MenuButton");
+        Press("Friendly");
+        SailToTheEnd();
+    }
+
+    void TakeLesson()
+    {
+        Press("AcademyButton");
+        Press("StartButton");
+        Watch("the Lesson to begin", static () => App.get.VorrakMapView is { BattleStarted: true });
+        var teacher = new LessonPupil(App.get.VorrakMapView!.BattleProcessorInst, lesson: 1);
+        Watch("the Lesson to end", () =>
+        {
+            if (Clock.Scale == 0)
+                pupil.Act();
+            else if (Scene.First<UIFormDeployVorrak>() is { IsInUse: true } hand && teacher.Next() is var (code, place)
+                && hand.GetCardByCode(code) is { Visible: true, IsFlying: false } card)
+            {
+                var target = PlayedBattleTest.Seen(place.x / 1000f, place.y / 1000f);
+                Drag(PlaceOf(card.Object), target);
+                Feed(InputEvent.Release(target));
+                teacher.Played();
+            }
+            return Scene.First<UIFormVorrakBattleResult>() != null;
+        });
+        Press("Home");
+        AwaitLobby();
+        GoToBridge();
+    }
+
+    static void ChangeSettings()
+    {
+        Press("SettingsButton");
+        Press(GlobalConstants.FormSettingsConstants.SoundText);
+        Press(GlobalConstants.FormSettingsConstants.On);
+        Watch("silence", static () => !WzAudioManager.get.IsMusicOn());
+        GoToBridge();
+        Press("SettingsButton");
+        Press(GlobalConstants.FormSettingsConstants.LanguageText);
+        Press("Русский");
+        Watch("the Bridge in Russian", static () => Scene.First<UIFormCentralMonitors>() is { BattleButton.Text: "В бой" });
+        AwaitLobby();
+    }
+}

@@ -1,0 +1,160 @@
+using System.Diagnostics;
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>
+/// A test that plays the whole game as a person does: with a mouse, keys and what is on the screen. Server and battles live by the game's clock, so
+/// that hours pass in a moment, and a busy machine only takes longer. It fails by any error in the log.
+/// </summary>
+public abstract class PlayedGameTest : StartedGameTest
+{
+    const double Frame = 1 / 30.0;
+
+    /// <summary>While the server thinks no more time passes than really does: nobody's patience ends because a test is in a hurry.</summary>
+    const double WaitingFrame = 1 / 500.0;
+
+    const int Patience = 120; // real seconds
+
+    readonly LoggedErrors errors;
+    double earlier;
+
+    protected PlayedGameTest() => errors = new();
+
+    static readonly DateTimeOffset MondayMorning = new(2026, 12, 28, 8, 0, 0, TimeSpan.Zero);
+
+    double Now => earlier + Clock.RealNow;
+
+    protected override ServerSettings Settle(ServerSettings usual) =>
+        usual with { Clock = () => MondayMorning.ToUnixTimeMilliseconds() + (long)(Now * 1000), BattleClock = () => Now };
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        GC.SuppressFinalize(this);
+        // The game runs ahead of the server's thread, and goes back as on a slow line.
+        errors.Forgive("NEED RESYNC");
+        errors.AssertNone();
+    }
+
+    /// <summary>Closes the game, and starts it again later.</summary>
+    protected void ComeBackAfter(TimeSpan pause)
+    {
+        Network.End();
+        earlier += Clock.RealNow + pause.TotalSeconds;
+        StartGame();
+    }
+
+    /// <summary>Waits for something to be so, and says what was on the screen if it never is.</summary>
+    protected static void Watch(string what, Func<bool> isSo, double frame = Frame)
+    {
+        for (var begin = Stopwatch.GetTimestamp(); !isSo(); PassFrame(frame))
+            if (Stopwatch.GetElapsedTime(begin).TotalSeconds > Patience)
+                Assert.Fail($"Waited in vain: {what}. On the screen: {OnScreen()}");
+    }
+
+    /// <summary>Presses something as soon as it can be pressed: what bears that name in its template, or that caption.</summary>
+    protected static void Press(string what) => Press(what, all => all.Where(one => one.Name == what || one.Get<WzText>()?.text == what));
+
+    /// <summary>Presses something in the first widget of that class that has it.</summary>
+    protected static void Press<T>(Func<T, Component?> part) where T : Component =>
+        Press(typeof(T).Name, all => all.Select(one => one.Get<T>() is { } widget ? part(widget)?.Object : null).OfType<SceneObject>());
+
+    static void Press(string what, Func<IEnumerable<SceneObject>, IEnumerable<SceneObject>> choose)
+    {
+        var (place, last) = (Vector2.Zero, (SceneObject?)null);
+        Watch($"\"{what}\" can be pressed", () =>
+        {
+            var (before, was) = (last, place);
+            var there = choose(Active(Scene.Roots)).Where(one => one.Get<UIRect>() != null).ToList();
+            last = there.Find(TakesPointer);
+            place = last == null ? default : PlaceOf(last);
+            if (last == null && there.Count > 0)
+                ScrollTo(PlaceOf(there[0]));
+            return last != null && last == before && Vector2.Distance(place, was) < 0.5f;
+        });
+        Click(place);
+    }
+
+    /// <summary>Turns the wheel if the place lies above or below what is seen of a list.</summary>
+    static void ScrollTo(Vector2 place)
+    {
+        var middle = new Vector2(Window.Width, Window.Height) / 2;
+        if (Math.Abs(place.Y - middle.Y) > middle.Y * 0.7f)
+            Feed(InputEvent.Scroll(middle, new(0, Math.Sign(place.Y - middle.Y))));
+    }
+
+    protected static void Write(string text)
+    {
+        Watch("a field to write in", static () => InputProxy.AnyInputIsActive);
+        Feed(InputEvent.Type(text));
+    }
+
+    /// <summary>Goes back until nothing lies in front of the Bridge.</summary>
+    protected static void GoToBridge()
+    {
+        const double Pause = 0.7;
+        var next = Clock.RealNow + Pause;
+        Watch("the Bridge", () =>
+        {
+            if (Active(Scene.Roots).Any(one => one.Name == "BattleButton" && TakesPointer(one)))
+                return true;
+            if (Clock.RealNow > next)
+            {
+                Strike(Key.Escape);
+                next = Clock.RealNow + Pause;
+            }
+            return false;
+        });
+    }
+
+    protected static void Strike(Key key) => Feed(InputEvent.Press(key), InputEvent.Release(key));
+
+    static IEnumerable<SceneObject> Active(IEnumerable<SceneObject> all) =>
+        all.Where(one => one.Active).SelectMany(one => Active(one.Children).Prepend(one));
+
+    /// <summary>It lies uppermost, and is no button that rests. A caption counts as the button that bears it.</summary>
+    static bool TakesPointer(SceneObject one)
+    {
+        if (one.Get<UIRect>() == null)
+            return false;
+        var button = one.GetAbove<IPointerClick>() is Component clickable && (one.Get<WzText>() != null || clickable.Object == one) ? clickable.Object : one;
+        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(PlaceOf(one)) is { } top
+            // The marks over the Captain's parts are pressed through the field in which he is turned.
+            && (IsPartOf(top, button) || one.Get<UIHeroSlotWidget>() != null && top.Get<UIDragController>() != null);
+    }
+
+    static bool IsPartOf(SceneObject? one, SceneObject whole)
+    {
+        while (one != null && one != whole)
+            one = one.Parent;
+        return one == whole;
+    }
+
+    protected static void JoinSquad(string name)
+    {
+        Press("SquadButton");
+        Press<UISquadItemWidget>(row => row.SquadName.text == name ? row : null);
+        Press(GlobalConstants.FormSquadsConstants.ViewSquad);
+        Press("JoinButton");
+        Press("Yes");
+        Watch("the squad's chat", static () => Rules.Model.Squad.IsInSquad && SquadChatHelper.SquadChatIsAvailable);
+        GoToBridge();
+    }
+
+    static void PassFrame(double length = Frame)
+    {
+        Thread.Sleep(1);
+        Frames(1, Network.Requests.HasWaitingRoutes || Network.Requests.actionQueueCount > 0 ? WaitingFrame : length);
+    }
+
+    protected static string OnScreen()
+    {
+        var labels = new List<WzText>();
+        foreach (var root in Scene.Roots)
+            root.GetAllBelow(labels);
+        return string.Join(" | ", labels.Select(label => label.text).Where(text => text != "").Distinct());
+    }
+}

@@ -52,6 +52,8 @@ sealed class BattleBots(VorrakMapView view)
         Battle.AddBattleParametersToActionFromBattleProcessor(report);
         report.Enqueue();
         MapView.SendActions(false);
+        // Whoever leaves the room before has the server settle the battle without them.
+        Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
         view.ToBuilder();
     }
 

@@ -77,10 +77,9 @@ public static class AutoplayHelper
             step();
             yield return null;
         }
-        // Without a name the server knows no player in the battle, only somebody who watches it.
-        App.get.VorrakBuilderMapView?.ActiveTool?.OpenLoginCheck();
-        yield return Wait.While(static () => string.IsNullOrEmpty(UserInfo.Instance.userName));
-        App.get.Scan(auto: true);
+        // Without a name the server knows no player in the battle, only somebody who watches it. With one the game starts anew, and so do these steps.
+        if (App.get.VorrakBuilderMapView?.ActiveTool?.OpenLoginCheck() == true)
+            App.get.Scan(auto: true);
     }
 
     /// <summary>What the player lacks is replaced by any other cards of his. The bots' own deck stays as it is.</summary>

@@ -25,10 +25,11 @@ sealed class BattleBots(VorrakMapView view)
         var judgement = new CardAi(Battle.Context);
         judgement.SetCardAi(AutoplayHelper.CardAiTable ?? Battle.CardAi.Table);
         autoplay = new Bot(Battle, view.GetOurSide(), Screen, cardAi: judgement);
-        if (view.Kind.IsOffline)
-            return;
         var options = Battle.BattleOptions;
         var (ours, theirs) = (options.Of(view.GetOurSide()), options.Of(view.GetOpponentSide()));
+        // Two bots that spare each other would wait for ever.
+        if (view.Kind.IsOffline || theirs.bot)
+            return;
         var isBeginner = theirs.fame < Beginner;
         if (theirs.fame < Battle.Context.Constants.aggressive_bot_fame)
             autoplay.SetBotActivity(isBeginner ? 0 : theirs.fame - ours.fame >= FarAhead ? AnyArena : theirs.arena, theirs.fame);

@@ -109,6 +109,29 @@ public sealed class PracticeTests : StartedGameTest
         static int Glints() => Rules.Model.GetFromOurWorldNoDry("user", "stats", "redmin");
     }
 
+    [Fact]
+    public void Reminders_tell_of_crates_and_are_silent_at_night()
+    {
+        Start();
+        Rules.Model.Set("vx_packs", "free", "at", Rules.ServerTimeSec + 120);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        foreach (var (name, hour) in new[] { ("night", 3.5), ("noon", 12) })
+            PushManager.get.RegisterPush(new()
+            {
+                ["id"] = name,
+                ["text"] = name,
+                ["at"] = Rules.ServerTimeSec + (int)(DateTime.Today.AddDays(1).AddHours(hour) - DateTime.Now).TotalSeconds,
+            });
+        PushManager.get.processPushes();
+        var waiting = Practice.Reminders.Waiting;
+        Assert.Equal(GlobalConstants.PushManagerMessages.FreePackIsReady, waiting[0].Text);
+        Assert.Equal((false, true), (SoundOf("night"), SoundOf("noon")));
+        Push.get.removeAllLocalPushes();
+        Assert.Empty(Practice.Reminders.Waiting);
+
+        bool SoundOf(string text) => waiting.Single(reminder => reminder.Text == text).HasSound;
+    }
+
     void Start()
     {
         StartGame();

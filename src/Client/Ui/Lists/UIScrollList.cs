@@ -59,6 +59,7 @@ public sealed class UIScrollList : Component, IPointerClick
     readonly ScrollRows rows;
     readonly ScrollMotion motion;
     Job? populateJob, waitJob, jumpToJob, scrollToJob;
+    IEnumerable<IScrollItemData>? awaited; // has no rows yet
     Padding ownPadding;
     Vector2 fittedTo;
     bool prepared, populated, formClosing, appearsWhenPopulated;
@@ -107,6 +108,7 @@ public sealed class UIScrollList : Component, IPointerClick
     {
         Prepare();
         formClosing = false;
+        awaited = items;
         Begin(ref populateJob, Populate(items, waitingTime));
     }
 
@@ -126,6 +128,7 @@ public sealed class UIScrollList : Component, IPointerClick
     /// <summary>Takes everything away.</summary>
     public void Clear()
     {
+        awaited = null;
         if (ItemsData == null)
             return;
         ItemsData.Validate(null);
@@ -273,8 +276,10 @@ public sealed class UIScrollList : Component, IPointerClick
 
     protected override void OnEnabled()
     {
+        if (awaited != null && !formClosing)
+            Refresh(awaited);
         // It has given its rows away when it was hidden.
-        if (populated && !formClosing && ui_layout.rectChildren.Count == 0 && ItemsData is { Count: > 0 })
+        else if (populated && !formClosing && ui_layout.rectChildren.Count == 0 && ItemsData is { Count: > 0 })
             Refresh(ItemsData);
     }
 
@@ -374,7 +379,7 @@ public sealed class UIScrollList : Component, IPointerClick
             Center();
         }
         fittedTo = place.View.Size;
-        populated = true;
+        (populated, awaited) = (true, null);
         spinner?.Active = false;
         if (appearsWhenPopulated)
             PlayAppearance();

@@ -189,6 +189,26 @@ public sealed class ListTests : FormTest
     }
 
     [Fact]
+    public void What_came_while_another_tab_lay_in_front_is_there_when_the_list_is_shown()
+    {
+        list.Clear();
+        page.Active = false;
+        Frames(1, Step);
+        page.Active = true;
+        list.Object.Active = false;
+        list.Refresh(LetterExample.Letters(50));
+        list.Object.Active = true;
+        // Hidden again before it could make a row
+        list.Refresh(LetterExample.Letters(100), waitingTime: 0.01f);
+        list.Object.Active = false;
+        Frames(3, Step);
+        list.Object.Active = true;
+        Frames(3, Step);
+        Assert.Equal(100, list.ItemsData!.Count);
+        AssertFull();
+    }
+
+    [Fact]
     public void A_screen_that_opens_again_and_again_makes_no_more_rows()
     {
         var counts = new List<int>();

@@ -149,7 +149,8 @@ public sealed class BotTeacher(BattleTables tables, string folder, string checkK
             for (var j = i + 1; j < players.Count; j++)
                 pairs.AddRange([(players[i], players[j]), (players[j], players[i])]);
         wzLog.Info(this, $"Will make {pairs.Count} battles");
-        return [.. pairs.AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount / 2)).Select(p => new AiDataTestResult(p.Red, p.Blue, MakeBattle(deck, p.Red.AiData, p.Blue.AiData)))];
+        return [.. pairs.AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount / 2))
+            .Select(p => new AiDataTestResult(p.Red, p.Blue, MakeBattle(deck, p.Red.AiData, p.Blue.AiData)))];
     }
 
     public TestBattleResult MakeBattle(List<BotCardsDecks.BotCard> deck, Dictionary<int, CardAiData> redAi, Dictionary<int, CardAiData> blueAi)

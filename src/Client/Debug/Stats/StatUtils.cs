@@ -241,7 +241,8 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void statPresentOffer(int code) => AnalyticsLogEvent("present_offer", ("item_id", code));
 
     public void statSpendVirtualCurrency(string resourceName, int amount, SpendType type, int item_id, int buyingAmount) =>
-        AnalyticsLogEvent("spend_virtual_currency", ("item_name", item_id), ("virtual_currency_name", resourceName), ("value", buyingAmount), ("spend_type", $"{type}"));
+        AnalyticsLogEvent("spend_virtual_currency",
+            ("item_name", item_id), ("virtual_currency_name", resourceName), ("value", buyingAmount), ("spend_type", $"{type}"));
 
     public void statEarnVirtualCurrency(string resourceName, int amount) =>
         AnalyticsLogEvent("earn_virtual_currency", ("virtual_currency_name", resourceName), ("value", amount));

@@ -3,7 +3,7 @@ using Words = Vantorel.GlobalConstants.ShareStrings;
 
 namespace Vantorel;
 
-/// <summary>A mail for whoever is to help the player, as a file that any mail program opens: the log and the screen travel in an enciphered attachment.</summary>
+/// <summary>A mail for whoever is to help the player, in a file that any mail program opens. The log and the screen travel enciphered.</summary>
 static class SupportMail
 {
     const string Boundary = "----vantorel-report";

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vorrak;
 
 /// <summary>The bots beside a battle's screen: the opponent where there is no server, and the one that plays for a tester.</summary>
@@ -52,6 +54,14 @@ sealed class BattleBots(VorrakMapView view)
         Battle.AddBattleParametersToActionFromBattleProcessor(report);
         report.Enqueue();
         MapView.SendActions(false);
+        Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
+        Routines.Start(LeaveOnceReported(), view);
+    }
+
+    // Whoever leaves the room before has the server settle the battle without them.
+    IEnumerator<Wait?> LeaveOnceReported()
+    {
+        yield return Wait.While(static () => Network.Requests.SyncIsInProgress || Network.Requests.actionQueueCount > 0);
         view.ToBuilder();
     }
 

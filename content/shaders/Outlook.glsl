@@ -2,4 +2,5 @@
 #pragma queue Faded
 #pragma blend Over
 #pragma depth test
+#define SOLID
 #include "quads"

@@ -1,4 +1,5 @@
 // Flat pictures with a colour at each corner. A shader that defines FINISH changes each pixel at last, by its function finish(pixel, place).
+// One that defines SOLID shows what a camera has taken, which says nothing by its alpha.
 #pragma faces both
 #pragma property texture _MainTex =
 #pragma property vec4 _Color = 1 1 1 1
@@ -36,7 +37,11 @@ out vec4 pixel;
 
 void main()
 {
-    pixel = texture(_MainTex, at) * color;
+    pixel = texture(_MainTex, at);
+#ifdef SOLID
+    pixel.a = 1.;
+#endif
+    pixel *= color;
 #ifdef FINISH
     pixel = finish(pixel, place);
 #endif

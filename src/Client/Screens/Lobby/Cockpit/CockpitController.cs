@@ -241,10 +241,10 @@ public sealed class CockpitController : Component
         CockpitAvatarCtr.AvatarRenderer.Wear([.. DeckStructure.DeckHeroic.Select(position => deck[position])]);
     }
 
-    // The windows show a picture of the scene; behind it nobody needs the scene itself.
+    // The windows show a picture of the scene; behind it nobody needs the scene itself. On the flight home there is room around that picture.
     protected override void OnLateFrame()
     {
-        if (Outlook.HidesScene && VorrakCamera.isInstantinated)
+        if (Outlook.HidesScene && CockpitCameraCtr.IsAtHome && VorrakCamera.isInstantinated)
             VorrakCamera.get.TransitionCamera.Enabled = VorrakCamera.get.PerspectiveCamera.Enabled = false;
     }
 

@@ -63,7 +63,7 @@ public sealed class CockpitOutlook : QuadRenderer
 
     protected override void Build(Quads quads, in View view)
     {
-        var color = Rgba.From(new Vector4(1, 1, 1, opacity));
+        var color = Rgba.From(new Vector4(opacity));
         var (x, y) = (Corner.X, Corner.Y);
         quads.Add(At(-x, -y, 0, 0), At(-x, y, 0, 1), At(x, y, 1, 1), At(x, -y, 1, 0));
 

@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>The bots beside a battle's screen: the opponent where there is no server, and the one that plays for a tester.</summary>
@@ -45,24 +43,11 @@ sealed class BattleBots(VorrakMapView view)
             autoplay?.Update();
     }
 
-    /// <summary>A tester's bot does not wait for the result screen: it reports a battle of the server, and goes on to the next.</summary>
+    /// <summary>A tester's bot reads no results: the screen reports the battle, and goes home.</summary>
     public void AfterBattle()
     {
-        if (!DebugTool.AUTOPLAY || view.Kind.IsOffline || view.ReplayCamera)
-            return;
-        var report = new VorrakBattleAction(RulesContext.Client);
-        Battle.AddBattleParametersToActionFromBattleProcessor(report);
-        report.Enqueue();
-        MapView.SendActions(false);
-        Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
-        Routines.Start(LeaveOnceReported(), view);
-    }
-
-    // Whoever leaves the room before has the server settle the battle without them.
-    IEnumerator<Wait?> LeaveOnceReported()
-    {
-        yield return Wait.While(static () => Network.Requests.SyncIsInProgress || Network.Requests.actionQueueCount > 0);
-        view.ToBuilder();
+        if (DebugTool.AUTOPLAY && !view.Kind.IsOffline && !view.ReplayCamera)
+            Battle.GameSettings.DontShowResults = true;
     }
 
     public void Clear()

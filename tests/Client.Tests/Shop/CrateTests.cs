@@ -29,7 +29,11 @@ public sealed class CrateTests : FormTest
         Tell("1st");
         Assert.Equal(("Haul up", "2h"), (Form.OptionalButtonUpperText.text, Price));
         Click(Form.OptionalButton.Object);
+        // Whoever presses twice does not mean to pay.
+        Frames(12, 1 / 60.0);
+        Click(Form.OptionalButton.Object);
         Settle();
+        Assert.Null(Scene.First<UITextMessage>());
         Assert.Equal((PackOpenModeType.OpenNow, "Open now"), (Form.Mode, Form.OptionalButtonUpperText.text));
         Assert.StartsWith("4", Price);
 
@@ -72,6 +76,19 @@ public sealed class CrateTests : FormTest
         Click(Form.PackContentCloseButton.Object);
         Settle();
         Assert.Null(Shown<UIFormPackInfo>());
+    }
+
+    [Fact]
+    public void A_crate_opened_for_Glints_just_before_it_is_up_still_shows_what_it_holds()
+    {
+        var ready = Rules.ServerTimeSec + 2;
+        Have("1st", "at", ready);
+        Tell("1st");
+        Form.ContentType = UIFormPackInfo.ContentMode.PackContent;
+        Form.UpdatePackContentDeck(new() { DataList = [Card(2)] });
+        Await(() => Rules.ServerTimeSec > ready + 1);
+        Settle();
+        Assert.NotNull(Shown<UIFormPackInfo>());
     }
 
     [Fact]

@@ -19,6 +19,9 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     const int Minute = 60;
 
+    /// <summary>Whoever presses "Haul up" twice does not mean to pay: so long, in seconds, the button that comes in its place waits.</summary>
+    const float Calm = 0.8f;
+
     /// <summary>In milliseconds.</summary>
     const float UnusableLag = 1000;
 
@@ -37,6 +40,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     UIFormPackInfo.ContentMode contentType;
     PackContentData? content;
     Job? speedUp;
+    double paysFrom;
     bool formIsOpen, itemsAreReady, isLeft;
 
     /// <summary>Tells what is in a crate.</summary>
@@ -279,6 +283,9 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     void OnOptionalButtonClicked(UIFormPackInfo form)
     {
+        // On its way out the button can still be hit.
+        if (contentType == UIFormPackInfo.ContentMode.PackContent || Clock.RealNow < paysFrom)
+            return;
         switch (form.Mode)
         {
             case PackOpenModeType.BuyForRedmin when CanBeOpen():
@@ -336,7 +343,7 @@ public sealed class ArenaPackInfoTool : ToolBase
         var mode = Packs.Instance.GetPackOpenMode(packId!);
         if (mode == openMode)
             return;
-        openMode = mode;
+        (openMode, paysFrom) = (mode, Clock.RealNow + Calm);
         ShowInfo(form, animateOptionalButton: mode == PackOpenModeType.OpenNow);
     }
 
@@ -366,6 +373,7 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     void Reveal(UIFormPackInfo form, PackContentData opened)
     {
+        this.DestroyTutorialBuilderTool();
         content = opened;
         form.ContentType = contentType = UIFormPackInfo.ContentMode.PackContent;
         form.UpdatePackContentDeck(opened);

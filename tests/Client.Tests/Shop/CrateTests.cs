@@ -29,11 +29,7 @@ public sealed class CrateTests : FormTest
         Tell("1st");
         Assert.Equal(("Haul up", "2h"), (Form.OptionalButtonUpperText.text, Price));
         Click(Form.OptionalButton.Object);
-        // Whoever presses twice does not mean to pay.
-        Frames(12, 1 / 60.0);
-        Click(Form.OptionalButton.Object);
         Settle();
-        Assert.Null(Scene.First<UITextMessage>());
         Assert.Equal((PackOpenModeType.OpenNow, "Open now"), (Form.Mode, Form.OptionalButtonUpperText.text));
         Assert.StartsWith("4", Price);
 

@@ -19,9 +19,6 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     const int Minute = 60;
 
-    /// <summary>Whoever presses "Haul up" twice does not mean to pay: so long, in seconds, the button that comes in its place waits.</summary>
-    const float Calm = 0.8f;
-
     /// <summary>In milliseconds.</summary>
     const float UnusableLag = 1000;
 
@@ -40,7 +37,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     UIFormPackInfo.ContentMode contentType;
     PackContentData? content;
     Job? speedUp;
-    double paysFrom;
+    PriceGuard guard;
     bool formIsOpen, itemsAreReady, isLeft;
 
     /// <summary>Tells what is in a crate.</summary>
@@ -284,7 +281,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     void OnOptionalButtonClicked(UIFormPackInfo form)
     {
         // On its way out the button can still be hit.
-        if (contentType == UIFormPackInfo.ContentMode.PackContent || Clock.RealNow < paysFrom)
+        if (contentType == UIFormPackInfo.ContentMode.PackContent || guard.IsClosed)
             return;
         switch (form.Mode)
         {
@@ -343,7 +340,9 @@ public sealed class ArenaPackInfoTool : ToolBase
         var mode = Packs.Instance.GetPackOpenMode(packId!);
         if (mode == openMode)
             return;
-        (openMode, paysFrom) = (mode, Clock.RealNow + Calm);
+        openMode = mode;
+        // Now it has a price.
+        guard.Close();
         ShowInfo(form, animateOptionalButton: mode == PackOpenModeType.OpenNow);
     }
 

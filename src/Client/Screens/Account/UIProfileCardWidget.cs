@@ -15,7 +15,7 @@ public sealed class UIProfileCardWidget : UIBase
     public UISelectableItem Button = null!;
 
     /// <summary>Raised for every tile.</summary>
-    public static event Action<UIProfileCardWidget>? OnCardClickEvent;
+    public static readonly UIAction<UIProfileCardWidget> OnCardClickEvent = new();
 
     /// <summary>What it shows.</summary>
     public CardData Data { get; private set; }
@@ -43,6 +43,6 @@ public sealed class UIProfileCardWidget : UIBase
     public void OnClick()
     {
         if (Data.Code != 0)
-            OnCardClickEvent?.Invoke(this);
+            InvokeUIAction(OnCardClickEvent, this);
     }
 }

@@ -31,14 +31,14 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
     Action? hidden;
 
     /// <summary>Raised for every row.</summary>
-    public static event Action<UIInboxItemWidget>? OnOptionalButtonClickedEvent;
+    public static readonly UIAction<UIInboxItemWidget> OnOptionalButtonClickedEvent = new();
 
     /// <summary>What flies out of the letter.</summary>
     public int Glints { get; set; }
 
     // Called by the button, and by the clip when the row is gone
 
-    public void OptionalButtonClicked() => OnOptionalButtonClickedEvent?.Invoke(this);
+    public void OptionalButtonClicked() => InvokeUIAction(OnOptionalButtonClickedEvent, this);
 
     public void HideAnimationComplete()
     {

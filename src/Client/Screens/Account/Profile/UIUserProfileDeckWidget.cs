@@ -26,16 +26,16 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
     // Raised for every page
 
     /// <summary>Carries the squad's number.</summary>
-    public static event Action<int>? OnSquadClickedEvent;
-    public static event Action<UIUserProfileDeckWidget>? OnInviteToSquadClickedEvent, OnChangeNameEvent;
+    public static readonly UIAction<int> OnSquadClickedEvent = new();
+    public static readonly UIAction<UIUserProfileDeckWidget> OnInviteToSquadClickedEvent = new(), OnChangeNameEvent = new();
 
     // Called by the buttons
 
-    public void SquadClicked() => OnSquadClickedEvent?.Invoke(Data!.SquadInfo!.id);
+    public void SquadClicked() => InvokeUIAction(OnSquadClickedEvent, Data!.SquadInfo!.id);
 
-    public void InviteToSquadClicked() => OnInviteToSquadClickedEvent?.Invoke(this);
+    public void InviteToSquadClicked() => InvokeUIAction(OnInviteToSquadClickedEvent, this);
 
-    public void ChangeNameClicked() => OnChangeNameEvent?.Invoke(this);
+    public void ChangeNameClicked() => InvokeUIAction(OnChangeNameEvent, this);
 
     /// <summary>For a page that was opened from that very squad.</summary>
     public void DisableSquadButton() => SetUsable(squadButton, false);

@@ -37,6 +37,7 @@ public sealed class UserProfileTool : ToolBase
             Subscribe(papers.SquadClickEvent, OpenSquad);
             Subscribe(papers.InviteToSquadEvent, () => Open(new InviteToSquadTool(View)));
             Subscribe(papers.ChangeNameEvent, () => Open(new LoginInputTool(View, rename: true)));
+            Subscribe(UIProfileCardsDeckWidget.CopyDeckEvent, deck => DeckCopying.Ask(this, deck));
             Subscribe(papers.Pane.TryAgainEvent, () => Request(papers));
             Request(papers);
             if (!isOurs || window.Contents.Get<UIInboxContentWidget>() is not { } letters)
@@ -62,7 +63,6 @@ public sealed class UserProfileTool : ToolBase
     public override void Initialize()
     {
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
-        UIProfileCardsDeckWidget.CopyDeckEvent += CopyDeckEventHandler;
         WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
     }
@@ -70,7 +70,6 @@ public sealed class UserProfileTool : ToolBase
     public override void UnsubscribeToEvents()
     {
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
-        UIProfileCardsDeckWidget.CopyDeckEvent -= CopyDeckEventHandler;
         WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
     }
@@ -125,8 +124,6 @@ public sealed class UserProfileTool : ToolBase
                 papers?.DisableSquadButton();
         });
     }
-
-    void CopyDeckEventHandler(UIProfileCardsDeckWidget sender) => DeckCopying.Ask(this, sender);
 
     void TimeBecameInThePastEvent(WzText sender) => inbox?.TimeBecameInThePastEvent(sender);
 

@@ -10,9 +10,6 @@ sealed class Pausing(App app, Synchronization world)
 {
     const int FramesWhilePaused = 10;
 
-    /// <summary>Seconds after which somebody else may have changed the player's squad.</summary>
-    const int LongAbsence = 600;
-
     /// <summary>Seconds within which further warnings of the system change nothing.</summary>
     const int ON_LOW_MEMORY_THROTTLE = 60;
 
@@ -48,7 +45,7 @@ sealed class Pausing(App app, Synchronization world)
 
     public void SaveMemory()
     {
-        PlayerPrefsManager.SetInt("low_memory", 1);
+        PlayerPrefsManager.SetInt(DeviceFeatures.LowMemoryPreference, 1);
         var isNews = Clock.RealNow - lastWarning > ON_LOW_MEMORY_THROTTLE;
         lastWarning = Clock.RealNow;
         if (!isNews)

@@ -102,14 +102,15 @@ sealed class Pausing(App app, Synchronization world)
         // A start that runs goes on by itself: minimising does not stop this program.
         else if (!app.IsSyncInProgress)
         {
-            if (Network.Connection.SfStateMachingInOkState)
+            // A line that is lost for a moment comes back by itself.
+            if (Network.Connection.SfStateMachingInOkState || !Queue.ShouldResyncAfterPause())
             {
                 CheckRequests();
                 ResumedNoResync?.Invoke();
             }
             else if (app.AppState != AppState.VorrakBattle)
             {
-                if (Queue.ShouldResyncAfterPause() && Rules.Model.Squad.IsInSquad)
+                if (Queue.Silence > LongAbsence && Rules.Model.Squad.IsInSquad)
                     SquadDataLoaderHelper.get.GetSquadInfo(Rules.Model.Squad.squadId, force: true, our: true);
                 app.RestartApp(false);
             }

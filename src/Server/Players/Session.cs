@@ -247,7 +247,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         else if (emoticon is < 0 or > LastEmoticon || !words.Take(server.Uptime))
             Refuse(LinkCommands.BATTLE_MESSAGE, TooFast);
         else
-            room.PassOn(this, emoticon, disconnect);
+            room.PassOn(this, server.Battles.SquadOf(Account!.Id), emoticon, disconnect);
     }
 
     void Sync(int battle, long after)

@@ -132,7 +132,13 @@ static class WorldFill
         if (answer.leagues != null)
             LeagueHelper.ProcessLeagueResponse(answer.leagues);
         if (answer.league_squads != null)
+        {
             LeagueHelper.ProcessLeagueSquads(answer.league_squads);
+            // The table may know more than the last news of the player's own squad.
+            if (Squad.OurSquadInfo is { } ours && Array.Find(answer.league_squads, one => one.id == ours.id) is { } row
+                && row.league_score != ours.GetLeagueScore())
+                SquadDataLoaderHelper.get.GetSquadInfo(ours.id, force: true, our: false);
+        }
         if (answer.leagues != null || answer.league_squads != null)
             LeagueHelper.LeagueInfoLoaded();
     }

@@ -93,6 +93,7 @@ public sealed class CardInfoTool : ToolBase
     void SetupForm(UIFormCardInfo form)
     {
         form.SetupForm(page);
+        PresetManager.Instance.LookAt(page.Code);
         Subscribe(form.CloseEvent, () => Destroy());
         Subscribe(form.UseChangeEvent, () =>
         {

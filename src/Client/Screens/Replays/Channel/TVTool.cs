@@ -72,6 +72,7 @@ public sealed class TVTool : ToolBase
 
     public override void Destroy(bool stopAllJobs = false)
     {
+        this.DestroyTutorialBuilderTool();
         base.Destroy(stopAllJobs);
         App.get.UnlockInterface();
     }

@@ -10,6 +10,9 @@ sealed class Pausing(App app, Synchronization world)
 {
     const int FramesWhilePaused = 10;
 
+    /// <summary>Seconds after which somebody else may have changed the player's squad.</summary>
+    const int LongAbsence = 600;
+
     /// <summary>Seconds within which further warnings of the system change nothing.</summary>
     const int ON_LOW_MEMORY_THROTTLE = 60;
 

@@ -7,8 +7,8 @@ namespace Vantorel;
 /// theirs, and the channels show it. Missed days are not made up. With new numbers the folk begin anew: nobody could see their last evenings again.
 /// </summary>
 /// <param name="content">The digest of the numbers with which they fight.</param>
-sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTables tables, Leagues leagues, string content, ServerSettings settings, Turns turns,
-    CancellationToken closing)
+sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTables tables, Leagues leagues, string content, ServerSettings settings,
+    Turns turns, CancellationToken closing)
 {
     /// <summary>The fact that holds the day of the last round, its numbers, and how many of its evenings are over.</summary>
     const string Fact = "folk_round";

@@ -30,6 +30,13 @@ sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Stor
         areThere = true;
     }
 
+    /// <summary>The squad in which one of them sails; null for those who belong to none.</summary>
+    public SyncData.SquadBasicInfo? Of(Account one)
+    {
+        Welcome();
+        return rows.OfMember(one.Id);
+    }
+
     /// <summary>Once a second the folk look who is at the door, and whether somebody needs company.</summary>
     public void Step(double uptime)
     {

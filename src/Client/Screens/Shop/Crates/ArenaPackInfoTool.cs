@@ -12,7 +12,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     /// <summary>The Legend's Crate with the cards of all arenas.</summary>
     const int LegendaryArenaPackCode = 116;
 
-    const string FreePack = "free", StarsPack = "stars";
+    const string FreePack = GlobalConstants.WorldSections.FreePackId, StarsPack = GlobalConstants.WorldSections.StarsPackId;
 
     /// <summary>Seconds between two looks at the clock while a crate is hauled up.</summary>
     const float UPDATE_INTERVAL = 1;

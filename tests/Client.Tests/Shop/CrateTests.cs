@@ -92,6 +92,14 @@ public sealed class CrateTests : FormTest
     {
         var news = Card(1);
         (news.CardDiscoveredTextValue, news.CardDiscoveredSoundId) = ("Somebody new!", "gui_card_new");
+        Open([Card(2), news]);
+        Until(() => Shown<UIFormCardsDiscovered>() != null);
+        Until(() => Shown<UIFormCardsDiscovered>() == null);
+        // The tap that has sent it away comes twice.
+        Form.CloseTriggerClicked();
+        Settle();
+        Assert.NotNull(Shown<UIFormPackInfo>());
+
         Open([news, Card(2)]);
         Until(() => Shown<UIFormCardsDiscovered>() != null);
         Frames(60);

@@ -88,6 +88,22 @@ public sealed class CrateTests : FormTest
     }
 
     [Fact]
+    public void Whoever_shops_while_his_crate_comes_up_stays_in_the_shop()
+    {
+        var ready = Rules.ServerTimeSec + 3;
+        Have("1st", "at", ready);
+        Tell("1st");
+        var crate = bridge.ChildTool!;
+        crate.AddArenaShopChildTool(ShopMode.redmin);
+        Await(() => Rules.ServerTimeSec > ready + 1);
+        Settle();
+        Assert.IsType<ArenaShopTool>(crate.ChildTool);
+        crate.RemoveChildTool();
+        Settle();
+        Assert.Null(Shown<UIFormPackInfo>());
+    }
+
+    [Fact]
     public void A_notable_card_is_presented_before_the_next_one_leaves()
     {
         var news = Card(1);

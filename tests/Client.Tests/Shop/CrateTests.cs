@@ -75,6 +75,19 @@ public sealed class CrateTests : FormTest
     }
 
     [Fact]
+    public void A_crate_opened_for_Glints_just_before_it_is_up_still_shows_what_it_holds()
+    {
+        var ready = Rules.ServerTimeSec + 2;
+        Have("1st", "at", ready);
+        Tell("1st");
+        Form.ContentType = UIFormPackInfo.ContentMode.PackContent;
+        Form.UpdatePackContentDeck(new() { DataList = [Card(2)] });
+        Await(() => Rules.ServerTimeSec > ready + 1);
+        Settle();
+        Assert.NotNull(Shown<UIFormPackInfo>());
+    }
+
+    [Fact]
     public void A_notable_card_is_presented_before_the_next_one_leaves()
     {
         var news = Card(1);

@@ -438,9 +438,10 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             ChangeILocalSpeedChangableItemsSpeed(wanted);
     }
 
+    // Whoever has paid to open it at once has it open already.
     void HearTimer(WzText counter)
     {
-        if (counter == TimerLeftCounterText)
+        if (counter == TimerLeftCounterText && ContentType == ContentMode.PackInfo)
             InvokeUIAction(TimeBecameInThePast);
     }
 

@@ -83,9 +83,16 @@ public sealed class ArenaBuyTechTool : ToolBase
             if (Left > 0)
                 ShowCounters(form);
             // What is paid for is counted when it has been seen.
-            if (!CardPresentation.Show(this, techCode, count, isNew, form.GetCardDiscoveredPosition(), () => GoOn(form)))
+            if (!CardPresentation.Show(this, techCode, count, isNew, form.GetCardDiscoveredPosition(), GoOnAfterPresentation))
                 form.PlayBuyCardsAnimation(count);
         });
+
+        // Whoever taps the card away may tap once too often.
+        void GoOnAfterPresentation()
+        {
+            guard.Close();
+            GoOn(form);
+        }
     }
 
     void GoOn(UIFormBuyTech form)

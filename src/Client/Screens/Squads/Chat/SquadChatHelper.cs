@@ -70,7 +70,7 @@ public static class SquadChatHelper
         }
     }
 
-    public static int LastShareReplayTimePassed => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds() - PlayerPrefsManager.GetInt(ReplayShared, 0);
+    public static int LastShareReplayTimePassed => DateTimeUtils.GetCurrentUNIXTimestamp() - PlayerPrefsManager.GetInt(ReplayShared, 0);
 
     public static bool CanShareReplayToSquad => LibModel.Instance.Squad.IsInSquad && LastShareReplayTimePassed > TimeToShareAgainInSeconds;
 
@@ -78,7 +78,7 @@ public static class SquadChatHelper
     public static void NoteSharedReplay(bool hasArrived)
     {
         if (hasArrived)
-            PlayerPrefsManager.SetInt(ReplayShared, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+            PlayerPrefsManager.SetInt(ReplayShared, DateTimeUtils.GetCurrentUNIXTimestamp());
         else
             PlayerPrefsManager.DeleteKey(ReplayShared);
         PlayerPrefsManager.Save();

@@ -48,7 +48,7 @@ sealed class Pausing(App app, Synchronization world)
 
     public void SaveMemory()
     {
-        PlayerPrefsManager.SetInt("low_memory", 1);
+        PlayerPrefsManager.SetInt(DeviceFeatures.LowMemoryPreference, 1);
         var isNews = Clock.RealNow - lastWarning > ON_LOW_MEMORY_THROTTLE;
         lastWarning = Clock.RealNow;
         if (!isNews)

@@ -93,7 +93,7 @@ static class WorldFill
             StatUtils.get.statJoinSquad(id);
         Squad.squadId = id;
         if (id == 0)
-            ResetLastChatMessageTimestamp();
+            SquadChatHelper.ResetLastChatMessageTimestamp();
         if (isOther || hasWorld)
             Squad.ResetOurSquadInfo();
         Squad.OurSquadBasicInfo = answer.squad ?? Squad.OurSquadBasicInfo;
@@ -159,7 +159,4 @@ static class WorldFill
         (User.minerals, User.spice) = (Model.Get("user", "stats", "minerals"), Model.Get("user", "stats", "redmin"));
         (User.experience, User.level, User.fame) = (Model.Get("user", "stats", "exp"), Model.Get("user", "stats", "level"), Model.Get("user", "stats", "fame"));
     }
-
-    /// <summary>Whoever is in no squad has read nothing of its chat.</summary>
-    public static void ResetLastChatMessageTimestamp() => PlayerPrefsManager.SetInt("chat_last_msg", 0);
 }

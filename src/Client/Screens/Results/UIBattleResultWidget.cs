@@ -82,10 +82,10 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         if (Data is { RewardIsUnavailable: false })
             WzAudioManager.get.PlaySound2D(Data switch
             {
-                RewardLeagueDataAndCoins => "gui_coins_score",
-                { Type: ArenaShopData.ShopType.Minerals } => "gui_mineral_score",
-                { Type: ArenaShopData.ShopType.Redmins } => "gui_crystal_score",
-                _ => "gui_card_new",
+                RewardLeagueDataAndCoins => AudioConstants.CoinsScore,
+                { Type: ArenaShopData.ShopType.Minerals } => AudioConstants.MineralScore,
+                { Type: ArenaShopData.ShopType.Redmins } => AudioConstants.CrystalScore,
+                _ => AudioConstants.NewCardOpened,
             });
     }
 

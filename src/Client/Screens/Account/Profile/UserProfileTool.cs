@@ -3,7 +3,9 @@ using static Vantorel.GlobalConstants.FormProfileConstants;
 
 namespace Vantorel;
 
-/// <summary>The papers of one player: who they are, what they have won, and with which deck. The player's own papers have the post behind a second tab.</summary>
+/// <summary>
+/// The papers of one player: who they are, what they have won, and with which deck. The player's own papers have the post behind a second tab.
+/// </summary>
 public sealed class UserProfileTool : ToolBase
 {
     public const int ProfileTabIndex = 0, InboxTabIndex = 1;

@@ -445,7 +445,7 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Shows what the player's own numbers are now.</summary>
     public void UpdateUserInfo() => WorldFill.UpdateUserInfo();
 
-    public void ResetLastChatMessageTimestamp() => WorldFill.ResetLastChatMessageTimestamp();
+    public void ResetLastChatMessageTimestamp() => SquadChatHelper.ResetLastChatMessageTimestamp();
 
     /// <summary>The command that an order of the server names; null when it names none.</summary>
     /// <param name="executeAtCmd">Its own time has come, for which it may name another command.</param>

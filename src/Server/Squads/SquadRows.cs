@@ -142,9 +142,11 @@ sealed class SquadRows(Store store)
     /// <summary>What members may see and change of each other, by their names.</summary>
     public Dictionary<string, SyncData.Onlines> OnlinesOf(int squad)
     {
-        var found = store.List("SELECT a.name, a.world -> '$.online' FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3",
-            row => (Name: row.GetString(0), Online: row.IsDBNull(1) ? [] : Json.ParseMap(row.GetString(1))), squad);
-        return found.ToDictionary(one => one.Name, one => new SyncData.Onlines { online = one.Online, version = one.Online.Get(LibModel.ONLINE_VERSION_KEY, 0) });
+        var found = store.List("""
+            SELECT a.name, a.world -> '$.online' FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3
+            """, row => (Name: row.GetString(0), Online: row.IsDBNull(1) ? [] : Json.ParseMap(row.GetString(1))), squad);
+        return found.ToDictionary(one => one.Name, one =>
+            new SyncData.Onlines { online = one.Online, version = one.Online.Get(LibModel.ONLINE_VERSION_KEY, 0) });
     }
 
     /// <summary>Notes how all squads stand, for the arrows in lists.</summary>

@@ -46,6 +46,32 @@ public sealed class StartTests : StartedGameTest
         }
     }
 
+    [Theory]
+    [InlineData(5, false, false)]
+    [InlineData(5, true, false)]
+    [InlineData(60, false, false)]
+    [InlineData(60, true, true)]
+    public void A_window_that_was_away_goes_on_unless_the_line_was_lost_for_long(int seconds, bool isLost, bool beginsAnew)
+    {
+        StartGame();
+        var lobby = App.get.VorrakBuilderMapView;
+        Window.Pause(true);
+        Await(static () => !Network.Requests.HasWaitingRoutes, 0.01);
+        if (isLost)
+        {
+            Network.Connection.Reconnect();
+            Network.Connection.ForceDisconnectOnQuit();
+        }
+        Frames(seconds * 10);
+        Window.Pause(false);
+        Frames(5);
+        Assert.Equal(beginsAnew, App.get.GetCurrentMapView() != lobby);
+        if (isLost)
+            Network.Connection.Begin();
+        AwaitLobby();
+        Await(static () => Network.Connection.SfStateMachingInOkState && Network.Requests.actionQueueCount == 0);
+    }
+
     [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {

@@ -34,6 +34,15 @@ public sealed class BridgeTests : FormTest
         form.AnimateStar();
     }
 
+    [Fact]
+    public void The_Captain_wears_what_the_player_has_chosen_meanwhile()
+    {
+        const int BigGlove = 155006;
+        Rules.Model.our_world!.Map("vx_decks")!.Map("1")!["la"] = BigGlove;
+        ArenaLobbyMgr.instance.SetLobbyVisible(true);
+        Assert.Equal("bigglove", ArenaLobbyMgr.instance.Cockpit!.CockpitAvatarCtr.AvatarRenderer.Models[1]);
+    }
+
     [Theory]
     [InlineData(-1, true)]
     [InlineData(0, false)]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -45,6 +46,25 @@ public sealed class BuyingTests : FormTest
         Assert.Equal((6, brass, glints), Owned);
         Assert.Equal(["done 7"], heard);
         Assert.Equal((null, null, false), (Box, screen.ChildTool, UIFormResources.lockUpdateResources));
+    }
+
+    [Fact]
+    public void Who_presses_twice_is_asked_all_the_same()
+    {
+        Settle();
+        var middle = new Vector2(Window.Width / 2f, Window.Height / 2f);
+        Click(middle);
+        screen.ExecuteBuyMineralsFromShopWithPrompt(new(Rules, 1));
+        Until(() => Shown<UIFormMessageBox>()?.IsIdleState() == true);
+        // The question has come up under his hand.
+        var price = Shown<UIFormMessageBox>()!.ButtonYes.Object;
+        Assert.InRange(Vector2.Distance(middle, PlaceOf(price)), 0, Window.Height * 0.05);
+        Click(price);
+        Settle();
+        Assert.Equal(50, Owned.Glints);
+        Click(price);
+        Settle();
+        Assert.Equal(10, Owned.Glints);
     }
 
     [Theory]

@@ -177,6 +177,8 @@ public abstract class MapView : Component
             App.get.UpdateUserInfo();
             StatsChanged?.Invoke();
         }
+        if (changes.Exists(change => change is { Class: "user", Object: "tutor", Name: "completed", Value: > 0 }))
+            App.get.OnTutorialCompleted();
         if (changes.FindIndex(change => change is { Class: "special_offers", Name: "code" }) is >= 0 and var offer && changes[offer].Value >= 1)
             StatUtils.get.statPresentOffer(changes[offer].Value);
         if (changes.Exists(change => change is { Class: "skins", Name: "available" }))

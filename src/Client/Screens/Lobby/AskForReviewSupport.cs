@@ -136,8 +136,8 @@ public static class AskForReviewSupport
     static void OnAskForReviewOpenMarket()
     {
         StatUtils.get.sendRateMeDialogOpenMarket();
-        if (wzSupportManager.get.askForReview(Words.DialogTitle, Words.DialogDescription, Words.OpenButtonText, Words.LaterButtonText, Words.NeverButtonText, "",
-            out var error))
+        if (wzSupportManager.get.askForReview(Words.DialogTitle, Words.DialogDescription, Words.OpenButtonText, Words.LaterButtonText,
+            Words.NeverButtonText, "", out var error))
         {
             // Not before: a page that did not open must not silence the question for good.
             SetAskForReviewDataPrefsAfterDialogFinished(opened: true, never: false);

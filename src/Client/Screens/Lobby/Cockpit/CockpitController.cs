@@ -83,7 +83,6 @@ public sealed class CockpitController : Component
         CockpitFrontMonitorCtr.Hide(instantly: true);
         CockpitFrontMonitorCtr.Show(instantly: false);
         CockpitCardMonitorCtr.Hide(instantly: true);
-        DressCaptain();
     }
 
     // Into a battle and home again
@@ -251,9 +250,10 @@ public sealed class CockpitController : Component
 
     protected override void OnCreated() => UIScreenshoter.OnSceneCameraRotated += CoverOrShow;
 
-    // The bridge is built before the texts are there.
+    // The bridge is built before the texts and the player's world are there.
     protected override void OnEnabled()
     {
+        DressCaptain();
         var labels = new List<WzText>();
         Object.GetAllBelow(labels, inactiveToo: true);
         foreach (var label in labels)

@@ -17,7 +17,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     const string DefaultHarvesterModelName = "harvester_9", HarvesterModelFormatName = "harvester_{0}";
     const float GO_TO_PACK_INFO_STATE_DELAY = 0.23f, GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY = 0.23f;
     const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f;
-    const float Hurried = 5;
 
     /// <summary>Whoever has hurried the last card by tapping wants to see it: so long, in seconds, taps beside it close nothing.</summary>
     const float Calm = 0.8f;
@@ -325,7 +324,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             CloseButtonClicked();
     }
 
-    public void ChangeAnimationsSpeed() => SetSpeed(Hurried);
+    public void ChangeAnimationsSpeed() => SetSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
 
     public void RestoreAnimationSpeed() => SetSpeed(1);
 

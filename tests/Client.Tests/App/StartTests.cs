@@ -56,12 +56,18 @@ public sealed class StartTests : StartedGameTest
         StartGame();
         var lobby = App.get.VorrakBuilderMapView;
         Window.Pause(true);
-        Frames(seconds * 10);
+        Await(static () => !Network.Requests.HasWaitingRoutes, 0.01);
         if (isLost)
+        {
             Network.Connection.Reconnect();
+            Network.Connection.ForceDisconnectOnQuit();
+        }
+        Frames(seconds * 10);
         Window.Pause(false);
         Frames(5);
         Assert.Equal(beginsAnew, App.get.GetCurrentMapView() != lobby);
+        if (isLost)
+            Network.Connection.Begin();
         AwaitLobby();
         Await(static () => Network.Connection.SfStateMachingInOkState && Network.Requests.actionQueueCount == 0);
     }

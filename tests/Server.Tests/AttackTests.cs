@@ -183,6 +183,19 @@ public sealed class AttackTests : IDisposable
         Assert.Equal(stars, player.Rules.Model.Get("vx_packs", "stars", "stars"));
     }
 
+    [Fact]
+    public void Who_comes_back_to_the_end_of_a_battle_reports_it_and_is_rewarded_once()
+    {
+        using var player = game.Enter();
+        var fight = player.Fight();
+        player.LogIn();
+        player.LoadWorld();
+        player.Report(fight);
+        var stars = player.Rules.Model.Get("vx_packs", "stars", "stars");
+        player.LoadWorld();
+        Assert.Equal((fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side), stars), (stars, player.Rules.Model.Get("vx_packs", "stars", "stars")));
+    }
+
     /// <summary>Sends commands that the client itself would not have run.</summary>
     SyncData.SystemResponse.Errors[] Give(HeadlessPlayer player, params (string Name, JsonMap Parameters, int At)[] commands)
     {

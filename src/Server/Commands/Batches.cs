@@ -39,7 +39,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         }
         var account = session.Account!;
         // What the player's machine has not told of changes the world behind its back.
-        if (needsWorld && reports.SettleForgotten(account))
+        if (needsWorld && reports.SettleForgotten(account, except: session.Rooms.OfType<BattleRoom>()))
             account.Commands.Outdate();
         answer.system = new()
         {

@@ -99,12 +99,17 @@ public abstract class MapView : Component
         ResourcesTool = null;
     }
 
-    /// <summary>Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave.</summary>
+    /// <summary>
+    /// Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave. While a battle is fought it does
+    /// nothing; before and after it, it leads home by the button that does.
+    /// </summary>
     public void AndroidBackButtonPressedHandler()
     {
-        if (!LibModel.Instance.TutorialCompleted() || App.get.AppState == AppState.VorrakBattle || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
+        var isBattle = App.get.AppState == AppState.VorrakBattle;
+        if (!LibModel.Instance.TutorialCompleted() || isBattle && App.get.VorrakMapView is not ({ BattleStarted: false } or { BattleFinished: true })
+            || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
-        if (!CloseWhatIsInFront())
+        if (!CloseWhatIsInFront() && !isBattle)
             App.get.ShowExitWindow();
     }
 

@@ -18,7 +18,7 @@ public static class SquadChatHelper
     const string LastSeen = GlobalConstants.CHAT_LAST_MSG_TIMESTAMP_KEY, ReplayShared = GlobalConstants.REPLAY_SHARED_TIMESTAMP_KEY;
 
     /// <summary>So many pages come without the player's asking.</summary>
-    const int PagesAhead = 10;
+    const int PagesAhead = GlobalConstants.SQUAD_SHOULD_TO_DOWNLOAD_PAGES_COUNT_ON_START;
 
     static readonly SquadLines Lines = new(static () => OnNewFriendlyBattleMessagesEvent?.Invoke());
     static readonly ChatPages Pages = new(static () => Server.CurrentSquadRoomName);

@@ -247,7 +247,14 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
     public void LockInterface() => MessagesTool?.LockInterface();
 
-    public void UnlockInterface() => MessagesTool?.UnlockInterface();
+    public void UnlockInterface()
+    {
+        // Screens that go on the way into a battle unlock it, too.
+        if (!views.HoldsPlayer)
+            MessagesTool?.UnlockInterface();
+    }
+
+    public bool IsInterfaceLocked => MessagesTool?.IsInterfaceLocked() == true;
 
     /// <summary>Lets the screen be seen again.</summary>
     public void FadeIn(float duration) => CreateMessagesTool().FadeIn(duration);

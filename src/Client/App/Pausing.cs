@@ -67,7 +67,8 @@ sealed class Pausing(App app, Synchronization world)
         StatUtils.get.sendAppDeactivated();
         CrashReportHelper.LeaveBreadcrumb("ApplicationPause - pause");
         app.SaveStatus();
-        if (Queue.LastResponseTime > 0)
+        // The world that is on its way takes all that waits with it.
+        if (Queue.LastResponseTime > 0 && !app.IsSyncInProgress)
             Queue.onQuit();
         PerformanceMonitor.get.SaveLastPerformanceStatus();
         if (world.IsGameReady)

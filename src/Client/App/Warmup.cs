@@ -3,7 +3,9 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>Does once, while the player looks around in the lobby, what every battle would otherwise do in the frame that first needs it.</summary>
+/// <summary>
+/// Does once, while the player looks around in the lobby or sees his first film, what every battle would otherwise do in the frame that first needs it.
+/// </summary>
 public static class Warmup
 {
     const float MostSecondsForShaders = 0.2f;
@@ -56,11 +58,13 @@ public static class Warmup
 
     static IEnumerator<Wait?> PaintForms()
     {
-        foreach (var code in Listed.Forms)
+        foreach (var code in Listed.Forms.Concat(Listed.Screens))
         {
             yield return null;
+            var template = Resources.Load<SceneObject>(code)!;
+            yield return null;
             var canvas = UIFormManager.Instance.GetActiveCanvas();
-            var form = Resources.Load<SceneObject>(code)!.Copy(canvas.Object);
+            var form = template.Copy(canvas.Object);
             Rehearsal.Draw(form);
             var graphics = new List<Graphic>();
             form.GetAllBelow(graphics, inactiveToo: true);

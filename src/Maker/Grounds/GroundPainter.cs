@@ -87,10 +87,8 @@ sealed class GroundPainter
         if (e.Text("kerb") == null)
             return;
         var kerb = new GroundTones(e, path, chance, "kerb");
-        using var paint = new SKPaint
-        {
-            IsAntialias = true, IsStroke = true, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = e.Number("width", 0.2f), Color = kerb[0],
-        };
+        using var paint = Pen(kerb[0], e.Number("width", 0.2f));
+        paint.StrokeJoin = SKStrokeJoin.Round;
         canvas.DrawPath(outline, paint);
         using var stones = SKPathEffect.CreateDash(e.Numbers("stones", 0.42f, 0.08f), 0);
         (paint.PathEffect, paint.Color) = (stones, kerb[1]);
@@ -209,10 +207,7 @@ sealed class GroundPainter
 
     void Circle(ContentElement e)
     {
-        using var paint = new SKPaint
-        {
-            IsAntialias = true, Style = SKPaintStyle.Stroke, Color = new GroundTones(e, turf, chance)[0], StrokeWidth = e.Number("width", 0.1f),
-        };
+        using var paint = Pen(new GroundTones(e, turf, chance)[0], e.Number("width", 0.1f));
         foreach (var (x, z) in Places(e))
             canvas.DrawCircle(x, z, e.Number("r", 1), paint);
     }
@@ -248,11 +243,8 @@ sealed class GroundPainter
     void Rim(ContentElement e)
     {
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.18f);
-        using var paint = new SKPaint
-        {
-            IsAntialias = true, Style = SKPaintStyle.Stroke, Color = new GroundTones(e, turf, chance)[0], StrokeWidth = e.Number("width", 0.95f),
-            MaskFilter = blur,
-        };
+        using var paint = Pen(new GroundTones(e, turf, chance)[0], e.Number("width", 0.95f));
+        paint.MaskFilter = blur;
         var points = e.Numbers("pts");
         foreach (var side in (ReadOnlySpan<int>)[1, -1])
         {
@@ -302,6 +294,8 @@ sealed class GroundPainter
         using var paint = new SKPaint { IsAntialias = true, Color = color };
         canvas.DrawPath(outline, paint);
     }
+
+    static SKPaint Pen(SKColor color, float width) => new() { IsAntialias = true, IsStroke = true, Color = color, StrokeWidth = width };
 
     static IEnumerable<(float X, float Z)> Places(ContentElement e)
     {

@@ -335,7 +335,10 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void EnterBattle()
     {
-        if (App.get.EnterVorrakBattle(scan: true))
-            CloseUIForms();
+        if (!App.get.EnterVorrakBattle(scan: true))
+            return;
+        CloseUIForms();
+        // Somebody in a hurry has pressed something else a moment before.
+        RemoveChildTool();
     }
 }

@@ -218,7 +218,8 @@ public sealed class CockpitController : Component
     void Cover()
     {
         DragRotationScroll.IsDragLock = isCovered = true;
-        if (ArenaTouchControl.isInstantinated && ArenaTouchControl.get.Lock)
+        // The picture that stands still at the program's end may come in the middle of a flight.
+        if (ArenaTouchControl.isInstantinated && ArenaTouchControl.get.Lock && !App.get.isQuit)
             wzLog.Error(nameof(CockpitController), "ATASS -> Command to DragLock  but  TouchControl is locked  !!!! ");
         OnLobbyCameraStopMove();
     }

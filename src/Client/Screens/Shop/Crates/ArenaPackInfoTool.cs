@@ -131,7 +131,7 @@ public sealed class ArenaPackInfoTool : ToolBase
             this.CheckTutorialBuilderTool(force: true);
     }
 
-    // Whoever was so quick as to open the shop while the crate still left the screen keeps it open.
+    // Whoever has opened the shop in front of it keeps that open.
     void Leave()
     {
         isLeft = true;
@@ -148,7 +148,7 @@ public sealed class ArenaPackInfoTool : ToolBase
         Subscribe(form.CloseEvent, Leave);
         Subscribe(form.OptionalButtonClickedEvent, () => OnOptionalButtonClicked(form));
         Subscribe(form.PackItemsRefreshedEvent, OnPackItemsRefreshed);
-        Subscribe(form.TimeBecameInThePast, () => Destroy());
+        Subscribe(form.TimeBecameInThePast, Leave);
         Subscribe(form.NeedToStartRewardCounterAnimationEvent, FlyReward);
         Subscribe(form.LocalAnimationsSpeedChangedEvent, args =>
             View?.ResourcesTool?.SetCustomAnimationSpeed((float)UIEventArgsWithObj.GetParameter(args)!));

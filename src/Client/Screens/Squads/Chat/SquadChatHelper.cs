@@ -18,7 +18,7 @@ public static class SquadChatHelper
     const string LastSeen = GlobalConstants.CHAT_LAST_MSG_TIMESTAMP_KEY, ReplayShared = GlobalConstants.REPLAY_SHARED_TIMESTAMP_KEY;
 
     /// <summary>So many pages come without the player's asking.</summary>
-    const int PagesAhead = 10;
+    const int PagesAhead = GlobalConstants.SQUAD_SHOULD_TO_DOWNLOAD_PAGES_COUNT_ON_START;
 
     static readonly SquadLines Lines = new(static () => OnNewFriendlyBattleMessagesEvent?.Invoke());
     static readonly ChatPages Pages = new(static () => Server.CurrentSquadRoomName);
@@ -70,7 +70,7 @@ public static class SquadChatHelper
         }
     }
 
-    public static int LastShareReplayTimePassed => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds() - PlayerPrefsManager.GetInt(ReplayShared, 0);
+    public static int LastShareReplayTimePassed => DateTimeUtils.GetCurrentUNIXTimestamp() - PlayerPrefsManager.GetInt(ReplayShared, 0);
 
     public static bool CanShareReplayToSquad => LibModel.Instance.Squad.IsInSquad && LastShareReplayTimePassed > TimeToShareAgainInSeconds;
 
@@ -78,7 +78,7 @@ public static class SquadChatHelper
     public static void NoteSharedReplay(bool hasArrived)
     {
         if (hasArrived)
-            PlayerPrefsManager.SetInt(ReplayShared, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+            PlayerPrefsManager.SetInt(ReplayShared, DateTimeUtils.GetCurrentUNIXTimestamp());
         else
             PlayerPrefsManager.DeleteKey(ReplayShared);
         PlayerPrefsManager.Save();

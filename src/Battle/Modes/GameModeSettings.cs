@@ -9,6 +9,9 @@ public sealed partial class GameModeSettings
     /// <summary>The mode of an evening without anything particular: the name of its script.</summary>
     public const string UsualMode = "normal_mode";
 
+    /// <summary>The same with everybody's cards and lights on one step.</summary>
+    public const string EvenMode = "even_mode";
+
     const int Endless = 0x3FFFFFFF;
     const int Never = -1;
 

@@ -13,7 +13,7 @@ sealed class DailyRound(HarbourFolk folk, FolkSquads squads, BattleRows rows, St
     /// <summary>The fact that holds the day of the last round, its numbers, and how many of its evenings are over.</summary>
     const string Fact = "folk_round";
 
-    const int MillisecondsOfDay = 86_400_000, AllStars = 3;
+    const int MillisecondsOfDay = 1000 * DateTimeUtils.SecondsOfDay, AllStars = 3;
 
     readonly JsonMap rules = tables.Config.Value<JsonMap>("battle_rules")!;
     readonly double pause = Math.Min(1, settings.FolkWait.TotalSeconds);

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// </summary>
 sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Store store, SquadRows rows, Squads squads, Func<long> clock)
 {
-    const int SecondsAtDoor = 5, SecondsOfPatience = 3 * 86_400;
+    const int SecondsAtDoor = 5, SecondsOfPatience = 3 * DateTimeUtils.SecondsOfDay;
 
     bool areThere;
     double next;

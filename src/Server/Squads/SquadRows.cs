@@ -21,8 +21,6 @@ sealed class SquadRows(Store store)
 {
     readonly LeagueRows leagues = new(store);
 
-    const int SecondsOfDay = 86_400;
-
     const string Papers = "SELECT id, name, description, type, min_fame, badge FROM squads ", Seats = "SELECT account, squad, role, since FROM squad_members ";
 
     // Whoever waits at the door has a bunk, but adds no Shine.
@@ -95,7 +93,7 @@ sealed class SquadRows(Store store)
     public void TurnAway(int account, int squad, int now)
     {
         store.Write("DELETE FROM turned_away WHERE until <= $0", now);
-        store.Write("INSERT INTO turned_away SELECT COALESCE(MAX(id), 0) + 1, $0, $1, $2 FROM turned_away", account, squad, now + SecondsOfDay);
+        store.Write("INSERT INTO turned_away SELECT COALESCE(MAX(id), 0) + 1, $0, $1, $2 FROM turned_away", account, squad, now + DateTimeUtils.SecondsOfDay);
     }
 
     public bool IsTurnedAway(int account, int squad, int now) =>

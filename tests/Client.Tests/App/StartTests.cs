@@ -73,6 +73,25 @@ public sealed class StartTests : StartedGameTest
     }
 
     [Fact]
+    public void Whoever_looks_away_while_an_opponent_is_sought_does_not_lose_the_search()
+    {
+        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });
+        ChooseName();
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        Await(static () => App.get.VorrakMapView is { Initialized: true }, 0.01);
+        var battle = App.get.VorrakMapView;
+        Window.Pause(true);
+        Frames(5);
+        Window.Pause(false);
+        // Whatever was asked has its answer when the next one comes.
+        Frames(2, 0.01);
+        var isAnswered = false;
+        Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
+        Await(() => isAnswered, 0.01);
+        Assert.Same(battle, App.get.GetCurrentMapView());
+    }
+
+    [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {
         using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });

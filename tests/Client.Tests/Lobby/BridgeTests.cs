@@ -93,6 +93,18 @@ public sealed class BridgeTests : FormTest
         Assert.Equal(scale, label.Object.LocalScale.X, 3);
     }
 
+    [Fact]
+    public void A_label_stays_below_its_crate_however_the_Bridge_is_turned()
+    {
+        var bridge = ArenaLobbyMgr.instance.Cockpit!.Object;
+        ArenaLobbyMgr.instance.SetLobbyVisible(true);
+        bridge.LocalRotation = Turn.FromEuler(60, 90, 0);
+        var label = new SceneObject("label").Add<BubbleController>();
+        (label.ObjectToControlActivity, label.Offset) = (new SceneObject("panel", label.Object), new Vector3(0, -1, 0));
+        label.TargetObject = ArenaLobbyMgr.instance.Cockpit.Harvesters.FirstHarvester;
+        Assert.Equal(1, bridge.ToLocal(label.TargetObject.Position).Y - bridge.ToLocal(label.Object.Position).Y, 3);
+    }
+
     static T OpenBridge<T>(int frames = 2) where T : UIForm
     {
         new MainVorrakBuilderTool(view: null, toTrainingBattle: true).SetupTool();

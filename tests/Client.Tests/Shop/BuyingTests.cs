@@ -108,6 +108,21 @@ public sealed class BuyingTests : FormTest
     }
 
     [Fact]
+    public void What_ends_while_the_question_stands_is_not_bought()
+    {
+        const int Courier = 150017;
+        var end = Rules.ServerTimeSec + 2;
+        foreach (var (name, value) in new[] { ("code", Courier), ("offer_code", 1), ("till", end) })
+            Have("new_card_offers", $"{Courier}", name, value);
+        screen.ExecuteBuyNewCardOfferWithPrompt(new(Rules, Courier), _ => heard.Add("done"), null, () => heard.Add("failed"));
+        Assert.NotNull(Box);
+        Await(() => Rules.ServerTimeSec > end);
+        Click(Box!.ButtonYes.Object);
+        Assert.Equal((null, 50), (Box, Owned.Glints));
+        Assert.Equal(["failed"], heard);
+    }
+
+    [Fact]
     public void Without_a_line_to_the_harbour_no_Glints_are_promised()
     {
         ChooseGlints();
@@ -123,6 +138,7 @@ public sealed class BuyingTests : FormTest
         Payments.get.Store = store;
         ChooseGlints();
         Assert.Equal((GlobalConstants.DialogStrings.PurchaseProcessMessage, true), (Box!.MessageText.text, UIFormResources.lockUpdateResources));
+        Assert.True(screen.CheckIgnoreAndroidBackButton());
         screen.Destroy();
         Assert.False(UIFormResources.lockUpdateResources);
         store.Answer!(true, transaction: new(PurchaseTransactionType.DUMMY, [], ""));

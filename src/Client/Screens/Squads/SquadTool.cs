@@ -20,7 +20,8 @@ public sealed class SquadTool : ToolBase
     const string JoinTabName = "JoinTab", CreateTabName = "CreateTab";
 
     const int RADIO_BUTTONS_WIDTH_200 = 200, TAB_BUTTONS_WIDTH_71 = 71;
-    const string ImportantCounterFontStyle = "UnclaimedAchCounter", NormalCounterFontStyle = "AvailableAchCounter";
+    const string ImportantCounterFontStyle = AchievementsTool.UnclaimedCounterStyleName,
+        NormalCounterFontStyle = AchievementsTool.AvailableCounterStyleName;
 
     /// <summary>Whether players without a squad have looked for one by its name last, and not among the suggested ones.</summary>
     static bool searches;
@@ -66,6 +67,7 @@ public sealed class SquadTool : ToolBase
         Network.Connection.onUserEnter += RefreshForUser;
         Network.Connection.onUserLeave += RefreshForUser;
         SquadChatHelper.OnNewMessagesCountChangedEvent += RefreshForCount;
+        SquadChatHelper.OnNewChatMessageEvent += RefreshForBattle;
         if (Squad is { IsInSquad: true, OurSquadInfo: null })
             SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: false, our: false);
     }
@@ -78,6 +80,7 @@ public sealed class SquadTool : ToolBase
         Network.Connection.onUserEnter -= RefreshForUser;
         Network.Connection.onUserLeave -= RefreshForUser;
         SquadChatHelper.OnNewMessagesCountChangedEvent -= RefreshForCount;
+        SquadChatHelper.OnNewChatMessageEvent -= RefreshForBattle;
     }
 
     /// <summary>Leads to the chat, for tabs that have come to an end.</summary>
@@ -98,6 +101,12 @@ public sealed class SquadTool : ToolBase
     void RefreshForUser(string user) => RefreshLater();
 
     void RefreshForCount(int count) => RefreshLater();
+
+    void RefreshForBattle(SyncData.ChatMessage message)
+    {
+        if (message.type == ChatMessageMode.SquadMemberBattleMessage)
+            RefreshLater();
+    }
 
     // News come several at a time, and some while an answer is only half taken.
     void RefreshLater()
@@ -144,6 +153,7 @@ public sealed class SquadTool : ToolBase
         window.TabIndex = window.Data!.GetTabIndex(openTab);
         if (openTab == JoinTabName)
             window.RadioButtonIndex = searches ? 1 : 0;
+        SquadChatHelper.UpdateSquadBattleMessages();
         if (window.GetTabButtonLeftTopSmallImage(MembersTabName) is { } sign)
             sign.Object.Active = SquadChatHelper.BattleMessages.Count > 0
                 && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay", resizeTargetByNativeSize: false, applyCustomPivot: false);

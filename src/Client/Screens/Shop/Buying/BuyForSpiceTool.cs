@@ -314,7 +314,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             OpenBuySpice();
             return;
         }
-        // At midnight the shelves are filled anew, and a sale ends.
+        // It happens now. Meanwhile shelves may have been filled anew, and a sale or the offer itself may have ended.
+        purchase.UpdateAtParameter();
         Try(purchase);
         if (purchase.Result == "" && purchase.RedminsNeeded > question.Glints)
         {

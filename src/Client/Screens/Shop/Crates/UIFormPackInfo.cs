@@ -17,7 +17,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     const string DefaultHarvesterModelName = "harvester_9", HarvesterModelFormatName = "harvester_{0}";
     const float GO_TO_PACK_INFO_STATE_DELAY = 0.23f, GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY = 0.23f;
     const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f;
-    const float Hurried = 5;
 
     /// <summary>Whoever has hurried or dismissed the last card by tapping wants to see them all: so long, in seconds, taps beside them close nothing.</summary>
     const float Calm = 0.8f;
@@ -329,7 +328,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             CloseButtonClicked();
     }
 
-    public void ChangeAnimationsSpeed() => SetSpeed(Hurried);
+    public void ChangeAnimationsSpeed() => SetSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
 
     public void RestoreAnimationSpeed() => SetSpeed(1);
 

@@ -53,7 +53,6 @@ public sealed class HastyPlayerTests : PlayedGameTest
 
     static string? Screen => App.get.GetCurrentMapView()?.ActiveTool?.GetLatestChildOrOurself().GetType().Name;
 
-
     [Fact]
     public void Whoever_presses_whatever_is_there_breaks_nothing()
     {

@@ -319,7 +319,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
         else if (!LibModel.Instance.TutorialCompleted())
             App.get.EnterVorrakBattleOffline(replay: false);
-        else if (this.OpenLoginCheck() && this.DeckIsFull() && !this.ToBattleWithCheck(_ => EnterBattle()))
+        else if (this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && this.DeckIsFull() && !this.ToBattleWithCheck(_ => EnterBattle()))
             WaitForCards();
     }
 

@@ -290,7 +290,8 @@ public sealed class ArenaShopTool : PurchasingTool
         }
         var action = new VorrakBuySpecialOfferNotIAPAction(Rules, offer.code);
         var inside = ArenaPackInfoTool.Preview(action);
-        this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, inside));
+        HoldBar(true);
+        this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, inside), actionFailedCallback: () => HoldBar(false));
     }
 
     void BuyNewCard(UINewCardOfferWidget row)

@@ -236,7 +236,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);
         var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables));
         Rankings = new(store, folk, squadRows, FolkSquads, Clock);
-        Round = new(folk, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
+        Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
         Battles.FinishLeftOver(Now);
         Chats.ForgetForsaken();

@@ -151,6 +151,9 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("a\U0001F980", field.Text);
         Press(Key.Backspace);
         Assert.Equal("a", field.Text);
+        Press(Key.Backspace);
+        Press(Key.Left);
+        Assert.Equal(("", 0), (field.Text, field.Caret));
 
         field.Text = "full";
         field.Caret = 4;

@@ -24,9 +24,9 @@ public sealed class AttackTests : IDisposable
     [InlineData("social_tokens", """{"ios_token": "LONG"}""", "senseless command")]
     [InlineData("vx_copy_deck", """{"deck_to": 2, "techs_to_copy": {"c1": {"a": 1}}}""", "senseless command")]
     // Work that nobody does here
-    [InlineData("squad_start_war", "{}", "not on this server yet")]
-    [InlineData("donate_unit_to_squad_war", "{}", "not on this server yet")]
-    [InlineData("beta_reset_account", "{}", "not on this server yet")]
+    [InlineData("squad_start_war", "{}", "not on this server")]
+    [InlineData("donate_unit_to_squad_war", "{}", "not on this server")]
+    [InlineData("beta_reset_account", "{}", "not on this server")]
     // What nobody has paid for, and what is not on offer
     [InlineData("vx_buy_redmin", """{"item_code": 1}""", "the store has sold nothing")]
     [InlineData("buy_special_offer_not_iap", """{"item_code": 203, "price": 0}""", "nodata")]
@@ -50,7 +50,7 @@ public sealed class AttackTests : IDisposable
 
         var refusal = Assert.Single(Give(player, (command, Json.ParseMap(parameters.Replace("LONG", new('x', 10_000))), player.Rules.ServerTimeSec)));
         // The last two can happen to honest players.
-        Assert.Equal((error, error is "not on this server yet" or "card_stayed" or "not sent"), (refusal.code, refusal.notify_only));
+        Assert.Equal((error, error is "not on this server" or "card_stayed" or "not sent"), (refusal.code, refusal.notify_only));
         player.LoadWorld();
         Assert.Equal(before, player.Holdings());
     }
@@ -181,6 +181,19 @@ public sealed class AttackTests : IDisposable
         Assert.Equal("the world was loaded elsewhere", Assert.Throws<InvalidDataException>(() => player.Send()).Message);
         player.LoadWorld();
         Assert.Equal(stars, player.Rules.Model.Get("vx_packs", "stars", "stars"));
+    }
+
+    [Fact]
+    public void Who_comes_back_to_the_end_of_a_battle_reports_it_and_is_rewarded_once()
+    {
+        using var player = game.Enter();
+        var fight = player.Fight();
+        player.LogIn();
+        player.LoadWorld();
+        player.Report(fight);
+        var stars = player.Rules.Model.Get("vx_packs", "stars", "stars");
+        player.LoadWorld();
+        Assert.Equal((fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side), stars), (stars, player.Rules.Model.Get("vx_packs", "stars", "stars")));
     }
 
     /// <summary>Sends commands that the client itself would not have run.</summary>

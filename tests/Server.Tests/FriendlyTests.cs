@@ -83,7 +83,7 @@ public sealed class FriendlyTests : IDisposable
     public void Members_watch_each_other_and_strangers_nobody()
     {
         var (ada, bo, cy) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"));
-        Gather(ada, bo);
+        var squad = Gather(ada, bo);
         var battle = ada.FindBattle().battleId;
         Assert.Equal("Ada", Hear(bo, State.STARTED, battle).msg_data!.data.battle_options.blue.name);
         Assert.Equal("no business of theirs", Refusal(cy, "spectator_join", ("battle_id", battle)));
@@ -95,6 +95,8 @@ public sealed class FriendlyTests : IDisposable
         bo.Tell(LinkMessage.Command(LinkCommands.ASYNC, new() { ["bid"] = battle, ["cid"] = 1L, ["at"] = 50L, ["a"] = new List<object?> { "1" } }));
         ada.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
         ada.Await(message => message.Name == LinkCommands.OK);
+        bo.Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new() { ["battle_id"] = battle, ["emoji"] = 1 }));
+        Assert.Equal(squad, Hear(ada, LinkCommands.BATTLE_MESSAGE).Get("squad_id", 0));
         now += 400;
         Hear(bo, State.ENDED, battle);
     }
@@ -166,12 +168,13 @@ public sealed class FriendlyTests : IDisposable
         return player;
     }
 
-    static void Gather(HeadlessPlayer founder, params HeadlessPlayer[] others)
+    static int Gather(HeadlessPlayer founder, params HeadlessPlayer[] others)
     {
         var founding = new SquadCreateAction(founder.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open);
         var squad = Ask(founder, founding).system!.squad_id;
         foreach (var other in others)
             Ask(other, new SquadsJoinOpenAction(other.Rules, squad));
+        return squad;
     }
 
     static SyncData Ask(HeadlessPlayer player, ActionBase action)

@@ -43,6 +43,7 @@ public sealed class HarbourTests : IDisposable
         using var player = game.Enter();
         AwaitRound(player);
         var replay = Json.To<SyncData.TVReplay>(Channel(player, 5)[0])!.replay!;
+        Assert.Equal("Late Biscuits (bots)", replay.battle_options.blue.squad?.name);
         var referee = new Referee(ServerFixture.Tables, replay.battle_options, bots: null, replay.action_log, replay.synced_battle_length);
         referee.Finish();
         Assert.Equal((replay.synced_battle_length, replay.blue_stars, replay.red_stars),

@@ -284,8 +284,12 @@ public sealed class SquadTests : SquadPlayers
     {
         var letters = new Dictionary<char, SquadMemberRole>
         {
-            ['C'] = SquadMemberRole.commander, ['G'] = SquadMemberRole.general, ['M'] = SquadMemberRole.major,
-            ['S'] = SquadMemberRole.sergeant, ['R'] = SquadMemberRole.recruit, ['A'] = SquadMemberRole.apprentice,
+            ['C'] = SquadMemberRole.commander,
+            ['G'] = SquadMemberRole.general,
+            ['M'] = SquadMemberRole.major,
+            ['S'] = SquadMemberRole.sergeant,
+            ['R'] = SquadMemberRole.recruit,
+            ['A'] = SquadMemberRole.apprentice,
         };
         Assert.Equal(expected, string.Join(' ', letters.Select(member => member.Key
             + string.Concat(letters.Where(hat => SquadRights.MayGive(giver, member.Value, hat.Value)).Select(hat => hat.Key))

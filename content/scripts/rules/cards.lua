@@ -85,6 +85,13 @@ function upgrade_card(_, cmd)
     player.add_miles(step.UpgradeExp)
 end
 
+-- Screens announce a card as new until the player has looked at it.
+function look_at_card(_, cmd)
+    if cards.is_found(cmd.card_id) then
+        model_set("vx_techs", tostring(cmd.card_id), "seen", 1)
+    end
+end
+
 -- For testers.
 function give_card(_, cmd)
     cards.add(tostring(cmd.tech_id), cmd.buy_count, cmd.at)

@@ -32,9 +32,9 @@ public sealed partial class Actor
     internal Actor() { }
 
     /// <summary>Takes part in a battle from now on. Only the world calls it, once for each actor.</summary>
-    internal Actor Enter(AI ai, int code, int level, int index, ActorSide side, Int2 destination, AILogicalState logicalState, Actor? target, Int2? targetPosition,
-        EnergyManager? energyManager, bool useTeleportationWithGhost, Actor? parent, int energyCostInTicks, Int2? direction, bool exactDeployPos,
-        RarityType rarity, HeroData? heroData)
+    internal Actor Enter(AI ai, int code, int level, int index, ActorSide side, Int2 destination, AILogicalState logicalState, Actor? target,
+        Int2? targetPosition, EnergyManager? energyManager, bool useTeleportationWithGhost, Actor? parent, int energyCostInTicks, Int2? direction,
+        bool exactDeployPos, RarityType rarity, HeroData? heroData)
     {
         this.code = code;
         AIOwner = ai;

@@ -6,6 +6,12 @@ namespace Vorrak;
 [LuaObject]
 public sealed partial class GameModeSettings
 {
+    /// <summary>The mode of an evening without anything particular: the name of its script.</summary>
+    public const string UsualMode = "normal_mode";
+
+    /// <summary>The same with everybody's cards and lights on one step.</summary>
+    public const string EvenMode = "even_mode";
+
     const int Endless = 0x3FFFFFFF;
     const int Never = -1;
 
@@ -68,7 +74,7 @@ public sealed partial class GameModeSettings
         SetCommonDefaults(settings);
         (settings.X2EnergyTick, settings.BattleLength, settings.OvertimeLength) = (2400, AI.DEFAULT_BATTLE_LENGTH, AI.DEFAULT_BATTLE_OVERTIME);
         settings.PlayDeployTowersSound = true;
-        settings.DefaultInitLuaFunction = "normal_mode";
+        settings.DefaultInitLuaFunction = UsualMode;
     }
 
     public static void SetDefaultTutorialGameSettings(GameModeSettings settings)

@@ -374,7 +374,8 @@ public sealed partial class AI
     }
 
     [LuaMember] int GetActorsCountByCodeAndSide(int code, int side, int minHP) => ActorQueries.Count(this, code, (ActorSide)side, minHP);
-    [LuaMember] int CountCrewNear(int side, LuaValue pos, int radius) =>
+    [LuaMember]
+    int CountCrewNear(int side, LuaValue pos, int radius) =>
         ActorQueries.CountCrewNear(this, (ActorSide)side, BattleScripts.ReadPosition(pos), radius);
     [LuaMember] Actor? FindNearestActorInRadius(LuaValue pos, int radius) => ActorQueries.FindNearest(this, BattleScripts.ReadPosition(pos), radius);
 

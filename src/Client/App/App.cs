@@ -247,7 +247,14 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
     public void LockInterface() => MessagesTool?.LockInterface();
 
-    public void UnlockInterface() => MessagesTool?.UnlockInterface();
+    public void UnlockInterface()
+    {
+        // Screens that go on the way into a battle unlock it, too.
+        if (!views.HoldsPlayer)
+            MessagesTool?.UnlockInterface();
+    }
+
+    public bool IsInterfaceLocked => MessagesTool?.IsInterfaceLocked() == true;
 
     /// <summary>Lets the screen be seen again.</summary>
     public void FadeIn(float duration) => CreateMessagesTool().FadeIn(duration);
@@ -438,7 +445,7 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Shows what the player's own numbers are now.</summary>
     public void UpdateUserInfo() => WorldFill.UpdateUserInfo();
 
-    public void ResetLastChatMessageTimestamp() => WorldFill.ResetLastChatMessageTimestamp();
+    public void ResetLastChatMessageTimestamp() => SquadChatHelper.ResetLastChatMessageTimestamp();
 
     /// <summary>The command that an order of the server names; null when it names none.</summary>
     /// <param name="executeAtCmd">Its own time has come, for which it may name another command.</param>

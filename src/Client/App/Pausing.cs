@@ -48,7 +48,7 @@ sealed class Pausing(App app, Synchronization world)
 
     public void SaveMemory()
     {
-        PlayerPrefsManager.SetInt("low_memory", 1);
+        PlayerPrefsManager.SetInt(DeviceFeatures.LowMemoryPreference, 1);
         var isNews = Clock.RealNow - lastWarning > ON_LOW_MEMORY_THROTTLE;
         lastWarning = Clock.RealNow;
         if (!isNews)
@@ -67,7 +67,8 @@ sealed class Pausing(App app, Synchronization world)
         StatUtils.get.sendAppDeactivated();
         CrashReportHelper.LeaveBreadcrumb("ApplicationPause - pause");
         app.SaveStatus();
-        if (Queue.LastResponseTime > 0)
+        // The world that is on its way takes all that waits with it.
+        if (Queue.LastResponseTime > 0 && !app.IsSyncInProgress)
             Queue.onQuit();
         PerformanceMonitor.get.SaveLastPerformanceStatus();
         if (world.IsGameReady)
@@ -105,14 +106,15 @@ sealed class Pausing(App app, Synchronization world)
         // A start that runs goes on by itself: minimising does not stop this program.
         else if (!app.IsSyncInProgress)
         {
-            if (Network.Connection.SfStateMachingInOkState)
+            // A line that is lost for a moment comes back by itself.
+            if (Network.Connection.SfStateMachingInOkState || !Queue.ShouldResyncAfterPause())
             {
                 CheckRequests();
                 ResumedNoResync?.Invoke();
             }
             else if (app.AppState != AppState.VorrakBattle)
             {
-                if (Queue.ShouldResyncAfterPause() && Rules.Model.Squad.IsInSquad)
+                if (Queue.Silence > LongAbsence && Rules.Model.Squad.IsInSquad)
                     SquadDataLoaderHelper.get.GetSquadInfo(Rules.Model.Squad.squadId, force: true, our: true);
                 app.RestartApp(false);
             }

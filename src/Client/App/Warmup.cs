@@ -3,7 +3,9 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>Does once, while the player looks around in the lobby, what every battle would otherwise do in the frame that first needs it.</summary>
+/// <summary>
+/// Does once, while the player looks around in the lobby or sees his first film, what every battle would otherwise do in the frame that first needs it.
+/// </summary>
 public static class Warmup
 {
     const float MostSecondsForShaders = 0.2f;

@@ -47,7 +47,7 @@ sealed class ActorNeeds
         var template = ActorTemplate.Of(actor, isEnemy, AI.IsMainOrSecondaryTower(code)).Code;
         AddTemplate(template, count);
         if (isHeld && !isEnemy)
-            AddTemplate(actor.prefab_base + ".ghost", count);
+            AddTemplate(actor.prefab_base + GlobalConstants.GHOST_SUFIX, count);
         AddSoundsOf(actor.Name);
         AddActor(actor.BulletCode, level, count * Bullets);
         AddActor(actor.SpawnActorCode, level, Math.Max(actor.SpawnCharacterCount, actor.SpawnNumber) * Called);

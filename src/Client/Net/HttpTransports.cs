@@ -6,9 +6,9 @@ namespace Vantorel;
 /// <param name="post">Brings the answer to the thread that asked.</param>
 public class PlainHttpTransport(HttpMessageInvoker web, Action<Action> post) : IHttpTransport
 {
-    public const string TooLate = "500_error_from_client_timeout";
+    public const string TooLate = GlobalConstants.Error500FromWrapperTimeout;
 
-    const string Maintenance = "503_error_from_www_headers";
+    const string Maintenance = GlobalConstants.Error503FromWWWHeaders;
 
     public void sendRest(HttpRequest request, Action<string?, string?> callback)
     {
@@ -48,7 +48,8 @@ public class PlainHttpTransport(HttpMessageInvoker web, Action<Action> post) : I
             using var answer = await web.SendAsync(message, patience.Token);
             if (!answer.IsSuccessStatusCode)
                 return (answer.StatusCode == HttpStatusCode.ServiceUnavailable ? Maintenance : $"{(int)answer.StatusCode} {answer.ReasonPhrase}", null);
-            return Unpack(await answer.Content.ReadAsByteArrayAsync(patience.Token)) is { } text ? (null, text) : ("Response decription error!", null);
+            return Unpack(await answer.Content.ReadAsByteArrayAsync(patience.Token)) is { } text
+                ? (null, text) : (GlobalConstants.ResponseDecriptionError, null);
         }
         catch (OperationCanceledException)
         {

@@ -5,7 +5,7 @@ namespace Vantorel;
 /// <summary>What the statistics learn from the way to the server, and what they send along it.</summary>
 sealed class RequestStatistics(RulesContext rules)
 {
-    const string MaintenanceTimes = "maintanatnce_stats";
+    const string MaintenanceTimes = GlobalConstants.MAINTENANCE_STATS_KEY;
 
     /// <param name="actions">How many commands wait.</param>
     public void addCollectedStats(SyncData.SystemRequest batch, int actions)

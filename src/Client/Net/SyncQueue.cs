@@ -11,6 +11,7 @@ public sealed class SyncQueue
     const int RequestsFastTimerTime = 2;
     const int MaxTimeBetweenAttempts = 20;
     const int MaxAttemptsBeforePromptToRestart = 5;
+    const string LockTime = "expected_server_lock_time_on_pause";
     const int ServerLockTimeOnPause = 30;
 
     readonly RulesContext rules;
@@ -90,9 +91,12 @@ public sealed class SyncQueue
 
     public bool HasActionWithNameInQueue(string name) => queue.HasAction(name);
 
-    /// <summary>So much time has passed since the last answer that the server may have given the world to somebody else.</summary>
-    public bool ShouldResyncAfterPause() => time() - LastResponseTime
-        > (rules.Config.Value<object>("constants", "expected_server_lock_time_on_pause") is int seconds ? seconds : ServerLockTimeOnPause);
+    /// <summary>How long the server has been silent, in seconds.</summary>
+    public double Silence => time() - LastResponseTime;
+
+    /// <summary>The server has been silent for so long that it may have given the world to somebody else.</summary>
+    public bool ShouldResyncAfterPause() =>
+        Silence > (ConfigConstants.GetConstantValue(rules.Config.Value<JsonMap>("constants", LockTime)) is int seconds ? seconds : ServerLockTimeOnPause);
 
     public void SendAction(SyncData.SystemRequest obj, ActionType type)
     {

@@ -15,7 +15,7 @@ public static class DeviceFeatures
     public const string AD_TYPE_VUNGLE = "v", AD_TYPE_KESTRIXADS = "u", AD_TYPE_TAPLIGH = "t";
 
     /// <summary>The preference that a device once ran out of memory.</summary>
-    const string LowMemoryPreference = "low_memory";
+    internal const string LowMemoryPreference = "low_memory";
 
     const int SmoothestFps = -1;
 

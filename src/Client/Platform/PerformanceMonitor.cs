@@ -19,7 +19,7 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
     /// <summary>In percent.</summary>
     const int LowChargeLevel = 15;
 
-    const string LastStatus = "last_performance_status";
+    const string LastStatus = GlobalConstants.PlayerKeys.LAST_PERFORMANCE_STATUS_KEY;
 
     int fastMoments, status;
 

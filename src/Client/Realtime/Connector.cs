@@ -216,6 +216,9 @@ sealed class Connector
             case LinkKind.LoggedOut:
                 States.Fire(SfTrigger.LoggedOut);
                 break;
+            case LinkKind.FastWay when States.State != SfState.UdpInitializing:
+                wzLog.Info(this, "The fast way comes too late: nobody waits for it any more.");
+                break;
             case LinkKind.FastWay:
                 States.Fire(values.Get("success", false) ? SfTrigger.UdpInited : SfTrigger.UdpFailedToInit);
                 break;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -12,7 +11,6 @@ public sealed class ActorsShot : ShotScene
 {
     const int Level = 9, FirstCard = 150000;
 
-    /// <summary>How much of the field is seen, as a part of what a battle shows.</summary>
     const float Zoom = 0.25f, StuntZoom = 0.36f;
 
     // Between the lights of the blue side and the gap.
@@ -32,21 +30,12 @@ public sealed class ActorsShot : ShotScene
     public override void Build()
     {
         Services.StartWithContent();
-        var stage = BattleStage.Open(number: 1, level: 1, arena: 7, Red, alone: true);
+        var stage = BattleStage.OpenForActors(Red);
         var world = stage.Battle.AIInst;
-        // The lights only watch.
-        foreach (var light in world.Actors)
-            light.Properties.AttackRange = light.Properties.ScanRange = 0;
         var (near, far) = (middle - new Int2(Apart / 2, 0), middle + new Int2(Apart / 2, 0));
         Bring(Unit, ActorSide.b, Unit >= FirstCard ? middle : near);
         Bring(Against, ActorSide.r, far);
-
-        var camera = VorrakCamera.get;
-        var turn = camera.OrthoCamera.Object.Rotation;
-        var place = MovingState.GetConvertedVectorFromInt2(middle) + new Vector3(0, 1, 0) - Vector3.Transform(Vector3.UnitZ, turn) * 50;
-        var angles = Turn.ToEuler(turn);
-        camera.SetupCameraLua(0, place.X, place.Y, place.Z, angles.X, angles.Y, angles.Z, Unit >= FirstCard ? StuntZoom : Zoom, ortho: true);
-        camera.CameraFlyManager.CompleteFlight(1);
+        BattleStage.LookAt(middle, Unit >= FirstCard ? StuntZoom : Zoom);
 
         void Bring(int code, ActorSide side, Int2 place)
         {

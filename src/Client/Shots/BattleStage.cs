@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -40,6 +41,27 @@ sealed class BattleStage : Component
         camera.RotateToSide(side, replayCameraMode: false);
         camera.SetOrthoCamera(true);
         return stage;
+    }
+
+    /// <summary>An empty evening for close looks: the lights only watch.</summary>
+    public static BattleStage OpenForActors(bool red)
+    {
+        var stage = Open(number: 1, level: 1, arena: 7, red, alone: true);
+        foreach (var light in stage.Battle.AIInst.Actors)
+            light.Properties.AttackRange = light.Properties.ScanRange = 0;
+        return stage;
+    }
+
+    /// <summary>Brings the battle camera near to a place of the field.</summary>
+    /// <param name="zoom">How much of the field is seen, as a part of what a battle shows.</param>
+    public static void LookAt(Int2 place, float zoom)
+    {
+        var camera = VorrakCamera.get;
+        var turn = camera.OrthoCamera.Object.Rotation;
+        var at = MovingState.GetConvertedVectorFromInt2(place) + new Vector3(0, 1, 0) - Vector3.Transform(Vector3.UnitZ, turn) * 50;
+        var angles = Turn.ToEuler(turn);
+        camera.SetupCameraLua(0, at.X, at.Y, at.Z, angles.X, angles.Y, angles.Z, zoom, ortho: true);
+        camera.CameraFlyManager.CompleteFlight(1);
     }
 
     /// <summary>Lets time pass without a picture.</summary>

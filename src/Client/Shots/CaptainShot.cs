@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -34,17 +33,16 @@ public sealed class CaptainShot : ShotScene
     public override void Build()
     {
         Services.StartWithContent();
-        var stage = BattleStage.Open(number: 1, level: 1, arena: 7, Red, alone: true);
-        var world = stage.Battle.AIInst;
-        // Everybody else only watches.
-        foreach (var light in world.Actors)
-            light.Properties.AttackRange = light.Properties.ScanRange = 0;
+        var world = BattleStage.OpenForActors(Red).Battle.AIInst;
         var number = Math.Clamp(Wears, 1, 27) - 1;
         var captain = world.CreateActor(AI.MAIN_TOWER_CODE, Level, ActorSide.b, place, world.Deploy, heroData: new()
         {
-            TorsoCode = bodies[number / 9], TorsoLevel = 1,
-            LeftArmCode = weapons[number / 3 % 3], LeftArmLevel = 1,
-            RightArmCode = lamps[number % 3], RightArmLevel = 1,
+            TorsoCode = bodies[number / 9],
+            TorsoLevel = 1,
+            LeftArmCode = weapons[number / 3 % 3],
+            LeftArmLevel = 1,
+            RightArmCode = lamps[number % 3],
+            RightArmLevel = 1,
         });
         world.CreateActor(Against, Level, ActorSide.r, place + new Int2(Apart, 0), world.Deploy);
         captain.Activate();
@@ -55,13 +53,6 @@ public sealed class CaptainShot : ShotScene
             captain.AbilityActor()!.SetUseAbility();
         });
         wzTimer.Wait(WalkAfter, () => world.CreateActor(HeroicCardsHelper.AttractorCode, 1, ActorSide.b, place + new Int2(0, 2500), world.Deploy));
-
-        var camera = VorrakCamera.get;
-        var turn = camera.OrthoCamera.Object.Rotation;
-        var middle = MovingState.GetConvertedVectorFromInt2(place + new Int2(Apart / 3, 0)) + new Vector3(0, 1, 0)
-            - Vector3.Transform(Vector3.UnitZ, turn) * 50;
-        var angles = Turn.ToEuler(turn);
-        camera.SetupCameraLua(0, middle.X, middle.Y, middle.Z, angles.X, angles.Y, angles.Z, Zoom, ortho: true);
-        camera.CameraFlyManager.CompleteFlight(1);
+        BattleStage.LookAt(place + new Int2(Apart / 3, 0), Zoom);
     }
 }

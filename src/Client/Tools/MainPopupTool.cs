@@ -3,9 +3,9 @@ namespace Vantorel;
 /// <summary>Shows one popup of the application over everything, and does what its button says. An answer to any of them closes them all.</summary>
 public sealed class MainPopupTool : ToolBase
 {
-    public const string Warning = "warning", Houston = "houston", Restart = "restart";
+    public const string Warning = GlobalConstants.PopupTypeWarning, Houston = GlobalConstants.PopupTypeHouston, Restart = GlobalConstants.PopupActions.Restart;
 
-    const string OpenLink = "url";
+    const string OpenLink = GlobalConstants.PopupActions.OpenUri;
 
     readonly PopupParameters popup;
 

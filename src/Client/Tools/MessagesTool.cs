@@ -50,6 +50,8 @@ public sealed class MessagesTool : ToolBase
         Do(form => form.UnlockInterface());
     }
 
+    public bool IsInterfaceLocked() => GetForm<UIFormMessages>()?.InterfaceLocker.Active ?? false;
+
     public void SetSpinner(bool active) => Do(form => form.SetSpinner(active));
 
     /// <summary>A screen in front has a wheel of its own.</summary>

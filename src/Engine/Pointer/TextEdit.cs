@@ -26,7 +26,8 @@ sealed class TextEdit
 
     public void MoveTo(int caret, bool select)
     {
-        Caret = caret >= Text.Length ? Text.Length : StringInfo.ParseCombiningCharacters(Text).Last(start => start <= Math.Max(0, caret));
+        caret = Math.Max(0, caret);
+        Caret = caret >= Text.Length ? Text.Length : StringInfo.ParseCombiningCharacters(Text).Last(start => start <= caret);
         if (!select)
             Anchor = Caret;
     }

@@ -42,7 +42,8 @@ public sealed record SoundEntry(string Name, IReadOnlyList<AudioClip> Takes, str
         return new SoundEntry(name, [.. words[5..].Select(Take)], words[1], words[2] == "loop", int.Parse(words[3], CultureInfo.InvariantCulture));
 
         AudioClip Take(string seconds, int number) =>
-            new(TakeName(name, number), channels, float.Parse(seconds, CultureInfo.InvariantCulture), () => SoundFile.Read(ContentFolder.Open(SoundFile.Of(name)), number));
+            new(TakeName(name, number), channels, float.Parse(seconds, CultureInfo.InvariantCulture),
+                () => SoundFile.Read(ContentFolder.Open(SoundFile.Of(name)), number));
     }
 
     internal static string TakeName(string sound, int number) => number == 0 ? sound : $"{sound}_{number + 1}";

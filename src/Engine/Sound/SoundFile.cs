@@ -50,7 +50,8 @@ static class SoundFile
             (halves[i], halves[sound.Length + i]) = ((byte)(folded >> 8), (byte)folded);
         }
         var packed = new byte[BrotliEncoder.GetMaxCompressedLength(halves.Length)];
-        return BrotliEncoder.TryCompress(halves, packed, out var size, quality: 6, window: 22) ? packed[..size] : throw new InvalidDataException("A sound cannot be packed");
+        return BrotliEncoder.TryCompress(halves, packed, out var size, quality: 6, window: 22) ? packed[..size]
+            : throw new InvalidDataException("A sound cannot be packed");
     }
 
     // Piece by piece: music is many megabytes long, and is read while a battle runs.

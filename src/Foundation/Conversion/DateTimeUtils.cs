@@ -3,6 +3,8 @@ namespace Vantorel;
 /// <summary>Points in time as whole seconds since 1970, which end in January 2038.</summary>
 public static class DateTimeUtils
 {
+    public const int SecondsOfDay = 86_400;
+
     public static readonly DateTime UNIX_EPOCH_START = DateTime.UnixEpoch;
 
     /// <summary>The time is taken as it is given, local or not.</summary>

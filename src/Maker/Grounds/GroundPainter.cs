@@ -31,7 +31,8 @@ sealed class GroundPainter
         var ground = texts.Ground(name);
         var size = ground.Numbers("size", 39, 26);
         var area = SKRect.Create(-size[0] / 2, -size[1] / 2, size[0], size[1]);
-        using var picture = new SKBitmap(new SKImageInfo((int)(area.Width * PixelsAMetre), (int)(area.Height * PixelsAMetre), SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var (width, height) = ((int)(area.Width * PixelsAMetre), (int)(area.Height * PixelsAMetre));
+        using var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using (var canvas = new SKCanvas(picture))
         {
             canvas.Scale(PixelsAMetre);
@@ -67,7 +68,9 @@ sealed class GroundPainter
             case "shade": Shade(e); break;
             case "tint": Tint(e); break;
             case "rim": Rim(e); break;
-            default: throw e.Fault($"<{e.Kind}> paints nothing; there are area, rays, blots, blot, bands, strokes, worn, paving, mosaic, things, circle, shade, tint, rim and use");
+            default:
+                throw e.Fault($"<{e.Kind}> paints nothing; there are area, rays, blots, blot, bands, strokes, worn, paving, mosaic, things, circle, shade, "
+                    + "tint, rim and use");
         }
         e.End();
     }
@@ -84,7 +87,8 @@ sealed class GroundPainter
         if (e.Text("kerb") == null)
             return;
         var kerb = new GroundTones(e, path, chance, "kerb");
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = e.Number("width", 0.2f), Color = kerb[0] };
+        using var paint = Pen(kerb[0], e.Number("width", 0.2f));
+        paint.StrokeJoin = SKStrokeJoin.Round;
         canvas.DrawPath(outline, paint);
         using var stones = SKPathEffect.CreateDash(e.Numbers("stones", 0.42f, 0.08f), 0);
         (paint.PathEffect, paint.Color) = (stones, kerb[1]);
@@ -203,7 +207,7 @@ sealed class GroundPainter
 
     void Circle(ContentElement e)
     {
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, Color = new GroundTones(e, turf, chance)[0], StrokeWidth = e.Number("width", 0.1f) };
+        using var paint = Pen(new GroundTones(e, turf, chance)[0], e.Number("width", 0.1f));
         foreach (var (x, z) in Places(e))
             canvas.DrawCircle(x, z, e.Number("r", 1), paint);
     }
@@ -231,14 +235,16 @@ sealed class GroundPainter
         var reach = e.Numbers("from", 2, 17);
         using var shader = SKShader.CreateLinearGradient(new(reach[0], 0), new(reach[1], 0), [color.WithAlpha(0), color], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
-        canvas.DrawRect(reach[1] > 0 ? SKRect.Create(0, area.Top, area.Right, area.Height) : SKRect.Create(area.Left, area.Top, -area.Left, area.Height), paint);
+        canvas.DrawRect(reach[1] > 0 ? SKRect.Create(0, area.Top, area.Right, area.Height)
+            : SKRect.Create(area.Left, area.Top, -area.Left, area.Height), paint);
     }
 
     // Dark along the kerb.
     void Rim(ContentElement e)
     {
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.18f);
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, Color = new GroundTones(e, turf, chance)[0], StrokeWidth = e.Number("width", 0.95f), MaskFilter = blur };
+        using var paint = Pen(new GroundTones(e, turf, chance)[0], e.Number("width", 0.95f));
+        paint.MaskFilter = blur;
         var points = e.Numbers("pts");
         foreach (var side in (ReadOnlySpan<int>)[1, -1])
         {
@@ -288,6 +294,8 @@ sealed class GroundPainter
         using var paint = new SKPaint { IsAntialias = true, Color = color };
         canvas.DrawPath(outline, paint);
     }
+
+    static SKPaint Pen(SKColor color, float width) => new() { IsAntialias = true, IsStroke = true, Color = color, StrokeWidth = width };
 
     static IEnumerable<(float X, float Z)> Places(ContentElement e)
     {

@@ -29,7 +29,8 @@ sealed class GroundPaving(ContentElement e, SKCanvas canvas, GroundWays ways, Ra
                 // The edge of a way has lost some of its stones.
                 if (distance > 0.1f || distance > -0.3f && chance.NextSingle() < missing)
                     continue;
-                using var outline = Stone(x + Any(uneven), z + Any(uneven / 2), (stone[0] - Any(0, uneven)) / 2 - joint, (stone[1] - Any(0, uneven)) / 2 - joint);
+                using var outline = Stone(x + Any(uneven), z + Any(uneven / 2), (stone[0] - Any(0, uneven)) / 2 - joint,
+                    (stone[1] - Any(0, uneven)) / 2 - joint);
                 Paint(outline, paint);
             }
     }

@@ -32,10 +32,12 @@ static class ExtrudeShape
             if (bevel <= 0)
                 continue;
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                to.Quad(At(outline[i], rim * side), At(outline[next], rim * side), At(face[next], halfDepth * side), At(face[i], halfDepth * side), first, second, Z(side), Z(side));
+                to.Quad(At(outline[i], rim * side), At(outline[next], rim * side), At(face[next], halfDepth * side), At(face[i], halfDepth * side),
+                    first, second, Z(side), Z(side));
         }
 
-        Vector3 Shared(int edge, int other) => At(Vector2.Dot(normals[edge], normals[other]) > leastCosine ? Vector2.Normalize(normals[edge] + normals[other]) : normals[edge], 0);
+        Vector3 Shared(int edge, int other) =>
+            At(Vector2.Dot(normals[edge], normals[other]) > leastCosine ? Vector2.Normalize(normals[edge] + normals[other]) : normals[edge], 0);
 
         static Vector3 At(Vector2 point, float depth) => new(point, depth);
 

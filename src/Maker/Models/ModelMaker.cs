@@ -15,7 +15,8 @@ sealed class ModelMaker : IMaker
             var recipe = library.Recipe(name);
             foreach (var density in library.Densities(name))
                 // They are made side by side, and a text remembers what was asked of it: each takes one for itself.
-                yield return new MadeFile(ModelFile.Of(name, density), recipe, () => ModelFile.Write(ModelCompiler.Compile(ModelLibrary.Load(), name, density)));
+                yield return new MadeFile(ModelFile.Of(name, density), recipe,
+                    () => ModelFile.Write(ModelCompiler.Compile(ModelLibrary.Load(), name, density)));
         }
     }
 }

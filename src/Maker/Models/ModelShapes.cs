@@ -86,7 +86,11 @@ sealed class ModelShapes(List<ModelTriangle> model, ShapeDetail detail)
         var sides = detail.WireSides(e.Whole("rings", 6));
         List<Vector2> outline = [];
         if (detail.IsBand(thickness))
-            outline.AddRange([new(radius - thickness * 0.3f, -thickness), new(radius + thickness, -thickness * 0.45f), new(radius + thickness, thickness * 0.45f), new(radius - thickness * 0.3f, thickness)]);
+            outline.AddRange(
+            [
+                new(radius - thickness * 0.3f, -thickness), new(radius + thickness, -thickness * 0.45f),
+                new(radius + thickness, thickness * 0.45f), new(radius - thickness * 0.3f, thickness),
+            ]);
         else
             for (var i = 0; i <= sides; i++)
             {
@@ -109,7 +113,8 @@ sealed class ModelShapes(List<ModelTriangle> model, ShapeDetail detail)
         var outline = ModelText.Points(e);
         var half = e.Number("d", 0.1f) / 2;
         var bevel = detail.RimBevel(e.Number("bevel", MathF.Min(0.03f, half * 0.5f)), half);
-        ExtrudeShape.Write(new ShapeWriter(model, place, bone, colors, outline.Min(p => p.Y), outline.Max(p => p.Y)), outline, half, bevel, e.Number("crease", 40));
+        ExtrudeShape.Write(new ShapeWriter(model, place, bone, colors, outline.Min(p => p.Y), outline.Max(p => p.Y)),
+            outline, half, bevel, e.Number("crease", 40));
     }
 
     void Tube(ContentElement e, in Matrix4x4 place, byte bone, (byte, byte) colors)

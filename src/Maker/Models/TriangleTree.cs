@@ -26,7 +26,12 @@ sealed class TriangleTree
         var centers = triangles.Select(t => t.Center).ToArray();
         nodes = new Node[Math.Max(1, triangles.Count * 2)];
         Split(0, 0, order.Length);
-        sides = [.. order.Select(i => new Side(triangles[i].A.Position, triangles[i].B.Position - triangles[i].A.Position, triangles[i].C.Position - triangles[i].A.Position))];
+        sides =
+        [
+            .. from i in order
+               let corner = triangles[i].A.Position
+               select new Side(corner, triangles[i].B.Position - corner, triangles[i].C.Position - corner),
+        ];
 
         void Split(int at, int first, int count)
         {

@@ -23,7 +23,8 @@ static class TubeShape
             var ring = new Ring(path[i], side, Vector3.Cross(ahead, side), thickness, segments);
             if (i > 0)
                 for (var j = 0; j < segments; j++)
-                    to.Quad(before.At(j), before.At(j + 1), ring.At(j + 1), ring.At(j), before.Normal(j), before.Normal(j + 1), ring.Normal(j + 1), ring.Normal(j));
+                    to.Quad(before.At(j), before.At(j + 1), ring.At(j + 1), ring.At(j),
+                        before.Normal(j), before.Normal(j + 1), ring.Normal(j + 1), ring.Normal(j));
             if ((i == 0 || i == last) && thickness > 1e-4f)
                 for (var j = 0; j < segments; j++)
                 {

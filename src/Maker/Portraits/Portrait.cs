@@ -14,9 +14,11 @@ sealed class Portrait
     {
         this.text = text;
         Name = text.Needed("name");
-        (Aside, Height) = text.Numbers("from", 28, 14) is [var aside, var height] ? (aside, height) : throw text.Fault("from takes two angles: from how far aside, and from how high");
+        (Aside, Height) = text.Numbers("from", 28, 14) is [var aside, var height] ? (aside, height)
+            : throw text.Fault("from takes two angles: from how far aside, and from how high");
         Closeness = text.Number("close", 1);
-        Shift = text.Numbers("shift", 0, 0) is [var right, var up] ? new Vector2(right, up) : throw text.Fault("shift takes two shares of the picture: to the right, and up");
+        Shift = text.Numbers("shift", 0, 0) is [var right, var up] ? new Vector2(right, up)
+            : throw text.Fault("shift takes two shares of the picture: to the right, and up");
         if (text.Children.FirstOrDefault(c => c.Kind != "figure") is { } strange)
             throw text.Unexpected(strange, "figure");
         // The first one stands in the element itself.

@@ -18,7 +18,8 @@ sealed class PortraitLight
     const float HazeAtMetre = 0.16f;
     const float MostHaze = 0.5f;
 
-    static readonly Vector3 KeyColor = new(0.70f, 0.58f, 0.40f), Sky = new(0.60f, 0.65f, 0.78f), Ground = new(0.44f, 0.38f, 0.44f), Rim = new(0.80f, 0.85f, 1), Haze = new(0.70f, 0.78f, 0.98f);
+    static readonly Vector3 KeyColor = new(0.70f, 0.58f, 0.40f), Sky = new(0.60f, 0.65f, 0.78f), Ground = new(0.44f, 0.38f, 0.44f),
+        Rim = new(0.80f, 0.85f, 1), Haze = new(0.70f, 0.78f, 0.98f);
 
     readonly Vector3 key, toViewer, halfway;
     readonly float farthest;

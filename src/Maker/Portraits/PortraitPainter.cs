@@ -67,7 +67,8 @@ static class PortraitPainter
                 var far = Vector4.Transform(new Vector4((x + 0.5f) / floor.Width * 2 - 1, 1 - (y + 0.5f) / floor.Height * 2, 0.5f, 1), back);
                 var ahead = new Vector3(far.X, far.Y, far.Z) / far.W - camera.Eye;
                 if (ahead.Y < 0)
-                    Set(floor, x, y, new Vector4(0.13f, 0.12f, 0.30f, 1) * MathF.Min(0.62f, light.FloorShade(camera.Eye - ahead * (camera.Eye.Y / ahead.Y)) * 1.5f));
+                    Set(floor, x, y, new Vector4(0.13f, 0.12f, 0.30f, 1)
+                        * MathF.Min(0.62f, light.FloorShade(camera.Eye - ahead * (camera.Eye.Y / ahead.Y)) * 1.5f));
             }
         return floor;
     }

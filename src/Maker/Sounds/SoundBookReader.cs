@@ -192,7 +192,8 @@ sealed class SoundBookReader
         source = source with
         {
             Level = text.Number("level", 1),
-            Envelope = new Envelope(text.Number("attack", 0.001f), text.Number("fade", source is RingSource ? 0 : hold > 0 ? 0.1f : 0.3f), hold, text.Number("release", 0.08f)),
+            Envelope = new Envelope(text.Number("attack", 0.001f), text.Number("fade", source is RingSource ? 0 : hold > 0 ? 0.1f : 0.3f), hold,
+                text.Number("release", 0.08f)),
             Filters = ReadFilters(text),
             Swell = text.Curve("swell"),
             Tremolo = (tremolo[0], tremolo[1]),

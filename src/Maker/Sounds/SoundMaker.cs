@@ -14,11 +14,16 @@ sealed class SoundMaker : IMaker
         var sounds = new Lazy<Dictionary<string, SoundRecipe>>(texts.ReadAll);
         foreach (var name in texts.Names)
             yield return new MadeFile(SoundFile.Of(name), texts.Recipe(name), () => Play(sounds.Value[name]));
-        yield return new MadeFile(SoundFile.List, string.Concat(texts.Names.Select(texts.Recipe)), () => Encoding.UTF8.GetBytes(string.Concat(sounds.Value.Values.Select(Line))));
+        yield return new MadeFile(SoundFile.List, string.Concat(texts.Names.Select(texts.Recipe)),
+            () => Encoding.UTF8.GetBytes(string.Concat(sounds.Value.Values.Select(Line))));
     }
 
     static byte[] Play(SoundRecipe sound) => SoundFile.Write(sound.Channels, [.. sound.AllTakes.Select(take => AudioClip.Store(SoundRenderer.Render(take)))]);
 
     static string Line(SoundRecipe sound) =>
-        string.Join('\t', [sound.Name, sound.Group, sound.Loop ? "loop" : "", $"{sound.Limit}", $"{sound.Channels}", .. sound.AllTakes.Select(take => FormattableString.Invariant($"{take.Length}"))]) + '\n';
+        string.Join('\t',
+        [
+            sound.Name, sound.Group, sound.Loop ? "loop" : "", $"{sound.Limit}", $"{sound.Channels}",
+            .. sound.AllTakes.Select(take => FormattableString.Invariant($"{take.Length}")),
+        ]) + '\n';
 }

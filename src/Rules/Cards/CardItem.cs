@@ -84,12 +84,10 @@ public class CardItem(RulesContext rules) : IScrollItemData
 
     // How a reward is announced.
 
-    const int MaxLevelToShowEpicCardDiscoveredAnimation = 5;
-
     public bool ShouldStartCardDiscoveredAnimation(bool isItNewCard) =>
         isItNewCard
         || Rarity == RarityType.Legendary
-        || (Rarity == RarityType.Epic && rules.Processor.level() < MaxLevelToShowEpicCardDiscoveredAnimation)
+        || (Rarity == RarityType.Epic && rules.Processor.level() < GlobalConstants.FormPackInfoConstants.MaxLevelToShowEpicCardDiscoveredAnimation)
         || JustBecameCanUpgrade();
 
     /// <summary>Nothing for a card that is nothing special.</summary>

@@ -133,6 +133,13 @@ public sealed class PresetManager(RulesContext rules)
     /// <summary>How many cards the player has never looked at.</summary>
     public int GetNewCardsCount() => GetAllFoundCards().Count(item => item.IsItUnseenItem());
 
+    /// <summary>The player looks at a card: from now on it is no news.</summary>
+    public void LookAt(int code)
+    {
+        if (rules.Cards.IsUnseen(code))
+            new VorrakGetCardDataAction(rules, code, rules.Cards.GetCardLevelFromOurWorld(code)).ExecuteImmediatelyIfChanges();
+    }
+
     /// <summary>How many more of a card the player needs to bring it to its last level.</summary>
     public int GetCardsLeftToMax(int code)
     {

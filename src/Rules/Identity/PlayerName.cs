@@ -9,7 +9,8 @@ public static class PlayerName
     const string Signs = " .&@$<>=^*-+_";
 
     /// <summary>Letters and digits of every script that the game's typeface can write, and some signs.</summary>
-    public static bool Admits(char c) => Signs.Contains(c) || char.IsLetterOrDigit(c) && c is <= '\u052F' or >= '\u0590' and <= '\u05FF' or >= '\u1E00' and <= '\u1FFF';
+    public static bool Admits(char c) =>
+        Signs.Contains(c) || char.IsLetterOrDigit(c) && c is <= '\u052F' or >= '\u0590' and <= '\u05FF' or >= '\u1E00' and <= '\u1FFF';
 
     /// <summary>Whether somebody can be called so: long enough, with something to read in it, and no blank but between two words.</summary>
     public static bool IsSound(string name) =>

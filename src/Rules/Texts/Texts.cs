@@ -105,13 +105,13 @@ public sealed partial class Texts
     public string GetPluralOfRarityTypeEnum(int count, Vorrak.RarityType value, bool withoutDigitalValue = false, bool genetive = false) =>
         PluralOf("rt_" + value.ToString().ToLowerInvariant(), value, count, withoutDigitalValue, genetive);
 
-    public string GetArenaName(string code, string? nameFromConfig) => NameOf("arena_name_" + code, nameFromConfig);
+    public string GetArenaName(string code, string? nameFromConfig) => NameOf(GlobalConstants.ArenaNameLocalizationPrefix + code, nameFromConfig);
 
     public string GetCardName(string code, string? nameFromConfig) => NameOf("name_" + code, nameFromConfig);
 
-    public string GetSpecialOfferItemName(string code) => NameOrKey("special_offer_item_", code);
+    public string GetSpecialOfferItemName(string code) => NameOrKey(GlobalConstants.SpecialOfferItemPrefix, code);
 
-    public string GetSpecialOfferTypeName(string type) => NameOrKey("special_offer_type_", type);
+    public string GetSpecialOfferTypeName(string type) => NameOrKey(GlobalConstants.SpecialOfferTypePrefix, type);
 
     // What the player calls a value; its own name when there is none.
 

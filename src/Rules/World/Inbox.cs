@@ -5,7 +5,7 @@ namespace Vantorel;
 /// <summary>The player's inbox. Each message carries a command that runs when its button is pressed or when its time comes.</summary>
 public sealed class Inbox(RulesContext rules)
 {
-    const string LastSeenPreference = "inbox_last_msg";
+    const string LastSeenPreference = GlobalConstants.INBOX_LAST_MSG_TIMESTAMP_KEY;
     const DateTimeStyles UniversalTime = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
 
     int timersWithoutId;

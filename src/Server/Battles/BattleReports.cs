@@ -57,10 +57,11 @@ sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues le
     }
 
     /// <summary>Rewards the battles whose end the player's machine has not told of.</summary>
+    /// <param name="except">Battles whose end that machine is still being shown: it will tell of them itself.</param>
     /// <returns>Whether there were any.</returns>
-    public bool SettleForgotten(Account account)
+    public bool SettleForgotten(Account account, IEnumerable<BattleRoom>? except = null)
     {
-        var forgotten = rows.UnreportedBy(account.Id);
+        var forgotten = rows.UnreportedBy(account.Id).FindAll(battle => except?.Any(room => room.Id == battle.Id) != true);
         foreach (var battle in forgotten)
         {
             var side = battle.SideOf(account.Id);

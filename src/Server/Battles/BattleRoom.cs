@@ -126,13 +126,14 @@ sealed class BattleRoom : Room
             TellCommands();
     }
 
-    public void PassOn(Session session, int emoji, bool disconnect) => Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new()
+    /// <param name="squad">The sender's: machines show friends' emoticons on another side than strangers'.</param>
+    public void PassOn(Session session, int squad, int emoji, bool disconnect) => Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new()
     {
         ["emoji"] = emoji,
         ["battle_id"] = Id,
         ["from"] = session.Account!.Name,
         ["disconnect"] = disconnect,
-        ["squad_id"] = 0,
+        ["squad_id"] = squad,
         ["from_display_name"] = "",
         ["xbox_id"] = "",
     }), except: session);

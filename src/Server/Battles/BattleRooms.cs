@@ -46,6 +46,9 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
             Guard(() => room.Finish(now), otherwise: () => room.Break(now));
     }
 
+    /// <summary>The squad in which somebody sails; 0 for none.</summary>
+    public int SquadOf(int account) => squads.SeatOf(account) is { IsAboard: true } seat ? seat.Squad : 0;
+
     /// <summary>Why somebody can't have a battle now, or nothing.</summary>
     public static Refusal? Check(Session session, double now) =>
         !session.Scans.Take(now) ? new("too fast", InGoodFaith: true)
@@ -202,8 +205,6 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     // Those of one squad watch each other. Testers watch anybody.
     bool MayWatch(Account account, BattleRoom room) =>
         settings.ForTesters || SquadOf(account.Id) is not 0 and var squad && room.Players.Any(player => SquadOf(player) == squad);
-
-    int SquadOf(int account) => squads.SeatOf(account) is { IsAboard: true } seat ? seat.Squad : 0;
 
     // Bots need no seat.
     static Account? Person(Account? account) => account is { Id: > 0 } ? account : null;

@@ -24,7 +24,8 @@ sealed class Crews(Config config, SquadRows squads)
 
     /// <summary>The same evening by the rules that a tester wants to try; by the usual ones when there are none of that name.</summary>
     public BattleOptions InMode(in BattleOptions options, string mode) =>
-        GameModeSettings.GetGameModeConfigByFunction(config, mode) == null ? options : options with { extra = new() { mode = mode }, parameters = NotesOf(mode) };
+        GameModeSettings.GetGameModeConfigByFunction(config, mode) == null ? options
+            : options with { extra = new() { mode = mode }, parameters = NotesOf(mode) };
 
     /// <summary>An evening that costs nothing and earns nothing.</summary>
     /// <param name="mode">The function of a mode in the configuration.</param>

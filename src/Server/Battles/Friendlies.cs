@@ -13,8 +13,6 @@ sealed record Challenge(int Number, int Squad, Account Owner, string Mode, doubl
 /// </summary>
 sealed class Friendlies
 {
-    const string OrdinaryMode = "normal_mode";
-
     static readonly Refusal NoSquad = Told("squad_not_in_squad_msg"), Taken = Told("friendly_taken"), Withdrawn = Told("friendly_withdrawn"),
         UnknownMode = new("unknown mode", InGoodFaith: true);
 
@@ -130,7 +128,7 @@ sealed class Friendlies
     // The challenge that is accepted; 0 for one of their own
     static int NumberIn(CommandCall call) => call.Parameters.Get("battle_id", 0);
 
-    static string ModeIn(CommandCall call) => call.Parameters.Get("mode", "") is { Length: > 0 } mode ? mode : OrdinaryMode;
+    static string ModeIn(CommandCall call) => call.Parameters.Get("mode", "") is { Length: > 0 } mode ? mode : GameModeSettings.UsualMode;
 
     static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 

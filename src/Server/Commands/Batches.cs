@@ -39,7 +39,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         }
         var account = session.Account!;
         // What the player's machine has not told of changes the world behind its back.
-        if (needsWorld && reports.SettleForgotten(account))
+        if (needsWorld && reports.SettleForgotten(account, except: session.Rooms.OfType<BattleRoom>()))
             account.Commands.Outdate();
         answer.system = new()
         {
@@ -97,7 +97,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         var work = own.GetValueOrDefault(name);
         var declared = work?.Parameters ?? ofRules.Map(name);
         var parameters = declared == null ? null : CommandParameters.Take(command, declared);
-        var refusal = declared == null ? Refusal.NotYet : Senseless;
+        var refusal = declared == null ? Refusal.NotServed : Senseless;
         var call = parameters == null ? null : new CommandCall(session, parameters, answer);
         if (state == CommandLog.State.New)
         {

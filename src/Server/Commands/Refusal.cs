@@ -8,7 +8,7 @@ namespace Vantorel;
 /// <param name="Message">The key of a text for the player; none where the screen that asked knows what to say.</param>
 sealed record Refusal(string Code, bool InGoodFaith = false, string? Message = null)
 {
-    public static readonly Refusal NotYet = new("not on this server yet", InGoodFaith: true);
+    public static readonly Refusal NotServed = new("not on this server", InGoodFaith: true);
 
     public SyncData.SystemResponse.Errors ToError() => new()
     {

@@ -69,7 +69,8 @@ static class ServerCommands
             {
                 Parameters = new() { ["query"] = "text" },
                 // Machines also tell of links that lead elsewhere.
-                Do = call => replays.IsNamedBy(call.Parameters.Get("query", "")) && replays.Find(call.Parameters.Get("query", "")) == null ? ReplayIsGone : null,
+                Do = call => replays.IsNamedBy(call.Parameters.Get("query", "")) && replays.Find(call.Parameters.Get("query", "")) == null
+                    ? ReplayIsGone : null,
                 Tell = call => call.Answer.replay = replays.Find(call.Parameters.Get("query", "")),
             },
             ["set_referrer"] = acquaintances.SetReferrer,
@@ -77,7 +78,10 @@ static class ServerCommands
             ["inc_replay_view_count"] = Count(replays.CountView),
             ["inc_replay_sharing_count"] = Count(replays.CountShare),
 
-            ["reload_inbox"] = new() { Tell = call => call.Answer.actions_to_execute = [.. squads.LettersFor(call.Account), .. leagues.ResultsFor(call.Account)] },
+            ["reload_inbox"] = new()
+            {
+                Tell = call => call.Answer.actions_to_execute = [.. squads.LettersFor(call.Account), .. leagues.ResultsFor(call.Account)],
+            },
         };
 
         // Their machine has gone to the battle already.

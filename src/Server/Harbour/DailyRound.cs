@@ -7,13 +7,13 @@ namespace Vantorel;
 /// theirs, and the channels show it. Missed days are not made up. With new numbers the folk begin anew: nobody could see their last evenings again.
 /// </summary>
 /// <param name="content">The digest of the numbers with which they fight.</param>
-sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTables tables, Leagues leagues, string content, ServerSettings settings, Turns turns,
-    CancellationToken closing)
+sealed class DailyRound(HarbourFolk folk, FolkSquads squads, BattleRows rows, Store store, BattleTables tables, Leagues leagues, string content,
+    ServerSettings settings, Turns turns, CancellationToken closing)
 {
     /// <summary>The fact that holds the day of the last round, its numbers, and how many of its evenings are over.</summary>
     const string Fact = "folk_round";
 
-    const int MillisecondsOfDay = 86_400_000, AllStars = 3;
+    const int MillisecondsOfDay = 1000 * DateTimeUtils.SecondsOfDay, AllStars = 3;
 
     readonly JsonMap rules = tables.Config.Value<JsonMap>("battle_rules")!;
     readonly double pause = Math.Min(1, settings.FolkWait.TotalSeconds);
@@ -44,8 +44,10 @@ sealed class DailyRound(HarbourFolk folk, BattleRows rows, Store store, BattleTa
         if (host == 0)
             folk.Equip();
         var (one, other) = (folk.Of(host), folk.Of(guest));
+        var options = FolkEvening.Options(one, other, rules.Get("VictoryShine", 0), rules.Get("DefeatShine", 0));
+        (options.blue.squad, options.red.squad) = (squads.Of(one), squads.Of(other));
         // The host uses a Ticket.
-        var options = leagues.Mark(FolkEvening.Options(one, other, rules.Get("VictoryShine", 0), rules.Get("DefeatShine", 0)), one, red: null);
+        options = leagues.Mark(options, one, red: null);
         var evening = new BattleRecord(rows.TakeNumber(), one.Id, other.Id, one.Rules.ServerTimeSec, content, Json.Write(options), "[]",
             Ticks: 0, IsOver: false, BlueReported: true, RedReported: true);
         new Thread(Sail) { Name = "Harbour folk", IsBackground = true, Priority = ThreadPriority.Lowest }.Start();

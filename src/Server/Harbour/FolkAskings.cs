@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>Lets the folk send cards to people who ask, from cupboards that never empty, and ask for some themselves so that people can send.</summary>
 sealed class FolkAskings(Store store, Askings askings, AskingRows rows, SquadRows squads, Accounts accounts, Config config, Func<long> clock)
 {
-    const int SecondsBetweenCards = 5, SecondsOfDay = 86_400;
+    const int SecondsBetweenCards = 5;
 
     /// <summary>The cards that every player begins with.</summary>
     readonly List<object?> firstDeck = (List<object?>)config.Value<List<object?>>("starting_worlds", "new", "decks")![0]!;
@@ -39,7 +39,7 @@ sealed class FolkAskings(Store store, Askings askings, AskingRows rows, SquadRow
     // One after the other, each once a day.
     void Ask()
     {
-        var today = (int)(clock() / 1000 / SecondsOfDay);
+        var today = (int)(clock() / 1000 / DateTimeUtils.SecondsOfDay);
         for (var arena = 0; arena < config.Value<JsonMap>("vorrak_arenas")!.Count; arena++)
         {
             var number = HarbourFolk.NumberOf(arena);

@@ -3,8 +3,6 @@ namespace Vantorel;
 /// <summary>An evening between two of the harbour folk: ordinary, but with everybody's cards and lights on the same step. Nobody watches it live.</summary>
 static class FolkEvening
 {
-    const string Rules = "even_mode";
-
     // It is fought a few milliseconds at a time: whoever plays meanwhile must not feel it.
     const int TicksAtOnce = 50;
     static readonly TimeSpan Rest = TimeSpan.FromMilliseconds(4);
@@ -18,7 +16,7 @@ static class FolkEvening
             blue = Of(host),
             red = Of(guest),
             battle_type = (int)BattleRoomTypes.vorrak,
-            extra = new() { mode = Rules },
+            extra = new() { mode = GameModeSettings.EvenMode },
             // Lists of replays show no steps then.
             parameters = new() { [OptionNotes.TournamentMode] = (int)TournamentLevels.fixed_levels },
         };

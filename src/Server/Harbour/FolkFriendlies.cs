@@ -6,8 +6,6 @@ namespace Vantorel;
 /// </summary>
 sealed class FolkFriendlies(Friendlies friendlies, Accounts accounts, SquadRows squads, Chats chats)
 {
-    const string Mode = "even_mode";
-
     // In seconds
     const double BeforeAccepting = 10, WhilePeopleMayAccept = 60, AfterSomebodyCame = 60, BetweenChallenges = 3600;
 
@@ -50,7 +48,7 @@ sealed class FolkFriendlies(Friendlies friendlies, Accounts accounts, SquadRows 
         if (now - watch.Challenged < BetweenChallenges || FindIdle(squad, except: null) is not { } folk)
             return;
         watch.Challenged = now;
-        friendlies.Post(folk, Mode, now);
+        friendlies.Post(folk, GameModeSettings.EvenMode, now);
     }
 
     Account? FindIdle(int squad, Account? except)

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// </summary>
 sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Store store, SquadRows rows, Squads squads, Func<long> clock)
 {
-    const int SecondsAtDoor = 5, SecondsOfPatience = 3 * 86_400;
+    const int SecondsAtDoor = 5, SecondsOfPatience = 3 * DateTimeUtils.SecondsOfDay;
 
     bool areThere;
     double next;
@@ -22,11 +22,19 @@ sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Stor
             var name = papers.Get("Name", "");
             if (rows.IsTaken(name))
                 continue;
-            var squad = rows.Make(name, papers.Get("Description", ""), Enum.Parse<SquadType>(papers.Get("Door", "")), papers.Get("Shine", 0), papers.Get("Badge", ""));
+            var door = Enum.Parse<SquadType>(papers.Get("Door", ""));
+            var squad = rows.Make(name, papers.Get("Description", ""), door, papers.Get("Shine", 0), papers.Get("Badge", ""));
             foreach (var (arena, hat) in papers.Map("Members")!)
                 rows.Seat(folk.Of(int.Parse(arena, CultureInfo.InvariantCulture)).Id, squad, Enum.Parse<SquadMemberRole>((string)hat!), Now);
         }
         areThere = true;
+    }
+
+    /// <summary>The squad in which one of them sails; null for those who belong to none.</summary>
+    public SyncData.SquadBasicInfo? Of(Account one)
+    {
+        Welcome();
+        return rows.OfMember(one.Id);
     }
 
     /// <summary>Once a second the folk look who is at the door, and whether somebody needs company.</summary>

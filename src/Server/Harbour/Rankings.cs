@@ -5,7 +5,7 @@ namespace Vantorel;
 /// <summary>The lists of the best: every Captain with a name, folk included. Arrows compare with last midnight.</summary>
 sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquads folkSquads, Func<long> clock)
 {
-    const int MillisecondsOfDay = 86_400_000;
+    const int MillisecondsOfDay = 1000 * DateTimeUtils.SecondsOfDay;
 
     /// <summary>Seconds for which a machine shows the list that it has.</summary>
     const int ListsHold = 20;

@@ -42,9 +42,11 @@ public sealed class HeadlessPlayer : IDisposable
     public event Action<LinkMessage>? Received;
 
     /// <summary>All that the player has, a value a line: the world without what only the server notes in it.</summary>
-    public List<string> Holdings() =>
+    public List<string> Holdings() => HoldingsIn(Rules.Model.our_world!);
+
+    public static List<string> HoldingsIn(JsonMap world) =>
     [
-        .. from section in Rules.Model.our_world!
+        .. from section in world
            where section.Key != GlobalConstants.WorldSections.Online
            from thing in section.Value as JsonMap ?? []
            from value in thing.Value as JsonMap ?? []

@@ -3,9 +3,6 @@ namespace Vantorel;
 /// <summary>What players hear of the leagues: their own part in answers, and the rest unasked.</summary>
 sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Chats chats, Func<long> clock)
 {
-    /// <summary>The event of every day: the rules don't change.</summary>
-    public const string UsualEvening = "normal_mode";
-
     /// <summary>What the first of a table see in place of badges: fireworks.</summary>
     public const string Triumph = "league-triumph";
 
@@ -92,7 +89,7 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
                 leagues_progression = rules.Up,
                 leagues_size = rules.Size,
                 leagues_levels = rules.Levels,
-                today = new() { day = today - begin + 1, event_code = UsualEvening, card_code = rules.CardOf(today) },
+                today = new() { day = today - begin + 1, event_code = GameModeSettings.UsualMode, card_code = rules.CardOf(today) },
                 today_end = LeagueRules.SecondOf(today + 1),
                 // All places of a league are paid alike.
                 rewards = [.. Enumerable.Range(1, rules.Levels)

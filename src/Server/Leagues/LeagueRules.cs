@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>The numbers of the leagues, see config/rules/leagues.json. League 1 is the highest; 0 is none.</summary>
 sealed class LeagueRules(Config config)
 {
-    const int FirstMonday = 4, DaysOfWeek = 7, SecondsOfDay = 86_400;
+    const int FirstMonday = 4, DaysOfWeek = 7;
 
     readonly JsonMap numbers = config.Value<JsonMap>("league_rules")!;
     readonly JsonMap prizes = config.Value<JsonMap>("league_prizes")!;
@@ -34,8 +34,8 @@ sealed class LeagueRules(Config config)
 
     // Time, in whole days and weeks since 1970
 
-    public static int DayOf(int second) => second / SecondsOfDay;
+    public static int DayOf(int second) => second / DateTimeUtils.SecondsOfDay;
     public static int WeekOf(int day) => (day - FirstMonday) / DaysOfWeek;
     public static int FirstDayOf(int week) => week * DaysOfWeek + FirstMonday;
-    public static int SecondOf(int day) => day * SecondsOfDay;
+    public static int SecondOf(int day) => day * DateTimeUtils.SecondsOfDay;
 }

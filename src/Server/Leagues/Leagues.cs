@@ -81,7 +81,7 @@ sealed class Leagues
         options.league = new()
         {
             day = today - LeagueRules.FirstDayOf(LeagueRules.WeekOf(today)) + 1,
-            event_code = LeagueNews.UsualEvening,
+            event_code = GameModeSettings.UsualMode,
             card_code = rules.CardOf(today),
             tickets = sides,
             season_end = LeagueRules.SecondOf(LeagueRules.FirstDayOf(LeagueRules.WeekOf(today) + 1)),

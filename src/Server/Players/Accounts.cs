@@ -13,7 +13,7 @@ sealed class Accounts
     const int KeptAway = 100;
 
     /// <summary>How long a player may think about which account to go on with, in seconds.</summary>
-    const int IdentifierWaits = 86_400;
+    const int IdentifierWaits = DateTimeUtils.SecondsOfDay;
 
     readonly Store store;
     readonly Config config;

@@ -1,6 +1,6 @@
 namespace Vantorel;
 
-/// <summary>What players have reached in other games that give rewards here. None does so far.</summary>
+/// <summary>What players have reached in other games that give rewards here. None does.</summary>
 static class PartnerGames
 {
     public static JsonMap StatusOf(string game) => new()

@@ -11,7 +11,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     const int LongestIdentifier = 128, LongestCommandName = 64;
     const int MostOrdersAtOnce = 8;
     const int LastEmoticon = (int)Emotions.MsgOops;
-    const string NotYet = "not on this server yet", NotInBattle = "not in this battle", NotInRoom = "not in this room", TooFast = "too fast";
+    const string NotInBattle = "not in this battle", NotInRoom = "not in this room", TooFast = "too fast";
 
     /// <summary>What one client may have waiting here.</summary>
     const int MostWaiting = 64;
@@ -232,7 +232,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                 server.Askings.KeepPlace(this, values);
                 break;
             case LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
-                Refuse(message.Name, NotYet);
+                Refuse(message.Name, Refusal.NotServed.Code);
                 break;
             default:
                 Refuse(message.Name, "unknown command");
@@ -247,7 +247,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         else if (emoticon is < 0 or > LastEmoticon || !words.Take(server.Uptime))
             Refuse(LinkCommands.BATTLE_MESSAGE, TooFast);
         else
-            room.PassOn(this, emoticon, disconnect);
+            room.PassOn(this, server.Battles.SquadOf(Account!.Id), emoticon, disconnect);
     }
 
     void Sync(int battle, long after)

@@ -231,7 +231,9 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     ChatRoom RoomOf(int squad)
     {
         if (!rooms.TryGetValue(squad, out var room))
-            rooms[squad] = room = new(squad, () => squads.SeatsOf(squad).Where(seat => !seat.IsPerson && seat.IsAboard).Select(seat => accounts.NameOf(seat.Account)!));
+            rooms[squad] = room = new(squad, () => squads.SeatsOf(squad)
+                .Where(seat => !seat.IsPerson && seat.IsAboard)
+                .Select(seat => accounts.NameOf(seat.Account)!));
         return room;
     }
 

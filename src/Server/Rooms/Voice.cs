@@ -8,8 +8,8 @@ sealed class Voice(Account account)
     /// <summary>The world remembers until when, so that a restart ends no rest.</summary>
     const string RestsTill = "voice_rests_till";
 
-    readonly Pace lines = new(most: 5, seconds: 10), refusals = new(most: 9, seconds: 60), reports = new(most: 5, seconds: 600), decks = new(most: 1, seconds: 60),
-        replays = new(most: 1, seconds: 1800);
+    readonly Pace lines = new(most: 5, seconds: 10), refusals = new(most: 9, seconds: 60), reports = new(most: 5, seconds: 600),
+        decks = new(most: 1, seconds: 60), replays = new(most: 1, seconds: 1800);
 
     public bool IsResting => account.Rules.Model.Get(Account.Section, Account.Object, RestsTill) > account.Rules.ServerTimeSec;
 

@@ -13,7 +13,7 @@ sealed class SharedLinks(SharedLinkRows rows, BattleRows battles, SquadRows squa
 {
     const int BytesOfCode = 16;
 
-    const int SecondsOfDay = 86_400, DaysOfLink = 30, DaysOfInvitation = 7;
+    const int DaysOfLink = 30, DaysOfInvitation = 7;
 
     // The keys of texts
     const string Gone = "shs_link_leads_nowhere", Refused = "shs_no_link";
@@ -43,7 +43,7 @@ sealed class SharedLinks(SharedLinkRows rows, BattleRows battles, SquadRows squa
                 return Error(Refused);
         }
         var code = Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(BytesOfCode));
-        rows.Add(new(code, account.Id, now(), now() + days * SecondsOfDay, source, replay, battle, squad));
+        rows.Add(new(code, account.Id, now(), now() + days * DateTimeUtils.SecondsOfDay, source, replay, battle, squad));
         return new() { ["short_url"] = GameLink.Make(code) };
     }
 

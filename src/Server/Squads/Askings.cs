@@ -9,7 +9,7 @@ namespace Vantorel;
 /// </summary>
 sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts accounts, Chats chats, Config config)
 {
-    const int SecondsOfDay = 86_400, LongestToken = 16;
+    const int LongestToken = 16;
 
     /// <summary>In the section of what somebody has sent today: which day that was.</summary>
     const string Day = "d";
@@ -158,13 +158,13 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
     }
 
     /// <summary>Weeks begin on Mondays; the first day of the count was a Thursday.</summary>
-    public static int WeekOf(int now) => (now / SecondsOfDay + 3) / 7;
+    public static int WeekOf(int now) => (now / DateTimeUtils.SecondsOfDay + 3) / 7;
 
     static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 
     static int Now(Account account) => account.Rules.ServerTimeSec;
 
-    static int Today(Account account) => Now(account) / SecondsOfDay;
+    static int Today(Account account) => Now(account) / DateTimeUtils.SecondsOfDay;
 
     // The card that a place was kept for has left its sender.
     Refusal? Send(CommandCall call)

@@ -21,14 +21,18 @@ sealed class SquadLetters(Store store, SquadRows rows, Accounts accounts, Chats 
             return SmallHat;
         if (Squads.Fit(call.Parameters.Get("message", ""), constants.squad_message_from_commander_max_length) is not { Length: > 0 } text)
             return Empty;
-        var readers = rows.SeatsOf(own.Squad).FindAll(seat => seat is { IsAboard: true, IsPerson: true } && (name == "" || accounts.NameOf(seat.Account) == name));
+        var readers = rows.SeatsOf(own.Squad).FindAll(seat =>
+            seat is { IsAboard: true, IsPerson: true } && (name == "" || accounts.NameOf(seat.Account) == name));
         if (readers.Count == 0)
             return NotAboard;
         foreach (var reader in readers)
         {
-            store.Write("INSERT INTO squad_letters VALUES ($0, $1, $2, $3, $4, $5)", FirstNumber + store.NextNumber("newest_letter"), reader.Account, writer.Id, own.Squad, writer.Rules.ServerTimeSec, text);
-            store.Write("DELETE FROM squad_letters WHERE account = $0 AND id <= (SELECT id FROM squad_letters WHERE account = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)",
-                reader.Account, KeptOfAccount);
+            store.Write("INSERT INTO squad_letters VALUES ($0, $1, $2, $3, $4, $5)",
+                FirstNumber + store.NextNumber("newest_letter"), reader.Account, writer.Id, own.Squad, writer.Rules.ServerTimeSec, text);
+            store.Write("""
+                DELETE FROM squad_letters
+                WHERE account = $0 AND id <= (SELECT id FROM squad_letters WHERE account = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)
+                """, reader.Account, KeptOfAccount);
         }
         var news = LinkMessage.Command(LinkCommands.FORCE_INBOX_RELOAD, []);
         if (name == "")

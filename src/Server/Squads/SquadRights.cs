@@ -5,7 +5,8 @@ static class SquadRights
 {
     static readonly SquadMemberRole[] Hats =
     [
-        SquadMemberRole.apprentice, SquadMemberRole.recruit, SquadMemberRole.sergeant, SquadMemberRole.major, SquadMemberRole.general, SquadMemberRole.commander,
+        SquadMemberRole.apprentice, SquadMemberRole.recruit, SquadMemberRole.sergeant, SquadMemberRole.major, SquadMemberRole.general,
+        SquadMemberRole.commander,
     ];
 
     public static bool IsAtLeast(this SquadMemberRole role, SquadMemberRole least) => Size(role) >= Size(least);

@@ -21,8 +21,6 @@ sealed class SquadRows(Store store)
 {
     readonly LeagueRows leagues = new(store);
 
-    const int SecondsOfDay = 86_400;
-
     const string Papers = "SELECT id, name, description, type, min_fame, badge FROM squads ", Seats = "SELECT account, squad, role, since FROM squad_members ";
 
     // Whoever waits at the door has a bunk, but adds no Shine.
@@ -95,7 +93,7 @@ sealed class SquadRows(Store store)
     public void TurnAway(int account, int squad, int now)
     {
         store.Write("DELETE FROM turned_away WHERE until <= $0", now);
-        store.Write("INSERT INTO turned_away SELECT COALESCE(MAX(id), 0) + 1, $0, $1, $2 FROM turned_away", account, squad, now + SecondsOfDay);
+        store.Write("INSERT INTO turned_away SELECT COALESCE(MAX(id), 0) + 1, $0, $1, $2 FROM turned_away", account, squad, now + DateTimeUtils.SecondsOfDay);
     }
 
     public bool IsTurnedAway(int account, int squad, int now) =>
@@ -142,9 +140,11 @@ sealed class SquadRows(Store store)
     /// <summary>What members may see and change of each other, by their names.</summary>
     public Dictionary<string, SyncData.Onlines> OnlinesOf(int squad)
     {
-        var found = store.List("SELECT a.name, a.world -> '$.online' FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3",
-            row => (Name: row.GetString(0), Online: row.IsDBNull(1) ? [] : Json.ParseMap(row.GetString(1))), squad);
-        return found.ToDictionary(one => one.Name, one => new SyncData.Onlines { online = one.Online, version = one.Online.Get(LibModel.ONLINE_VERSION_KEY, 0) });
+        var found = store.List("""
+            SELECT a.name, a.world -> '$.online' FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3
+            """, row => (Name: row.GetString(0), Online: row.IsDBNull(1) ? [] : Json.ParseMap(row.GetString(1))), squad);
+        return found.ToDictionary(one => one.Name, one =>
+            new SyncData.Onlines { online = one.Online, version = one.Online.Get(LibModel.ONLINE_VERSION_KEY, 0) });
     }
 
     /// <summary>Notes how all squads stand, for the arrows in lists.</summary>

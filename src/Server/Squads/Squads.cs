@@ -18,7 +18,8 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
     static readonly Refusal Senseless = new("senseless squad"),
         Nameless = Told("squad_name_first"), HasSquad = Told("fsqc_squad_already_in_squad_msg"), HasNone = Told("squad_not_in_squad_msg"),
         BadName = Told("squad_name_unfit"), Taken = Told("squad_name_taken"), Gone = Told("squad_gone"), Shut = Told("fsqc_squad_not_open_msg"),
-        TooDim = Told("fsqc_squad_not_enough_fame_msg"), Full = Told("ds_squad_is_full"), StayAway = Told("squad_stay_away"), Crowded = Told("squad_door_crowded"),
+        TooDim = Told("fsqc_squad_not_enough_fame_msg"), Full = Told("ds_squad_is_full"), StayAway = Told("squad_stay_away"),
+        Crowded = Told("squad_door_crowded"),
         SmallHat = Told("squad_small_hat"), NotAboard = Told("squad_not_aboard"), NotForBots = Told("squad_not_for_bots"),
         Void = Told("squad_invitation_void");
 
@@ -120,7 +121,8 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         chats.Say(call, seat.Squad, "squad_notice_ashore", account.Name);
         if (seat.Role == SquadMemberRole.commander)
             // Among equals the longest aboard comes first.
-            GiveHat(call, others.Where(other => other.IsPerson).Aggregate((heir, other) => heir.Role.IsAtLeast(other.Role) ? heir : other), SquadMemberRole.commander);
+            GiveHat(call, others.Where(other => other.IsPerson).Aggregate((heir, other) => heir.Role.IsAtLeast(other.Role) ? heir : other),
+                SquadMemberRole.commander);
         TellLater(call, seat.Squad);
         return null;
     }
@@ -176,7 +178,8 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
 
     (string Description, SquadType Type, int MinFame, string Badge)? PapersIn(JsonMap parameters)
     {
-        var (type, minFame, badge) = ((SquadType)parameters.Get("type", 0), parameters.Get("min_fame", 0), parameters.Map("badge")?.GetValueOrDefault("bp") as string);
+        var (type, minFame) = ((SquadType)parameters.Get("type", 0), parameters.Get("min_fame", 0));
+        var badge = parameters.Map("badge")?.GetValueOrDefault("bp") as string;
         var bytes = new byte[badge?.Length ?? 0];
         return Fit(parameters.Get("description", ""), constants.squad_description_max_chars) is { } description
             && Enum.IsDefined(type) && minFame is >= 0 and <= MostShineAsked

@@ -207,7 +207,8 @@ sealed class StoreFile : IDisposable
                 throw new InvalidDataException($"{database} {what}, nothing of it can be read, and there is no good copy.");
             var time = File.GetLastWriteTime(copy).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
             wzLog.Warn(this, $"{DatabaseName} {what}. "
-                + (isCopyGood ? $"The copy of {time} has taken its place, with {saved} newer records" : $"There is no good copy, so a new one has taken over {saved} records")
+                + (isCopyGood ? $"The copy of {time} has taken its place, with {saved} newer records"
+                    : $"There is no good copy, so a new one has taken over {saved} records")
                 + (File.Exists(aside) ? $" from the damaged file, which is kept as {Path.GetFileName(aside)}." : "."));
             return connection;
         }

@@ -28,6 +28,8 @@ public sealed class FirstBattleTests : StartedGameTest
     public void Whoever_does_what_Marigold_says_wins_and_comes_to_the_Bridge()
     {
         StartGame();
+        var completed = 0;
+        App.TutorialCompleted += Count;
         SortedSet<int> heard = [];
         PlayUntil(() =>
         {
@@ -39,13 +41,16 @@ public sealed class FirstBattleTests : StartedGameTest
         PlayUntil(() => App.get.VorrakMapView is { BattleFinished: true }, LongFrame);
         Await(static () => Scene.First<UIFormVorrakBattleResult>() is { BottomButtonsContentAlphaGroup.Interactable: true });
         GoHome();
-        Assert.Equal((1, 1), (Rules.Model.Get("user", "stats", "wins"), Rules.Model.Get("user", "tutor", "completed")));
+        Assert.Equal((1, 1, 1), (Rules.Model.Get("user", "stats", "wins"), Rules.Model.Get("user", "tutor", "completed"), completed));
+        App.TutorialCompleted -= Count;
 
         // The server has believed it, and the next start begins on the Bridge.
         Network.End();
         StartGame();
         AwaitLobby();
         Assert.Equal(1, Rules.Model.Get("user", "stats", "wins"));
+
+        void Count() => completed++;
     }
 
     [Fact]

@@ -40,6 +40,16 @@ public sealed class SquadLoadingTests : EngineTest
         Rules.ServerTime = clock;
     }
 
+    [Theory]
+    [InlineData(Ours, 12, 1)]
+    [InlineData(Ours, 0, 0)]
+    [InlineData(7, 12, 0)]
+    public void A_table_that_knows_more_of_the_players_squad_lets_it_be_asked_for_anew(int squad, int score, int questions)
+    {
+        WorldFill.FillSquad(Answer(Ours));
+        Assert.Equal(questions, Asked(() => WorldFill.FillLeague(new() { league_squads = [new() { id = squad, league_score = score }] })));
+    }
+
     [Fact]
     public void Members_are_numbered_by_their_Shine_and_newcomers_come_last()
     {

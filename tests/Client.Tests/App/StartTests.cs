@@ -46,6 +46,51 @@ public sealed class StartTests : StartedGameTest
         }
     }
 
+    [Theory]
+    [InlineData(5, false, false)]
+    [InlineData(5, true, false)]
+    [InlineData(60, false, false)]
+    [InlineData(60, true, true)]
+    public void A_window_that_was_away_goes_on_unless_the_line_was_lost_for_long(int seconds, bool isLost, bool beginsAnew)
+    {
+        StartGame();
+        var lobby = App.get.VorrakBuilderMapView;
+        Window.Pause(true);
+        Await(static () => !Network.Requests.HasWaitingRoutes, 0.01);
+        if (isLost)
+        {
+            Network.Connection.Reconnect();
+            Network.Connection.ForceDisconnectOnQuit();
+        }
+        Frames(seconds * 10);
+        Window.Pause(false);
+        Frames(5);
+        Assert.Equal(beginsAnew, App.get.GetCurrentMapView() != lobby);
+        if (isLost)
+            Network.Connection.Begin();
+        AwaitLobby();
+        Await(static () => Network.Connection.SfStateMachingInOkState && Network.Requests.actionQueueCount == 0);
+    }
+
+    [Fact]
+    public void Whoever_looks_away_while_an_opponent_is_sought_does_not_lose_the_search()
+    {
+        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });
+        ChooseName();
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        Await(static () => App.get.VorrakMapView is { Initialized: true }, 0.01);
+        var battle = App.get.VorrakMapView;
+        Window.Pause(true);
+        Frames(5);
+        Window.Pause(false);
+        // Whatever was asked has its answer when the next one comes.
+        Frames(2, 0.01);
+        var isAnswered = false;
+        Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
+        Await(() => isAnswered, 0.01);
+        Assert.Same(battle, App.get.GetCurrentMapView());
+    }
+
     [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {

@@ -1,3 +1,4 @@
+using System.Net;
 using Vantorel.Engine;
 
 namespace Vantorel.Tests;
@@ -41,13 +42,14 @@ public abstract class StartedGameTest : EngineTest
 
     /// <summary>Starts it on a server that runs by itself.</summary>
     /// <param name="settings">Gets the server's folder.</param>
-    protected LocalServer StartGameOn(Func<string, ServerSettings> settings)
+    /// <param name="way">Leads to the server from another address.</param>
+    protected LocalServer StartGameOn(Func<string, ServerSettings> settings, Func<IPEndPoint, IPEndPoint>? way = null)
     {
         var elsewhere = Path.Combine(folder, "elsewhere");
         var server = new LocalServer(settings(elsewhere));
-        var address = server.Listen(new(System.Net.IPAddress.Loopback, 0));
+        var address = server.Listen(new(IPAddress.Loopback, 0));
         File.Copy(Path.Combine(elsewhere, "secrets.json"), Path.Combine(folder, "secrets.json"));
-        StartGame($"sf://{address}");
+        StartGame($"sf://{way?.Invoke(address) ?? address}");
         return server;
     }
 

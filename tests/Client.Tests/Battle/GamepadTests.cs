@@ -49,6 +49,23 @@ public sealed class GamepadTests : PlayedBattleTest
     }
 
     [Fact]
+    public void One_button_wakes_the_Captain_and_then_means_his_trick()
+    {
+        AwaitBattleWithIdleBot();
+        AwaitHand();
+        OurCards.Init(10, 10, 56, -1, -1);
+        Until(() => Hand.HeroActivateWidget is { Works: true, CurrentState: UIHeroActivateWidget.State.CanBeActivatedNow }, .05);
+        Press(PadButton.North);
+        Press(PadButton.West);
+        Until(() => Screen.CardHeroMoveAvailable() && !Hand.CardHeroMove.IsFlying, .05);
+        Until(() => Battle.AIInst.CanSetUseAbility((int)ActorSide.b), .1);
+        Press(PadButton.North);
+        Assert.Empty(Hand.SelectedItems);
+        Press(PadButton.West);
+        Until(() => Battle.AIInst.MainActor((int)ActorSide.b)!.ActorData.HasShield);
+    }
+
+    [Fact]
     public void Steps_lead_through_a_long_list_and_out_of_it()
     {
         const int Further = 14;

@@ -42,6 +42,8 @@ public sealed class CardNumbersTests : FormTest
         Assert.Equal("50 x3 #G+10##", ConvertToStringIntValuePlusGreen(50, 60, multipleTargets: 3).Text);
         Assert.Equal("1.5 s#G+-0.5 s##", ConvertToStringFloatValuePlusGreen(1.5f, 1, Seconds).Text);
         Assert.Equal("10-20#G+1/2##", ConvertToStringTwoIntValuesFormatMinusPlusGreenFormatSlash(10, 20, 11, 22).Text);
+        Assert.Equal("1\u00A0200-2\u00A0400#G+1\u00A0000/2\u00A0000##",
+            ConvertToStringTwoIntValuesFormatMinusPlusGreenFormatSlash(1200, 2400, 2200, 4400).Text);
         Assert.Equal("10-20 x3", ConvertToStringTwoIntValuesFormatMinus(10, 20, multipleTargets: 3).Text);
         Assert.Equal(2.3f, InfoSetup.InfoData.Round(2.25f));
     }

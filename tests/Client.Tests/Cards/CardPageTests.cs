@@ -91,6 +91,15 @@ public sealed class CardPageTests : FormTest
     }
 
     [Fact]
+    public void A_card_whose_page_was_read_is_no_longer_new()
+    {
+        card["seen"] = 0;
+        Assert.Equal(1, PresetManager.Instance.GetNewCardsCount());
+        Open(Deckhands, null);
+        Assert.Equal(0, PresetManager.Instance.GetNewCardsCount());
+    }
+
+    [Fact]
     public void A_card_is_used_when_its_page_has_gone()
     {
         Open(Deckhands, null);

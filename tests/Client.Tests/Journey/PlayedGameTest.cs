@@ -11,21 +11,22 @@ namespace Vantorel.Tests;
 /// </summary>
 public abstract class PlayedGameTest : StartedGameTest
 {
-    const double Frame = 1 / 30.0;
+    protected const double Frame = 1 / 30.0;
 
     /// <summary>While the server thinks no more time passes than really does: nobody's patience ends because a test is in a hurry.</summary>
     const double WaitingFrame = 1 / 500.0;
 
     const int Patience = 120; // real seconds
 
-    readonly LoggedErrors errors;
+    private protected readonly LoggedErrors errors;
     double earlier;
+    double? meanwhile;
 
     protected PlayedGameTest() => errors = new();
 
     static readonly DateTimeOffset MondayMorning = new(2026, 12, 28, 8, 0, 0, TimeSpan.Zero);
 
-    double Now => earlier + Clock.RealNow;
+    double Now => meanwhile ?? earlier + Clock.RealNow;
 
     protected override ServerSettings Settle(ServerSettings usual) =>
         usual with { Clock = () => MondayMorning.ToUnixTimeMilliseconds() + (long)(Now * 1000), BattleClock = () => Now };
@@ -40,11 +41,14 @@ public abstract class PlayedGameTest : StartedGameTest
     }
 
     /// <summary>Closes the game, and starts it again later.</summary>
-    protected void ComeBackAfter(TimeSpan pause)
+    protected void ComeBackAfter(TimeSpan pause, string? serverUrl = null)
     {
         Network.End();
-        earlier += Clock.RealNow + pause.TotalSeconds;
-        StartGame();
+        // A server that runs by itself lives on, and its clock never jumps back.
+        var now = meanwhile = Now + pause.TotalSeconds;
+        MainLoop.Reset();
+        (earlier, meanwhile) = (now.Value, null);
+        StartGame(serverUrl);
     }
 
     /// <summary>Waits for something to be so, and says what was on the screen if it never is.</summary>
@@ -112,11 +116,25 @@ public abstract class PlayedGameTest : StartedGameTest
 
     protected static void Strike(Key key) => Feed(InputEvent.Press(key), InputEvent.Release(key));
 
-    static IEnumerable<SceneObject> Active(IEnumerable<SceneObject> all) =>
-        all.Where(one => one.Active).SelectMany(one => Active(one.Children).Prepend(one));
+    protected static List<SceneObject> Active(IReadOnlyList<SceneObject> all)
+    {
+        var found = new List<SceneObject>();
+        Add(all);
+        return found;
+
+        void Add(IReadOnlyList<SceneObject> some)
+        {
+            foreach (var one in some)
+                if (one.Active)
+                {
+                    found.Add(one);
+                    Add(one.Children);
+                }
+        }
+    }
 
     /// <summary>It lies uppermost, and is no button that rests. A caption counts as the button that bears it.</summary>
-    static bool TakesPointer(SceneObject one)
+    protected static bool TakesPointer(SceneObject one)
     {
         if (one.Get<UIRect>() == null)
             return false;
@@ -144,7 +162,7 @@ public abstract class PlayedGameTest : StartedGameTest
         GoToBridge();
     }
 
-    static void PassFrame(double length = Frame)
+    protected static void PassFrame(double length = Frame)
     {
         Thread.Sleep(1);
         Frames(1, Network.Requests.HasWaitingRoutes || Network.Requests.actionQueueCount > 0 ? WaitingFrame : length);

@@ -34,6 +34,15 @@ public sealed class BridgeTests : FormTest
         form.AnimateStar();
     }
 
+    [Fact]
+    public void The_Captain_wears_what_the_player_has_chosen_meanwhile()
+    {
+        const int BigGlove = 155006;
+        Rules.Model.our_world!.Map("vx_decks")!.Map("1")!["la"] = BigGlove;
+        ArenaLobbyMgr.instance.SetLobbyVisible(true);
+        Assert.Equal("bigglove", ArenaLobbyMgr.instance.Cockpit!.CockpitAvatarCtr.AvatarRenderer.Models[1]);
+    }
+
     [Theory]
     [InlineData(-1, true)]
     [InlineData(0, false)]
@@ -82,6 +91,18 @@ public sealed class BridgeTests : FormTest
         label.Position = VorrakCamera.get.BubblesCamera.Object.Position + new Vector3(0, 0, distance);
         label.SetUIPosition();
         Assert.Equal(scale, label.Object.LocalScale.X, 3);
+    }
+
+    [Fact]
+    public void A_label_stays_below_its_crate_however_the_Bridge_is_turned()
+    {
+        var bridge = ArenaLobbyMgr.instance.Cockpit!.Object;
+        ArenaLobbyMgr.instance.SetLobbyVisible(true);
+        bridge.LocalRotation = Turn.FromEuler(60, 90, 0);
+        var label = new SceneObject("label").Add<BubbleController>();
+        (label.ObjectToControlActivity, label.Offset) = (new SceneObject("panel", label.Object), new Vector3(0, -1, 0));
+        label.TargetObject = ArenaLobbyMgr.instance.Cockpit.Harvesters.FirstHarvester;
+        Assert.Equal(1, bridge.ToLocal(label.TargetObject.Position).Y - bridge.ToLocal(label.Object.Position).Y, 3);
     }
 
     static T OpenBridge<T>(int frames = 2) where T : UIForm

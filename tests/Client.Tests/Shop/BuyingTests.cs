@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -47,6 +48,25 @@ public sealed class BuyingTests : FormTest
         Assert.Equal((null, null, false), (Box, screen.ChildTool, UIFormResources.lockUpdateResources));
     }
 
+    [Fact]
+    public void Who_presses_twice_is_asked_all_the_same()
+    {
+        Settle();
+        var middle = new Vector2(Window.Width / 2f, Window.Height / 2f);
+        Click(middle);
+        screen.ExecuteBuyMineralsFromShopWithPrompt(new(Rules, 1));
+        Until(() => Shown<UIFormMessageBox>()?.IsIdleState() == true);
+        // The question has come up under his hand.
+        var price = Shown<UIFormMessageBox>()!.ButtonYes.Object;
+        Assert.InRange(Vector2.Distance(middle, PlaceOf(price)), 0, Window.Height * 0.05);
+        Click(price);
+        Settle();
+        Assert.Equal(50, Owned.Glints);
+        Click(price);
+        Settle();
+        Assert.Equal(10, Owned.Glints);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -85,6 +105,21 @@ public sealed class BuyingTests : FormTest
         Assert.Equal(["failed", "failed"], heard);
 
         void Buy() => screen.ExecuteBuyPackFromShopWithPrompt(new(Rules, "1"), _ => heard.Add("done"), null, () => heard.Add("failed"));
+    }
+
+    [Fact]
+    public void What_ends_while_the_question_stands_is_not_bought()
+    {
+        const int Courier = 150017;
+        var end = Rules.ServerTimeSec + 2;
+        foreach (var (name, value) in new[] { ("code", Courier), ("offer_code", 1), ("till", end) })
+            Have("new_card_offers", $"{Courier}", name, value);
+        screen.ExecuteBuyNewCardOfferWithPrompt(new(Rules, Courier), _ => heard.Add("done"), null, () => heard.Add("failed"));
+        Assert.NotNull(Box);
+        Await(() => Rules.ServerTimeSec > end);
+        Click(Box!.ButtonYes.Object);
+        Assert.Equal((null, 50), (Box, Owned.Glints));
+        Assert.Equal(["failed"], heard);
     }
 
     [Fact]

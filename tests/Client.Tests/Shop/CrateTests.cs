@@ -75,10 +75,47 @@ public sealed class CrateTests : FormTest
     }
 
     [Fact]
+    public void A_crate_opened_for_Glints_just_before_it_is_up_still_shows_what_it_holds()
+    {
+        var ready = Rules.ServerTimeSec + 2;
+        Have("1st", "at", ready);
+        Tell("1st");
+        Form.ContentType = UIFormPackInfo.ContentMode.PackContent;
+        Form.UpdatePackContentDeck(new() { DataList = [Card(2)] });
+        Await(() => Rules.ServerTimeSec > ready + 1);
+        Settle();
+        Assert.NotNull(Shown<UIFormPackInfo>());
+    }
+
+    [Fact]
+    public void Whoever_shops_while_his_crate_comes_up_stays_in_the_shop()
+    {
+        var ready = Rules.ServerTimeSec + 3;
+        Have("1st", "at", ready);
+        Tell("1st");
+        var crate = bridge.ChildTool!;
+        crate.AddArenaShopChildTool(ShopMode.redmin);
+        Await(() => Rules.ServerTimeSec > ready + 1);
+        Settle();
+        Assert.IsType<ArenaShopTool>(crate.ChildTool);
+        crate.RemoveChildTool();
+        Settle();
+        Assert.Null(Shown<UIFormPackInfo>());
+    }
+
+    [Fact]
     public void A_notable_card_is_presented_before_the_next_one_leaves()
     {
         var news = Card(1);
         (news.CardDiscoveredTextValue, news.CardDiscoveredSoundId) = ("Somebody new!", "gui_card_new");
+        Open([Card(2), news]);
+        Until(() => Shown<UIFormCardsDiscovered>() != null);
+        Until(() => Shown<UIFormCardsDiscovered>() == null);
+        // The tap that has sent it away comes twice.
+        Form.CloseTriggerClicked();
+        Settle();
+        Assert.NotNull(Shown<UIFormPackInfo>());
+
         Open([news, Card(2)]);
         Until(() => Shown<UIFormCardsDiscovered>() != null);
         Frames(60);

@@ -99,12 +99,17 @@ public abstract class MapView : Component
         ResourcesTool = null;
     }
 
-    /// <summary>Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave.</summary>
+    /// <summary>
+    /// Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave. While a battle is fought it does
+    /// nothing; before and after it, it leads home by the button that does.
+    /// </summary>
     public void AndroidBackButtonPressedHandler()
     {
-        if (!LibModel.Instance.TutorialCompleted() || App.get.AppState == AppState.VorrakBattle || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
+        var isBattle = App.get.AppState == AppState.VorrakBattle;
+        if (!LibModel.Instance.TutorialCompleted() || isBattle && App.get.VorrakMapView is not ({ BattleStarted: false } or { BattleFinished: true })
+            || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
-        if (!CloseWhatIsInFront())
+        if (!CloseWhatIsInFront() && !isBattle)
             App.get.ShowExitWindow();
     }
 
@@ -172,6 +177,8 @@ public abstract class MapView : Component
             App.get.UpdateUserInfo();
             StatsChanged?.Invoke();
         }
+        if (changes.Exists(change => change is { Class: "user", Object: "tutor", Name: "completed", Value: > 0 }))
+            App.get.OnTutorialCompleted();
         if (changes.FindIndex(change => change is { Class: "special_offers", Name: "code" }) is >= 0 and var offer && changes[offer].Value >= 1)
             StatUtils.get.statPresentOffer(changes[offer].Value);
         if (changes.Exists(change => change is { Class: "skins", Name: "available" }))

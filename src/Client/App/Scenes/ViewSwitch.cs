@@ -21,6 +21,9 @@ sealed class ViewSwitch(App app)
     /// <summary>The camera is on its way into a battle.</summary>
     public bool IsFlying => JobHelper.is_running(toBattle);
 
+    /// <summary>Until the camera is there nothing can be clicked.</summary>
+    public bool HoldsPlayer { get; private set; }
+
     public void EnterOffline(bool replay)
     {
         VorrakMapView.OfflineMode = true;
@@ -189,10 +192,10 @@ sealed class ViewSwitch(App app)
         bridge?.ToBattle();
         bridge?.ActivateTrigger();
         WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, Silent);
-        ArenaTouchControl.get.Lock = true;
+        HoldPlayer(true);
         while (!camera.CameraFlyManager.FlyDone)
             yield return null;
-        ArenaTouchControl.get.Lock = false;
+        HoldPlayer(false);
         ArenaLobbyMgr.instance.SetLobbyVisible(false);
         bridge?.DeactivateTrigger();
         camera.SetOrthoCamera(true);
@@ -202,8 +205,18 @@ sealed class ViewSwitch(App app)
     void StopFlight()
     {
         if (IsFlying)
-            ArenaTouchControl.get.Lock = false;
+            HoldPlayer(false);
         JobHelper.kill_job(toBattle);
+    }
+
+    // Whatever a player opened on the way into a battle would only be seen to go.
+    void HoldPlayer(bool hold)
+    {
+        HoldsPlayer = ArenaTouchControl.get.Lock = hold;
+        if (hold)
+            app.LockInterface();
+        else
+            app.UnlockInterface();
     }
 
     /// <summary>Takes down what there is, and brings the view of the new state as soon as that is gone.</summary>

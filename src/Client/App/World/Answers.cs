@@ -95,7 +95,8 @@ sealed class Answers(App app)
             ReplayHelper.instance.Replays = [.. answer.replays];
         if (answer.replay is { battle_options: var sides } replay)
             // Nobody is torn out of a battle of their own.
-            ReplayHelper.Prepare(replay, Math.Max(sides.blue.arena, sides.red.arena), () => app.VorrakBattleOrReplay() is false || app.VorrakMapView is { ReplayMode: true },
+            ReplayHelper.Prepare(replay, Math.Max(sides.blue.arena, sides.red.arena),
+                () => app.VorrakBattleOrReplay() is false || app.VorrakMapView is { ReplayMode: true },
                 () => ReplayScreens.PlayFromLobby(replay));
         TellAboutLostActions(answer);
         if (!app.VorrakBattleOrReplay())

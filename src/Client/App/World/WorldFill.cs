@@ -93,7 +93,7 @@ static class WorldFill
             StatUtils.get.statJoinSquad(id);
         Squad.squadId = id;
         if (id == 0)
-            ResetLastChatMessageTimestamp();
+            SquadChatHelper.ResetLastChatMessageTimestamp();
         if (isOther || hasWorld)
             Squad.ResetOurSquadInfo();
         Squad.OurSquadBasicInfo = answer.squad ?? Squad.OurSquadBasicInfo;
@@ -132,7 +132,13 @@ static class WorldFill
         if (answer.leagues != null)
             LeagueHelper.ProcessLeagueResponse(answer.leagues);
         if (answer.league_squads != null)
+        {
             LeagueHelper.ProcessLeagueSquads(answer.league_squads);
+            // The table may know more than the last news of the player's own squad.
+            if (Squad.OurSquadInfo is { } ours && Array.Find(answer.league_squads, one => one.id == ours.id) is { } row
+                && row.league_score != ours.GetLeagueScore())
+                SquadDataLoaderHelper.get.GetSquadInfo(ours.id, force: true, our: false);
+        }
         if (answer.leagues != null || answer.league_squads != null)
             LeagueHelper.LeagueInfoLoaded();
     }
@@ -153,7 +159,4 @@ static class WorldFill
         (User.minerals, User.spice) = (Model.Get("user", "stats", "minerals"), Model.Get("user", "stats", "redmin"));
         (User.experience, User.level, User.fame) = (Model.Get("user", "stats", "exp"), Model.Get("user", "stats", "level"), Model.Get("user", "stats", "fame"));
     }
-
-    /// <summary>Whoever is in no squad has read nothing of its chat.</summary>
-    public static void ResetLastChatMessageTimestamp() => PlayerPrefsManager.SetInt("chat_last_msg", 0);
 }

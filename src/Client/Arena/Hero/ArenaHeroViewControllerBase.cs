@@ -12,8 +12,7 @@ namespace Vorrak;
 /// </summary>
 public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IArenaHeroPartViewController, IArenaShieldUser
 {
-    const string ACTIVATION_SOUND_NAME = "Hero_Activation", DEATH_SOUND_NAME = "Hero_Death", EXPLOSION_NAME = "MainGunExplosion";
-    const float EXPLOSION_TIMELENGHT = 1;
+    const string ACTIVATION_SOUND_NAME = "Hero_Activation", DEATH_SOUND_NAME = "Hero_Death";
 
     /// <summary>Less than that, in degrees, nobody sees.</summary>
     const float LeastKickback = 0.01f;
@@ -202,7 +201,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
 
     public override void OnDeath()
     {
-        Effect.Play(EXPLOSION_NAME, Object.Position, EXPLOSION_TIMELENGHT);
+        Effect.Play(MainTowerViewController.EXPLOSION_NAME, Object.Position, MainTowerViewController.EXPLOSION_TIMELENGHT);
         base.OnDeath();
         ChangeHeroFocusTarget(null);
         TryDestroy(this);

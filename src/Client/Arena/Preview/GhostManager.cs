@@ -157,7 +157,7 @@ public sealed class GhostManager
 
     static SceneObject? TakeGhost(ActorConfig config, Vector3 place, ActorSide side)
     {
-        var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(config, useEnemySuffix: false, useLevelSufix: false) + ".ghost";
+        var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(config, useEnemySuffix: false, useLevelSufix: false) + GlobalConstants.GHOST_SUFIX;
         var ghost = ArenaObjectsPool.instance.request_object(code, place, TurnOf(side), activate: true);
         if (config.IsUnit || config.IsBuilding)
             ghost?.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);

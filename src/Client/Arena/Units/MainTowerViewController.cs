@@ -3,8 +3,8 @@ namespace Vorrak;
 /// <summary>Shows a Beacon: it wakes up before all eyes, and its end is the end of the evening.</summary>
 public class MainTowerViewController : ArenaTowerViewController
 {
-    const string EXPLOSION_NAME = "MainGunExplosion";
-    const float EXPLOSION_TIMELENGHT = 1;
+    internal const string EXPLOSION_NAME = "MainGunExplosion";
+    internal const float EXPLOSION_TIMELENGHT = 1;
     const int Activation = 0;
 
     bool sleeps;

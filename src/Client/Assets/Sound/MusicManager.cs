@@ -6,7 +6,7 @@ namespace Vantorel;
 /// </summary>
 public sealed class MusicManager : MonoSingleton<MusicManager>
 {
-    const string MUSIC_VOLUME_KEY = "Music_Volume", SFX_VOLUME_KEY = "SFX_Volume";
+    internal const string MUSIC_VOLUME_KEY = "Music_Volume", SFX_VOLUME_KEY = "SFX_Volume";
     const string SoundsBundle = "masteraudio";
     const string DefaultAddress = BuildSettings.SERVER_URL + "/bundles/{0}/{1}/{2}";
 

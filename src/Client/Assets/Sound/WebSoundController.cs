@@ -5,7 +5,7 @@ namespace Vantorel;
 /// <summary>One switch for music and sounds together. It remembers how loud both were, also for later runs.</summary>
 public static class WebSoundController
 {
-    const string MusicKey = "Music_Volume", SoundsKey = "SFX_Volume";
+    const string MusicKey = MusicManager.MUSIC_VOLUME_KEY, SoundsKey = MusicManager.SFX_VOLUME_KEY;
 
     // In decibels; 0 is as loud as it was made.
     static (float Music, float Sounds) beforeSwitchOff;

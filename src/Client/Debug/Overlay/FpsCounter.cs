@@ -13,7 +13,7 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
     const float UPDATE_INTERVAL = 0.5f, AVERAGE_FPS_INTERVAL = 2, LOG_INTERVAL_SEC = 1, MemoryInterval = 3;
     const float sendTimeForKnownDevice = 120, sendTimeForUnknownDevice = 30;
 
-    const string ShownPreference = "DebugInfo_FPSInfo";
+    const string ShownPreference = GlobalConstants.PlayerKeys.FPS_COUNTER_KEY;
 
     static readonly int[] LagOfLevels = [1000, 600, 400, 200, 100];
 

@@ -7,8 +7,6 @@ namespace Vantorel;
 /// <summary>The question what a player thinks of the game: when it comes, and how to make it come.</summary>
 static class RateEntries
 {
-    const int Day = 24 * 60 * 60;
-
     static int Now => DateTimeUtils.GetCurrentUNIXTimestamp();
 
     static string Installed
@@ -28,14 +26,14 @@ static class RateEntries
         Button("-1 Day Ask For Rate Me", static () =>
         {
             var answers = ReadAskForReviewPrefs() ?? new() { version_number = BuildSettings.VERSION_NUMBER };
-            answers.lastAskDate = (answers.lastAskDate > 0 ? answers.lastAskDate : Now) - Day;
+            answers.lastAskDate = (answers.lastAskDate > 0 ? answers.lastAskDate : Now) - DateTimeUtils.SecondsOfDay;
             PlayerPrefsManager.SetStringEncrypted(Words.UserPrefsKey, Json.Write(answers));
             PlayerPrefsManager.Save();
             App.get.ShowMessage($"Last asked {DaysSince(answers.lastAskDate)} days ago");
         }),
         Button("-1 Day Game Installed", static () =>
         {
-            Installed = $"{(Installed == "" ? Now : int.Parse(Installed)) - Day}";
+            Installed = $"{(Installed == "" ? Now : int.Parse(Installed)) - DateTimeUtils.SecondsOfDay}";
             App.get.ShowMessage($"Installed {DaysSince(int.Parse(Installed))} days ago");
         }),
         Button("Rate Info Reset", static () =>
@@ -68,5 +66,5 @@ static class RateEntries
             """;
     }
 
-    static int DaysSince(int second) => (Now - second) / Day;
+    static int DaysSince(int second) => (Now - second) / DateTimeUtils.SecondsOfDay;
 }

@@ -12,7 +12,7 @@ public sealed class UIDeckSoundBuildWidget : UIScrollItem<SoundBuildDeckData>
     public UISoundBuildCardItemWidget ItemTemplate = null!;
 
     /// <summary>Raised for every such page that has placed its cards.</summary>
-    public static event Action<UIDeckSoundBuildWidget>? OnItemsRefreshedEvents;
+    public static readonly UIAction<UIDeckSoundBuildWidget> OnItemsRefreshedEvents = new();
 
     protected override void Show(SoundBuildDeckData data)
     {
@@ -24,6 +24,6 @@ public sealed class UIDeckSoundBuildWidget : UIScrollItem<SoundBuildDeckData>
                 card.Object.Active = true;
                 card.Refresh(shown);
             }, static card => card.Object.Active = false);
-        OnItemsRefreshedEvents?.Invoke(this);
+        InvokeUIAction(OnItemsRefreshedEvents, this);
     }
 }

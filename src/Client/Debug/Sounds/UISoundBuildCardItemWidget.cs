@@ -13,8 +13,8 @@ public sealed class UISoundBuildCardItemWidget : UIBase, IItemAnimationable
     public UIItemAppearanceAnimationRootController? AppearanceController;
 
     /// <summary>Raised for all of them.</summary>
-    public static event Action<UISoundBuildCardItemWidget>? OnCardItemSoundsButtonClickedEvent;
-    public static event Action<UISoundBuildCardItemWidget>? OnCardItemClickedEvent;
+    public static readonly UIAction<UISoundBuildCardItemWidget> OnCardItemSoundsButtonClickedEvent = new();
+    public static readonly UIAction<UISoundBuildCardItemWidget> OnCardItemClickedEvent = new();
 
     public SoundBuildCardData? Data { get; set; }
 
@@ -34,9 +34,9 @@ public sealed class UISoundBuildCardItemWidget : UIBase, IItemAnimationable
 
     // What the template binds
 
-    public void CardItemSoundsButtonClicked(UISelectableItem sender) => OnCardItemSoundsButtonClickedEvent?.Invoke(this);
+    public void CardItemSoundsButtonClicked(UISelectableItem sender) => InvokeUIAction(OnCardItemSoundsButtonClickedEvent, this);
 
-    public void CardItemClicked(UISelectableItem sender) => OnCardItemClickedEvent?.Invoke(this);
+    public void CardItemClicked(UISelectableItem sender) => InvokeUIAction(OnCardItemClickedEvent, this);
 
     // How it appears. Nobody waits for its end.
 

@@ -23,27 +23,12 @@ public sealed class UISoundBuildCardsContentWidget : UIBase
 
     protected override void OnEnabled()
     {
-        base.OnEnabled();
-        UIDeckSoundBuildWidget.OnItemsRefreshedEvents += TellRefreshed;
-        UISoundBuildCardItemWidget.OnCardItemClickedEvent += TellClicked;
-        UISoundBuildCardItemWidget.OnCardItemSoundsButtonClickedEvent += TellSoundsClicked;
+        Subscribe(UIDeckSoundBuildWidget.OnItemsRefreshedEvents, page =>
+        {
+            LoadingText.Object.Active = false;
+            InvokeUIAction(CardItemsRefreshedEvent, page);
+        });
+        Subscribe(UISoundBuildCardItemWidget.OnCardItemClickedEvent, card => InvokeUIAction(CardItemClickedEvent, card.Data!));
+        Subscribe(UISoundBuildCardItemWidget.OnCardItemSoundsButtonClickedEvent, card => InvokeUIAction(CardItemSoundsButtonClickedEvent, card.Data!));
     }
-
-    protected override void OnDisabled()
-    {
-        UIDeckSoundBuildWidget.OnItemsRefreshedEvents -= TellRefreshed;
-        UISoundBuildCardItemWidget.OnCardItemClickedEvent -= TellClicked;
-        UISoundBuildCardItemWidget.OnCardItemSoundsButtonClickedEvent -= TellSoundsClicked;
-        base.OnDisabled();
-    }
-
-    void TellRefreshed(UIDeckSoundBuildWidget page)
-    {
-        LoadingText.Object.Active = false;
-        InvokeUIAction(CardItemsRefreshedEvent, page);
-    }
-
-    void TellClicked(UISoundBuildCardItemWidget card) => InvokeUIAction(CardItemClickedEvent, card.Data!);
-
-    void TellSoundsClicked(UISoundBuildCardItemWidget card) => InvokeUIAction(CardItemSoundsButtonClickedEvent, card.Data!);
 }

@@ -6,8 +6,6 @@ namespace Vantorel;
 /// <summary>The tile of a card that may be anybody's: of another player's deck, or still to be found. It can also be an empty place of a deck.</summary>
 public sealed class UIProfileCardWidget : UIBase
 {
-    const string EmptyPlace = "ui_brd_card_back_full_blue";
-
     public UICardPicture Card = null!;
     public WzText levelText = null!;
     public WzText emptyText = null!;
@@ -15,7 +13,7 @@ public sealed class UIProfileCardWidget : UIBase
     public UISelectableItem Button = null!;
 
     /// <summary>Raised for every tile.</summary>
-    public static event Action<UIProfileCardWidget>? OnCardClickEvent;
+    public static readonly UIAction<UIProfileCardWidget> OnCardClickEvent = new();
 
     /// <summary>What it shows.</summary>
     public CardData Data { get; private set; }
@@ -29,7 +27,7 @@ public sealed class UIProfileCardWidget : UIBase
         emptyText.text = isEmpty ? GlobalConstants.FormUniversalConstants.Empty : "";
         Card.Show(data.Code, cost: false);
         if (isEmpty)
-            Card.Border.Sprite = Sprite.Named(EmptyPlace);
+            Card.Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.EmptyBlueImageBackId);
         else if (SharedBattleTables.Cards.GetCardItem(data.Code, data.Level) is { } card)
         {
             var rules = RulesContext.Client;
@@ -43,6 +41,6 @@ public sealed class UIProfileCardWidget : UIBase
     public void OnClick()
     {
         if (Data.Code != 0)
-            OnCardClickEvent?.Invoke(this);
+            InvokeUIAction(OnCardClickEvent, this);
     }
 }

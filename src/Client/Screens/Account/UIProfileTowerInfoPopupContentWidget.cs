@@ -6,13 +6,11 @@ namespace Vantorel;
 /// <summary>The same in a bubble, with the tower's name.</summary>
 public sealed class UIProfileTowerInfoPopupContentWidget : UIProfileTowerInfoWidget
 {
-    const int Beacon = 51001;
-
     public WzText Title = null!;
 
     public override void Refresh(ActorConfig tower)
     {
         base.Refresh(tower);
-        Title.text = tower.ActorCode == Beacon ? MainTower : SecondaryTower;
+        Title.text = tower.ActorCode == AI.MAIN_TOWER_CODE ? MainTower : SecondaryTower;
     }
 }

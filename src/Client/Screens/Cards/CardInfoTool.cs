@@ -93,6 +93,7 @@ public sealed class CardInfoTool : ToolBase
     void SetupForm(UIFormCardInfo form)
     {
         form.SetupForm(page);
+        PresetManager.Instance.LookAt(page.Code);
         Subscribe(form.CloseEvent, () => Destroy());
         Subscribe(form.UseChangeEvent, () =>
         {
@@ -122,7 +123,7 @@ public sealed class CardInfoTool : ToolBase
     void OnUpgraded()
     {
         MapView.SendActions(true);
-        WzAudioManager.get.PlaySound2D("upgrade_card");
+        WzAudioManager.get.PlaySound2D(AudioConstants.UpgradeCard);
         // The list behind shows the card at its old level.
         FindParentToolInHierarchy<DeckControlTool>()?.MarkNeedUniversalFormToBeFullyRefreshedOnChildRemoved();
         if (upgradeCardAction == null)

@@ -11,9 +11,6 @@ namespace Vorrak;
 /// </summary>
 sealed class CardRaising(UIFormCardInfo page)
 {
-    /// <summary>How fast everything goes for a player in a hurry.</summary>
-    const float Hurried = 5;
-
     // In seconds
     const float AfterLevel = 0.3f, AfterBar = 0.15f, BetweenRows = 0.3f, AfterRows = 0.5f, BetweenAdditions = 0.3f, AtTheEnd = 0.5f;
 
@@ -34,8 +31,8 @@ sealed class CardRaising(UIFormCardInfo page)
 
     public void Hurry()
     {
-        if (isRunning && Speed != Hurried)
-            page.ChangeILocalSpeedChangableItemsSpeed(Hurried);
+        if (isRunning && Speed != GlobalConstants.UI_ANIMATIONS_BOOST_SPEED)
+            page.ChangeILocalSpeedChangableItemsSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
     }
 
     /// <summary>Leaves everything where it has got to. Whoever stops it shows the rest.</summary>

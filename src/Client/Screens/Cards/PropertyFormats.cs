@@ -72,8 +72,18 @@ static class PropertyFormats
     {
         var count = Times(multipleTargets);
         var format = Wrap("{0}-{1}" + unit + count + (count == "" ? "" : " ") + "#G+{2}/{3}" + unit + "##", parentOneParamFormatStr);
-        return new(Fill(format, StringUtils.TextForm(value), StringUtils.TextForm(value2), StringUtils.TextForm(delta), StringUtils.TextForm(delta2)),
-            new() { Result = true, FloorToInt1 = true, FloorToInt2 = true, Value1 = value, Value2 = value2, Value3 = delta, Value4 = delta2 }, format);
+        return new(Fill(format, L10N.ToDigitNumber(value), L10N.ToDigitNumber(value2), L10N.ToDigitNumber(delta), L10N.ToDigitNumber(delta2)),
+            new()
+            {
+                Result = true,
+                ToDigitNumbers = true,
+                FloorToInt1 = true,
+                FloorToInt2 = true,
+                Value1 = value,
+                Value2 = value2,
+                Value3 = delta,
+                Value4 = delta2,
+            }, format);
     }
 
     public static PropertyText GetXCountFormat(int value) =>

@@ -60,7 +60,7 @@ static class PropertySets
         151006 => [Hitpoints, MarineLevel, SpawnSpeed, DeployTime, LifeTime],
         151008 => [Hitpoints, ProductionSpeed, DeployTime, LifeTime],
         151010 => [Hitpoints, OrbLevel, SpawnSpeed, DeployTime, LifeTime],
-        51001 or 51002 => [Hitpoints, Damage, HitSpeed, InfoType.Range],
+        AI.MAIN_TOWER_CODE or AI.SECONDARY_TOWER_CODE => [Hitpoints, Damage, HitSpeed, InfoType.Range],
         _ => [],
     };
 

@@ -76,7 +76,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     public float OneFillAmountValuePlatinum = 1;
 
     // What was drawn last; nothing before the first time.
-    (CardItemWidgetState State, float Value, float Max)? shownProgress;
+    (CardItemWidgetState State, float Value, float Max, int Level)? shownProgress;
     (RarityType Rarity, bool IsHeroPart)? shownRarity;
     (bool CanUpgrade, CardItem.NotUpgradeStateOptionalButtonMode Mode)? shownButton;
     int? shownLevel, shownCost, shownCode;
@@ -369,7 +369,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
 
     void ShowProgress(CardItem data, bool force)
     {
-        var now = (data.State, data.ProgressValue, data.MaxProgress);
+        var now = (data.State, data.ProgressValue, data.MaxProgress, data.Level);
         if (shownProgress == now && !force)
             return;
         shownProgress = now;

@@ -7,8 +7,6 @@ namespace Vantorel;
 /// <summary>Asks a player who has just won what he thinks of the game: not too early, less and less often, and never again once he has said so.</summary>
 public static class AskForReviewSupport
 {
-    const int Day = 24 * 60 * 60;
-
     /// <summary>A version's number without its first part is below this.</summary>
     const int MajorVersion = 10000;
 
@@ -107,7 +105,8 @@ public static class AskForReviewSupport
         : null;
 
     static bool IsNew => int.TryParse(PlayerPrefsManager.GetString(StatUtils.PREFS_KEY_INSTALLED_FOR_RATE), out var installed)
-        && (Now - installed) / Day < Option(Words.KeyMinDaysDifferenceAfterGameFirstStartTime, Words.MinDaysDifferenceAfterGameFirstStartTime);
+        && (Now - installed) / DateTimeUtils.SecondsOfDay
+            < Option(Words.KeyMinDaysDifferenceAfterGameFirstStartTime, Words.MinDaysDifferenceAfterGameFirstStartTime);
 
     /// <summary>What he has said of an older game counts no more.</summary>
     static AskForReviewData? ReadPresentAnswers() =>
@@ -116,7 +115,8 @@ public static class AskForReviewSupport
     static bool HasWaited(AskForReviewData answers)
     {
         var days = Json.Texts(Option<object?>(Words.KeyRateMeDaysIntervalToShow, null)) is { Count: > 0 } own ? own : Words.RateMeDaysIntervalToShow;
-        return int.TryParse(days[Math.Min(answers.ask_count, days.Count) - 1], out var wait) && (Now - answers.lastAskDate) / Day >= wait;
+        return int.TryParse(days[Math.Min(answers.ask_count, days.Count) - 1], out var wait)
+            && (Now - answers.lastAskDate) / DateTimeUtils.SecondsOfDay >= wait;
     }
 
     // His answers
@@ -136,8 +136,8 @@ public static class AskForReviewSupport
     static void OnAskForReviewOpenMarket()
     {
         StatUtils.get.sendRateMeDialogOpenMarket();
-        if (wzSupportManager.get.askForReview(Words.DialogTitle, Words.DialogDescription, Words.OpenButtonText, Words.LaterButtonText, Words.NeverButtonText, "",
-            out var error))
+        if (wzSupportManager.get.askForReview(Words.DialogTitle, Words.DialogDescription, Words.OpenButtonText, Words.LaterButtonText,
+            Words.NeverButtonText, "", out var error))
         {
             // Not before: a page that did not open must not silence the question for good.
             SetAskForReviewDataPrefsAfterDialogFinished(opened: true, never: false);

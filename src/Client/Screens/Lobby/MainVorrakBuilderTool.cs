@@ -319,7 +319,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
         else if (!LibModel.Instance.TutorialCompleted())
             App.get.EnterVorrakBattleOffline(replay: false);
-        else if (this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && this.DeckIsFull() && !this.ToBattleWithCheck(_ => EnterBattle()))
+        else if (this.DeckIsFull() && this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && !this.ToBattleWithCheck(_ => EnterBattle()))
             WaitForCards();
     }
 
@@ -335,7 +335,10 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void EnterBattle()
     {
-        if (App.get.EnterVorrakBattle(scan: true))
-            CloseUIForms();
+        if (!App.get.EnterVorrakBattle(scan: true))
+            return;
+        CloseUIForms();
+        // Somebody in a hurry has pressed something else a moment before.
+        RemoveChildTool();
     }
 }

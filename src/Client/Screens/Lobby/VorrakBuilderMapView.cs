@@ -247,7 +247,7 @@ public sealed class VorrakBuilderMapView : MapView
         if (rateMeIsDecided)
             return;
         rateMeIsDecided = true;
-        AskForReviewSupport.ShowRateMeThisSession = Feature.RateMe && LibModel.Instance.TutorialCompleted();
+        AskForReviewSupport.ShowRateMeThisSession = Feature.RateMe && LibModel.Instance.TutorialCompleted() && !TutorialBuilderTool.NotEnoughExperience();
     }
 
     /// <summary>A player who has just won and does nothing is asked; every win begins that time anew.</summary>

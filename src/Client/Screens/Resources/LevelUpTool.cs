@@ -3,8 +3,6 @@ namespace Vantorel;
 /// <summary>Celebrates a new level.</summary>
 public sealed class LevelUpTool : ToolBase
 {
-    const string Fanfare = "gui_level_up";
-
     public LevelUpTool(MapView? view) : base(view)
     {
         this.DestroyTutorialBuilderTool();
@@ -12,7 +10,7 @@ public sealed class LevelUpTool : ToolBase
         {
             Subscribe(form.CloseEvent, () => Destroy());
             form.Refresh();
-            WzAudioManager.get.PlaySound2D(Fanfare);
+            WzAudioManager.get.PlaySound2D(AudioConstants.LevelUp);
         }, modal: true);
     }
 }

@@ -8,10 +8,10 @@ public sealed class ScoreSounds : ClassSingleton<ScoreSounds>
 {
     readonly Dictionary<RewardType, PlaySoundWithTresholdClass> kinds = new()
     {
-        [RewardType.exp] = new(0.1f, "gui_exp_score", 0.01f),
-        [RewardType.redmin] = new(0.1f, "gui_crystal_score", 0.05f),
-        [RewardType.minerals] = new(0.15f, "gui_mineral_score", 0.05f),
-        [RewardType.coins] = new(0.1f, "gui_coins_score", 0.05f),
+        [RewardType.exp] = new(0.1f, AudioConstants.ExpScore, 0.01f),
+        [RewardType.redmin] = new(0.1f, AudioConstants.CrystalScore, 0.05f),
+        [RewardType.minerals] = new(0.15f, AudioConstants.MineralScore, 0.05f),
+        [RewardType.coins] = new(0.1f, AudioConstants.CoinsScore, 0.05f),
     };
 
     public void Play(RewardType kind) => kinds.GetValueOrDefault(kind)?.TryPlaySound();

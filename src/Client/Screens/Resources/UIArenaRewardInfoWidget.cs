@@ -12,9 +12,9 @@ public sealed class UIArenaRewardInfoWidget : UIScrollItem<RewardHarvesterData>
     public bool rotateHarvester;
 
     /// <summary>Raised for every such crate.</summary>
-    public static event Action<UIArenaRewardInfoWidget>? OnRewardItemClickedEvent;
+    public static readonly UIAction<UIArenaRewardInfoWidget> OnRewardItemClickedEvent = new();
 
-    public void OnItemClick() => OnRewardItemClickedEvent?.Invoke(this);
+    public void OnItemClick() => InvokeUIAction(OnRewardItemClickedEvent, this);
 
     protected override void Show(RewardHarvesterData data)
     {

@@ -7,7 +7,6 @@ namespace Vantorel;
 /// <summary>A new level, and how much stronger it makes the player's Watchlights.</summary>
 public sealed class UIFormLevelUP : UIForm
 {
-    const int Watchlight = 51002;
     const string WatchlightModel = "LevelUpWatchlight";
 
     public readonly UIAction CloseEvent = new();
@@ -23,7 +22,7 @@ public sealed class UIFormLevelUP : UIForm
     {
         LevelText.text = L10N.ToDigitNumber(UserInfo.Instance.level);
         Tower.SetObjectToRender(ArenaObjectsPool.get.request_object(WatchlightModel));
-        RefreshTower(Watchlight, secondaryTowerHitpoints, secondaryTowerDamage);
+        RefreshTower(AI.SECONDARY_TOWER_CODE, secondaryTowerHitpoints, secondaryTowerDamage);
     }
 
     public static void RefreshTower(int code, UITowerLevelUpProperty hitpoints, UITowerLevelUpProperty damage)

@@ -58,7 +58,7 @@ public sealed class BattleResultStarController : Component
     public void AnimationFinished() => AnimationPlayingFinished = true;
 
     /// <summary>Called by the clip when the star lands.</summary>
-    public void PlayStarSound() => WzAudioManager.get.PlaySound2D("battle_star");
+    public void PlayStarSound() => WzAudioManager.get.PlaySound2D(AudioConstants.Star);
 
     protected override void OnFirstFrame() => Group.Alpha = 0;
 

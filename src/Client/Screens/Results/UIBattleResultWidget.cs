@@ -28,7 +28,8 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
     public UIItemAppearanceAnimationRootController AppearanceController = null!;
 
     /// <summary>The player wants to know what an amount is; the place that the answer points at.</summary>
-    public static event Action<UIRect>? OnCoinsInfoPopupClickedEvent, OnLeaguePointsInfoPopupClickedEvent, OnTokensInfoPopupClickedEvent;
+    public static readonly UIAction<UIRect> OnCoinsInfoPopupClickedEvent = new(),
+        OnLeaguePointsInfoPopupClickedEvent = new(), OnTokensInfoPopupClickedEvent = new();
 
     public ArenaShopData? Data { get; private set; }
 
@@ -67,11 +68,11 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         WriteAmounts(1);
     }
 
-    public void CoinsInfoPopupClicked() => OnCoinsInfoPopupClickedEvent?.Invoke(RewardCoinsPopupMarker);
+    public void CoinsInfoPopupClicked() => InvokeUIAction(OnCoinsInfoPopupClickedEvent, RewardCoinsPopupMarker);
 
-    public void LeaguePointsInfoPopupClicked() => OnLeaguePointsInfoPopupClickedEvent?.Invoke(LeagueRewardPointsPopupMarker);
+    public void LeaguePointsInfoPopupClicked() => InvokeUIAction(OnLeaguePointsInfoPopupClickedEvent, LeagueRewardPointsPopupMarker);
 
-    public void TokensInfoPopupClicked() => OnTokensInfoPopupClickedEvent?.Invoke(LeagueRewardTokensPopupMarker);
+    public void TokensInfoPopupClicked() => InvokeUIAction(OnTokensInfoPopupClickedEvent, LeagueRewardTokensPopupMarker);
 
     public void PlayAnimation(Action<IItemAnimationable> completedCallback)
     {
@@ -82,10 +83,10 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         if (Data is { RewardIsUnavailable: false })
             WzAudioManager.get.PlaySound2D(Data switch
             {
-                RewardLeagueDataAndCoins => "gui_coins_score",
-                { Type: ArenaShopData.ShopType.Minerals } => "gui_mineral_score",
-                { Type: ArenaShopData.ShopType.Redmins } => "gui_crystal_score",
-                _ => "gui_card_new",
+                RewardLeagueDataAndCoins => AudioConstants.CoinsScore,
+                { Type: ArenaShopData.ShopType.Minerals } => AudioConstants.MineralScore,
+                { Type: ArenaShopData.ShopType.Redmins } => AudioConstants.CrystalScore,
+                _ => AudioConstants.NewCardOpened,
             });
     }
 

@@ -6,8 +6,6 @@ namespace Vorrak;
 /// <summary>Tells how a battle has ended: both players with their stars, the word for it, and what it has earned.</summary>
 public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChangable
 {
-    const float Hurry = 5;
-
     readonly ResultAppearance appearance;
     float speed = 1;
 
@@ -141,8 +139,8 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     /// <summary>Who cannot wait clicks anywhere.</summary>
     public void ShadowClicked()
     {
-        if (speed != Hurry)
-            ChangeILocalSpeedChangableItemsSpeed(Hurry);
+        if (speed != GlobalConstants.UI_ANIMATIONS_BOOST_SPEED)
+            ChangeILocalSpeedChangableItemsSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
     }
 
     public void ChangeSpeed(float speed) => StarsController.AnimationsSpeed = this.speed = speed;

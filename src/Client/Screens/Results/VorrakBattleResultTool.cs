@@ -44,16 +44,6 @@ public sealed class VorrakBattleResultTool : ToolBase
     {
         // What was urgent in the battle is no longer.
         ClearAllMessages();
-        UIBattleResultWidget.OnCoinsInfoPopupClickedEvent += ExplainCoins;
-        UIBattleResultWidget.OnLeaguePointsInfoPopupClickedEvent += ExplainLeaguePoints;
-        UIBattleResultWidget.OnTokensInfoPopupClickedEvent += ExplainTokens;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        UIBattleResultWidget.OnCoinsInfoPopupClickedEvent -= ExplainCoins;
-        UIBattleResultWidget.OnLeaguePointsInfoPopupClickedEvent -= ExplainLeaguePoints;
-        UIBattleResultWidget.OnTokensInfoPopupClickedEvent -= ExplainTokens;
     }
 
     public override void Destroy(bool stopAllJobs = false)
@@ -88,6 +78,9 @@ public sealed class VorrakBattleResultTool : ToolBase
         Subscribe(form.SoundDrawEvent, _ => PlayMusic(AudioConstants.builder));
         Subscribe(form.StartAppearanceAnimationEvent, _ => ShowRewards(form));
         Subscribe(form.PlatesShownEvent, _ => PlaceEmoticons(form));
+        Subscribe(UIBattleResultWidget.OnCoinsInfoPopupClickedEvent, ExplainCoins);
+        Subscribe(UIBattleResultWidget.OnLeaguePointsInfoPopupClickedEvent, ExplainLeaguePoints);
+        Subscribe(UIBattleResultWidget.OnTokensInfoPopupClickedEvent, ExplainTokens);
 
         var ours = DataOf(view.GetOurSide(), GlobalConstants.TutorialStrings.TutorialDefaultNickName);
         var theirs = DataOf(view.GetOpponentSide(), GlobalConstants.TutorialStrings.TutorialDefaultOpponentName);

@@ -291,7 +291,7 @@ public sealed class ArenaShopTool : PurchasingTool
         var action = new VorrakBuySpecialOfferNotIAPAction(Rules, offer.code);
         var inside = ArenaPackInfoTool.Preview(action);
         HoldBar(true);
-        this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, inside), actionFailedCallback: () => HoldBar(false));
+        this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, inside));
     }
 
     void BuyNewCard(UINewCardOfferWidget row)
@@ -336,6 +336,8 @@ public sealed class ArenaShopTool : PurchasingTool
         var flights = goods.FliesBesideCrate || !PackContentData.ContainsAnimatableRewards(inside) ? goods.Flights : [];
         if (View?.ResourcesTool is not { } bar || flights.Length == 0)
         {
+            // What it cost is gone all the same.
+            View?.ResourcesTool?.StatsChangedHandler();
             RefreshShop();
             return;
         }

@@ -3,8 +3,6 @@ namespace Vantorel;
 /// <summary>Shows what a battle has earned as the shop shows its goods.</summary>
 public static class BattleRewards
 {
-    const string UnknownPackIcon = "ui_icon_lock";
-
     /// <summary>Crates, Brass and Glints; other resources are shown elsewhere.</summary>
     public static void FillRewardsList(IEnumerable<VorrakBattleAction.BattleReward> actionRewards, List<ArenaShopData> rewards)
     {
@@ -17,7 +15,8 @@ public static class BattleRewards
                     Type = resource.Type == ResourceType.minerals ? ArenaShopData.ShopType.Minerals : ArenaShopData.ShopType.Redmins,
                     ItemName = L10N.GetPluralOfResorceTypeEnum(resource.Value, resource.Type),
                     Amount = resource.Value,
-                    IconId = resource.Type == ResourceType.redmin ? "ui_shop_redmins_2" : "ui_shop_minerals_2",
+                    IconId = resource.Type == ResourceType.redmin ? GlobalConstants.BattleResultRewardRedminsIconId
+                        : GlobalConstants.BattleResultRewardMineralsIconId,
                     RewardIsUnavailable = reward.Unavailable,
                 });
     }
@@ -32,7 +31,7 @@ public static class BattleRewards
             Type = ArenaShopData.ShopType.Pack,
             ItemName = Packs.Instance.GetPackName(code, withArena: false),
             Code = code,
-            IconId = icon == "" ? UnknownPackIcon : icon,
+            IconId = icon == "" ? ShopBundles.UnknownIcon : icon,
             RewardIsUnavailable = reward.Unavailable,
         };
     }

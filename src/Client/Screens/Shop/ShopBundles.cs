@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Vorrak;
 using ShopType = Vorrak.ArenaShopData.ShopType;
 
@@ -50,6 +51,10 @@ public static class ShopBundles
         purchase.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
         return purchase.DryChanges?.Find(static change => change is { Class: "skins", Name: "available", Value: 1 })?.Object;
     }
+
+    /// <summary>Shows the Outfit that comes with a ware, if any.</summary>
+    internal static void ShowOutfit(Image icon, string outfit) => icon.Object.Active = outfit != ""
+        && FormUtility.SetImageFromAtlas(icon, $"ui_icon_skin_{outfit}", resizeTargetByNativeSize: false, applyCustomPivot: false);
 
     static IEnumerable<ArenaShopData> Bundles(string section, ShopType type) =>
         Items(section).Select(item => Bundle(item, type, ResourceType.redmin, item.Get("amount", 0)));

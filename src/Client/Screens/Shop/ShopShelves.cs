@@ -9,7 +9,7 @@ namespace Vantorel;
 /// <summary>Fills the shop from what the player's world and the configuration offer now. The shelves of currencies are <see cref="ShopBundles"/>.</summary>
 public static class ShopShelves
 {
-    const string Cards = "vx_tech_shop", Crates = "vx_pack_shop";
+    const string Cards = GlobalConstants.WorldSections.VorrakTechsShop, Crates = GlobalConstants.WorldSections.VorrakPacksShop;
     const string NewCards = GlobalConstants.WorldSections.VorrakNewCardsOffers, EpicCard = GlobalConstants.WorldSections.VorrakEpicCardsOffers;
 
     /// <summary>An offer holds so many sorts of things.</summary>

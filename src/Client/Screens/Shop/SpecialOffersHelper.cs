@@ -8,7 +8,7 @@ public static class SpecialOffersHelper
     /// <summary>Under this and an offer's code the preferences remember until when it ran when the player was last told.</summary>
     const string SpecialOffersKey = "SO_";
 
-    const string Places = "special_offers", NewCards = GlobalConstants.WorldSections.VorrakNewCardsOffers;
+    const string Places = GlobalConstants.WorldSections.VorrakSpecialOffers, NewCards = GlobalConstants.WorldSections.VorrakNewCardsOffers;
 
     static LibModel Model => LibModel.Instance;
 

@@ -19,7 +19,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
 
     public UIRenderer3D BannerRenderer = null!;
 
-    Job? pulse;
+    Routine? pulse;
 
     /// <summary>What arrives one after the other when the shop opens. Offers are there from the beginning.</summary>
     public IEnumerable<UIScrollItem> Arriving =>
@@ -32,10 +32,10 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
     public void PulseResources(UIShopShelf shelf)
     {
         StopPulseResources();
-        pulse = Job.make(PulseSteps([.. shelf.Rows]));
+        pulse = Routines.Start(PulseSteps([.. shelf.Rows]), this);
     }
 
-    public void StopPulseResources() => JobHelper.kill_job(pulse);
+    public void StopPulseResources() => pulse?.Stop();
 
     public override void AfterRefresh()
     {

@@ -32,7 +32,8 @@ public static class SquadChecks
             return (GlobalConstants.FormSquadsConstants.CardReachedMaxCount, MessageDetailsType.Critical);
         return card.Rarity switch
         {
-            RarityType.Epic when !SquadChatHelper.CanRequestEpicCards() => (GlobalConstants.ActionsErrorsCodes.GetLocalizedValue("epic card can be requested only on sunday"), default),
+            RarityType.Epic when !SquadChatHelper.CanRequestEpicCards() =>
+                (GlobalConstants.ActionsErrorsCodes.GetLocalizedValue("epic card can be requested only on sunday"), default),
             RarityType.Legendary => (GlobalConstants.FormSquadsConstants.LegendaryCardRequestError, default),
             _ => default,
         };

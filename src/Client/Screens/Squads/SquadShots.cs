@@ -35,11 +35,12 @@ static class SquadExample
         squads.OurSquadInfo = members == 0 ? null : ours;
         // The answers are there already.
         var loader = SquadDataLoaderHelper.get;
-        loader.Ask = question => wzTimer.WaitEndOfFrame(question.ActionName switch
+        loader.Ask = question => wzTimer.WaitEndOfFrame(() =>
         {
-            "squad_find_to_join" => loader.SquadsSearchRandomResultsLoaded,
-            "squad_get_info" => loader.SquadInfoLoaded,
-            _ => static () => { },
+            if (question.ActionName == "squad_find_to_join")
+                loader.SquadsSearchRandomResultsLoaded();
+            else if (question.ActionName == "squad_get_info")
+                loader.SquadInfoLoaded();
         });
     }
 

@@ -20,7 +20,8 @@ public sealed class SquadTool : ToolBase
     const string JoinTabName = "JoinTab", CreateTabName = "CreateTab";
 
     const int RADIO_BUTTONS_WIDTH_200 = 200, TAB_BUTTONS_WIDTH_71 = 71;
-    const string ImportantCounterFontStyle = "UnclaimedAchCounter", NormalCounterFontStyle = "AvailableAchCounter";
+    const string ImportantCounterFontStyle = AchievementsTool.UnclaimedCounterStyleName,
+        NormalCounterFontStyle = AchievementsTool.AvailableCounterStyleName;
 
     /// <summary>Whether players without a squad have looked for one by its name last, and not among the suggested ones.</summary>
     static bool searches;

@@ -20,7 +20,8 @@ public static class LinkQuery
         var target = After($"{Target}=") ?? (After("al_applink_data=") is { } json ? InJson(json) : null);
         return target != null && Uri.TryCreate(target, UriKind.Absolute, out _) ? target : link;
 
-        string? After(string key) => query.IndexOf(key, StringComparison.Ordinal) is >= 0 and var at ? Uri.UnescapeDataString(query[(at + key.Length)..]) : null;
+        string? After(string key) =>
+            query.IndexOf(key, StringComparison.Ordinal) is >= 0 and var at ? Uri.UnescapeDataString(query[(at + key.Length)..]) : null;
 
         static string? InJson(string text)
         {

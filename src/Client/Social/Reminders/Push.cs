@@ -39,7 +39,8 @@ public sealed class Push : MonoSingleton<Push>
             Count(push.type);
         if (push.type.StartsWith(Campaign))
             RulesContext.Client.Config.waitForConfigOrExecuteImmediately(() =>
-                new BasicAction(RulesContext.Client, GlobalConstants.CommandCenterCode, 1, -1, [], CampaignCommand + push.type.Split(Campaign)[1]).ExecuteImmediatelyIfChanges());
+                new BasicAction(RulesContext.Client, GlobalConstants.CommandCenterCode, 1, -1, [], CampaignCommand + push.type.Split(Campaign)[1])
+                    .ExecuteImmediatelyIfChanges());
 
         void Count(string type)
         {

@@ -15,7 +15,8 @@ public abstract class PushAndroidBase : Component, PushImplInterface
 
     public void registerLocalPush(PushMessage push) => registerMultiplePushes([push]);
 
-    public void registerMultiplePushes(List<PushMessage> pushes) => appendIDS(pushes.ConvertAll(static push => StringUtils.TextForm(registerAndroidPush(push))));
+    public void registerMultiplePushes(List<PushMessage> pushes) =>
+        appendIDS(pushes.ConvertAll(static push => StringUtils.TextForm(registerAndroidPush(push))));
 
     public void removeAllLocalPushes()
     {

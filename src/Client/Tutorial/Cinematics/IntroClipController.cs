@@ -3,7 +3,9 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>The film that a new player sees first. While it runs the game's own cameras are off; in the end they are on again, and the first battle begins.</summary>
+/// <summary>
+/// The film that a new player sees first. While it runs the game's own cameras are off; in the end they are on again, and the first battle begins.
+/// </summary>
 public sealed class IntroClipController : Component
 {
     const string Level = "Level";

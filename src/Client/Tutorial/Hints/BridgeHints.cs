@@ -56,8 +56,10 @@ sealed class BridgeHints(TutorialBuilderTool tool)
         if (UserInfo.Instance.fame > FameOfBeginners)
             return null;
         if (tool.View?.ActiveTool?.GetLatestChildOrOurself() is TVTool lessons && lessons.GetStartOrClaimWidgetButtonOrCloseBtn(out var button) is { } target)
-            return Hint.Step(Hint.ArrowOnly(Academy, "Show academy start or claim button",
-                () => tool.ShowArrow(target, Direction.South, new(0, 20))) with { CustomDescription2 = button });
+        {
+            var arrow = Hint.ArrowOnly(Academy, "Show academy start or claim button", () => tool.ShowArrow(target, Direction.South, new(0, 20)));
+            return Hint.Step(arrow with { CustomDescription2 = button });
+        }
         return IsOpen && AcademyHelper.GetAvailableAndNotClaimedLessonsCount() > 0 && AcademyHelper.CompletedLessonsCount() <= 1
             ? Hint.Step(Narrated(Academy, "Show academy button", "tutorial_msg_16", HighlightAcademyButton))
             : null;

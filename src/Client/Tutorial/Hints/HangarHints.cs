@@ -59,8 +59,9 @@ sealed class HangarHints(TutorialBuilderTool tool)
         var message = HasChoice
             ? L10N.Format(L10N.GetLocalizedL10NInfo("tutorial_msg_26"), [GlobalConstants.FormUniversalConstants.ApplyButtonText])
             : "tutorial_msg_25";
-        return Hint.Step(Hint.Narrated(ShowHeroPartsToChangeByStepId, "Show Hero Parts ToChange By In Form Hangar", message, Alignment.Bottom, OverTheSheet,
-            HighlightFormHangarHeroPartsToChangeBy) with { CustomOnCompletedDialogHandler = StopHighlightHeroPartCards });
+        var dialog = Hint.Narrated(ShowHeroPartsToChangeByStepId, "Show Hero Parts ToChange By In Form Hangar", message, Alignment.Bottom, OverTheSheet,
+            HighlightFormHangarHeroPartsToChangeBy);
+        return Hint.Step(dialog with { CustomOnCompletedDialogHandler = StopHighlightHeroPartCards });
     }
 
     public void StopHighlightHeroPartCards()

@@ -18,6 +18,7 @@ public abstract class UIBase : Component
     [Authored] readonly List<LogicalGroup> _logicalGroups = [];
 
     UIRect? rect;
+    List<(UIAction Slot, Action<UIEventArgs> Handler)>? heard;
 
     /// <summary>The widget's own rectangle.</summary>
     public UIRect rectTransform => rect ??= Object.Get<UIRect>()!;
@@ -33,6 +34,20 @@ public abstract class UIBase : Component
 
     /// <summary>Tells whoever has subscribed, with a value.</summary>
     public void InvokeUIAction<T>(UIAction<T> action, T value) => action.ActionReference?.Invoke(new UIEventArgsWithObj(this, value));
+
+    /// <summary>
+    /// Hears what all widgets of a kind tell, until this one is switched off. Rows tell everybody, since lists take them from one another; so whoever
+    /// shows a list subscribes each time it is enabled.
+    /// </summary>
+    protected void Subscribe<T>(UIAction<T> slot, Action<T> handler)
+    {
+        Action<UIEventArgs> hear = args => handler(UIAction<T>.ValueIn(args));
+        slot.Subscribe(hear);
+        (heard ??= []).Add((slot, hear));
+    }
+
+    /// <summary>The same, and tells it on through a slot of its own.</summary>
+    protected void PassOn<T>(UIAction<T> slot, UIAction<T> own) => Subscribe(slot, value => InvokeUIAction(own, value));
 
     /// <summary>The rectangle of that name, its own one before those below.</summary>
     public UIRect? GetTransformByName(string name) =>
@@ -78,6 +93,13 @@ public abstract class UIBase : Component
         foreach (var one in moving)
             one.ChangeSpeed(speed);
         InvokeUIAction(LocalAnimationsSpeedChangedEvent, new UIEventArgsWithObj(null, speed));
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (var (slot, handler) in heard ?? [])
+            slot.Unsubscribe(handler);
+        heard = null;
     }
 
     protected override void OnFirstFrame()

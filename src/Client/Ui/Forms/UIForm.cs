@@ -138,6 +138,7 @@ public abstract class UIForm : UIBase
 
     protected override void OnDisabled()
     {
+        base.OnDisabled();
         SetAnimatorEnabled(true);
         if (IsIdleState())
             SaveAnimatorState();

@@ -9,7 +9,7 @@ namespace Vantorel;
 /// </summary>
 public sealed class OverlayPart : Component
 {
-    static readonly Vector2 Reference = new(640, 960);
+    static readonly Vector2 Reference = new(Canvas.ReferenceWidth, Canvas.ReferenceHeight);
 
     /// <summary>The part of a texture that <see cref="SetImageTexture"/> shows: left, bottom, width and height.</summary>
     public Vector4 OverlayRect = new(0, 0, 1, 1);

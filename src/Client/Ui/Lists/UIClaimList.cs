@@ -8,8 +8,6 @@ namespace Vantorel;
 /// </summary>
 public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangable
 {
-    const float Hurried = 5;
-
     /// <summary>How long the list takes to close over a row, in seconds.</summary>
     public float scrollCollapsingDuration = 1;
 
@@ -73,7 +71,7 @@ public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangab
     public void ForceScrollCollapse() => JobHelper.kill_job(collapsing);
 
     /// <summary>The player is impatient.</summary>
-    public void ChangeAnimationsSpeed() => SetSpeed(Hurried);
+    public void ChangeAnimationsSpeed() => SetSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
 
     public void ResoreAnimationSpeed() => SetSpeed(1);
 
@@ -83,6 +81,7 @@ public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangab
 
     protected override void OnDisabled()
     {
+        base.OnDisabled();
         List.ScrollToCompleted -= TellArrived;
         ForceScrollCollapse();
         // Nobody sees where it goes any more.

@@ -6,7 +6,6 @@ namespace Vantorel;
 /// </summary>
 static class ClientHooks
 {
-    const string OwnScheme = "vantorel";
     static readonly string[] TokenPlatforms = ["ios", "android", "fb", "amazon", "wp8", "steam"];
 
     public static readonly Dictionary<string, Operation> Table = new()
@@ -168,7 +167,7 @@ static class ClientHooks
         var url = c.Text("url", "");
         if (url == "")
             return;
-        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or OwnScheme)
+        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or GameLink.Scheme)
             c.Rules.Screens.showWebView(url, TryGetAppOpenUrlParam(c.Cmd));
         else
             wzLog.Warn(nameof(LibModifiers), $"Not opened, since it is no web address: {url}");

@@ -26,5 +26,6 @@ public sealed class VorrakUpgradeTechAction(RulesContext rules, int techId)
 public sealed class VorrakGetTechDataAction(RulesContext rules, int techCode, int level)
     : ActionBase(rules, "vx_get_tech_data", ("tech_id", techCode), ("level", level));
 
+/// <summary>The player looks at a card, which is no longer new from then on.</summary>
 public sealed class VorrakGetCardDataAction(RulesContext rules, int cardCode, int level)
     : ActionBase(rules, "vx_get_card_data", ("card_id", cardCode), ("level", level));

@@ -1,49 +1,42 @@
 namespace Vantorel;
 
-public sealed class StartQuestAction : ActionBase
+/// <summary>A quest begins or ends. Once that is true, nobody has to wait for it any more.</summary>
+public abstract class QuestStepAction : ActionBase
 {
-    readonly int questId;
-
-    public StartQuestAction(RulesContext rules, int questId, int at) : base(rules, "start_quest", PlayerItem, AnyState, 1, at)
+    private protected QuestStepAction(RulesContext rules, string actionName, int questId, int at)
+        : base(rules, actionName, PlayerItem, AnyState, 1, at)
     {
-        this.questId = questId;
+        QuestId = questId;
         AddParameter("quest_id", questId);
     }
+
+    protected int QuestId { get; }
 
     public override JsonMap? ExecuteImmediate()
     {
         if (Rules.Model.DryMode)
             return base.ExecuteImmediate();
-        Rules.Processor.Quests.DequeueQuest(questId);
+        Rules.Processor.Quests.DequeueQuest(QuestId);
         var result = base.ExecuteImmediate();
         if (result == null)
-            Rules.Processor.Quests.OnQuestStarted(questId, At, SendAndCommit);
+            OnDone();
         return result;
     }
+
+    protected abstract void OnDone();
 }
 
-public sealed class FinishQuestAction : ActionBase
+public sealed class StartQuestAction(RulesContext rules, int questId, int at) : QuestStepAction(rules, "start_quest", questId, at)
 {
-    readonly int questId;
+    protected override void OnDone() => Rules.Processor.Quests.OnQuestStarted(QuestId, At, SendAndCommit);
+}
 
-    public FinishQuestAction(RulesContext rules, int questId, int at) : base(rules, "finish_quest", PlayerItem, AnyState, 1, at)
+public sealed class FinishQuestAction(RulesContext rules, int questId, int at) : QuestStepAction(rules, "finish_quest", questId, at)
+{
+    protected override void OnDone()
     {
-        this.questId = questId;
-        AddParameter("quest_id", questId);
-    }
-
-    public override JsonMap? ExecuteImmediate()
-    {
-        if (Rules.Model.DryMode)
-            return base.ExecuteImmediate();
-        Rules.Processor.Quests.DequeueQuest(questId);
-        var result = base.ExecuteImmediate();
-        if (result == null)
-        {
-            Rules.Processor.Quests.OnQuestFinished(questId);
-            Rules.Statistics.sendQuestFinished(questId);
-        }
-        return result;
+        Rules.Processor.Quests.OnQuestFinished(QuestId);
+        Rules.Statistics.sendQuestFinished(QuestId);
     }
 }
 

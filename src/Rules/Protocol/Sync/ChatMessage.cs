@@ -7,7 +7,7 @@ public partial class SyncData
     /// <summary>One message of the squad's or everybody's chat, as it travels between the players.</summary>
     public sealed class ChatMessage : IScrollItemData
     {
-        const string LastReadPreference = "chat_last_msg";
+        const string LastReadPreference = GlobalConstants.CHAT_LAST_MSG_TIMESTAMP_KEY;
 
         readonly HashSet<int> fadedOutOn = [];
         string? ident;

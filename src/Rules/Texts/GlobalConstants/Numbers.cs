@@ -23,6 +23,8 @@ public static partial class GlobalConstants
     public const float ConnectionLostShowIconInterval = 3;
     public const float TopPreladerWaitTime = 5;
     public const float DELAY_FOR_SKIP_TUTORIAL = 13;
+
+    /// <summary>How fast everything goes for a player in a hurry.</summary>
     public const float UI_ANIMATIONS_BOOST_SPEED = 5;
 
     // A key held down in a text field deletes again after the first, then after the second time.

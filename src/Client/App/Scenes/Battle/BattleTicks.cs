@@ -73,7 +73,8 @@ sealed class BattleTicks(VorrakMapView view)
     {
         WasInPause = false;
         battle.ResetLastTickTime();
-        if (!view.IsOnline)
+        // The server knows nothing of a battle that still waits for its other side.
+        if (!view.IsOnline || !view.BattleStarted)
             return;
         // What the server has confirmed meanwhile is due at once, and nothing that it has not: the opponent's cards could be missing there.
         battle.CatchUpTo(battle.BattleManager.MaxTick);

@@ -9,6 +9,7 @@ public sealed class ArenaAssaultTractorViewController : ArenaUnitViewController,
     const float LOOP_MOVE_SOUND_FADE_TIME = 0.5f;
 
     readonly LoopSound motor = new(LOOP_MOVE_SOUND_FADE_TIME);
+    Vector3? kovshDefaultPos;
 
     public string ChargeStartSound = "chargeSpeedUp", LoopMoveSoundName = "";
 
@@ -19,6 +20,9 @@ public sealed class ArenaAssaultTractorViewController : ArenaUnitViewController,
     public ArenaPhisxExplosionParts PhisXParts = null!;
     public float DefaultDeathInertiaMul = 1, KamikazeDeathInertiaMul = 3;
     public ArenaPhisxHandTuneForceDesc KamikazeCustomForces = null!;
+
+    /// <summary>The bumper, and where it is when it has rammed somebody.</summary>
+    public SceneObject KovshTransform = null!, KovshOnHitPositionTransform = null!;
 
     /// <summary>Whoever drives. He is gone before it is.</summary>
     public SceneObject MarinerRenderer = null!;
@@ -31,6 +35,8 @@ public sealed class ArenaAssaultTractorViewController : ArenaUnitViewController,
         base.OnInstantiate(in_renderer, in_actorViewData);
         MarinerRenderer.Active = true;
         PhisXParts.OnInstantiate();
+        kovshDefaultPos ??= KovshTransform.LocalPosition;
+        KovshTransform.LocalPosition = kovshDefaultPos.Value;
         UpdateExhaustAnimation(StateType.Stay, in_charge: false);
         if (in_actorViewData == null)
             return;
@@ -65,6 +71,8 @@ public sealed class ArenaAssaultTractorViewController : ArenaUnitViewController,
         var actor = Record?.ActorObj;
         var rammed = actor is { ActorData.AttackWas: true };
         PhisXParts.InertiaMul = rammed ? 0 : DefaultDeathInertiaMul;
+        if (rammed)
+            KovshTransform.Position = KovshOnHitPositionTransform.Position;
         PhisXParts.StartSimulate(ArenaPhisxExplosionParts.ApplayHandTuneForcesEnum.YES);
         if (rammed)
         {

@@ -29,16 +29,13 @@ public sealed class UIInboxContentWidget : UIClaimList
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UIInboxItemWidget.OnOptionalButtonClickedEvent += TellButton;
+        PassOn(UIInboxItemWidget.OnOptionalButtonClickedEvent, InboxMessageButtonClickedEvent);
     }
 
     protected override void OnDisabled()
     {
-        UIInboxItemWidget.OnOptionalButtonClickedEvent -= TellButton;
         base.OnDisabled();
         // A letter that was folding away does so no more.
         UnlockScrollTouches();
     }
-
-    void TellButton(UIInboxItemWidget row) => InvokeUIAction(InboxMessageButtonClickedEvent, row);
 }

@@ -31,14 +31,14 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
     Action? hidden;
 
     /// <summary>Raised for every row.</summary>
-    public static event Action<UIInboxItemWidget>? OnOptionalButtonClickedEvent;
+    public static readonly UIAction<UIInboxItemWidget> OnOptionalButtonClickedEvent = new();
 
     /// <summary>What flies out of the letter.</summary>
     public int Glints { get; set; }
 
     // Called by the button, and by the clip when the row is gone
 
-    public void OptionalButtonClicked() => OnOptionalButtonClickedEvent?.Invoke(this);
+    public void OptionalButtonClicked() => InvokeUIAction(OnOptionalButtonClickedEvent, this);
 
     public void HideAnimationComplete()
     {
@@ -107,12 +107,14 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
     void ControlTimeFormat(InboxMessage letter)
     {
         if (letter.alternative_timer_strings)
-            MessageTextSprite.SetTimeStrings(L10N.GetLocalizedOrInputValue(letter.time_in_future_string), L10N.GetLocalizedOrInputValue(letter.time_in_past_string));
+            MessageTextSprite.SetTimeStrings(L10N.GetLocalizedOrInputValue(letter.time_in_future_string),
+                L10N.GetLocalizedOrInputValue(letter.time_in_past_string));
         else if (letter.empty_timer_strings)
             MessageTextSprite.SetEmptyTimeFormatStrings();
         else
             MessageTextSprite.ResetTimeFormatStrings();
-        MessageTextSprite.TimeFormat = letter.time_without_sec ? TimeFormatType.DHMSFirstTwoValuesNoZeros : TimeFormatType.DHMSFirstTwoValuesNoZerosIncludeSeconds;
+        MessageTextSprite.TimeFormat = letter.time_without_sec ? TimeFormatType.DHMSFirstTwoValuesNoZeros
+            : TimeFormatType.DHMSFirstTwoValuesNoZerosIncludeSeconds;
     }
 
     void ShowPicture(InboxMessage letter)
@@ -136,7 +138,8 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
     {
         var ours = LibModel.Instance.Squad;
         var isOurs = letter.type == InboxMessage.Type.MessageFromSquad && letter.squad_id != -1 && ours.IsInSquad && letter.squad_id == ours.squadId;
-        badgeWidget.InitWithBadge((isOurs ? ours.OurSquadBasicInfo?.badge : letter.squad_badge) ?? SyncData.Badge.GetDefaultBage(RulesContext.Client.Config.Constants),
+        var badge = isOurs ? ours.OurSquadBasicInfo?.badge : letter.squad_badge;
+        badgeWidget.InitWithBadge(badge ?? SyncData.Badge.GetDefaultBage(RulesContext.Client.Config.Constants),
             LeagueHelper.GetShieldLeagueColors(isOurs ? ours.OurSquadBasicInfo?.GetLeagueLevel() ?? 0 : 0));
         badgeWidget.SetScale(RulesContext.Client.Config.Constants.badge_inbox_scale);
     }

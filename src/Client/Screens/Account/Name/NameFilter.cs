@@ -13,7 +13,8 @@ static partial class NameFilter
 
     /// <summary>Whether the server may suggest names. Those are English words.</summary>
     public static bool GenerateRandomNameAvailable() =>
-        RulesContext.Client.Config is { ConfigLoaded: true } config && string.Equals(config.CurrentLocale, "en", StringComparison.OrdinalIgnoreCase) || Feature.FilterNamesChars;
+        RulesContext.Client.Config is { ConfigLoaded: true } config && string.Equals(config.CurrentLocale, "en", StringComparison.OrdinalIgnoreCase)
+            || Feature.FilterNamesChars;
 
     /// <summary>What is left of a text.</summary>
     /// <param name="hint">Says how to write, after a letter that can't be used.</param>

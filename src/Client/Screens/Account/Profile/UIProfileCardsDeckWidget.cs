@@ -22,7 +22,7 @@ public sealed class UIProfileCardsDeckWidget : UIBase
     public UIRect CopyDeckPopupMarker = null!;
 
     /// <summary>Raised for every deck.</summary>
-    public static event Action<UIProfileCardsDeckWidget>? CopyDeckEvent;
+    public static readonly UIAction<UIProfileCardsDeckWidget> CopyDeckEvent = new();
 
     /// <summary>The cards by their places; null without a deck.</summary>
     public IReadOnlyDictionary<string, CardData>? Data { get; private set; }
@@ -45,7 +45,7 @@ public sealed class UIProfileCardsDeckWidget : UIBase
 
     // Called by the button
 
-    public void OnCopyDeck() => CopyDeckEvent?.Invoke(this);
+    public void OnCopyDeck() => InvokeUIAction(CopyDeckEvent, this);
 
     /// <summary>What a card costs on the average. The Captain's parts cost nothing, so they don't count; neither do empty places.</summary>
     internal static double AverageCost(IReadOnlyDictionary<string, CardData> deck)

@@ -23,25 +23,9 @@ public sealed class UIUserProfileContentWidget : UIScrollItem<UserProfileData>
 
     protected override void OnEnabled()
     {
-        UIUserProfileDeckWidget.OnSquadClickedEvent += TellSquad;
-        UIUserProfileDeckWidget.OnInviteToSquadClickedEvent += TellInvitation;
-        UIUserProfileDeckWidget.OnChangeNameEvent += TellNameChange;
-        UIProfileCardWidget.OnCardClickEvent += TellCard;
+        PassOn(UIUserProfileDeckWidget.OnSquadClickedEvent, SquadClickEvent);
+        Subscribe(UIUserProfileDeckWidget.OnInviteToSquadClickedEvent, _ => InvokeUIAction(InviteToSquadEvent));
+        Subscribe(UIUserProfileDeckWidget.OnChangeNameEvent, _ => InvokeUIAction(ChangeNameEvent));
+        Subscribe(UIProfileCardWidget.OnCardClickEvent, card => InvokeUIAction(CardClickEvent, card.Data));
     }
-
-    protected override void OnDisabled()
-    {
-        UIUserProfileDeckWidget.OnSquadClickedEvent -= TellSquad;
-        UIUserProfileDeckWidget.OnInviteToSquadClickedEvent -= TellInvitation;
-        UIUserProfileDeckWidget.OnChangeNameEvent -= TellNameChange;
-        UIProfileCardWidget.OnCardClickEvent -= TellCard;
-    }
-
-    void TellSquad(int squad) => InvokeUIAction(SquadClickEvent, squad);
-
-    void TellInvitation(UIUserProfileDeckWidget page) => InvokeUIAction(InviteToSquadEvent);
-
-    void TellNameChange(UIUserProfileDeckWidget page) => InvokeUIAction(ChangeNameEvent);
-
-    void TellCard(UIProfileCardWidget card) => InvokeUIAction(CardClickEvent, card.Data);
 }

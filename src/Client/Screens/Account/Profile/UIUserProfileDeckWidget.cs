@@ -26,16 +26,16 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
     // Raised for every page
 
     /// <summary>Carries the squad's number.</summary>
-    public static event Action<int>? OnSquadClickedEvent;
-    public static event Action<UIUserProfileDeckWidget>? OnInviteToSquadClickedEvent, OnChangeNameEvent;
+    public static readonly UIAction<int> OnSquadClickedEvent = new();
+    public static readonly UIAction<UIUserProfileDeckWidget> OnInviteToSquadClickedEvent = new(), OnChangeNameEvent = new();
 
     // Called by the buttons
 
-    public void SquadClicked() => OnSquadClickedEvent?.Invoke(Data!.SquadInfo!.id);
+    public void SquadClicked() => InvokeUIAction(OnSquadClickedEvent, Data!.SquadInfo!.id);
 
-    public void InviteToSquadClicked() => OnInviteToSquadClickedEvent?.Invoke(this);
+    public void InviteToSquadClicked() => InvokeUIAction(OnInviteToSquadClickedEvent, this);
 
-    public void ChangeNameClicked() => OnChangeNameEvent?.Invoke(this);
+    public void ChangeNameClicked() => InvokeUIAction(OnChangeNameEvent, this);
 
     /// <summary>For a page that was opened from that very squad.</summary>
     public void DisableSquadButton() => SetUsable(squadButton, false);
@@ -45,8 +45,8 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
         var isOurs = UserProfileHelper.IsOurs(data.player_name, null);
         playerName.text = data.GetDisplayUserName();
         fameCounter.text = L10N.ToDigitNumber(data.fame);
-        Portrait.Object.Active = FormUtility.SetImageFromAtlas(Portrait, $"{data.deck?.GetValueOrDefault(DeckStructure.TorsoPos).Code ?? DeckStructure.BaseCodeTorso}",
-            resizeTargetByNativeSize: false, applyCustomPivot: false);
+        var torso = data.deck?.GetValueOrDefault(DeckStructure.TorsoPos).Code ?? DeckStructure.BaseCodeTorso;
+        Portrait.Object.Active = FormUtility.SetImageFromAtlas(Portrait, StringUtils.TextForm(torso), resizeTargetByNativeSize: false, applyCustomPivot: false);
         ChangeNameButton.SetActive(isOurs && !PlatformHelper.IsWsaPlayer && LibModel.Instance.Session.CanChangeName);
         ShowSquad(data.SquadInfo is { id: not 0 } squad ? squad : null);
         var isHere = RulesContext.Client.ServerTimeSec - data.lastActivity < Moment;
@@ -67,7 +67,8 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
         Badge.SetScale(RulesContext.Client.Config.Constants.badge_scroll_scale);
         NoSquadIcon.Active = squad?.badge == null;
         var ours = LibModel.Instance.Squad;
-        inviteToSquadButton.SetActive(Feature.IsItStage() && ShareHelper.IsAvailable && squad == null && ours is { IsInSquad: true, OurSquadBasicInfo.role: (int)SquadMemberRole.commander });
+        inviteToSquadButton.SetActive(Feature.IsItStage() && ShareHelper.IsAvailable && squad == null
+            && ours is { IsInSquad: true, OurSquadBasicInfo.role: (int)SquadMemberRole.commander });
     }
 
     static void SetUsable(UISelectableItem button, bool usable)

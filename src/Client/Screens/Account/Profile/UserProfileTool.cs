@@ -3,7 +3,9 @@ using static Vantorel.GlobalConstants.FormProfileConstants;
 
 namespace Vantorel;
 
-/// <summary>The papers of one player: who they are, what they have won, and with which deck. The player's own papers have the post behind a second tab.</summary>
+/// <summary>
+/// The papers of one player: who they are, what they have won, and with which deck. The player's own papers have the post behind a second tab.
+/// </summary>
 public sealed class UserProfileTool : ToolBase
 {
     public const int ProfileTabIndex = 0, InboxTabIndex = 1;
@@ -37,6 +39,7 @@ public sealed class UserProfileTool : ToolBase
             Subscribe(papers.SquadClickEvent, OpenSquad);
             Subscribe(papers.InviteToSquadEvent, () => Open(new InviteToSquadTool(View)));
             Subscribe(papers.ChangeNameEvent, () => Open(new LoginInputTool(View, rename: true)));
+            Subscribe(UIProfileCardsDeckWidget.CopyDeckEvent, deck => DeckCopying.Ask(this, deck));
             Subscribe(papers.Pane.TryAgainEvent, () => Request(papers));
             Request(papers);
             if (!isOurs || window.Contents.Get<UIInboxContentWidget>() is not { } letters)
@@ -62,7 +65,6 @@ public sealed class UserProfileTool : ToolBase
     public override void Initialize()
     {
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
-        UIProfileCardsDeckWidget.CopyDeckEvent += CopyDeckEventHandler;
         WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
     }
@@ -70,7 +72,6 @@ public sealed class UserProfileTool : ToolBase
     public override void UnsubscribeToEvents()
     {
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
-        UIProfileCardsDeckWidget.CopyDeckEvent -= CopyDeckEventHandler;
         WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
     }
@@ -125,8 +126,6 @@ public sealed class UserProfileTool : ToolBase
                 papers?.DisableSquadButton();
         });
     }
-
-    void CopyDeckEventHandler(UIProfileCardsDeckWidget sender) => DeckCopying.Ask(this, sender);
 
     void TimeBecameInThePastEvent(WzText sender) => inbox?.TimeBecameInThePastEvent(sender);
 

@@ -24,17 +24,17 @@ public class UIEmoticonBaseWidget : UIBase
     /// <summary>Sounds when the player sends it, and when somebody else does.</summary>
     public string SoundName => Emoticon switch
     {
-        Emotions.GoodLuck => "gui_good_luck",
-        Emotions.Hmm => "gui_hmm",
-        Emotions.GoodGame => "gui_good_game",
-        Emotions.Grrr => "gui_grr",
-        Emotions.Oops => "gui_oops",
-        Emotions.Thanks => "gui_thanks",
-        Emotions.Lol => "gui_lol",
+        Emotions.GoodLuck => AudioConstants.EmoticonGL,
+        Emotions.Hmm => AudioConstants.EmoticonHmm,
+        Emotions.GoodGame => AudioConstants.EmoticonGG,
+        Emotions.Grrr => AudioConstants.EmoticonGRR,
+        Emotions.Oops => AudioConstants.EmoticonOops,
+        Emotions.Thanks => AudioConstants.EmoticonThanks,
+        Emotions.Lol => AudioConstants.EmoticonLoL,
         _ => "",
     };
 
-    public virtual string ReceivedSoundName => "gui_emotion_text_received";
+    public virtual string ReceivedSoundName => AudioConstants.EmotionTextReceived;
 
     /// <summary>Shows who says it; words alone need nobody.</summary>
     public virtual void Dress(bool our, string? sender) { }

@@ -77,12 +77,14 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     {
         if (Hand is not { } hand)
             return;
-        if (heroAbility)
+        if (heroAbility && hand.HeroControlMode != HeroModes.HeroNotActivated)
         {
             if (Navigation.NavigationIsOn() && hero.CanBeMoved)
                 hand.HeroControlAbilityWidget.Select(hand, instantly: false);
             return;
         }
+        // Asleep, he has no trick but to wake.
+        index = heroAbility ? hand.Cards.IndexOf(hand.CardHeroMove) : index;
         // In the first battle of all there is no hero to be moved.
         if (index < 0 || index >= hand.Cards.Count)
             return;

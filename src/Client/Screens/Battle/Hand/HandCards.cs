@@ -86,7 +86,8 @@ sealed class HandCards(UIFormDeployVorrak hand)
         // It still takes the pointer while it is grey: the button that lies over it then tells the player why.
         move.Interactable |= !isMoving;
         move.SetupGrayscale(!canMove || isMoving);
-        if (canMove && !isMoving && !move.PointerEventsLocked && hand.SelectedItems.Count == 0)
+        var isTrickChosen = Navigation.NavigationIsOn() && hand.HeroControlAbilityWidget.IsSelected(hand);
+        if (canMove && !isMoving && !isTrickChosen && !move.PointerEventsLocked && hand.SelectedItems.Count == 0)
             hand.Select(move, true, true, true);
     }
 

@@ -3,7 +3,9 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>What somebody sees of a battle who only watches it: both players, the cards that each has shown, the oil of the side that he follows, the clock.</summary>
+/// <summary>
+/// What somebody sees of a battle who only watches it: both players, the cards that each has shown, the oil of the side that he follows, the clock.
+/// </summary>
 public sealed class UIFormSpectator : UIForm
 {
     public readonly UIAction CloseEvent = new();

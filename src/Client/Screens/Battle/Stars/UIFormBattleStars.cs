@@ -60,7 +60,8 @@ public sealed class UIFormBattleStars : UIForm
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        var scale = Math.Clamp(PlayerPrefsManager.GetInt("manual_scale_current_value", 0) / (float)RulesContext.Client.Config.Constants.unit_max_scale, 0, 1);
+        var most = (float)RulesContext.Client.Config.Constants.unit_max_scale;
+        var scale = Math.Clamp(PlayerPrefsManager.GetInt(GraphicsSettingsTool.MANUAL_SCALE_CURRENT_VALUE_KEY, 0) / most, 0, 1);
         ourStarCanvasGroup.Alpha = opponentStarCanvasGroup.Alpha = float.Lerp(1, MIN_ALPHA, 1 - MathF.Cos(scale * MathF.PI / 2));
     }
 
@@ -78,7 +79,7 @@ public sealed class UIFormBattleStars : UIForm
         var side = star.IsOur ? ours : theirs;
         side.PutBack(star);
         side.Light();
-        WzAudioManager.get.PlaySound2D("battle_star");
+        WzAudioManager.get.PlaySound2D(AudioConstants.Star);
         if (!IsAnyOnItsWay)
             InvokeUIAction(AllStarsOnPlaceEvent);
     }

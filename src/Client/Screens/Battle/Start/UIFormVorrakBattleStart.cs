@@ -6,7 +6,6 @@ namespace Vorrak;
 /// <summary>Introduces both players before a battle, and keeps the player company while an opponent is looked for.</summary>
 public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChangable
 {
-    const float Hurry = 5;
     const string SquadNameWithLeagueFormat = "{0} : #G{1}## - {2} ({3})";
     const string SquadNameWithLeagueNoPlaceFormat = "{0} : #G{1}## - {2}";
 
@@ -214,8 +213,8 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
 
     public void BackTriggerClicked()
     {
-        if (AllowedToChangeAnimationSpeed && speed != Hurry)
-            ChangeILocalSpeedChangableItemsSpeed(Hurry);
+        if (AllowedToChangeAnimationSpeed && speed != GlobalConstants.UI_ANIMATIONS_BOOST_SPEED)
+            ChangeILocalSpeedChangableItemsSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
     }
 
     protected override void OnCreated()

@@ -139,6 +139,6 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
     {
         var options = Battle.GetBattleOptions();
         if (options.league != null || Battle.BattleProcessorInst.IsFriendlyBattle())
-            tool.ShowMessage<UIGameModeMessage>(message => message.mode = options.extra?.mode is { Length: > 0 } mode ? mode : "normal_mode");
+            tool.ShowMessage<UIGameModeMessage>(message => message.mode = options.extra?.mode is { Length: > 0 } mode ? mode : GameModeSettings.UsualMode);
     }
 }

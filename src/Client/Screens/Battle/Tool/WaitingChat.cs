@@ -12,7 +12,8 @@ sealed class WaitingChat(MainVorrakTool tool)
     const string LastOpenedChatModeKey = "last_opened_chat_mode";
 
     /// <summary>More pages than that nobody reads in passing.</summary>
-    const int PagesAhead = 6;
+    const int SquadPagesAhead = GlobalConstants.SQUAD_CHAT_SHOULD_TO_DOWNLOAD_PAGES_COUNT_ON_WAITING_FOR_OPPONNET,
+        GlobalPagesAhead = GlobalConstants.GLOBAL_CHAT_SHOULD_TO_DOWNLOAD_PAGES_COUNT_ON_WAITING_FOR_OPPONNET;
 
     bool isWaiting;
 
@@ -93,7 +94,7 @@ sealed class WaitingChat(MainVorrakTool tool)
         if (!isWaiting || tool.ChildTool != null || Form?.ChatsDisplayManager is not { } display)
             return;
         var isSquad = display.CurrentChatMode == ChatMode.SquadChat;
-        if (isSquad ? SquadChatHelper.DownloadMessagesIfNeeded(PagesAhead) : GlobalChatHelper.DownloadMessagesIfNeeded(PagesAhead))
+        if (isSquad ? SquadChatHelper.DownloadMessagesIfNeeded(SquadPagesAhead) : GlobalChatHelper.DownloadMessagesIfNeeded(GlobalPagesAhead))
             return;
         display.Display.ChatFilter = isSquad ? [ChatMessageMode.Message, ChatMessageMode.DonateMessage] : [ChatMessageMode.GlobalChatMessage];
         display.Display.RefreshChatScroll(isSquad ? SquadChatHelper.Messages : GlobalChatHelper.Messages);

@@ -2,34 +2,20 @@ using Vantorel;
 using Vantorel.Engine;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;
-using Texts = Vantorel.GlobalConstants.FormUniversalConstants;
 
 namespace Vorrak;
 
 /// <summary>What stands in the deck window: one page of cards, and under a deck what can be done with it.</summary>
-public sealed class UIDeckContentWidget : UIBase
+public sealed class UIDeckContentWidget : UIDeckBase
 {
     // The widgets of all lists tell their clicks to everybody: whoever listens looks at whose they are.
     public readonly UIAction<UIDeckControlItemWidget> DeckControlItemsRefreshedEvent = new();
     public readonly UIAction<UIDeckControlItemWidget> DeckControlNoDataItemsEvent = new();
-    public readonly UIAction<UICardItemWidget> CardItemClickedEvent = new();
     public readonly UIAction<UICardItemWidget> CardItemOptionalButtonUpgradeModeClickedEvent = new();
     public readonly UIAction<UICardItemWidget> CardItemOptionalButtonNonUpgradeModeClickedEvent = new();
     public readonly UIAction OnDragginEventHandler = new();
-    public readonly UIAction AllCardsClickedEvent = new();
-    public readonly UIAction FightOfflineClickedEvent = new();
-    public readonly UIAction CopyClickedEvent = new();
 
     public UIDeck CardItemsDeck = null!;
-
-    /// <summary>How many cards are new.</summary>
-    public UIEventCounter AllCardsTopCounter = null!;
-
-    public SceneObject ButtonsLayout = null!;
-    public UISelectableItem AllCardsButton = null!;
-    public UISelectableItem FightOfflineButton = null!;
-    public UISelectableItem CopyButton = null!;
-    public UIRect CopyButtonPopupMarker = null!;
 
     /// <summary>The yard from which the cards of a deck hang.</summary>
     public SceneObject ShipGroup = null!;
@@ -46,6 +32,8 @@ public sealed class UIDeckContentWidget : UIBase
 
     /// <summary>The page that was shown last.</summary>
     public DeckControlData? Data { get; private set; }
+
+    protected override SceneObject Cards => CardItemsDeck.Object;
 
     /// <summary>Shows a deck.</summary>
     /// <param name="replaceCardController">Learns the places that a card can go to.</param>
@@ -114,8 +102,6 @@ public sealed class UIDeckContentWidget : UIBase
 
     // Single cards
 
-    public UICardItemWidget? FindWidget(int code) => CardWidgets.Find(CardItemsDeck.Object, code);
-
     public void RefreshWidget(CardItem? card, UIReplaceCardInPresetWidget? replaceCardController)
     {
         if (card == null)
@@ -123,21 +109,6 @@ public sealed class UIDeckContentWidget : UIBase
         FindWidget(card.Code)?.Refresh(card, forceRefreshAll: false);
         replaceCardController?.RefreshItem(card);
     }
-
-    /// <summary>Draws all parts of all cards anew.</summary>
-    public void ForceRefreshWidgets(bool ignoreUnavailable) => CardWidgets.ForceRefresh(CardItemsDeck.Object, ignoreUnavailable);
-
-    // What the buttons do
-
-    public void ControlFightButtonsGrayscale(bool value) => FightOfflineButton.SetGrayScale(value);
-
-    public void ControlCopyButtonsGrayscale(bool value) => CopyButton.SetGrayScale(value);
-
-    public void AllCards() => InvokeUIAction(AllCardsClickedEvent);
-
-    public void FightOffline() => InvokeUIAction(FightOfflineClickedEvent);
-
-    public void Copy() => InvokeUIAction(CopyClickedEvent);
 
     // The shadow
 
@@ -154,7 +125,7 @@ public sealed class UIDeckContentWidget : UIBase
 
     protected override void OnCreated()
     {
-        UICardItemWidget.OnClickEvent += TellClick;
+        base.OnCreated();
         UICardItemWidget.OnUpgradeClickEvent += TellUpgradeClick;
         UICardItemWidget.OnNonUpgradeClickEvent += TellNonUpgradeClick;
         UIDeckControlItemWidget.OnNoDataItemsEvent += TellNoData;
@@ -163,30 +134,17 @@ public sealed class UIDeckContentWidget : UIBase
         CardItemsDeck.OnScrollEvent += TellMoved;
     }
 
-    protected override void OnEnabled()
-    {
-        AllCardsButton.Text = Texts.AllCardsButtonText;
-        FightOfflineButton.Text = Texts.FightOfflineButtonText;
-        CopyButton.Text = Texts.CopyButtonText;
-    }
-
     protected override void OnDisabled() => JobHelper.kill_job(linesAnimationJob);
 
     protected override void OnDestroyed()
     {
-        UICardItemWidget.OnClickEvent -= TellClick;
+        base.OnDestroyed();
         UICardItemWidget.OnUpgradeClickEvent -= TellUpgradeClick;
         UICardItemWidget.OnNonUpgradeClickEvent -= TellNonUpgradeClick;
         UIDeckControlItemWidget.OnNoDataItemsEvent -= TellNoData;
         UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent -= TellRefreshed;
         CardItemsDeck.OnDragginEvent -= TellMoved;
         CardItemsDeck.OnScrollEvent -= TellMoved;
-    }
-
-    void TellClick(UICardItemWidget card)
-    {
-        if (card.Data != null)
-            InvokeUIAction(CardItemClickedEvent, card);
     }
 
     void TellUpgradeClick(UICardItemWidget card) => InvokeUIAction(CardItemOptionalButtonUpgradeModeClickedEvent, card);

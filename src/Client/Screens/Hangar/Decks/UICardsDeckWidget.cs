@@ -10,7 +10,7 @@ namespace Vorrak;
 /// What lies over the Hangar's scene: the rack with a deck, the marks over the Captain's parts, his summary, and what can be done with the deck. It slides
 /// away while something else is done to the Captain.
 /// </summary>
-public sealed class UICardsDeckWidget : UIBase
+public sealed class UICardsDeckWidget : UIDeckBase
 {
     const string ShowTriggerName = "Show", HideTriggerName = "Hide";
 
@@ -18,16 +18,10 @@ public sealed class UICardsDeckWidget : UIBase
 
     public readonly UIAction<int> PresetButtonClickedEvent = new();
 
-    /// <summary>Clicks on all cards of the client come here, those in the deck and the marks among them.</summary>
-    public readonly UIAction<UICardItemWidget> CardItemClickedEvent = new();
-
     public readonly UIAction<UICardItemWidget> SelectedCardClickedEvent = new();
     public readonly UIAction<UICardItemWidget> SelectedCardUpgradeClickedEvent = new();
     public readonly UIAction<UICardItemWidget> SelectedCardChangeClickedEvent = new();
     public readonly UIAction<UICardsPresetGridWidget> DeckControlItemsRefreshedEvent = new();
-    public readonly UIAction AllCardsClickedEvent = new();
-    public readonly UIAction FightOfflineClickedEvent = new();
-    public readonly UIAction CopyClickedEvent = new();
     public readonly UIAction ShowAnimationCompletedEvent = new();
     public readonly UIAction OnShowSelectedCardEvent = new();
     public readonly UIAction OnHideSelectedCardEvent = new();
@@ -40,14 +34,6 @@ public sealed class UICardsDeckWidget : UIBase
 
     public UICardsPresetGridWidget CardsLayout = null!;
 
-    /// <summary>How many cards are new.</summary>
-    public UIEventCounter AllCardsTopCounter = null!;
-
-    public SceneObject ButtonsLayout = null!;
-    public UISelectableItem AllCardsButton = null!;
-    public UISelectableItem FightOfflineButton = null!;
-    public UISelectableItem CopyButton = null!;
-    public UIRect CopyButtonPopupMarker = null!;
     public WzText CardsFoundCounter = null!;
 
     /// <summary>The first one is that of deck 1.</summary>
@@ -84,6 +70,8 @@ public sealed class UICardsDeckWidget : UIBase
         }
     }
 
+    protected override SceneObject Cards => CardsLayout.Object;
+
     // Its cards
 
     /// <summary>Shows a deck with its Captain.</summary>
@@ -104,12 +92,8 @@ public sealed class UICardsDeckWidget : UIBase
         AllCardsTopCounter.SetValue(PresetManager.Instance.GetNewCardsCount());
     }
 
-    public UICardItemWidget? FindWidget(int code) => CardWidgets.Find(CardsLayout.Object, code);
-
     /// <summary>Shows one card anew, wherever the deck has it.</summary>
     public void RefreshWidget(CardItem data) => FindWidget(data.Code)?.Refresh(data, forceRefreshAll: false);
-
-    public void ForceRefreshWidgets(bool ignoreUnavailable) => CardWidgets.ForceRefresh(CardsLayout.Object, ignoreUnavailable);
 
     // Its buttons
 
@@ -125,16 +109,6 @@ public sealed class UICardsDeckWidget : UIBase
     }
 
     public void OnPresetButtonClicked(UISelectableItem sender) => InvokeUIAction(PresetButtonClickedEvent, Array.IndexOf(ChoosePresetButtons, sender));
-
-    public void AllCards() => InvokeUIAction(AllCardsClickedEvent);
-
-    public void FightOffline() => InvokeUIAction(FightOfflineClickedEvent);
-
-    public void Copy() => InvokeUIAction(CopyClickedEvent);
-
-    public void ControlFightButtonsGrayscale(bool value) => FightOfflineButton.SetGrayScale(value);
-
-    public void ControlCopyButtonsGrayscale(bool value) => CopyButton.SetGrayScale(value);
 
     // The pressed card
 
@@ -211,27 +185,14 @@ public sealed class UICardsDeckWidget : UIBase
 
     protected override void OnCreated()
     {
-        UICardItemWidget.OnClickEvent += TellClick;
+        base.OnCreated();
         UICardsPresetGridWidget.OnRefreshedEvent += TellRefreshed;
-    }
-
-    protected override void OnEnabled()
-    {
-        AllCardsButton.Text = Texts.AllCardsButtonText;
-        FightOfflineButton.Text = Texts.FightOfflineButtonText;
-        CopyButton.Text = Texts.CopyButtonText;
     }
 
     protected override void OnDestroyed()
     {
-        UICardItemWidget.OnClickEvent -= TellClick;
+        base.OnDestroyed();
         UICardsPresetGridWidget.OnRefreshedEvent -= TellRefreshed;
-    }
-
-    void TellClick(UICardItemWidget card)
-    {
-        if (card.Data != null)
-            InvokeUIAction(CardItemClickedEvent, card);
     }
 
     void TellRefreshed(UICardsPresetGridWidget grid) => InvokeUIAction(DeckControlItemsRefreshedEvent, grid);

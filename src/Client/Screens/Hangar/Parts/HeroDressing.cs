@@ -245,6 +245,9 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         }
         if (card.Code != 0)
             Hangar?.ChangeGhostPart(card.Code);
+        // His marks no longer announce it.
+        PresetManager.Instance.LookAt(card.Code);
+        deckIsOld = true;
         form.SelectedCardData = card;
         form.UpdateItemsScrollOnNewSelectedItem(card.Code);
         ScrollToSelected();

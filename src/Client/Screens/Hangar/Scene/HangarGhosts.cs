@@ -192,14 +192,12 @@ sealed class HangarGhosts(HangarViewController hangar, HangarHero hero)
     /// <summary>One part that is only thought of. Where a template is missing there is nothing to be seen.</summary>
     sealed class GhostPart
     {
-        const string Suffix = ".ghost";
-
         readonly SceneObject? body;
         readonly List<Renderer> renderers = [];
 
         public GhostPart(string? name, PropertyBlock look)
         {
-            body = ArenaObjectsPool.get.request_object(name + Suffix);
+            body = ArenaObjectsPool.get.request_object(name + GlobalConstants.GHOST_SUFIX);
             HangarHero.SetDensity(body, ModelDensity.Normal);
             body?.GetAllBelow(renderers);
             UpdateRenders(look);

@@ -66,7 +66,8 @@ public sealed class BubbleController : Component
     {
         if (Eyes is not { } eyes)
             return;
-        Object.Position = (target?.Position ?? Position) + Offset;
+        // The Bridge turns as a whole while the player looks around, and what is below a thing on it turns with it.
+        Object.Position = (target?.Position ?? Position) + (Bridge is { } bridge ? Vector3.Transform(Offset, bridge.Object.Rotation) : Offset);
         if (AutoScaling)
         {
             DistanceToCamera = Vector3.Distance(eyes.Position, Object.LocalPosition);
@@ -87,8 +88,10 @@ public sealed class BubbleController : Component
             SetUIPosition();
     }
 
+    static CockpitController? Bridge => ArenaLobbyMgr.Initialized && ArenaLobbyMgr.instance.IsVisible ? ArenaLobbyMgr.instance.Cockpit : null;
+
     // The Bridge is seen by a camera of its own.
     static SceneObject? Eyes =>
-        ArenaLobbyMgr.Initialized && ArenaLobbyMgr.instance is { IsVisible: true, Cockpit: { } bridge } ? bridge.CockpitCameraCtr.CockpitCamera.Object
+        Bridge is { } bridge ? bridge.CockpitCameraCtr.CockpitCamera.Object
         : VorrakCamera.isInstantinated ? VorrakCamera.get.BubblesCamera.Object : null;
 }

@@ -83,7 +83,6 @@ public sealed class CockpitController : Component
         CockpitFrontMonitorCtr.Hide(instantly: true);
         CockpitFrontMonitorCtr.Show(instantly: false);
         CockpitCardMonitorCtr.Hide(instantly: true);
-        DressCaptain();
     }
 
     // Into a battle and home again
@@ -219,7 +218,8 @@ public sealed class CockpitController : Component
     void Cover()
     {
         DragRotationScroll.IsDragLock = isCovered = true;
-        if (ArenaTouchControl.isInstantinated && ArenaTouchControl.get.Lock)
+        // The picture that stands still at the program's end may come in the middle of a flight.
+        if (ArenaTouchControl.isInstantinated && ArenaTouchControl.get.Lock && !App.get.isQuit)
             wzLog.Error(nameof(CockpitController), "ATASS -> Command to DragLock  but  TouchControl is locked  !!!! ");
         OnLobbyCameraStopMove();
     }
@@ -251,9 +251,10 @@ public sealed class CockpitController : Component
 
     protected override void OnCreated() => UIScreenshoter.OnSceneCameraRotated += CoverOrShow;
 
-    // The bridge is built before the texts are there.
+    // The bridge is built before the texts and the player's world are there.
     protected override void OnEnabled()
     {
+        DressCaptain();
         var labels = new List<WzText>();
         Object.GetAllBelow(labels, inactiveToo: true);
         foreach (var label in labels)

@@ -213,7 +213,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
                 break;
             case ANIMATION_STATE_ENUM.MOVE_FROM_PREVIOS_ARENA:
                 var rises = StartAnimationScenarios == START_ANIMATION_SCENARIOS.RISE;
-                Play(rises ? "UI_RiseSound" : "UI_FallSound");
+                Play(rises ? AudioConstants.RiseSound : AudioConstants.FallSound);
                 OverrideFullSegmentSnapTime(rises ? RiceMoveFromPrevArenaSnapTime : FallMoveFromPrevArenaSnapTime);
                 SnapToPosition(ProgressElementIndex);
                 break;
@@ -247,7 +247,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
     {
         if (places[ProgressElementIndex].Island is not { } island)
             return false;
-        Play("UI_AchievedSound");
+        Play(AudioConstants.AchievedSound);
         if (ArenaObjectsPool.instance.request_object(LevelUpScreen) is not { } screen)
             return false;
         TransformHelper.LinkAndResetTransform(Object.Parent ?? Object, screen);

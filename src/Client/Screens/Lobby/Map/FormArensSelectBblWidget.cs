@@ -8,7 +8,6 @@ namespace Vorrak;
 /// <summary>A small label beside something on the wheel, to which a line leads.</summary>
 public sealed class FormArensSelectBblWidget : Component
 {
-    const string CounterSound = "UI_DigitalCounter";
     const float SoundFade = 0.1f, PitchRise = 0.3f;
 
     readonly List<Vector2> line = [default, default, default];
@@ -60,7 +59,7 @@ public sealed class FormArensSelectBblWidget : Component
     IEnumerator<Wait?> PlayerBblRiseUpFameAnimation(string name, int fame, int startFame, float waitTime, float progressTime)
     {
         yield return Wait.Game(waitTime);
-        sound = new(CounterSound, SoundFade, SoundFade, ReleaseCounterSound);
+        sound = new(AudioConstants.DigitalCounter, SoundFade, SoundFade, ReleaseCounterSound);
         sound.SmoothPlayLoopSound();
         sound.SetPitch(1);
         var shown = startFame;

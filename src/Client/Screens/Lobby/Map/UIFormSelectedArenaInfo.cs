@@ -83,10 +83,10 @@ public sealed class UIFormSelectedArenaInfo : UIForm
             return;
         _subscribedToEvents = listens;
         if (listens)
-            UIProfileCardWidget.OnCardClickEvent += OnCardClickEventHandler;
+            UIProfileCardWidget.OnCardClickEvent.Subscribe(TellCard);
         else
-            UIProfileCardWidget.OnCardClickEvent -= OnCardClickEventHandler;
+            UIProfileCardWidget.OnCardClickEvent.Unsubscribe(TellCard);
     }
 
-    void OnCardClickEventHandler(UIProfileCardWidget card) => InvokeUIAction(CardClickedEvent, card);
+    void TellCard(UIEventArgs args) => InvokeUIAction(CardClickedEvent, UIAction<UIProfileCardWidget>.ValueIn(args));
 }

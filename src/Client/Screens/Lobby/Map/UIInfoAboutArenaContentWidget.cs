@@ -18,17 +18,7 @@ public sealed class UIInfoAboutArenaContentWidget : UIScrollItem<InfoAboutArenaD
 
     protected override void OnEnabled()
     {
-        Vorrak.UIArenaRewardInfoWidget.OnRewardItemClickedEvent += TellCrate;
-        UIProfileCardWidget.OnCardClickEvent += TellCard;
+        PassOn(Vorrak.UIArenaRewardInfoWidget.OnRewardItemClickedEvent, RewardWidgetClickedEvent);
+        PassOn(UIProfileCardWidget.OnCardClickEvent, CardWidgetClickedEvent);
     }
-
-    protected override void OnDisabled()
-    {
-        Vorrak.UIArenaRewardInfoWidget.OnRewardItemClickedEvent -= TellCrate;
-        UIProfileCardWidget.OnCardClickEvent -= TellCard;
-    }
-
-    void TellCrate(Vorrak.UIArenaRewardInfoWidget crate) => InvokeUIAction(RewardWidgetClickedEvent, crate);
-
-    void TellCard(UIProfileCardWidget card) => InvokeUIAction(CardWidgetClickedEvent, card);
 }

@@ -24,7 +24,7 @@ public sealed class UICockpitLeagueTopItem : Component
             1 => $"#G{squad.league_place}##",
             _ => StringUtils.TextForm(squad.league_place),
         };
-        PositionChangedPlace.text = squad.position_changed switch { > 0 => "#G<sprite=ArrowUpBold>##", < 0 => "#R<sprite=ArrowDownBold>##", _ => "=" };
+        PositionChangedPlace.text = squad.position_changed switch { > 0 => "<sprite=rises>", < 0 => "<sprite=sinks>", _ => "=" };
         SquadText.text = squad.name ?? "";
         var score = $"{squad.league_score} <sprite=score>";
         ScoreText.text = squad.id == ours.id ? $"#Y{score}##" : score;

@@ -9,7 +9,6 @@ namespace Vantorel;
 public sealed class UIFormBigMonitor : UIForm
 {
     const float InfoUpdateInterval = 1;
-    const string UsualMode = "normal_mode";
 
     Job? ticker;
 
@@ -58,7 +57,7 @@ public sealed class UIFormBigMonitor : UIForm
 
     static int Tokens => LeagueHelper.GetCurrentTokens();
 
-    static string EventCode => LeagueHelper.TodaysEventCode is { Length: > 0 } code ? code : UsualMode;
+    static string EventCode => LeagueHelper.TodaysEventCode is { Length: > 0 } code ? code : GameModeSettings.UsualMode;
 
     static CardConfig? Card => LeagueHelper.TodaysCardCode is > 0 and var code ? RulesContext.Client.Cards.GetCardItem(code, 1) : null;
 

@@ -59,9 +59,11 @@ sealed class BridgeAtRestShot : BridgeShot
 }
 
 /// <summary>The same while the player looks to the left, at his deck.</summary>
-sealed class BridgeTurnedShot : BridgeShot
+class BridgeTurnedShot : BridgeShot
 {
     public override string Name => "screen-bridge-turned";
+
+    protected virtual float Side => -1;
 
     protected override void Show(CockpitController bridge)
     {
@@ -71,8 +73,22 @@ sealed class BridgeTurnedShot : BridgeShot
         IEnumerator<Wait?> Steps()
         {
             yield return null;
-            bridge.DragRotationScroll.SetLogicPosition(new Vector2(-1, 0));
+            bridge.DragRotationScroll.SetLogicPosition(new Vector2(Side, 0));
         }
+    }
+}
+
+/// <summary>To the right hangs the league of the player's squad.</summary>
+sealed class BridgeLeagueShot : BridgeTurnedShot
+{
+    public override string Name => "screen-bridge-league";
+
+    protected override float Side => 1;
+
+    protected override void Fill(JsonMap world)
+    {
+        LeagueExample.Fill(LeagueStatus.Participating);
+        LibModel.Instance.Set("user", "resources", "squad_tokens", 3);
     }
 }
 

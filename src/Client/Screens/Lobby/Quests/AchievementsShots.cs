@@ -56,17 +56,16 @@ sealed class FeatsShot : ScreenShot
 /// <summary>What a Watchlight can do, beside its Feat</summary>
 sealed class WatchlightFeatShot : ScreenShot
 {
-    const int Watchlight = 51002;
     const float UntilItIsSeen = 2.5f;
 
     public override string Name => "screen-feats-watchlight";
 
     protected override void Show()
     {
-        var screen = FeatsShot.Open(Watchlight);
+        var screen = FeatsShot.Open(AI.SECONDARY_TOWER_CODE);
         wzTimer.Wait(UntilItIsSeen, () => screen.GetInvariantContentObject<UIBattleAchievementsContentWidget>(static (feats, _) =>
             feats!.scroll.GetAllScrollWidgets().OfType<UIBattleAchievementWidget>().First(IsWatchlight).OnIconClick()));
     }
 
-    static bool IsWatchlight(UIBattleAchievementWidget row) => row.Data!.Achievement.ActorCode == Watchlight;
+    static bool IsWatchlight(UIBattleAchievementWidget row) => row.Data!.Achievement.ActorCode == AI.SECONDARY_TOWER_CODE;
 }

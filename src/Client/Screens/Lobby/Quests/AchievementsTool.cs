@@ -7,7 +7,7 @@ namespace Vantorel;
 public sealed class AchievementsTool : ToolBase
 {
     const int ACHIEVEMENTS_TAB_INDEX = 0, BATTLE_ACHIEVEMENTS_TAB_INDEX = 1;
-    const string UnclaimedCounterStyleName = "UnclaimedAchCounter", AvailableCounterStyleName = "AvailableAchCounter";
+    internal const string UnclaimedCounterStyleName = "UnclaimedAchCounter", AvailableCounterStyleName = "AvailableAchCounter";
 
     /// <summary>The tab that the player has opened last.</summary>
     static int tabIndex;

@@ -12,7 +12,7 @@ namespace Vantorel;
 /// </summary>
 sealed class FeatRewards
 {
-    const int Beacon = 51001, Watchlight = 51002;
+    const int Beacon = AI.MAIN_TOWER_CODE, Watchlight = AI.SECONDARY_TOWER_CODE;
 
     readonly AchievementsTool tool;
     readonly UIBattleAchievementsContentWidget list;

@@ -6,7 +6,6 @@ namespace Vantorel;
 [Awaits(nameof(AnimationComplete))]
 public sealed class UIAchievementStar : Component, ILocalAnimationSpeedChangable
 {
-    const string Sound = "battle_star";
     static readonly int AnimateTrigger = Animator.Id("Animate");
 
     public Animator animator = null!;
@@ -24,7 +23,7 @@ public sealed class UIAchievementStar : Component, ILocalAnimationSpeedChangable
     public void AnimationComplete()
     {
         TellCompleted();
-        WzAudioManager.get.PlaySound2D(Sound);
+        WzAudioManager.get.PlaySound2D(AudioConstants.Star);
     }
 
     public void ChangeSpeed(float speed) => animator.Speed = speed;

@@ -35,24 +35,13 @@ public sealed class UIAchievementsContentWidget : UIClaimList
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UIArenaAchievementWidget.OnClameButtonClickedEvent += Claim;
-        UIArenaAchievementWidget.OnOptionalButtonClickedEvent += Lead;
-    }
-
-    protected override void OnDisabled()
-    {
-        UIArenaAchievementWidget.OnClameButtonClickedEvent -= Claim;
-        UIArenaAchievementWidget.OnOptionalButtonClickedEvent -= Lead;
-        base.OnDisabled();
+        Subscribe(UIArenaAchievementWidget.OnClameButtonClickedEvent, row =>
+        {
+            ResoreAnimationSpeed();
+            InvokeUIAction(ClaimEvent, row);
+        });
+        Subscribe(UIArenaAchievementWidget.OnOptionalButtonClickedEvent, row => InvokeUIAction(OptionalEvent, row.Data!.Id));
     }
 
     UIArenaAchievementWidget? RowOf(QuestDetails quest) => AchievementsScroll.GetWidgetAccordingData(quest) as UIArenaAchievementWidget;
-
-    void Claim(UIArenaAchievementWidget row)
-    {
-        ResoreAnimationSpeed();
-        InvokeUIAction(ClaimEvent, row);
-    }
-
-    void Lead(UIArenaAchievementWidget row) => InvokeUIAction(OptionalEvent, row.Data!.Id);
 }

@@ -34,14 +34,14 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
     Job? lighting;
 
     // Raised for every row
-    public static event Action<UIArenaAchievementWidget>? OnClameButtonClickedEvent;
-    public static event Action<UIArenaAchievementWidget>? OnOptionalButtonClickedEvent;
+    public static readonly UIAction<UIArenaAchievementWidget> OnClameButtonClickedEvent = new();
+    public static readonly UIAction<UIArenaAchievementWidget> OnOptionalButtonClickedEvent = new();
 
     // Called by the buttons
 
-    public void OnClaim() => OnClameButtonClickedEvent?.Invoke(this);
+    public void OnClaim() => InvokeUIAction(OnClameButtonClickedEvent, this);
 
-    public void OnOptional() => OnOptionalButtonClickedEvent?.Invoke(this);
+    public void OnOptional() => InvokeUIAction(OnOptionalButtonClickedEvent, this);
 
     public void EnableClaimButton() => SetClaimButton(usable: true);
 

@@ -33,9 +33,9 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
     Action? hidden;
 
     // Raised for every row
-    public static event Action<GoalData>? OnClaimEvent;
-    public static event Action<UIBattleAchievementWidget>? OnIconClickedEvent;
-    public static event Action<UIBattleAchievementWidget>? OnTargetIconClickedEvent;
+    public static readonly UIAction<GoalData> OnClaimEvent = new();
+    public static readonly UIAction<UIBattleAchievementWidget> OnIconClickedEvent = new();
+    public static readonly UIAction<UIBattleAchievementWidget> OnTargetIconClickedEvent = new();
 
     /// <summary>The picture of the card that brings an actor; 0 for none.</summary>
     public static int GetCardIconCode(int actorCode) => SharedBattleTables.Actors.GetActorConfig(actorCode, 1)?.CardIconCode ?? 0;
@@ -45,11 +45,11 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
 
     // Called by the buttons
 
-    public void OnClaim() => OnClaimEvent?.Invoke(new(Data!.Achievement.ActorCode, Current.Goal.path));
+    public void OnClaim() => InvokeUIAction(OnClaimEvent, new(Data!.Achievement.ActorCode, Current.Goal.path));
 
-    public void OnIconClick() => OnIconClickedEvent?.Invoke(this);
+    public void OnIconClick() => InvokeUIAction(OnIconClickedEvent, this);
 
-    public void OnTargetIconClick() => OnTargetIconClickedEvent?.Invoke(this);
+    public void OnTargetIconClick() => InvokeUIAction(OnTargetIconClickedEvent, this);
 
     public void EnableClaimButton() => SetClaimButton(usable: true);
 

@@ -28,26 +28,12 @@ public sealed class UIBattleAchievementsContentWidget : UIClaimList
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UIBattleAchievementWidget.OnClaimEvent += Claim;
-        UIBattleAchievementWidget.OnIconClickedEvent += TellCard;
-        UIBattleAchievementWidget.OnTargetIconClickedEvent += TellTarget;
+        Subscribe(UIBattleAchievementWidget.OnClaimEvent, goal =>
+        {
+            ResoreAnimationSpeed();
+            InvokeUIAction(ClaimEvent, goal);
+        });
+        PassOn(UIBattleAchievementWidget.OnIconClickedEvent, CardInfoEvent);
+        PassOn(UIBattleAchievementWidget.OnTargetIconClickedEvent, TargetCardInfoEvent);
     }
-
-    protected override void OnDisabled()
-    {
-        UIBattleAchievementWidget.OnClaimEvent -= Claim;
-        UIBattleAchievementWidget.OnIconClickedEvent -= TellCard;
-        UIBattleAchievementWidget.OnTargetIconClickedEvent -= TellTarget;
-        base.OnDisabled();
-    }
-
-    void Claim(GoalData goal)
-    {
-        ResoreAnimationSpeed();
-        InvokeUIAction(ClaimEvent, goal);
-    }
-
-    void TellCard(UIBattleAchievementWidget row) => InvokeUIAction(CardInfoEvent, row);
-
-    void TellTarget(UIBattleAchievementWidget row) => InvokeUIAction(TargetCardInfoEvent, row);
 }

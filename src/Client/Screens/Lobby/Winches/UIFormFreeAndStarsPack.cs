@@ -9,7 +9,6 @@ namespace Vorrak;
 public sealed class UIFormFreeAndStarsPack : UIForm
 {
     const float PitchStep = 0.1f;
-    const string StarSound = "gui_starCounter_score", FullSound = "gui_starCounterComplite";
 
     static readonly int Full = Animator.Id("full"), Come = Animator.Id("show");
 
@@ -99,11 +98,11 @@ public sealed class UIFormFreeAndStarsPack : UIForm
         if (stars == needed)
         {
             SetupStarsPackButtonForOpenVisualState();
-            WzAudioManager.get.PlaySound2D(FullSound);
+            WzAudioManager.get.PlaySound2D(AudioConstants.StarContainerComplite);
             return;
         }
         CountStars();
-        if (WzAudioManager.get.PlaySoundManually2D(StarSound) is { } sound)
+        if (WzAudioManager.get.PlaySoundManually2D(AudioConstants.StarContainerScore) is { } sound)
         {
             sound.audioSource.Pitch = 1 + PitchStep * starsHeard++;
             AutoDisableManualSoundHelper.Registry(sound);

@@ -72,6 +72,7 @@ public sealed class TVTool : ToolBase
 
     public override void Destroy(bool stopAllJobs = false)
     {
+        this.DestroyTutorialBuilderTool();
         base.Destroy(stopAllJobs);
         App.get.UnlockInterface();
     }
@@ -119,7 +120,11 @@ public sealed class TVTool : ToolBase
         tab = window.TabIndex = index;
         window.SetFormTitle(index == TV_TAB_INDEX ? GlobalConstants.FormTVConstants.TVText : GlobalConstants.FormTVConstants.AcademyText);
         if (index == TV_TAB_INDEX)
+        {
+            // An arrow to a lesson's button would point at nothing here.
+            this.DestroyTutorialBuilderTool();
             window.Contents.Switch<UITVContentWidget>();
+        }
         else if (window.Contents.Get<UILessonsContentWidget>() is { } list)
         {
             window.Contents.Switch<UILessonsContentWidget>();

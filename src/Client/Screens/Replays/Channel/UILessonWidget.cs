@@ -16,18 +16,18 @@ public sealed class UILessonWidget : UIScrollItem<LessonData>
 
     // Raised for every row
 
-    public static event Action<UILessonWidget>? StartEvent, ClaimEvent, RestartEvent;
-    public static event Action<int>? CardClickEvent;
+    public static readonly UIAction<UILessonWidget> StartEvent = new(), ClaimEvent = new(), RestartEvent = new();
+    public static readonly UIAction<int> CardClickEvent = new();
 
     // Called by the buttons
 
-    public void OnStartCLick() => StartEvent?.Invoke(this);
+    public void OnStartCLick() => InvokeUIAction(StartEvent, this);
 
-    public void OnClaimEvent() => ClaimEvent?.Invoke(this);
+    public void OnClaimEvent() => InvokeUIAction(ClaimEvent, this);
 
-    public void OnRestartEvent() => RestartEvent?.Invoke(this);
+    public void OnRestartEvent() => InvokeUIAction(RestartEvent, this);
 
-    public void OnCardClick(int card_index) => CardClickEvent?.Invoke(Data!.ActorCodes[card_index]);
+    public void OnCardClick(int card_index) => InvokeUIAction(CardClickEvent, Data!.ActorCodes[card_index]);
 
     protected override void Show(LessonData data)
     {

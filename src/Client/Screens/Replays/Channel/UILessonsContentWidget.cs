@@ -27,37 +27,17 @@ public sealed class UILessonsContentWidget : UIBase
             Scroll.Unlock();
     }
 
+    protected override void OnCreated()
+    {
+        Scroll.ScrollPopulated += _ => InvokeUIAction(LessonsLoadedEvent);
+        Scroll.ScrollToCompleted += _ => InvokeUIAction(ScrollToCompletedEvent);
+    }
+
     protected override void OnEnabled()
     {
-        base.OnEnabled();
-        UILessonWidget.StartEvent += TellStart;
-        UILessonWidget.ClaimEvent += TellClaim;
-        UILessonWidget.RestartEvent += TellRestart;
-        UILessonWidget.CardClickEvent += TellCard;
-        Scroll.ScrollPopulated += TellLoaded;
-        Scroll.ScrollToCompleted += TellScrolled;
+        PassOn(UILessonWidget.StartEvent, StartLessonEvent);
+        PassOn(UILessonWidget.ClaimEvent, ClaimEvent);
+        PassOn(UILessonWidget.RestartEvent, RestartEvent);
+        PassOn(UILessonWidget.CardClickEvent, CardClickEvent);
     }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UILessonWidget.StartEvent -= TellStart;
-        UILessonWidget.ClaimEvent -= TellClaim;
-        UILessonWidget.RestartEvent -= TellRestart;
-        UILessonWidget.CardClickEvent -= TellCard;
-        Scroll.ScrollPopulated -= TellLoaded;
-        Scroll.ScrollToCompleted -= TellScrolled;
-    }
-
-    void TellStart(UILessonWidget row) => InvokeUIAction(StartLessonEvent, row);
-
-    void TellClaim(UILessonWidget row) => InvokeUIAction(ClaimEvent, row);
-
-    void TellRestart(UILessonWidget row) => InvokeUIAction(RestartEvent, row);
-
-    void TellCard(int code) => InvokeUIAction(CardClickEvent, code);
-
-    void TellLoaded(UIScrollList list) => InvokeUIAction(LessonsLoadedEvent);
-
-    void TellScrolled(UIScrollList list) => InvokeUIAction(ScrollToCompletedEvent);
 }

@@ -39,37 +39,14 @@ public sealed class UITVContentWidget : UIWindowContent
             Scroll.JumpTo(scrollToIndex);
     }
 
+    protected override void OnCreated() => Scroll.ScrollMoved += static _ => OneShotScreenshotsPool.Locked = true;
+
     protected override void OnEnabled()
     {
-        base.OnEnabled();
-        UITVItemWidget.ReplayClickEvent += TellReplay;
-        UITVItemWidget.ShareClickEvent += TellShare;
-        UITVItemWidget.BluePlayerClickEvent += TellBlue;
-        UITVItemWidget.RedPlayerClickEvent += TellRed;
-        UIDeckItemWidget.OnItemClickEvent += TellCard;
-        Scroll.ScrollMoved += HoldPortraits;
+        PassOn(UITVItemWidget.ReplayClickEvent, ReplayEvent);
+        PassOn(UITVItemWidget.ShareClickEvent, ShareEvent);
+        PassOn(UITVItemWidget.BluePlayerClickEvent, BluePlayerClickEvent);
+        PassOn(UITVItemWidget.RedPlayerClickEvent, RedPlayerClickEvent);
+        PassOn(UIDeckItemWidget.OnItemClickEvent, CardItemClickEvent);
     }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UITVItemWidget.ReplayClickEvent -= TellReplay;
-        UITVItemWidget.ShareClickEvent -= TellShare;
-        UITVItemWidget.BluePlayerClickEvent -= TellBlue;
-        UITVItemWidget.RedPlayerClickEvent -= TellRed;
-        UIDeckItemWidget.OnItemClickEvent -= TellCard;
-        Scroll.ScrollMoved -= HoldPortraits;
-    }
-
-    void TellReplay(UITVItemWidget row) => InvokeUIAction(ReplayEvent, row);
-
-    void TellShare(UITVItemWidget row) => InvokeUIAction(ShareEvent, row);
-
-    void TellBlue(UITVItemWidget row) => InvokeUIAction(BluePlayerClickEvent, row);
-
-    void TellRed(UITVItemWidget row) => InvokeUIAction(RedPlayerClickEvent, row);
-
-    void TellCard(UIDeckItemWidget card) => InvokeUIAction(CardItemClickEvent, card);
-
-    static void HoldPortraits(UIScrollList list) => OneShotScreenshotsPool.Locked = true;
 }

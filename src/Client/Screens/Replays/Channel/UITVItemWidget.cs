@@ -11,17 +11,18 @@ public sealed class UITVItemWidget : UIReplayBaseWidget<SyncData.TVReplay>
 
     // Raised for every row
 
-    public static event Action<UITVItemWidget>? ReplayClickEvent, ShareClickEvent, BluePlayerClickEvent, RedPlayerClickEvent;
+    public static readonly UIAction<UITVItemWidget> ReplayClickEvent = new(), ShareClickEvent = new(),
+        BluePlayerClickEvent = new(), RedPlayerClickEvent = new();
 
     // Called by the buttons
 
-    public void OnReplay() => ReplayClickEvent?.Invoke(this);
+    public void OnReplay() => InvokeUIAction(ReplayClickEvent, this);
 
-    public void OnShare() => ShareClickEvent?.Invoke(this);
+    public void OnShare() => InvokeUIAction(ShareClickEvent, this);
 
-    public void OnBluePlayerClick() => BluePlayerClickEvent?.Invoke(this);
+    public void OnBluePlayerClick() => InvokeUIAction(BluePlayerClickEvent, this);
 
-    public void OnRedPlayerClick() => RedPlayerClickEvent?.Invoke(this);
+    public void OnRedPlayerClick() => InvokeUIAction(RedPlayerClickEvent, this);
 
     protected override void Show(SyncData.TVReplay data)
     {

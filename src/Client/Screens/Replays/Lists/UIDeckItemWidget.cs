@@ -10,14 +10,14 @@ public sealed class UIDeckItemWidget : UIScrollItem<DeckItem>
     public WzText level = null!;
 
     /// <summary>Raised for every card.</summary>
-    public static event Action<UIDeckItemWidget>? OnItemClickEvent;
+    public static readonly UIAction<UIDeckItemWidget> OnItemClickEvent = new();
 
     public void SetupRarity(RarityType rarity, bool heroCard) =>
         border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
 
     // Called by the button
 
-    public void OnItemClick() => OnItemClickEvent?.Invoke(this);
+    public void OnItemClick() => InvokeUIAction(OnItemClickEvent, this);
 
     protected override void Show(DeckItem data)
     {

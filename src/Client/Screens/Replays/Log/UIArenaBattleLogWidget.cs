@@ -16,7 +16,8 @@ public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogDa
 
     // Raised for every row
 
-    public static event Action<UIArenaBattleLogWidget>? OnReplayClickEvent, OnShareClickEvent, OnOurProfileClickEvent, OnOpponentProfileClickEvent;
+    public static readonly UIAction<UIArenaBattleLogWidget> OnReplayClickEvent = new(), OnShareClickEvent = new(),
+        OnOurProfileClickEvent = new(), OnOpponentProfileClickEvent = new();
 
     /// <summary>The player's side. Of others' battles it is the blue one.</summary>
     public PlayerBattleData OurData { get; private set; }
@@ -26,13 +27,13 @@ public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogDa
 
     // Called by the buttons
 
-    public void ReplayButtonClick() => OnReplayClickEvent?.Invoke(this);
+    public void ReplayButtonClick() => InvokeUIAction(OnReplayClickEvent, this);
 
-    public void ShareButtonClick() => OnShareClickEvent?.Invoke(this);
+    public void ShareButtonClick() => InvokeUIAction(OnShareClickEvent, this);
 
-    public void OnOurProfile() => OnOurProfileClickEvent?.Invoke(this);
+    public void OnOurProfile() => InvokeUIAction(OnOurProfileClickEvent, this);
 
-    public void OnOpponentProfile() => OnOpponentProfileClickEvent?.Invoke(this);
+    public void OnOpponentProfile() => InvokeUIAction(OnOpponentProfileClickEvent, this);
 
     protected override void Show(ArenaBattleLogData data)
     {

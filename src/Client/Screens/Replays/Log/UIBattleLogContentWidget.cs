@@ -17,33 +17,13 @@ public sealed class UIBattleLogContentWidget : UIWindowContent
 
     public void ResetBattleLog() => UpdateBattleLogScroll([]);
 
+    protected override void OnCreated() => BattleLogScroll.ScrollMoved += static _ => OneShotScreenshotsPool.Locked = true;
+
     protected override void OnEnabled()
     {
-        base.OnEnabled();
-        UIArenaBattleLogWidget.OnReplayClickEvent += TellReplay;
-        UIArenaBattleLogWidget.OnShareClickEvent += TellShare;
-        UIArenaBattleLogWidget.OnOpponentProfileClickEvent += TellProfile;
-        UIDeckItemWidget.OnItemClickEvent += TellCard;
-        BattleLogScroll.ScrollMoved += HoldPortraits;
+        PassOn(UIArenaBattleLogWidget.OnReplayClickEvent, ReplayClickEvent);
+        PassOn(UIArenaBattleLogWidget.OnShareClickEvent, ShareClickEvent);
+        PassOn(UIArenaBattleLogWidget.OnOpponentProfileClickEvent, ProfileClickEvent);
+        PassOn(UIDeckItemWidget.OnItemClickEvent, CardClickEvent);
     }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UIArenaBattleLogWidget.OnReplayClickEvent -= TellReplay;
-        UIArenaBattleLogWidget.OnShareClickEvent -= TellShare;
-        UIArenaBattleLogWidget.OnOpponentProfileClickEvent -= TellProfile;
-        UIDeckItemWidget.OnItemClickEvent -= TellCard;
-        BattleLogScroll.ScrollMoved -= HoldPortraits;
-    }
-
-    void TellReplay(UIArenaBattleLogWidget row) => InvokeUIAction(ReplayClickEvent, row);
-
-    void TellShare(UIArenaBattleLogWidget row) => InvokeUIAction(ShareClickEvent, row);
-
-    void TellProfile(UIArenaBattleLogWidget row) => InvokeUIAction(ProfileClickEvent, row);
-
-    void TellCard(UIDeckItemWidget card) => InvokeUIAction(CardClickEvent, card);
-
-    static void HoldPortraits(UIScrollList list) => OneShotScreenshotsPool.Locked = true;
 }

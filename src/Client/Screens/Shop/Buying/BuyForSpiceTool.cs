@@ -16,6 +16,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     Errand errand;
     Question? question;
+    PriceGuard guard;
 
     /// <summary>What the player lacks of the premium currency.</summary>
     CostValueType? redminDeficit;
@@ -232,6 +233,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     void Ask(string title, string message, string button, ActionBase? purchase, ResourceType about)
     {
         question = new(title, message, button, purchase, about, purchase?.RedminsNeeded ?? 0);
+        guard.Close();
         AddMessageBoxTool(UpdateMessageBox, yes: _ => BuyForSpiceHandler(), close: _ => GiveUp(), destroyOnYes: false);
     }
 
@@ -271,7 +273,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     /// <summary>Buys a pack in the store. What the player wanted it for waits until they ask again.</summary>
     void BuyRedminsWidgetClickedHandler(UIBundleWidget pack)
     {
-        if (BuyRedminSubscribed)
+        if (BuyRedminSubscribed || guard.IsClosed)
             return;
         chosenAt = pack.rectTransform.MiddleOnScreen();
         SubscribeBuyRedmin();
@@ -282,6 +284,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     /// <summary>Buys more than is missing, then goes on with what it is needed for.</summary>
     void BuyBundle(UIBundleWidget bundle, ActionBase purchase, RewardType reward)
     {
+        if (guard.IsClosed)
+            return;
         chosenAt = bundle.rectTransform.MiddleOnScreen();
         HoldBar(true);
         Buy(purchase, bought: () =>
@@ -302,13 +306,16 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     void BuyForSpiceHandler()
     {
+        if (guard.IsClosed)
+            return;
         if (question!.Purchase is not { } purchase)
         {
             GiveUp();
             OpenBuySpice();
             return;
         }
-        // At midnight the shelves are filled anew, and a sale ends.
+        // It happens now. Meanwhile shelves may have been filled anew, and a sale or the offer itself may have ended.
+        purchase.UpdateAtParameter();
         Try(purchase);
         if (purchase.Result == "" && purchase.RedminsNeeded > question.Glints)
         {

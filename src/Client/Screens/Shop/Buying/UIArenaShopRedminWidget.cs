@@ -5,8 +5,6 @@ namespace Vorrak;
 /// <summary>A pack of the premium currency, with the store's price.</summary>
 public sealed class UIArenaShopRedminWidget : UIBundleWidget
 {
-    const string SkinIconFormat = "ui_icon_skin_{0}";
-
     /// <summary>Prompts have no room for its name.</summary>
     public WzText? title;
 
@@ -30,10 +28,7 @@ public sealed class UIArenaShopRedminWidget : UIBundleWidget
         redminCounter.text = L10N.Format(GlobalConstants.ShopStrings.RedminCounterText, [L10N.ToDigitNumber(data.Amount)]);
         BonusText?.Object.Parent!.Active = data.PlusPercentsAmount > 0;
         BonusText?.text = $"+{data.PlusPercentsAmount}%";
-        if (SkinIcon == null)
-            return;
-        var outfit = string.Format(SkinIconFormat, data.SkinId);
-        SkinIcon.Object.Active =
-            data.SkinId != "" && FormUtility.SetImageFromAtlas(SkinIcon, outfit, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        if (SkinIcon != null)
+            ShopBundles.ShowOutfit(SkinIcon, data.SkinId);
     }
 }

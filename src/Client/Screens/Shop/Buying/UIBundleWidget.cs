@@ -11,11 +11,11 @@ public abstract class UIBundleWidget : UIScrollItem<ArenaShopData>
     public SceneObject Glow = null!;
 
     /// <summary>Raised for every such bundle, wherever it stands.</summary>
-    public static event Action<UIBundleWidget>? OnClickedEvent;
+    public static readonly UIAction<UIBundleWidget> OnClickedEvent = new();
 
     public bool Selected { get => Glow.Active; set => Glow.Active = value; }
 
-    public void OnItemClickedHandler() => OnClickedEvent?.Invoke(this);
+    public void OnItemClickedHandler() => InvokeUIAction(OnClickedEvent, this);
 
     protected override void Show(ArenaShopData data)
     {

@@ -26,13 +26,7 @@ public abstract class UIBundlesWidget : UIScrollItem<ShopData>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UIBundleWidget.OnClickedEvent += TellOfOurs;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UIBundleWidget.OnClickedEvent -= TellOfOurs;
+        Subscribe(UIBundleWidget.OnClickedEvent, TellOfOurs);
     }
 
     protected override void Show(ShopData data)

@@ -7,6 +7,7 @@ namespace Vorrak;
 public sealed class ArenaBuyTechTool : ToolBase
 {
     readonly int techCode;
+    PriceGuard guard;
 
     public ArenaBuyTechTool(MapView? view, int techCode) : base(view)
     {
@@ -29,6 +30,7 @@ public sealed class ArenaBuyTechTool : ToolBase
 
     void SetupForm(UIFormBuyTech form)
     {
+        guard.Close();
         Subscribe(form.CloseEvent, () => Destroy());
         Subscribe(form.BuyOneCardClickedEvent, () => Buy(form, 1));
         Subscribe(form.BuySomeCardsClickedEvent, () => Buy(form, Left));
@@ -61,6 +63,8 @@ public sealed class ArenaBuyTechTool : ToolBase
 
     void Buy(UIFormBuyTech form, int count)
     {
+        if (guard.IsClosed)
+            return;
         if (CanNotBuyAnymore())
         {
             // Either the last one is just leaving, or midnight has taken the card from its shelf.
@@ -79,9 +83,16 @@ public sealed class ArenaBuyTechTool : ToolBase
             if (Left > 0)
                 ShowCounters(form);
             // What is paid for is counted when it has been seen.
-            if (!CardPresentation.Show(this, techCode, count, isNew, form.GetCardDiscoveredPosition(), () => GoOn(form)))
+            if (!CardPresentation.Show(this, techCode, count, isNew, form.GetCardDiscoveredPosition(), GoOnAfterPresentation))
                 form.PlayBuyCardsAnimation(count);
         });
+
+        // Whoever taps the card away may tap once too often.
+        void GoOnAfterPresentation()
+        {
+            guard.Close();
+            GoOn(form);
+        }
     }
 
     void GoOn(UIFormBuyTech form)

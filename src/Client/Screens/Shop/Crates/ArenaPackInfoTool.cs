@@ -12,7 +12,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     /// <summary>The Legend's Crate with the cards of all arenas.</summary>
     const int LegendaryArenaPackCode = 116;
 
-    const string FreePack = "free", StarsPack = "stars";
+    const string FreePack = GlobalConstants.WorldSections.FreePackId, StarsPack = GlobalConstants.WorldSections.StarsPackId;
 
     /// <summary>Seconds between two looks at the clock while a crate is hauled up.</summary>
     const float UPDATE_INTERVAL = 1;
@@ -37,6 +37,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     UIFormPackInfo.ContentMode contentType;
     PackContentData? content;
     Job? speedUp;
+    PriceGuard guard;
     bool formIsOpen, itemsAreReady, isLeft;
 
     /// <summary>Tells what is in a crate.</summary>
@@ -130,7 +131,7 @@ public sealed class ArenaPackInfoTool : ToolBase
             this.CheckTutorialBuilderTool(force: true);
     }
 
-    // Whoever was so quick as to open the shop while the crate still left the screen keeps it open.
+    // Whoever has opened the shop in front of it keeps that open.
     void Leave()
     {
         isLeft = true;
@@ -147,7 +148,7 @@ public sealed class ArenaPackInfoTool : ToolBase
         Subscribe(form.CloseEvent, Leave);
         Subscribe(form.OptionalButtonClickedEvent, () => OnOptionalButtonClicked(form));
         Subscribe(form.PackItemsRefreshedEvent, OnPackItemsRefreshed);
-        Subscribe(form.TimeBecameInThePast, () => Destroy());
+        Subscribe(form.TimeBecameInThePast, Leave);
         Subscribe(form.NeedToStartRewardCounterAnimationEvent, FlyReward);
         Subscribe(form.LocalAnimationsSpeedChangedEvent, args =>
             View?.ResourcesTool?.SetCustomAnimationSpeed((float)UIEventArgsWithObj.GetParameter(args)!));
@@ -279,6 +280,9 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     void OnOptionalButtonClicked(UIFormPackInfo form)
     {
+        // On its way out the button can still be hit.
+        if (contentType == UIFormPackInfo.ContentMode.PackContent || guard.IsClosed)
+            return;
         switch (form.Mode)
         {
             case PackOpenModeType.BuyForRedmin when CanBeOpen():
@@ -337,6 +341,8 @@ public sealed class ArenaPackInfoTool : ToolBase
         if (mode == openMode)
             return;
         openMode = mode;
+        // Now it has a price.
+        guard.Close();
         ShowInfo(form, animateOptionalButton: mode == PackOpenModeType.OpenNow);
     }
 
@@ -366,6 +372,7 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     void Reveal(UIFormPackInfo form, PackContentData opened)
     {
+        this.DestroyTutorialBuilderTool();
         content = opened;
         form.ContentType = contentType = UIFormPackInfo.ContentMode.PackContent;
         form.UpdatePackContentDeck(opened);

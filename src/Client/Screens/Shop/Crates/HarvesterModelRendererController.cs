@@ -10,8 +10,6 @@ public sealed class HarvesterModelRendererController : Component
     /// <summary>How long a hurried opening stays hurried, in seconds.</summary>
     const float RESTORE_SPEED_DELAY = 0.5f;
 
-    const float Hurried = 5;
-
     static readonly int Idle = Animator.Id("Idle"), Loop = Animator.Id("Loop"), Open = Animator.Id("Open");
     static readonly int Zero = Animator.Id("Zero"), Unlock = Animator.Id("Unlock");
 
@@ -90,7 +88,7 @@ public sealed class HarvesterModelRendererController : Component
         completed = () =>
         {
             SetAnimatorsSpeed(AnimationsSpeed);
-            if (AnimationsSpeed == Hurried)
+            if (AnimationsSpeed == GlobalConstants.UI_ANIMATIONS_BOOST_SPEED)
                 RestoreSpeedSoon();
             ModelAnimatior!.Fire(Open);
             FireLock(Unlock);

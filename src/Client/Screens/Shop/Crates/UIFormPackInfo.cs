@@ -17,9 +17,8 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     const string DefaultHarvesterModelName = "harvester_9", HarvesterModelFormatName = "harvester_{0}";
     const float GO_TO_PACK_INFO_STATE_DELAY = 0.23f, GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY = 0.23f;
     const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f;
-    const float Hurried = 5;
 
-    /// <summary>Whoever has hurried the last card by tapping wants to see it: so long, in seconds, taps beside it close nothing.</summary>
+    /// <summary>Whoever has hurried or dismissed the last card by tapping wants to see them all: so long, in seconds, taps beside them close nothing.</summary>
     const float Calm = 0.8f;
 
     public readonly UIAction CloseEvent = new(), OptionalButtonClickedEvent = new(), PackItemsRefreshedEvent = new(), FormOpenedEvent = new();
@@ -300,7 +299,11 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     public void PauseFlyingCards() => reveal.IsPaused = true;
 
-    public void UnpauseFlyingCards() => reveal.Unpause();
+    public void UnpauseFlyingCards()
+    {
+        closesFrom = Clock.RealNow + Calm;
+        reveal.Unpause();
+    }
 
     // What the template calls
 
@@ -325,7 +328,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             CloseButtonClicked();
     }
 
-    public void ChangeAnimationsSpeed() => SetSpeed(Hurried);
+    public void ChangeAnimationsSpeed() => SetSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
 
     public void RestoreAnimationSpeed() => SetSpeed(1);
 
@@ -438,9 +441,10 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             ChangeILocalSpeedChangableItemsSpeed(wanted);
     }
 
+    // Whoever has paid to open it at once has it open already.
     void HearTimer(WzText counter)
     {
-        if (counter == TimerLeftCounterText)
+        if (counter == TimerLeftCounterText && ContentType == ContentMode.PackInfo)
             InvokeUIAction(TimeBecameInThePast);
     }
 

@@ -11,7 +11,7 @@ namespace Vorrak;
 /// </summary>
 public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
 {
-    const string Coins = "ui_shop_minerals_2", Gems = "ui_shop_redmins_2";
+    const string Coins = GlobalConstants.MineralsRewardIconId, Gems = GlobalConstants.RedminRewardIconId;
 
     /// <summary>How much lower the pictures of resources stand than those of cards.</summary>
     const float ICON_REWARD_MODE_OFFSET_Y = -10;
@@ -293,8 +293,8 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
             CompensationCounter.Mask = data.ResourceReward?.Type switch
             {
                 null => "",
-                ResourceType.minerals => "+{0}<sprite=minerals>",
-                _ => "+{0}<sprite=redmin>",
+                ResourceType.minerals => GlobalConstants.PlusMineralsCostTagFormat,
+                _ => GlobalConstants.PlusRedminsCostTagFormat,
             };
             Rest(CompensationCounter, isReward || data.Count == 0 ? BigCounterStyle : NormalCounterStyle);
             InfoText.text = isReward ? GlobalConstants.ShopStrings.LimitReached : GlobalConstants.ShopStrings.CardIsFinished;

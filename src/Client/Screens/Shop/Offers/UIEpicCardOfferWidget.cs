@@ -30,7 +30,7 @@ public sealed class UIEpicCardOfferWidget : UIOfferWidget<EpicCardOfferData>
         RedminCounter.text = L10N.Format(ShopStrings.RedminCounterText, [L10N.ToDigitNumber(pack.Amount)]);
         ChanceText.text = L10N.Format(ShopStrings.ChanceText, [data.Chance]);
         ShowTimer(data.Till);
-        ShowOutfit(SkinIcon, pack.SkinId);
+        ShopBundles.ShowOutfit(SkinIcon, pack.SkinId);
         PackName.text = Packs.Instance.GetPackName(data.ChestCode, withArena: false);
         ShopCrates.Show(Renderer, data.ChestCode);
         Card.Show(data.CardCode);

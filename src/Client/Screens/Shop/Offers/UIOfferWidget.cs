@@ -6,8 +6,6 @@ namespace Vorrak;
 /// <summary>Something that the shop sells only for a while.</summary>
 public abstract class UIOfferWidget<TData> : UIScrollItem<TData> where TData : class, IScrollItemData
 {
-    const string SkinIconFormat = "ui_icon_skin_{0}";
-
     public WzText CostText = null!, Timer = null!;
 
     protected static RulesContext Rules => RulesContext.Client;
@@ -17,10 +15,6 @@ public abstract class UIOfferWidget<TData> : UIScrollItem<TData> where TData : c
 
     /// <param name="till">In seconds of the server.</param>
     protected void ShowTimer(int till) => Timer.text = L10N.Format(GlobalConstants.ShopStrings.SpecialOfferTimer, [till]);
-
-    /// <summary>Shows the Outfit that comes with it, if any.</summary>
-    protected static void ShowOutfit(Image icon, string outfit) => icon.Object.Active = outfit != ""
-        && FormUtility.SetImageFromAtlas(icon, string.Format(SkinIconFormat, outfit), resizeTargetByNativeSize: false, applyCustomPivot: false);
 
     protected override void OnEnabled()
     {

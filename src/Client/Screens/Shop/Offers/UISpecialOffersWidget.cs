@@ -49,7 +49,7 @@ public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
         MultiplyText.Object.Parent!.Active = data.multiplier_value > 0;
         ShowAmount(redminLayout, RedminCounter, OfferType.vorrak_spice, Texts.RedminCounterText, "spice_amount");
         ShowAmount(mineralsLayout, MineralsCounter, OfferType.vorrak_minerals, Texts.MineralsCounterText, "amount");
-        ShowOutfit(SkinIcon, data.SkinId);
+        ShopBundles.ShowOutfit(SkinIcon, data.SkinId);
         packLayout.Active = data.offer_items.TryGetValue(OfferType.vorrak_packs, out var crate);
         if (!packLayout.Active)
             return;

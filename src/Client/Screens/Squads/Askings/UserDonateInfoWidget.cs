@@ -14,9 +14,9 @@ public sealed class UserDonateInfoWidget : UIScrollItem<UserDonateInfoData>
     public UIRect MenuButtonPopupPosition = null!;
 
     /// <summary>The player wants to know more about the member.</summary>
-    public static event Action<UserDonateInfoWidget>? OnInfoEvent;
+    public static readonly UIAction<UserDonateInfoWidget> OnInfoEvent = new();
 
-    public void OnInfoClickedHandler() => OnInfoEvent?.Invoke(this);
+    public void OnInfoClickedHandler() => InvokeUIAction(OnInfoEvent, this);
 
     protected override void Show(UserDonateInfoData data)
     {

@@ -5,7 +5,7 @@ namespace Vantorel;
 /// <summary>Whom the player hears no more from in chats, and what the player tells the server about them.</summary>
 public static class ChatMuteHelper
 {
-    const string Preference = "chat_muted_players";
+    const string Preference = GlobalConstants.CHAT_MUTED_PLAYERS_KEY;
 
     /// <summary>By the names of their accounts.</summary>
     public static List<string> PlayerNames

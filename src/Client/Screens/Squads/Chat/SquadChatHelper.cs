@@ -15,10 +15,10 @@ public static class SquadChatHelper
     /// <summary>The script that says which friendly battles there are.</summary>
     public const string SQUAD_FRIEDLY_MODES_FUNC = "get_available_modes_in_squad";
 
-    const string LastSeen = "chat_last_msg", ReplayShared = "replay_shared_time";
+    const string LastSeen = GlobalConstants.CHAT_LAST_MSG_TIMESTAMP_KEY, ReplayShared = GlobalConstants.REPLAY_SHARED_TIMESTAMP_KEY;
 
     /// <summary>So many pages come without the player's asking.</summary>
-    const int PagesAhead = 10;
+    const int PagesAhead = GlobalConstants.SQUAD_SHOULD_TO_DOWNLOAD_PAGES_COUNT_ON_START;
 
     static readonly SquadLines Lines = new(static () => OnNewFriendlyBattleMessagesEvent?.Invoke());
     static readonly ChatPages Pages = new(static () => Server.CurrentSquadRoomName);
@@ -70,7 +70,7 @@ public static class SquadChatHelper
         }
     }
 
-    public static int LastShareReplayTimePassed => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds() - PlayerPrefsManager.GetInt(ReplayShared, 0);
+    public static int LastShareReplayTimePassed => DateTimeUtils.GetCurrentUNIXTimestamp() - PlayerPrefsManager.GetInt(ReplayShared, 0);
 
     public static bool CanShareReplayToSquad => LibModel.Instance.Squad.IsInSquad && LastShareReplayTimePassed > TimeToShareAgainInSeconds;
 
@@ -78,7 +78,7 @@ public static class SquadChatHelper
     public static void NoteSharedReplay(bool hasArrived)
     {
         if (hasArrived)
-            PlayerPrefsManager.SetInt(ReplayShared, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+            PlayerPrefsManager.SetInt(ReplayShared, DateTimeUtils.GetCurrentUNIXTimestamp());
         else
             PlayerPrefsManager.DeleteKey(ReplayShared);
         PlayerPrefsManager.Save();
@@ -147,6 +147,7 @@ public static class SquadChatHelper
             newest.SaveLastSquadChatMessageTimestamp(Rules);
     }
 
+    /// <summary>Whoever is in no squad has read nothing of its chat.</summary>
     public static void ResetLastChatMessageTimestamp() => PlayerPrefsManager.SetInt(LastSeen, 0);
 
     /// <summary>Tells that nothing is new, even if nothing was.</summary>
@@ -216,7 +217,7 @@ public static class SquadChatHelper
             return;
         // Who fights is no news for the ear: no list shows it.
         if (message.type != ChatMessageMode.SquadMemberBattleMessage && !message.IsItOurs(Rules) && App.get.VorrakBuilder())
-            WzAudioManager.get.PlaySound2D("message_received");
+            WzAudioManager.get.PlaySound2D(AudioConstants.MessageReceived);
         Lines.Add(message);
         CountNewRequests();
         CheckNewFriendlyBattles();

@@ -144,14 +144,8 @@ public abstract partial class UIChatBase : UIWindowContent
     {
         ScrollWasDragged = false;
         ChatMessageSendButton.SetGrayScale(Input.Message == "");
-        UIChatMessageWidget.OnTranslateClickedEvent += Translate;
-        UIChatMessageWidget.OnSpinnerEnabledEvent += LoadOlder;
-    }
-
-    protected override void OnDisabled()
-    {
-        UIChatMessageWidget.OnTranslateClickedEvent -= Translate;
-        UIChatMessageWidget.OnSpinnerEnabledEvent -= LoadOlder;
+        Subscribe(UIChatMessageWidget.OnTranslateClickedEvent, Translate);
+        Subscribe(UIChatMessageWidget.OnSpinnerEnabledEvent, _ => InvokeUIAction(LoadNextMessagesEvent));
     }
 
     protected virtual void Populated(UIScrollList list)
@@ -199,8 +193,6 @@ public abstract partial class UIChatBase : UIWindowContent
         if (row.ChatMessage is { } message)
             InvokeUIAction(TranslateMessageClickedEvent, message);
     }
-
-    void LoadOlder(UIChatMessageWidget row) => InvokeUIAction(LoadNextMessagesEvent);
 
     [GeneratedRegex(@"\s{2,}")]
     private static partial Regex Blanks();

@@ -214,30 +214,21 @@ public sealed class UISquadControlContentWidget : UIChatBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UIChatMessageWidget.OnDonateClickedEvent += TellDonate;
-        UIChatMessageWidget.OnDonateInfoClickedEvent += TellDonateInfo;
-        UIChatMessageWidget.OnReplayClickedEvent += TellReplay;
-        UIChatMessageWidget.OnReplayInfoClickedEvent += TellReplayInfo;
-        UIChatMessageWidget.OnLeftPlayerProfileClickedEvent += TellLeftProfile;
-        UIChatMessageWidget.OnRightPlayerProfileClickedEvent += TellRightProfile;
-        UIChatMessageWidget.OnFriendlyBattleClickedEvent += TellFriendlyBattle;
-        UIChatMessageWidget.CopyCardsPresetEvent += TellCopyPreset;
-        UIChatPresetCardWidget.OnItemClickedEvent += TellPresetCard;
+        Subscribe(UIChatMessageWidget.OnReplayClickedEvent, row => InvokeUIAction(ReplayClickedEvent, row.ChatMessage!));
+        PassOn(UIChatMessageWidget.OnReplayInfoClickedEvent, ReplayInfoClickedEvent);
+        PassOn(UIChatMessageWidget.OnDonateClickedEvent, OnDonateChatMessageEvent);
+        PassOn(UIChatMessageWidget.OnDonateInfoClickedEvent, DonateInfoEvent);
+        PassOn(UIChatMessageWidget.OnLeftPlayerProfileClickedEvent, OnChatWidgetLeftProfileEvent);
+        PassOn(UIChatMessageWidget.OnRightPlayerProfileClickedEvent, OnChatWidgetRightProfileEvent);
+        PassOn(UIChatMessageWidget.OnFriendlyBattleClickedEvent, OnChatWidgetFriendlyBattleClickedEvent);
+        PassOn(UIChatMessageWidget.CopyCardsPresetEvent, OnChatWidgetCopyCardsPresetEvent);
+        PassOn(UIChatPresetCardWidget.OnItemClickedEvent, OnChatPresetCardWidgetClickedEvent);
         WzText.TimeBecameInThePast += TellRequestTime;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        UIChatMessageWidget.OnDonateClickedEvent -= TellDonate;
-        UIChatMessageWidget.OnDonateInfoClickedEvent -= TellDonateInfo;
-        UIChatMessageWidget.OnReplayClickedEvent -= TellReplay;
-        UIChatMessageWidget.OnReplayInfoClickedEvent -= TellReplayInfo;
-        UIChatMessageWidget.OnLeftPlayerProfileClickedEvent -= TellLeftProfile;
-        UIChatMessageWidget.OnRightPlayerProfileClickedEvent -= TellRightProfile;
-        UIChatMessageWidget.OnFriendlyBattleClickedEvent -= TellFriendlyBattle;
-        UIChatMessageWidget.CopyCardsPresetEvent -= TellCopyPreset;
-        UIChatPresetCardWidget.OnItemClickedEvent -= TellPresetCard;
         WzText.TimeBecameInThePast -= TellRequestTime;
     }
 
@@ -254,24 +245,6 @@ public sealed class UISquadControlContentWidget : UIChatBase
         else
             InvokeUIAction(FadeoutCompletedEvent, message);
     }
-
-    void TellDonate(UIChatMessageWidget row) => InvokeUIAction(OnDonateChatMessageEvent, row);
-
-    void TellDonateInfo(UIChatMessageWidget row) => InvokeUIAction(DonateInfoEvent, row);
-
-    void TellReplay(UIChatMessageWidget row) => InvokeUIAction(ReplayClickedEvent, row.ChatMessage!);
-
-    void TellReplayInfo(UIChatMessageWidget row) => InvokeUIAction(ReplayInfoClickedEvent, row);
-
-    void TellLeftProfile(UIChatMessageWidget row) => InvokeUIAction(OnChatWidgetLeftProfileEvent, row);
-
-    void TellRightProfile(UIChatMessageWidget row) => InvokeUIAction(OnChatWidgetRightProfileEvent, row);
-
-    void TellFriendlyBattle(UIChatMessageWidget row) => InvokeUIAction(OnChatWidgetFriendlyBattleClickedEvent, row);
-
-    void TellCopyPreset(UIChatMessageWidget row) => InvokeUIAction(OnChatWidgetCopyCardsPresetEvent, row);
-
-    void TellPresetCard(int code) => InvokeUIAction(OnChatPresetCardWidgetClickedEvent, code);
 
     void TellRequestTime(WzText label)
     {

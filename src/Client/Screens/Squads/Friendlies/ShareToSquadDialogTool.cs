@@ -16,7 +16,9 @@ public sealed class ShareToSquadDialogTool : ToolBase
     readonly Action? shareToSquadHandler;
     Job? waiting;
 
-    /// <param name="nativeShareHandler">Takes the replay out of the game, with the player's words, where there is a way; see <see cref="GetCustomShareReplayMessage"/>.</param>
+    /// <param name="nativeShareHandler">
+    /// Takes the replay out of the game, with the player's words, where there is a way; see <see cref="GetCustomShareReplayMessage"/>.
+    /// </param>
     /// <param name="shareToSquadHandler">Told when the squad has got it.</param>
     public ShareToSquadDialogTool(MapView? view, SyncData.Replay replay, Action<UIEventArgs>? nativeShareHandler, Action? shareToSquadHandler,
         bool canShareToSquad) : base(view)

@@ -10,23 +10,8 @@ public sealed class UIBattleLogPopupWidget : UIUniversalPopupContent
 
     protected override void OnEnabled()
     {
-        base.OnEnabled();
-        UIDeckItemWidget.OnItemClickEvent += TellCard;
-        UIArenaBattleLogWidget.OnOurProfileClickEvent += TellOurs;
-        UIArenaBattleLogWidget.OnOpponentProfileClickEvent += TellTheirs;
+        PassOn(UIDeckItemWidget.OnItemClickEvent, CardClickEvent);
+        PassOn(UIArenaBattleLogWidget.OnOurProfileClickEvent, OurProfileClickEvent);
+        PassOn(UIArenaBattleLogWidget.OnOpponentProfileClickEvent, OpponentProfileClickEvent);
     }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UIDeckItemWidget.OnItemClickEvent -= TellCard;
-        UIArenaBattleLogWidget.OnOurProfileClickEvent -= TellOurs;
-        UIArenaBattleLogWidget.OnOpponentProfileClickEvent -= TellTheirs;
-    }
-
-    void TellCard(UIDeckItemWidget card) => InvokeUIAction(CardClickEvent, card);
-
-    void TellOurs(UIArenaBattleLogWidget row) => InvokeUIAction(OurProfileClickEvent, row);
-
-    void TellTheirs(UIArenaBattleLogWidget row) => InvokeUIAction(OpponentProfileClickEvent, row);
 }

@@ -66,7 +66,7 @@ static class LeagueExample
                     leagues_progression = 1,
                     leagues_size = Names.Length,
                     leagues_levels = 6,
-                    today = new() { day = 4, event_code = "normal_mode" },
+                    today = new() { day = 4, event_code = GameModeSettings.UsualMode, card_code = 150009 },
                     rewards = [.. Enumerable.Repeat(Names.Select(_ => new JsonMap { ["container"] = 3, ["redmin"] = 15, ["minerals"] = 1000 }).ToList(), 6)],
                 },
             },

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// <summary>Sends gifts through the games service, and lays its quests into the player's post.</summary>
 sealed class PhoneGifts(SocialAPI_Android owner)
 {
-    const string LastSeen = "inbox_last_msg";
+    const string LastSeen = GlobalConstants.INBOX_LAST_MSG_TIMESTAMP_KEY;
 
     List<GamesQuest> quests = [];
 

@@ -34,6 +34,9 @@ public sealed class UIFormMessageBox : UIForm
     /// <summary>Lets the back key press the no button.</summary>
     public CloseButton NoButtonNavigationCloseButton = null!;
 
+    /// <summary>Lets it press the yes button where there is no other answer.</summary>
+    public CloseButton OnlyAnswerCloseButton = null!;
+
     public SceneObject SmoothCountersLayout = null!;
     public WzText SmoothCountersLabel = null!;
     public UISmoothTextCounter[] SmoothCounters = [];
@@ -90,6 +93,7 @@ public sealed class UIFormMessageBox : UIForm
             ButtonCloseLayout.Active = close;
             CloseButtonTrigger.Object.Active = yes && !close && GamepadFocus.get.Active;
             NoButtonNavigationCloseButton.Enabled = !close;
+            OnlyAnswerCloseButton.Enabled = !no && !close;
         }
     }
 

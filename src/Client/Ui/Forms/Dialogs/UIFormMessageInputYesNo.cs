@@ -10,7 +10,7 @@ namespace Vantorel;
 /// </summary>
 public sealed partial class UIFormMessageInputYesNo : UIForm
 {
-    const string DefaultMemory = "message_input_box_last_message";
+    const string DefaultMemory = GlobalConstants.MESSAGE_INPUT_BOX_LAST_ENTERED_MESSAGE;
     const float MobileUpAlignmentFormDefaultPositionY = -30;
 
     // Each carries the text.

@@ -11,7 +11,7 @@ public sealed class UIChatPresetCardWidget : UIBase
     (int Code, bool Available)? shown;
 
     /// <summary>Raised for every card, with its code.</summary>
-    public static event Action<int>? OnItemClickedEvent;
+    public static readonly UIAction<int> OnItemClickedEvent = new();
 
     /// <param name="available">Whether the player has found it.</param>
     public void Refresh(int code, bool available)
@@ -26,5 +26,5 @@ public sealed class UIChatPresetCardWidget : UIBase
 
     // Called by the button
 
-    public void OnItemClicked() => OnItemClickedEvent?.Invoke(shown?.Code ?? -1);
+    public void OnItemClicked() => InvokeUIAction(OnItemClickedEvent, shown?.Code ?? -1);
 }

@@ -108,5 +108,6 @@ public sealed class PropertyBlock
         return count++;
     }
 
-    static (int, Vector4, Texture?)[] New(int size) => size == UsualSize && spare != null && spare.TryPop(out var left) ? left : new (int, Vector4, Texture?)[size];
+    static (int, Vector4, Texture?)[] New(int size) =>
+        size == UsualSize && spare != null && spare.TryPop(out var left) ? left : new (int, Vector4, Texture?)[size];
 }

@@ -25,18 +25,18 @@ public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
     bool hasAskedForOlder;
 
     // Askings
-    public static event Action<UIChatMessageWidget>? OnDonateClickedEvent, OnDonateInfoClickedEvent;
+    public static readonly UIAction<UIChatMessageWidget> OnDonateClickedEvent = new(), OnDonateInfoClickedEvent = new();
 
     // Replays, and the players in them
-    public static event Action<UIChatMessageWidget>? OnReplayClickedEvent, OnReplayInfoClickedEvent, OnLeftPlayerProfileClickedEvent,
-        OnRightPlayerProfileClickedEvent;
+    public static readonly UIAction<UIChatMessageWidget> OnReplayClickedEvent = new(), OnReplayInfoClickedEvent = new(),
+        OnLeftPlayerProfileClickedEvent = new(), OnRightPlayerProfileClickedEvent = new();
 
-    public static event Action<UIChatMessageWidget>? OnFriendlyBattleClickedEvent;
-    public static event Action<UIChatMessageWidget>? CopyCardsPresetEvent;
-    public static event Action<UIChatMessageWidget>? OnTranslateClickedEvent;
+    public static readonly UIAction<UIChatMessageWidget> OnFriendlyBattleClickedEvent = new();
+    public static readonly UIAction<UIChatMessageWidget> CopyCardsPresetEvent = new();
+    public static readonly UIAction<UIChatMessageWidget> OnTranslateClickedEvent = new();
 
     /// <summary>The player has come to the beginning of what is there.</summary>
-    public static event Action<UIChatMessageWidget>? OnSpinnerEnabledEvent;
+    public static readonly UIAction<UIChatMessageWidget> OnSpinnerEnabledEvent = new();
 
     /// <summary>How much room the spinner takes; null until one was shown.</summary>
     public static float? SpinnerHeight { get; private set; }
@@ -53,23 +53,23 @@ public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
 
     // Called by the buttons of the parts
 
-    public void TranslateClicked() => OnTranslateClickedEvent?.Invoke(this);
+    public void TranslateClicked() => InvokeUIAction(OnTranslateClickedEvent, this);
 
-    public void DonateClicked() => OnDonateClickedEvent?.Invoke(this);
+    public void DonateClicked() => InvokeUIAction(OnDonateClickedEvent, this);
 
-    public void DonateInfoClicked() => OnDonateInfoClickedEvent?.Invoke(this);
+    public void DonateInfoClicked() => InvokeUIAction(OnDonateInfoClickedEvent, this);
 
-    public void ReplayClickedHandler() => OnReplayClickedEvent?.Invoke(this);
+    public void ReplayClickedHandler() => InvokeUIAction(OnReplayClickedEvent, this);
 
-    public void ReplayInfoClickedHandler() => OnReplayInfoClickedEvent?.Invoke(this);
+    public void ReplayInfoClickedHandler() => InvokeUIAction(OnReplayInfoClickedEvent, this);
 
-    public void LeftPlayerProfileClicked() => OnLeftPlayerProfileClickedEvent?.Invoke(this);
+    public void LeftPlayerProfileClicked() => InvokeUIAction(OnLeftPlayerProfileClickedEvent, this);
 
-    public void RightPlayerProfileClicked() => OnRightPlayerProfileClickedEvent?.Invoke(this);
+    public void RightPlayerProfileClicked() => InvokeUIAction(OnRightPlayerProfileClickedEvent, this);
 
-    public void FriendlyBattleClicked() => OnFriendlyBattleClickedEvent?.Invoke(this);
+    public void FriendlyBattleClicked() => InvokeUIAction(OnFriendlyBattleClickedEvent, this);
 
-    public void CopyCardsPresetButtonClicked() => CopyCardsPresetEvent?.Invoke(this);
+    public void CopyCardsPresetButtonClicked() => InvokeUIAction(CopyCardsPresetEvent, this);
 
     /// <summary>Lets an Asking shrink away; other rows stay. The callback hears of its end, and of an early one, too.</summary>
     public void PlayFadeoutAnimation(Action<SyncData.ChatMessage>? callback)
@@ -121,7 +121,7 @@ public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
         if (hasAskedForOlder || !SpinnerGroup.Object.Active || Object.GetAbove<UIScrollList>() is not { } list || !list.ChildRectVisible(SpinnerGroup))
             return;
         hasAskedForOlder = true;
-        OnSpinnerEnabledEvent?.Invoke(this);
+        InvokeUIAction(OnSpinnerEnabledEvent, this);
     }
 
     protected override void OnDestroyed() => StopFadeoutAnimationAndRestore(resetCompletedData: true);

@@ -1,0 +1,26 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>
+/// Keeps a double press from paying: a price that comes up where the player has just pressed is not agreed to by pressing there once more at once.
+/// </summary>
+struct PriceGuard
+{
+    /// <summary>How soon is at once, in seconds.</summary>
+    const float Soon = 0.6f;
+
+    /// <summary>How far a hand strays between two presses, as a part of the window's height.</summary>
+    const float Stray = 0.05f;
+
+    Vector2 pressedAt;
+    double till;
+
+    public readonly bool IsClosed => Clock.RealNow < till && Vector2.Distance(pressedAt, Hand) < Stray * Window.Height;
+
+    static Vector2 Hand => Input.Touches is [var finger, ..] ? finger.Position : Input.Mouse;
+
+    /// <summary>A price comes up.</summary>
+    public void Close() => (pressedAt, till) = (Hand, Clock.RealNow + Soon);
+}

@@ -33,7 +33,7 @@ sealed class PoolFiller(ArenaObjectsPool pool)
                     wzLog.Warn(nameof(ArenaObjectsPool), "Stop Instantiation after cleaning pool");
                     yield break;
                 }
-                if (++made % MAX_INSTANTIATION_PER_FRAME == 0)
+                if (++made % MAX_INSTANTIATION_PER_FRAME == 0 || !Clock.HasTimeToSpare)
                     yield return null;
             }
             Finish(1);

@@ -138,6 +138,7 @@ public sealed class BuyingTests : FormTest
         Payments.get.Store = store;
         ChooseGlints();
         Assert.Equal((GlobalConstants.DialogStrings.PurchaseProcessMessage, true), (Box!.MessageText.text, UIFormResources.lockUpdateResources));
+        Assert.True(screen.CheckIgnoreAndroidBackButton());
         screen.Destroy();
         Assert.False(UIFormResources.lockUpdateResources);
         store.Answer!(true, transaction: new(PurchaseTransactionType.DUMMY, [], ""));

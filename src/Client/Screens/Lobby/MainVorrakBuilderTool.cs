@@ -107,6 +107,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += OurSquadDataLoaded;
         SquadChatHelper.OnNewMessagesCountChangedEvent += OnNewSquadChatMessagesCountChangedEventHandler;
         SquadChatHelper.OnNewFriendlyBattleMessagesEvent += badges.RefreshSquadButtonCounter;
+        SquadChatHelper.OnNewChatMessageEvent += OnNewSquadChatMessage;
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent += badges.CheckNewShopItems;
         crates.RefreshHarvesters(checkFinishing: true);
     }
@@ -126,6 +127,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= OurSquadDataLoaded;
         SquadChatHelper.OnNewMessagesCountChangedEvent -= OnNewSquadChatMessagesCountChangedEventHandler;
         SquadChatHelper.OnNewFriendlyBattleMessagesEvent -= badges.RefreshSquadButtonCounter;
+        SquadChatHelper.OnNewChatMessageEvent -= OnNewSquadChatMessage;
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 
@@ -251,6 +253,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         RemoveChildTool();
         RefreshFormPlayer();
+        badges.RefreshSquadButtonCounter();
     }
 
     void OurSquadDataLoaded()
@@ -302,6 +305,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
     }
 
     void OnNewSquadChatMessagesCountChangedEventHandler(int count) => badges.RefreshSquadButtonCounter();
+
+    void OnNewSquadChatMessage(SyncData.ChatMessage message) => badges.RefreshSquadButtonCounter();
 
     void LeagueInfoLoaded()
     {

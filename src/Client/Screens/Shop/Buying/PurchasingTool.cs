@@ -31,14 +31,16 @@ public abstract class PurchasingTool(MapView? view) : ToolBase(view)
 
     public virtual void BeforeBuyRedmin()
     {
-        isRunning = IgnoreAndroidBackButton = true;
-        AddMessageBoxTool(box => box.SetMessage(Box.ButtonsSetup.NoButtons, Words.PurchaseProcessTitle, Words.PurchaseProcessMessage));
+        isRunning = true;
+        // The back key asks the screen in front.
+        AddMessageBoxTool(box => box.SetMessage(Box.ButtonsSetup.NoButtons, Words.PurchaseProcessTitle, Words.PurchaseProcessMessage))
+            .IgnoreAndroidBackButton = true;
     }
 
     /// <param name="user_error_code">A text's key; without one, or without such a text, the player reads the general one.</param>
     public virtual void AfterBuyRedmin(bool success, string error, string user_error_code)
     {
-        isRunning = IgnoreAndroidBackButton = false;
+        isRunning = false;
         UnsubscribeBuyRedmin();
         RemoveChildTool();
         if (success)

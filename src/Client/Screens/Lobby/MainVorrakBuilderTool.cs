@@ -107,6 +107,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += OurSquadDataLoaded;
         SquadChatHelper.OnNewMessagesCountChangedEvent += OnNewSquadChatMessagesCountChangedEventHandler;
         SquadChatHelper.OnNewFriendlyBattleMessagesEvent += badges.RefreshSquadButtonCounter;
+        SquadChatHelper.OnNewChatMessageEvent += OnNewSquadChatMessage;
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent += badges.CheckNewShopItems;
         crates.RefreshHarvesters(checkFinishing: true);
     }
@@ -126,6 +127,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= OurSquadDataLoaded;
         SquadChatHelper.OnNewMessagesCountChangedEvent -= OnNewSquadChatMessagesCountChangedEventHandler;
         SquadChatHelper.OnNewFriendlyBattleMessagesEvent -= badges.RefreshSquadButtonCounter;
+        SquadChatHelper.OnNewChatMessageEvent -= OnNewSquadChatMessage;
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 
@@ -251,6 +253,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         RemoveChildTool();
         RefreshFormPlayer();
+        badges.RefreshSquadButtonCounter();
     }
 
     void OurSquadDataLoaded()
@@ -303,6 +306,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void OnNewSquadChatMessagesCountChangedEventHandler(int count) => badges.RefreshSquadButtonCounter();
 
+    void OnNewSquadChatMessage(SyncData.ChatMessage message) => badges.RefreshSquadButtonCounter();
+
     void LeagueInfoLoaded()
     {
         wzLog.Debug(this, "League Info Loaded");
@@ -319,7 +324,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
         else if (!LibModel.Instance.TutorialCompleted())
             App.get.EnterVorrakBattleOffline(replay: false);
-        else if (this.DeckIsFull() && this.OpenLoginCheck() && !this.ToBattleWithCheck(_ => EnterBattle()))
+        else if (this.DeckIsFull() && this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && !this.ToBattleWithCheck(_ => EnterBattle()))
             WaitForCards();
     }
 

@@ -62,6 +62,9 @@ public sealed class App : MonoSingleton<App>
 
     public bool VorrakBuilder() => AppState == AppState.VorrakBuilder;
 
+    /// <summary>The player is there, and on no way into a battle.</summary>
+    public bool IsOnBridge => VorrakBuilder() && !views.IsFlying;
+
     public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
 
     /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>

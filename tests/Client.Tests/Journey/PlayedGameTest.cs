@@ -83,7 +83,8 @@ public abstract class PlayedGameTest : StartedGameTest
         Watch($"\"{what}\" can be pressed", () =>
         {
             var (before, was) = (last, place);
-            var there = choose(Active(Scene.Roots)).Where(one => one.Get<UIRect>() != null).ToList();
+            // Rows that wait for the next list stand on no canvas.
+            var there = choose(Active(Scene.Roots)).Where(static one => one.Get<UIRect>() != null && one.GetAbove<Canvas>() != null).ToList();
             last = there.Find(TakesPointer);
             place = last == null ? default : PlaceOf(last);
             if (last == null && there.Count > 0)

@@ -328,7 +328,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
         else if (!LibModel.Instance.TutorialCompleted())
             App.get.EnterVorrakBattleOffline(replay: false);
-        else if (this.DeckIsFull() && this.OpenLoginCheck() && !this.ToBattleWithCheck(_ => EnterBattle()))
+        else if (this.DeckIsFull() && this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && !this.ToBattleWithCheck(_ => EnterBattle()))
             WaitForCards();
     }
 

@@ -47,6 +47,7 @@ public sealed class UIFormCentralMonitors : UIForm
 
     public void UpdateSquadButtonCounter()
     {
+        SquadChatHelper.UpdateSquadBattleMessages();
         var apprentices = LibModel.Instance.Squad.GetNewApprenticesCount();
         var waiting = SquadChatHelper.NewDonateRequestsCount + SquadChatHelper.GetNewFriendlyBattleMessages(onlyActive: true)
             + SquadChatHelper.BattleMessages.Count;

@@ -36,7 +36,7 @@ public static class SquadChatHelper
     /// <summary>How many Askings are new.</summary>
     public static event Action<int>? OnNewMessagesCountChangedEvent;
 
-    /// <summary>Challenges have come or gone.</summary>
+    /// <summary>Challenges have come or gone, or members' own evenings.</summary>
     public static event Action? OnNewFriendlyBattleMessagesEvent;
 
     /// <summary>Somebody's Asking has got further.</summary>
@@ -200,6 +200,7 @@ public static class SquadChatHelper
 
     public static void UpdateSquadBattleMessages()
     {
+        BattleMessages.Clear();
         foreach (var message in Server.Chat.SquadMessages)
             if (message is { type: ChatMessageMode.SquadMemberBattleMessage, msg_data.battle_id: var battle }
                 && !(BattleMessages.TryGetValue(battle, out var known) && known.timestamp >= message.timestamp))
@@ -220,7 +221,10 @@ public static class SquadChatHelper
             WzAudioManager.get.PlaySound2D(AudioConstants.MessageReceived);
         Lines.Add(message);
         CountNewRequests();
-        CheckNewFriendlyBattles();
+        if (message.type == ChatMessageMode.SquadMemberBattleMessage)
+            OnNewFriendlyBattleMessagesEvent?.Invoke();
+        else
+            CheckNewFriendlyBattles();
         OnNewChatMessageEvent?.Invoke(message);
     }
 

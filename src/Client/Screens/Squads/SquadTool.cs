@@ -67,7 +67,7 @@ public sealed class SquadTool : ToolBase
         Network.Connection.onUserEnter += RefreshForUser;
         Network.Connection.onUserLeave += RefreshForUser;
         SquadChatHelper.OnNewMessagesCountChangedEvent += RefreshForCount;
-        SquadChatHelper.OnNewFriendlyBattleMessagesEvent += RefreshLater;
+        SquadChatHelper.OnNewChatMessageEvent += RefreshForBattle;
         if (Squad is { IsInSquad: true, OurSquadInfo: null })
             SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: false, our: false);
     }
@@ -80,7 +80,7 @@ public sealed class SquadTool : ToolBase
         Network.Connection.onUserEnter -= RefreshForUser;
         Network.Connection.onUserLeave -= RefreshForUser;
         SquadChatHelper.OnNewMessagesCountChangedEvent -= RefreshForCount;
-        SquadChatHelper.OnNewFriendlyBattleMessagesEvent -= RefreshLater;
+        SquadChatHelper.OnNewChatMessageEvent -= RefreshForBattle;
     }
 
     /// <summary>Leads to the chat, for tabs that have come to an end.</summary>
@@ -101,6 +101,12 @@ public sealed class SquadTool : ToolBase
     void RefreshForUser(string user) => RefreshLater();
 
     void RefreshForCount(int count) => RefreshLater();
+
+    void RefreshForBattle(SyncData.ChatMessage message)
+    {
+        if (message.type == ChatMessageMode.SquadMemberBattleMessage)
+            RefreshLater();
+    }
 
     // News come several at a time, and some while an answer is only half taken.
     void RefreshLater()

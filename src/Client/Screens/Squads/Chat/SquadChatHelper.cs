@@ -36,7 +36,7 @@ public static class SquadChatHelper
     /// <summary>How many Askings are new.</summary>
     public static event Action<int>? OnNewMessagesCountChangedEvent;
 
-    /// <summary>Challenges have come or gone, or members' own evenings.</summary>
+    /// <summary>Challenges have come or gone.</summary>
     public static event Action? OnNewFriendlyBattleMessagesEvent;
 
     /// <summary>Somebody's Asking has got further.</summary>
@@ -142,9 +142,10 @@ public static class SquadChatHelper
 
     public static void SaveLastMessageTimestamp()
     {
-        ResetNewDonateRequests();
         if (Messages is [.., var newest])
             newest.SaveLastSquadChatMessageTimestamp(Rules);
+        // Whoever hears of it counts what is new.
+        ResetNewDonateRequests();
     }
 
     /// <summary>Whoever is in no squad has read nothing of its chat.</summary>
@@ -200,6 +201,7 @@ public static class SquadChatHelper
 
     public static void UpdateSquadBattleMessages()
     {
+        // Those of a squad that the player has left are nobody's.
         BattleMessages.Clear();
         foreach (var message in Server.Chat.SquadMessages)
             if (message is { type: ChatMessageMode.SquadMemberBattleMessage, msg_data.battle_id: var battle }
@@ -220,11 +222,10 @@ public static class SquadChatHelper
         if (message.type != ChatMessageMode.SquadMemberBattleMessage && !message.IsItOurs(Rules) && App.get.VorrakBuilder())
             WzAudioManager.get.PlaySound2D(AudioConstants.MessageReceived);
         Lines.Add(message);
-        CountNewRequests();
         if (message.type == ChatMessageMode.SquadMemberBattleMessage)
-            OnNewFriendlyBattleMessagesEvent?.Invoke();
-        else
-            CheckNewFriendlyBattles();
+            UpdateSquadBattleMessages();
+        CountNewRequests();
+        CheckNewFriendlyBattles();
         OnNewChatMessageEvent?.Invoke(message);
     }
 

@@ -89,6 +89,9 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Flies into the battle, then calls back.</summary>
     public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
 
+    /// <summary>The lobby is still there, and nothing can be done in it any more.</summary>
+    public bool IsOnWayIntoBattle => views.HoldsPlayer;
+
     /// <summary>Brings the camera to the battle if it is not on its way already.</summary>
     public void SetCameraToBattle(bool red, bool replay)
     {

@@ -134,7 +134,11 @@ public sealed class MainVorrakBuilderTool : ToolBase
     public override void AddChildTool(ToolBase next)
     {
         this.DestroyTutorialBuilderTool();
-        base.AddChildTool(next);
+        // Two fingers can press two things at once, and one of them leads into a battle.
+        if (App.get.IsOnWayIntoBattle)
+            next.Destroy();
+        else
+            base.AddChildTool(next);
     }
 
     public override void OnChildRemoved()

@@ -50,7 +50,12 @@ sealed class Quitting
             return true;
         // Before the game has its texts there is nothing to ask with, and nothing to lose.
         if (!App.get.isQuit && RulesContext.Client.Config.LocaleLoaded)
+        {
             App.get.ShowExitWindow();
+            // Nobody can answer what a minimised window asks.
+            if (App.get.IsPaused)
+                Window.Raise();
+        }
         else if (!isSaving)
             Job.make(Save());
         return false;

@@ -58,11 +58,16 @@ public static class Warmup
 
     static IEnumerator<Wait?> PaintForms()
     {
-        foreach (var code in Listed.Forms)
+        foreach (var code in Listed.Forms.Concat(Listed.Screens))
         {
             yield return null;
+            // A battle needs no screen of the Bridge, but every frame.
+            if (Listed.Screens.Contains(code))
+                yield return Wait.While(static () => !App.get.IsOnBridge);
+            var template = Resources.Load<SceneObject>(code)!;
+            yield return null;
             var canvas = UIFormManager.Instance.GetActiveCanvas();
-            var form = Resources.Load<SceneObject>(code)!.Copy(canvas.Object);
+            var form = template.Copy(canvas.Object);
             Rehearsal.Draw(form);
             var graphics = new List<Graphic>();
             form.GetAllBelow(graphics, inactiveToo: true);

@@ -12,8 +12,11 @@ public sealed class PrewarmObjectsHolder
     /// <summary>The objects of the pool.</summary>
     public List<PrewarmData> Data = [];
 
-    /// <summary>Templates of the interface, whose pictures and letters are painted.</summary>
+    /// <summary>The battle's templates of the interface, whose pictures and letters are painted.</summary>
     public List<string> Forms = [];
+
+    /// <summary>The same of the screens to which the Bridge leads, the nearest first.</summary>
+    public List<string> Screens = [];
 
     /// <summary>Each is drawn once on the model <see cref="Figure"/>, so that its shader is compiled.</summary>
     public List<Material> FigureMaterials = [];

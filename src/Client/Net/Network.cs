@@ -103,7 +103,7 @@ public sealed class Network
     {
         if (!Client.hasBegun)
         {
-            wzLog.InfoOnce(nameof(Network), "There is no connection yet: commands stay on this machine.");
+            wzLog.InfoOnce(nameof(Network), "Commands stay on this machine until there is a connection.");
             return;
         }
         foreach (var action in request.actions ?? [])

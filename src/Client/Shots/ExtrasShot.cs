@@ -2,7 +2,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Widgets that no screen wears yet, each doing what it does.</summary>
+/// <summary>Widgets that no screen wears, each doing what it does.</summary>
 sealed class ExtrasShot : ScreenShot
 {
     public override string Name => "extras";

@@ -4,7 +4,7 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>Movements of scenery that no arena has yet, each doing what it does. Made for strips.</summary>
+/// <summary>Movements of scenery that no arena has, each doing what it does. Made for strips.</summary>
 public sealed class MoversSheet : ShotScene
 {
     /// <summary>Degrees by which the camera looks down, as in a battle.</summary>

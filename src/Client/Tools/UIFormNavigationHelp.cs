@@ -55,7 +55,7 @@ public sealed class UIFormNavigationHelp : UIForm
 
     void Show(bool battle)
     {
-        // There is nothing yet to look around at outside of battles.
+        // There is nothing to look around at outside of battles.
         Camera_CardCursor.Active = CardDeploy.Active = battle && !PlatformHelper.IsRunningOnXBox;
         // In a battle the cross picks cards.
         CardSelect.Active = battle;

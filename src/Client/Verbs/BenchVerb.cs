@@ -42,6 +42,10 @@ public sealed class BenchVerb : Verb
         new("whole_battle_longest_frame_ms", WholeBattleMeasure.LongestBattleFrame),
         new("approach_longest_frame_ms", WholeBattleMeasure.LongestApproachFrame),
         new("result_longest_frame_ms", WholeBattleMeasure.LongestResultFrame),
+        new("screen_open_longest_frame_ms", OpeningMeasure.LongestFrame),
+        new("peak_memory_mb", EveningsMeasure.PeakMemory),
+        new("memory_after_evening_2_mb", EveningsMeasure.SettledMemory),
+        new("memory_after_evening_10_mb", EveningsMeasure.LastMemory),
     ];
 
     public override string Name => "bench";

@@ -22,6 +22,8 @@ public sealed class PlayVerb : Verb
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
         new(StartMeasure.Option, null, "tells how long it takes to the lobby and into a battle, and ends there"),
         new(WholeBattleMeasure.Option, null, "plays one battle by itself, and tells how smooth it was"),
+        new(OpeningMeasure.Option, null, "opens every screen by itself, and tells how smoothly each came"),
+        new(EveningsMeasure.Option, "NUMBER", "plays that many battles by itself with every screen between them, and tells how large the program grew"),
     ];
 
     public override int Run(VerbArguments arguments)
@@ -87,23 +89,31 @@ public sealed class PlayVerb : Verb
 
     static void Play(VerbArguments arguments)
     {
+        var evenings = arguments.Whole(EveningsMeasure.Option, 0);
+        var opensScreens = evenings > 0 || arguments.Has(OpeningMeasure.Option);
         // Without a display the window is smaller than the one that is measured.
-        if (arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option))
+        if (opensScreens || arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option))
         {
             Window.Resize(640, 960);
             // Somebody who has had his first battle, and for whom there is an opponent at once
-            LaunchOptions.get.Server = LaunchOptions.get.Server with { OpponentWait = TimeSpan.Zero, StartingWorld = "new" };
+            LaunchOptions.get.Server = LaunchOptions.get.Server with { OpponentWait = TimeSpan.Zero, StartingWorld = opensScreens ? "practised" : "new" };
         }
+        if (evenings > 0)
+            LaunchOptions.get.Server = EveningsMeasure.ByOurClock(LaunchOptions.get.Server);
         Services.Start();
         App.get.Begin();
         if (arguments.Has("fps"))
             DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
-            Routines.Start(StartMeasure.Tell());
+            OwnProcess.Measure(StartMeasure.Tell());
         if (arguments.Has(WholeBattleMeasure.Option))
-            Routines.Start(WholeBattleMeasure.Tell());
+            OwnProcess.Measure(WholeBattleMeasure.Tell());
+        if (arguments.Has(OpeningMeasure.Option))
+            OwnProcess.Measure(OpeningMeasure.Tell());
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
+        if (evenings > 0)
+            EveningsMeasure.Sail(evenings);
         MainLoop.Run();
         TallyFiles.get.Finish();
         Window.Close();

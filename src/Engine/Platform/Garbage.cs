@@ -3,10 +3,10 @@ namespace Vantorel.Engine;
 /// <summary>Lets the collector run between scenes, so that it has little to do while one is played.</summary>
 public static class Garbage
 {
-    /// <summary>Collects everything now, where nobody sees a frame that takes longer.</summary>
+    /// <summary>Collects everything now, where nobody sees a frame that takes longer, and gives the room that is left back to the system.</summary>
     public static void Collect()
     {
-        GC.Collect();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Unloading.Sweep();
     }
 

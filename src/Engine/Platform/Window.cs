@@ -225,6 +225,7 @@ public static unsafe class Window
 
     static void StartVideo()
     {
+        NativeMemory.ReturnLargeBlocks();
         // The mouse is no finger, and a finger no mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);

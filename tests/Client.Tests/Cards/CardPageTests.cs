@@ -91,6 +91,18 @@ public sealed class CardPageTests : FormTest
     }
 
     [Fact]
+    public void The_last_level_has_a_full_bar_and_nothing_more_to_offer()
+    {
+        (card["level"], card["count"], stats["minerals"]) = (16, 2105, 1000000);
+        Open(Deckhands, celebrate => celebrate(true));
+        Page.UpgradeButon.OnPointerClick(null);
+        Until(() => UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Until(() => !UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Assert.Equal(("17", "5/Top level", "Top level"), (Page.LevelCounter.text, Page.ProgressCounter.text, Page.UpgradeButon.Text));
+        Assert.Equal((1, false, $"{HealthOf(Deckhand, 17)}"), (Page.Progress.Sprite!.FillAmount, Page.UpgradeExpGroup.Active, Health));
+    }
+
+    [Fact]
     public void A_card_whose_page_was_read_is_no_longer_new()
     {
         card["seen"] = 0;

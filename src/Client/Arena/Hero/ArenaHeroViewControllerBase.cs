@@ -58,6 +58,9 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
     public BoxCollider? GetUpgradeFxBoundCollider => UpgradeFxBoundCollider;
     public SceneObject? GetHeroPartUiPointerTransform => HeroPartPointerTr;
 
+    /// <summary>The pace of his parts follows the size of actors by itself.</summary>
+    public override float AnimationSpeedOnMoveState => base.AnimationSpeedOnMoveState * VorrakCamera.ActorDpiSizeScale;
+
     public Shield Shield { get; } = new();
     public IReadOnlyDictionary<SHIELD_SOUND_TYPE, string> ShieldSoundMap => SHIELD_SOUND_MAP;
 

@@ -59,20 +59,31 @@ public sealed class ArenasSelector : Component
         }
         ArenaSceneViewController = null;
         var code = string.IsNullOrEmpty(row?.Prefab) ? DefaultArena : row.Prefab;
-        ArenaObjectsPool.instance.request_object_async(code, arrived =>
+        ArenaObjectsPool.instance.request_object_async(code, arrived => Routines.Start(Arrive(arrived)));
+
+        IEnumerator<Wait?> Arrive(SceneObject? arrived)
         {
-            // Another arena was asked for meanwhile.
-            if (request != requests)
-                arrived?.Destroy();
-            else
+            Sharpen(arrived, true);
+            while (Texture.AreUnderWay)
+                yield return null;
+            if (request == requests)
+            {
                 Place(arrived, arena, useTraningMarkers);
+            }
+            else
+            {
+                // Another arena was asked for meanwhile.
+                Sharpen(arrived, false);
+                arrived?.Destroy();
+            }
             complete?.Invoke(request == requests && arrived != null);
-        });
+        }
     }
 
     public void RemoveCurrentArena()
     {
         requests++;
+        Sharpen(arena, false);
         arena?.Destroy();
         (arena, ArenaSceneViewController, LastArena) = (null, null, NoArena);
     }
@@ -89,8 +100,10 @@ public sealed class ArenasSelector : Component
         if (LastArena != NoArena)
             (PreviousArena, ArenaChanged) = (LastArena, true);
         LastArena = number;
+        Sharpen(arena, false);
         arena?.Destroy();
         arena = arrived;
+        Sharpen(arena, true);
         if (arrived == null)
             return;
         ArenaSceneViewController = arrived.Get<ArenaSceneViewControllerBase>();
@@ -98,5 +111,14 @@ public sealed class ArenasSelector : Component
         ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, true);
         arrived.SetParent(ArenaHolder, keepWorld: false);
         RotateArenaBySide(side);
+    }
+
+    // The painted ground is seen from near only where a battle can be fought: the map shows all arenas, from afar.
+    static void Sharpen(SceneObject? arena, bool isNear)
+    {
+        var renderers = new List<Renderer>();
+        arena?.GetAllBelow(renderers, inactiveToo: true);
+        foreach (var renderer in renderers)
+            renderer.Shared?.GetTexture(ShaderPropertyIDHolder.MainTexture)?.IsSharp = isNear;
     }
 }

@@ -13,7 +13,7 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void SquadClickHandler()
     {
-        if (bridge.OpenLoginCheck())
+        if (bridge.OpenLoginCheck(static next => next.Doors.SquadClickHandler()))
             Open(new SquadTool(bridge.View));
     }
 
@@ -61,13 +61,14 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void PlayerNameClickHandler()
     {
         var player = UserInfo.Instance.userName;
-        if (bridge.OpenLoginCheck() && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+        if (bridge.OpenLoginCheck(static next => next.Doors.PlayerNameClickHandler())
+            && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
             Open(new UserProfileTool(bridge.View, player, ""));
     }
 
     public void TopClickHandler()
     {
-        if (bridge.OpenLoginCheck())
+        if (bridge.OpenLoginCheck(static next => next.Doors.TopClickHandler()))
             Open(new TopTool(bridge.View));
     }
 

@@ -17,7 +17,7 @@ public sealed class UIFormSettings : UIForm
     public readonly UIAction ParentsGuideClickEvent = new();
     public readonly UIAction CloseEvent = new();
 
-    // No edition shows these two yet.
+    // No edition shows these two.
     public readonly UIAction ChangeNameCkickEvent = new();
     public readonly UIAction CreditsClickEvent = new();
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Vantorel.Engine;
 
 namespace Vantorel;
 
@@ -11,16 +12,22 @@ static class OwnProcess
     /// <summary>Inside that program.</summary>
     public static void Tell(string name, double value) => Console.WriteLine(name + Separator + value.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Starts the game of a new player with that option, and waits for its end. What it did not tell is not a number.</summary>
-    public static Func<string, double> Run(string option) => Run(option, times: 1)[0];
+    /// <summary>Inside that program too: measures, and ends it, also when something has failed.</summary>
+    public static Routine Measure(IEnumerator<Wait?> steps)
+    {
+        var measuring = new Routine(steps, "a measure");
+        measuring.Ended += static _ => App.get.QuitNow();
+        return Routines.Start(measuring);
+    }
 
-    /// <summary>The same several times, one after the other, with what the runs before have left.</summary>
-    public static Func<string, double>[] Run(string option, int times)
+    /// <summary>
+    /// Starts the game of a new player with each of the options, one after the other, with what the runs before have left, and waits for its end.
+    /// What it did not tell is not a number.
+    /// </summary>
+    public static Func<string, double>[] Run(params string[] options)
     {
         var home = Directory.CreateTempSubdirectory("vantorel");
-        var told = new Func<string, double>[times];
-        for (var i = 0; i < times; i++)
-            told[i] = RunOnce(option, home.FullName);
+        var told = Array.ConvertAll(options, option => RunOnce(option, home.FullName));
         home.Delete(recursive: true);
         return told;
     }

@@ -4,7 +4,7 @@ using Vorrak;
 
 namespace Vantorel;
 
-/// <summary>Plays the longest battle that there is, with the mouse: no light goes out until the overtime is nearly over.</summary>
+/// <summary>Plays a battle with the mouse, the longest that there is if need be: then no light goes out until the overtime is nearly over.</summary>
 sealed class StandInPlayer : Component
 {
     const int HandSize = 4;
@@ -16,15 +16,18 @@ sealed class StandInPlayer : Component
     UIFormDeployVorrak hand = null!;
     Vector2 from, to;
     int dragged, played;
+    bool prolongs;
 
     /// <summary>The battle runs, and all cards have flown into the hand.</summary>
     public static bool HasCards => App.get.VorrakMapView is { BattleStarted: true } && Scene.First<UIFormDeployVorrak>() is { AllCardsIsVisible: true };
 
     /// <summary>Takes over, once there is a hand.</summary>
-    public static void SitDown()
+    /// <param name="prolongs">Only where no server watches.</param>
+    public static void SitDown(bool prolongs = true)
     {
         var player = new SceneObject(nameof(StandInPlayer)).Add<StandInPlayer>();
         (player.battle, player.hand) = (App.get.VorrakMapView!, Scene.First<UIFormDeployVorrak>()!);
+        player.prolongs = prolongs;
     }
 
     protected override void OnFrame()
@@ -34,7 +37,8 @@ sealed class StandInPlayer : Component
             Object.Destroy();
             return;
         }
-        TendLights(battle.AIInst);
+        if (prolongs)
+            TendLights(battle.AIInst);
         if (dragged > 0)
             Drag();
         else if (battle.GetCardManagerBySide(battle.GetOurSide()).EnergyMgr.EffectiveEnergy >= OilToPlay)

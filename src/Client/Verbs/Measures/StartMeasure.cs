@@ -12,7 +12,7 @@ static class StartMeasure
     const string Drawn = "first frame", InLobby = "lobby ready", Dealt = "battle ready";
 
     /// <summary>The first start on a machine, then one that finds what the first has left.</summary>
-    static readonly Lazy<Func<string, double>[]> Told = new(() => OwnProcess.Run(Option, times: 2));
+    static readonly Lazy<Func<string, double>[]> Told = new(() => OwnProcess.Run(Option, Option));
 
     public static double FirstFrame() => Told.Value[1](Drawn);
 
@@ -24,7 +24,7 @@ static class StartMeasure
     /// <summary>From the press on the button, with a server that has an opponent at once.</summary>
     public static double BattleReady() => Told.Value[1](Dealt);
 
-    /// <summary>Inside the program that is measured: tells all times, and ends it.</summary>
+    /// <summary>Inside the program that is measured: tells all times.</summary>
     public static IEnumerator<Wait?> Tell()
     {
         yield return Wait.EndOfFrame;
@@ -37,7 +37,6 @@ static class StartMeasure
         yield return Wait.While(() => !StandInPlayer.HasCards);
         yield return Wait.EndOfFrame;
         Say(Dealt, Stopwatch.GetElapsedTime(press).TotalMilliseconds);
-        App.get.QuitNow();
     }
 
     /// <summary>Waits for a lobby that takes clicks.</summary>
@@ -47,8 +46,8 @@ static class StartMeasure
         yield return Wait.EndOfFrame;
     }
 
-    // The first battle would ask for one.
-    static IEnumerator<Wait?> ChooseName()
+    /// <summary>The first battle would ask for one.</summary>
+    public static IEnumerator<Wait?> ChooseName()
     {
         const string Name = "Odile";
         var user = RulesContext.Client.User;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -18,7 +17,7 @@ static class WholeBattleMeasure
     const string Collections = "collections", Older = "older collections", Pause = "pause", Bytes = "megabytes";
     const string Approach = "approach", Battle = "battle", Result = "result";
 
-    static readonly Lazy<Func<string, double>> Told = new(() => OwnProcess.Run(Option));
+    static readonly Lazy<Func<string, double>> Told = new(() => OwnProcess.Run(Option)[0]);
 
     public static double AllCollections() => Told.Value(Collections);
 
@@ -37,7 +36,7 @@ static class WholeBattleMeasure
 
     public static double LongestResultFrame() => Told.Value(Result);
 
-    /// <summary>Inside the program that is measured: plays, tells, and ends it.</summary>
+    /// <summary>Inside the program that is measured: plays, and tells.</summary>
     public static IEnumerator<Wait?> Tell()
     {
         yield return Wait.For(StartMeasure.ReachLobby());
@@ -55,7 +54,6 @@ static class WholeBattleMeasure
         Clock.Scale = 1;
         var end = Clock.RealNow + ResultSeconds;
         yield return Wait.For(Watch(Result, () => Clock.RealNow > end));
-        App.get.QuitNow();
     }
 
     static IEnumerator<Wait?> Play()
@@ -69,18 +67,10 @@ static class WholeBattleMeasure
     // A frame is told by the one after it, so the frame that ends a stretch counts for the next stretch.
     static IEnumerator<Wait?> Watch(string frames, Func<bool> isOver, string? pauses = null)
     {
-        var (longestFrame, longestPause) = (TimeSpan.Zero, TimeSpan.Zero);
-        while (!isOver())
-        {
-            var (start, paused) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
-            yield return null;
-            longestFrame = Longer(longestFrame, Stopwatch.GetElapsedTime(start));
-            longestPause = Longer(longestPause, GC.GetTotalPauseDuration() - paused);
-        }
-        OwnProcess.Tell(frames, longestFrame.TotalMilliseconds);
+        using var watch = new FrameWatch();
+        yield return Wait.While(() => !isOver());
+        OwnProcess.Tell(frames, watch.Longest.TotalMilliseconds);
         if (pauses != null)
-            OwnProcess.Tell(pauses, longestPause.TotalMilliseconds);
-
-        static TimeSpan Longer(TimeSpan one, TimeSpan other) => one > other ? one : other;
+            OwnProcess.Tell(pauses, watch.LongestPause.TotalMilliseconds);
     }
 }

@@ -22,6 +22,9 @@ public unsafe class Texture : Thing, IDisposable
         ["fire-red"] = () => BurnPictures.RedFire,
     };
 
+    // Pixels. Whatever is seen from afar needs no more, and several of them would fill the memory.
+    const int LargePicture = 2_000_000;
+
     const string NoPicture = "this is no picture that can be read";
     const int ClearedAtOnce = 256 * 1024;
 
@@ -33,6 +36,7 @@ public unsafe class Texture : Thing, IDisposable
     byte[]? waiting;
     Task<PictureLevels>? coming;
     uint handle;
+    Texture? whole;
 
     /// <param name="repeats">The picture goes on past its edges.</param>
     public Texture(int width, int height, bool repeats = false)
@@ -74,9 +78,26 @@ public unsafe class Texture : Thing, IDisposable
         {
             var bytes = ContentFolder.Bytes(file);
             var size = SKBitmap.DecodeBounds(bytes) is { IsEmpty: false } bounds ? bounds : throw new ContentException(file, 0, NoPicture);
-            Loaded[file] = texture = new Texture(size.Width, size.Height, () => Decode(bytes)) { Name = file };
+            Loaded[file] = texture = new Texture(size.Width, size.Height, () => Decode(bytes, halved: IsLarge(size.Width, size.Height))) { Name = file };
         }
         return texture;
+    }
+
+    /// <summary>
+    /// Whether every pixel of a large picture from a content file is drawn, as for the ground on which a battle stands. Otherwise it has half its width and
+    /// height, and a quarter of its weight. The change shows at once; <see cref="AreUnderWay"/> tells whether a frame would have to wait for it.
+    /// </summary>
+    public bool IsSharp
+    {
+        get => whole != null;
+        set
+        {
+            if (value == IsSharp || Name == "" || !IsLarge(Width, Height) || !ContentFolder.Has(Name))
+                return;
+            whole?.Dispose();
+            var file = Name;
+            whole = value ? new Texture(Width, Height, () => Decode(ContentFolder.Bytes(file))) { Name = file } : null;
+        }
     }
 
     internal static Action Loosen() => Unloading.Loosen(Loaded);
@@ -116,6 +137,8 @@ public unsafe class Texture : Thing, IDisposable
     {
         if ((other.Width, other.Height) != (Width, Height))
             return false;
+        whole?.Dispose();
+        whole = null;
         if (handle != 0)
         {
             GpuState.ForgetTexture(handle);
@@ -147,6 +170,7 @@ public unsafe class Texture : Thing, IDisposable
         GC.SuppressFinalize(this);
         Gone = true;
         waiting = null;
+        whole?.Dispose();
         if (handle == 0 || !Gpu.Ready)
             return;
         GpuState.ForgetTexture(handle);
@@ -170,7 +194,7 @@ public unsafe class Texture : Thing, IDisposable
     }
 
     /// <summary>Makes it readable by the next draw call.</summary>
-    internal void Use(int unit) => GpuState.UseTexture(unit, Handle);
+    internal void Use(int unit) => GpuState.UseTexture(unit, (whole ?? this).Handle);
 
     /// <summary>Makes all of it transparent.</summary>
     internal void Clear()
@@ -188,10 +212,14 @@ public unsafe class Texture : Thing, IDisposable
 
     private protected virtual void Released() { }
 
-    static SKBitmap Decode(byte[] file)
+    static bool IsLarge(int width, int height) => width * height > LargePicture;
+
+    static SKBitmap Decode(byte[] file, bool halved = false)
     {
         using var codec = SKCodec.Create(new SKMemoryStream(file)) ?? throw new InvalidDataException(NoPicture);
-        return SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        // Formats that can't be read at another size say so by their own.
+        var size = halved ? codec.GetScaledDimensions(0.5f) : codec.Info.Size;
+        return SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
     }
 
     void Upload()

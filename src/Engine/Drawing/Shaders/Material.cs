@@ -56,6 +56,9 @@ public sealed class Material : Thing, IDisposable
             values.Set(id, texture);
     }
 
+    /// <summary>Its own picture; null where that of the shader counts.</summary>
+    public Texture? GetTexture(int id) => values.TryGet(id, out _, out var texture) ? texture : null;
+
     public float GetFloat(int id) => Get(id).X;
 
     public Vector4 Get(int id) => Shader?.IndexOf(id) is >= 0 and var at ? Value(Shader.Properties[at], null) : Vector4.Zero;

@@ -13,6 +13,9 @@ public sealed class ArenasSelectorTool : ToolBase
     const int ArenasCount = 10;
     const int NoArena = -1;
 
+    /// <summary>Seconds behind the curtain.</summary>
+    const float LongestWait = 2;
+
     /// <summary>A tester's rise or fall begins shortly before the next arena.</summary>
     const float ForcedProgress = 0.9f;
 
@@ -59,17 +62,26 @@ public sealed class ArenasSelectorTool : ToolBase
         if (ArenaResourcesManager.get.Load<ArenasMapHolder>(ArenasTable) is { } table)
             foreach (var row in table.arenas)
                 ArenaObjectsPool.instance.PrewarmObjectInstances(row.Prefab, 1);
+        ArenaObjectsPool.instance.PrewarmObjectInstances(WheelTemplate, 1);
         View?.ResourcesTool?.StopAnimations();
-        curtain.FadeIn(() =>
-        {
-            _parentTool?.Destroy();
-            _parentTool = null;
-            ShowScene(true);
-            BuildWheel();
-            ShowUIForm<UIFormBackButton>(UIFormManager.MAIN_CANVAS);
-            ShowUIForm<UIFormSelectedArenaInfo>(UIFormManager.MAIN_CANVAS);
-            curtain.FadeOut();
-        });
+        curtain.FadeIn(() => Job.make(Reveal(curtain)));
+    }
+
+    IEnumerator<Wait?> Reveal(UIFormFadeInFadeOut curtain)
+    {
+        // The islands are built one after the other, which nobody has to watch. Those that must be fetched may come later.
+        var latest = Clock.RealNow + LongestWait;
+        while (PoolCounters.get.ObjectsToPrewarm > 0 && Clock.RealNow < latest)
+            yield return null;
+        if (IsDestroying)
+            yield break;
+        _parentTool?.Destroy();
+        _parentTool = null;
+        ShowScene(true);
+        BuildWheel();
+        ShowUIForm<UIFormBackButton>(UIFormManager.MAIN_CANVAS);
+        ShowUIForm<UIFormSelectedArenaInfo>(UIFormManager.MAIN_CANVAS);
+        curtain.FadeOut();
     }
 
     void BuildWheel()

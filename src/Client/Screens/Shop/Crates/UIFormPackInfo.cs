@@ -288,7 +288,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         {
             heardItems = true;
             UIPackItemWidget.OnPackItemClickedEvent += TellItemClicked;
-            UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent += reveal.FlyReward;
+            UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent += FlyReward;
             UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent += TellItemsRefreshed;
         }
         if (content.DataList.Length >= LockItemsCount)
@@ -381,7 +381,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         base.OnDestroyed();
         WzText.TimeBecameInThePast -= HearTimer;
         UIPackItemWidget.OnPackItemClickedEvent -= TellItemClicked;
-        UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent -= reveal.FlyReward;
+        UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent -= FlyReward;
         UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent -= TellItemsRefreshed;
     }
 
@@ -449,14 +449,25 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             InvokeUIAction(TimeBecameInThePast);
     }
 
+    // Another crate may be opened in front of this one.
+    bool IsOurs(Component one) => one.Object.GetAbove<UIFormPackInfo>() == this;
+
     void TellItemClicked(UIPackItemWidget item)
     {
-        if (item.Data != null)
+        if (item.Data != null && IsOurs(item))
             InvokeUIAction(PackItemClickedEvent, item);
+    }
+
+    void FlyReward(UIPackItemWidget item)
+    {
+        if (IsOurs(item))
+            reveal.FlyReward(item);
     }
 
     void TellItemsRefreshed(UIDeckPackContentItemWidget page)
     {
+        if (!IsOurs(page))
+            return;
         reveal.Prepare(page);
         InvokeUIAction(PackItemsRefreshedEvent);
     }

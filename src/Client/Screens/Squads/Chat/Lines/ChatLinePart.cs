@@ -28,7 +28,7 @@ public sealed partial class ChatLinePart : ChatPart
 
     static string Words(SyncData.ChatMessage message) =>
         message is { ShowTranslation: true, TranslatedMessage.Value: { Length: > 0 } translated } ? translated
-        // A question to those who decide; the server puts none yet, and nobody could answer.
+        // A question to those who decide; the server puts none, and nobody could answer.
         : message is { type: ChatMessageMode.YesNoMessage, yes_no_buttons_label: { Length: > 0 } question } ? $"{message.message}\n{question}"
         : message.message ?? "";
 

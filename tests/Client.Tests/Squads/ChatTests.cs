@@ -130,3 +130,48 @@ public sealed class SquadLinesTests : EngineTest
         return line;
     }
 }
+
+/// <summary>The squad's chat in its window.</summary>
+public sealed class ChatRowsTests : FormTest
+{
+    [Fact]
+    public void A_row_that_is_taken_from_a_full_Asking_breaks_no_list()
+    {
+        new SquadChatShot().Build();
+        Settle();
+        var chat = Scene.First<UISquadControlContentWidget>()!;
+        var lines = Enumerable.Range(0, 60).Select(i => new SyncData.ChatMessage
+        {
+            id = i,
+            sender_name = "Ferry Ann",
+            sender_uid = "Ferry Ann",
+            message = $"{i}",
+            type = i == 57 ? ChatMessageMode.DonateMessage : ChatMessageMode.Message,
+        }).ToList();
+        chat.FadeoutCompletedEvent.ActionReference += _ =>
+        {
+            lines.RemoveAll(line => line.type == ChatMessageMode.DonateMessage);
+            Show();
+        };
+        Show();
+        chat.ChatScrollList.JumpTo(59);
+        Settle();
+        chat.FadeoutChatMessage(lines[57]);
+        Frames(75, 1 / 60.0);
+        // Somebody reads elsewhere while it shrinks.
+        chat.ChatScrollList.JumpTo(20);
+        Frames(1);
+        Check();
+        Settle();
+        Check();
+        Assert.DoesNotContain(lines, line => line.type == ChatMessageMode.DonateMessage);
+
+        void Show() => chat.UpdateChatScrollList(lines, dontCheckSpinner: true, canShareContentWithOthers: true);
+
+        void Check()
+        {
+            var shown = chat.ChatScrollList.GetAllScrollWidgets().ConvertAll(chat.ChatScrollList.GetDataIndex);
+            Assert.Equal(Enumerable.Range(shown[0], shown.Count), shown);
+        }
+    }
+}

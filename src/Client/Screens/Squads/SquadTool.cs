@@ -67,6 +67,7 @@ public sealed class SquadTool : ToolBase
         Network.Connection.onUserEnter += RefreshForUser;
         Network.Connection.onUserLeave += RefreshForUser;
         SquadChatHelper.OnNewMessagesCountChangedEvent += RefreshForCount;
+        SquadChatHelper.OnNewChatMessageEvent += RefreshForBattle;
         if (Squad is { IsInSquad: true, OurSquadInfo: null })
             SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: false, our: false);
     }
@@ -79,6 +80,7 @@ public sealed class SquadTool : ToolBase
         Network.Connection.onUserEnter -= RefreshForUser;
         Network.Connection.onUserLeave -= RefreshForUser;
         SquadChatHelper.OnNewMessagesCountChangedEvent -= RefreshForCount;
+        SquadChatHelper.OnNewChatMessageEvent -= RefreshForBattle;
     }
 
     /// <summary>Leads to the chat, for tabs that have come to an end.</summary>
@@ -99,6 +101,12 @@ public sealed class SquadTool : ToolBase
     void RefreshForUser(string user) => RefreshLater();
 
     void RefreshForCount(int count) => RefreshLater();
+
+    void RefreshForBattle(SyncData.ChatMessage message)
+    {
+        if (message.type == ChatMessageMode.SquadMemberBattleMessage)
+            RefreshLater();
+    }
 
     // News come several at a time, and some while an answer is only half taken.
     void RefreshLater()
@@ -145,6 +153,7 @@ public sealed class SquadTool : ToolBase
         window.TabIndex = window.Data!.GetTabIndex(openTab);
         if (openTab == JoinTabName)
             window.RadioButtonIndex = searches ? 1 : 0;
+        SquadChatHelper.UpdateSquadBattleMessages();
         if (window.GetTabButtonLeftTopSmallImage(MembersTabName) is { } sign)
             sign.Object.Active = SquadChatHelper.BattleMessages.Count > 0
                 && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay", resizeTargetByNativeSize: false, applyCustomPivot: false);

@@ -47,6 +47,12 @@ public sealed class UIFormCentralMonitors : UIForm
 
     public void UpdateSquadButtonCounter()
     {
+        // What is still known of a squad that the player has left is no news.
+        if (!LibModel.Instance.Squad.IsInSquad)
+        {
+            ApprenticesCounter.HideCounter();
+            return;
+        }
         var apprentices = LibModel.Instance.Squad.GetNewApprenticesCount();
         var waiting = SquadChatHelper.NewDonateRequestsCount + SquadChatHelper.GetNewFriendlyBattleMessages(onlyActive: true)
             + SquadChatHelper.BattleMessages.Count;

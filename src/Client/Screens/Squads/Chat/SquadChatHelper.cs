@@ -142,9 +142,10 @@ public static class SquadChatHelper
 
     public static void SaveLastMessageTimestamp()
     {
-        ResetNewDonateRequests();
         if (Messages is [.., var newest])
             newest.SaveLastSquadChatMessageTimestamp(Rules);
+        // Whoever hears of it counts what is new.
+        ResetNewDonateRequests();
     }
 
     /// <summary>Whoever is in no squad has read nothing of its chat.</summary>
@@ -200,6 +201,8 @@ public static class SquadChatHelper
 
     public static void UpdateSquadBattleMessages()
     {
+        // Those of a squad that the player has left are nobody's.
+        BattleMessages.Clear();
         foreach (var message in Server.Chat.SquadMessages)
             if (message is { type: ChatMessageMode.SquadMemberBattleMessage, msg_data.battle_id: var battle }
                 && !(BattleMessages.TryGetValue(battle, out var known) && known.timestamp >= message.timestamp))
@@ -219,6 +222,8 @@ public static class SquadChatHelper
         if (message.type != ChatMessageMode.SquadMemberBattleMessage && !message.IsItOurs(Rules) && App.get.VorrakBuilder())
             WzAudioManager.get.PlaySound2D(AudioConstants.MessageReceived);
         Lines.Add(message);
+        if (message.type == ChatMessageMode.SquadMemberBattleMessage)
+            UpdateSquadBattleMessages();
         CountNewRequests();
         CheckNewFriendlyBattles();
         OnNewChatMessageEvent?.Invoke(message);

@@ -169,6 +169,7 @@ public abstract partial class UIChatBase : UIWindowContent
 
     void Moved(UIScrollList list)
     {
+        OneShotScreenshotsPool.Locked = true;
         InvokeUIAction(OnScrollMovedEvent);
         if (list.Dragging)
             NoteDragged();

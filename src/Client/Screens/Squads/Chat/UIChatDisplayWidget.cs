@@ -16,6 +16,7 @@ public sealed class UIChatDisplayWidget : UIScrollItem<SyncData.ChatMessage>
     {
         var words = message.type == ChatMessageMode.DonateMessage
             ? L10N.Format(GlobalConstants.FormSquadsConstants.DonateNeedUnitsShortMsgFormat, [CardOf(message)]) : WzText.AsTyped(message.message);
+        MessageText.alignment = message.IsItOurs(Rules) ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
         MessageText.text = message.ShouldShowSenderName ? $"{Sender(message)}: {words}" : words;
     }
 

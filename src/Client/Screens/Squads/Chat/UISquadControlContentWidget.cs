@@ -127,6 +127,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
         foreach (var one in HideChatObjects)
             one.Active = show;
         HideScrollReasonLabel.Object.Active = !show;
+        HideScrollReasonLabel.text = GlobalConstants.DialogStrings.UserCommunicationsNotAvailable;
     }
 
     // The button with which the player asks for a card

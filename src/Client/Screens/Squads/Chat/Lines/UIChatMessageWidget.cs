@@ -97,7 +97,11 @@ public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
         if (fading is not { } going)
             Object.LocalScale = System.Numerics.Vector3.One;
         else if (!going.Message.IsItSameRequest(message))
-            StopFadeoutAnimationAndRestore(resetCompletedData: false);
+        {
+            StopFadeoutAnimationAndRestore(resetCompletedData: true);
+            // Whoever hears of it fills the list anew, which is being filled right now.
+            wzTimer.WaitEndOfFrame(() => going.Completed?.Invoke(going.Message));
+        }
         MessageMode = message.type;
         contents ??= new(Parts);
         part = MessageMode switch

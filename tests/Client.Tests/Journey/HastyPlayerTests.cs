@@ -10,11 +10,15 @@ namespace Vantorel.Tests;
 /// </summary>
 public sealed class HastyPlayerTests : PlayedGameTest
 {
-    const string UsualEvening = "1 300";
+    const string UsualEvening = "7 300";
     const int StepsBetweenWaysHome = 60, ToldLines = 100;
     const double WaitingFrame = 0.02;
 
     static readonly string[] Worlds = ["practised", "practised", "new", "practised", "stranger", "practised"];
+    /// <summary>Every evening has its own: whenever the player has been on the Bridge, he goes there.</summary>
+    static readonly string[] Doors =
+        ["SquadButton", "BattleButton", "HangarButton", "AcademyButton", "SquadButton", "BattleLogButton", "SettingsButton"];
+
     static readonly string[] Texts = ["Odile", "ёжик в тумане", "a", "", " ", "<b>%s{0}</b>", "\"'\\;--", "🦊🦊", "0", "-1", "99999999999", new('W', 200)];
 
     static readonly Key[] Keys =
@@ -59,6 +63,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
         var evening = (Environment.GetEnvironmentVariable("VANTOREL_HASTY") ?? UsualEvening).Split(' ').Select(int.Parse).ToArray();
         var (seed, steps) = (evening[0], evening[1]);
         chance = new(seed);
+        var door = Doors[seed % Doors.Length];
         try
         {
             server = StartGameOn(place => Settle(new(place)) with { StartingWorld = Worlds[seed % Worlds.Length] },
@@ -76,7 +81,10 @@ public sealed class HastyPlayerTests : PlayedGameTest
             for (step = 1; step <= steps; step++)
             {
                 if (step % StepsBetweenWaysHome == 0)
+                {
                     GoHome();
+                    Press(Pressables().FirstOrDefault(one => one.Name == door && TakesPointer(one)));
+                }
                 else
                     Act();
                 Look();
@@ -100,11 +108,11 @@ public sealed class HastyPlayerTests : PlayedGameTest
         }
     }
 
-    /// <summary>A lost line is an error to the game's log.</summary>
+    /// <summary>A lost line is an error to the game's log, and so is a card that can't be paid any more when its command arrives.</summary>
     protected override IReadOnlyList<string> ExpectedErrors =>
     [
         .. base.ExpectedErrors, "The connection was lost during request", "sf_disconnected", "sf_is_not_connected", "[SmartFoxWatchDog]",
-        "SF not in valid state", "Connection unsuccesfull during handshake",
+        "SF not in valid state", "Connection unsuccesfull during handshake", "UseCard failed!",
     ];
 
     public override void Dispose()

@@ -6,8 +6,9 @@ namespace Vantorel;
 /// <summary>The ways from the Bridge to other screens: each press on the Bridge comes out in one method here, and that method opens the screen.</summary>
 public sealed class LobbyDoors(ToolBase bridge)
 {
-    // While the curtain falls for another screen, the Bridge behind it leads nowhere else.
-    VorrakBuilderMapView? Lobby => bridge.GetToolView<VorrakBuilderMapView>() is { } lobby && lobby.ActiveTool == bridge ? lobby : null;
+    // While the curtain falls for another screen or a battle, the Bridge behind it leads nowhere else.
+    VorrakBuilderMapView? Lobby =>
+        bridge.GetToolView<VorrakBuilderMapView>() is { } lobby && lobby.ActiveTool == bridge && !App.get.IsOnWayIntoBattle ? lobby : null;
 
     // The monitors and levers of the desk
 

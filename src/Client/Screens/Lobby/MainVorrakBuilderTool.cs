@@ -344,7 +344,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void EnterBattle()
     {
-        if (!App.get.EnterVorrakBattle(scan: true))
+        // Whoever has pressed Map or Hangar first goes there.
+        if (View?.ActiveTool != this || !App.get.EnterVorrakBattle(scan: true))
             return;
         CloseUIForms();
         // Somebody in a hurry has pressed something else a moment before.

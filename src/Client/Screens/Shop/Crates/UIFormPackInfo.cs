@@ -60,7 +60,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public WzText OptionalButtonUpperText = null!, OptionalButtonLowerText = null!;
 
     /// <summary>How the button is written on when it costs something, and when not.</summary>
-    public WzFontStyle PriceStyle = null!, PlainStyle = null!;
+    public WzFontStyle PriceStyle = null!, PlainStyle = null!, TimeStyle = null!;
 
     /// <summary>Ends the form while it tells, and when all has come out.</summary>
     public UISelectableItem PackInfoCloseButton = null!, PackContentCloseButton = null!;
@@ -217,7 +217,8 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         var hasPrice = lower.Contains("<sprite");
         OptionalButton.SetSpriteToTargetGraphics(hasPrice ? "face-buy" : "face-primary");
-        OptionalButtonUpperText.WzFontStyle = OptionalButtonLowerText.WzFontStyle = hasPrice ? PriceStyle : PlainStyle;
+        OptionalButtonUpperText.WzFontStyle = hasPrice ? PriceStyle : PlainStyle;
+        OptionalButtonLowerText.WzFontStyle = hasPrice ? PriceStyle : TimeStyle;
         OptionalButton.SetGrayScale(grey);
         OptionalButton.SetActive(visible);
         Write(OptionalButtonUpperText, upper);

@@ -74,6 +74,14 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void A_path_that_is_too_long_goes_on_after_a_slash()
+    {
+        const string Folder = "/the/evening/harbour/", Name = "lanterns-and-teapots";
+        (label.Wrap, label.Text) = (true, Folder + Name);
+        Assert.Equal((label.PlaceOf(0).X, true), (label.PlaceOf(Folder.Length).X, label.PlaceOf(Folder.Length).Y < label.PlaceOf(0).Y));
+    }
+
+    [Fact]
     public void Other_digits_lay_nobody_out_and_allocate_nothing()
     {
         var column = label.Object.Parent!.Add<Column>();

@@ -62,6 +62,9 @@ public sealed class App : MonoSingleton<App>
 
     public bool VorrakBuilder() => AppState == AppState.VorrakBuilder;
 
+    /// <summary>The player is there, and on no way into a battle.</summary>
+    public bool IsOnBridge => VorrakBuilder() && !views.IsFlying;
+
     public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
 
     /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>
@@ -85,6 +88,9 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>Flies into the battle, then calls back.</summary>
     public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
+
+    /// <summary>The lobby is still there, and nothing can be done in it any more.</summary>
+    public bool IsOnWayIntoBattle => views.HoldsPlayer;
 
     /// <summary>Brings the camera to the battle if it is not on its way already.</summary>
     public void SetCameraToBattle(bool red, bool replay)

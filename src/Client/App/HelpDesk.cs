@@ -30,6 +30,8 @@ sealed class HelpDesk
     public void ShowLetter(IReadOnlyDictionary<string, string> dataToSend)
     {
         letter?.Destroy();
+        // It is no screen of the Bridge, whose hints would lie over it.
+        App.get.GetCurrentMapView()?.ActiveTool?.DestroyTutorialBuilderTool();
         letter = new(null, dataToSend);
         letter.SetupTool();
     }

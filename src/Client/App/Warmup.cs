@@ -61,6 +61,9 @@ public static class Warmup
         foreach (var code in Listed.Forms.Concat(Listed.Screens))
         {
             yield return null;
+            // A battle needs no screen of the Bridge, but every frame.
+            if (Listed.Screens.Contains(code))
+                yield return Wait.While(static () => !App.get.IsOnBridge);
             var template = Resources.Load<SceneObject>(code)!;
             yield return null;
             var canvas = UIFormManager.Instance.GetActiveCanvas();

@@ -7,6 +7,9 @@ sealed class PoolFiller(ArenaObjectsPool pool)
 {
     const int MAX_INSTANTIATION_PER_FRAME = 10;
 
+    /// <summary>Seconds. An arena takes longer than ten puffs of smoke.</summary>
+    const double MostOfFrame = 0.005;
+
     readonly Queue<(string Code, int Count)> orders = [];
     Job? job;
     int made;
@@ -23,6 +26,7 @@ sealed class PoolFiller(ArenaObjectsPool pool)
 
     IEnumerator<Wait?> Fill()
     {
+        var begin = Clock.RealNow;
         while (orders.TryPeek(out var order))
         {
             for (var i = 0; i < order.Count; i++)
@@ -33,8 +37,10 @@ sealed class PoolFiller(ArenaObjectsPool pool)
                     wzLog.Warn(nameof(ArenaObjectsPool), "Stop Instantiation after cleaning pool");
                     yield break;
                 }
-                if (++made % MAX_INSTANTIATION_PER_FRAME == 0 || !Clock.HasTimeToSpare)
-                    yield return null;
+                if (++made % MAX_INSTANTIATION_PER_FRAME != 0 && Clock.RealNow - begin < MostOfFrame)
+                    continue;
+                yield return null;
+                begin = Clock.RealNow;
             }
             Finish(1);
         }

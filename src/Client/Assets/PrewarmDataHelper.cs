@@ -69,8 +69,11 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
         Write($"PrewarmRawData_{Side}", _prewarmData,
             static templates => new JsonMap(templates.Select(pair => new KeyValuePair<string, object?>(pair.Key, pair.Value))));
         Write("PrewarmSounds", _prewarmSounds, static sounds => sounds.ToList<object?>());
-        _prewarmData.Clear();
+        Forget();
     }
+
+    /// <summary>The next run begins with no notes of this one.</summary>
+    public void Forget() => _prewarmData.Clear();
 
     // They stand in every battle and shoot at everybody, so what they need is no card's own.
     bool BelongsToTowers(string code)

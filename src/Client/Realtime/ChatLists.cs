@@ -16,11 +16,11 @@ public sealed class ChatLists
     public List<SyncData.ChatMessage> ListOf(LinkRoom room) => room.Group == LinkRoom.SQUAD ? SquadMessages : GlobalChatMessages;
 
     /// <summary>Adds the message unless it is there already; returns whether it did.</summary>
-    public static bool Add(List<SyncData.ChatMessage> messages, SyncData.ChatMessage message, bool toTop = false)
+    public static bool Add(List<SyncData.ChatMessage> messages, SyncData.ChatMessage message)
     {
-        if (message.id != -1 && messages.Exists(known => known.getIdent() == message.getIdent()))
+        if (IsKnown(messages, message))
             return false;
-        messages.Insert(toTop ? 0 : messages.Count, message);
+        messages.Add(message);
         return true;
     }
 
@@ -31,7 +31,7 @@ public sealed class ChatLists
         var history = page.Get("history", "");
         var empty = history is "" or "[]" or "[{}]";
         if (!empty)
-            Merge(ListOf(room), history, toTop: !page.Get("first_batch", false));
+            Merge(ListOf(room), history);
         if (position >= 0)
             nextPages[room.Name] = position;
         else
@@ -74,18 +74,23 @@ public sealed class ChatLists
         pagesReceived.Clear();
     }
 
-    void Merge(List<SyncData.ChatMessage> messages, string history, bool toTop)
+    // Many lines can come in one second. Those that are listed stay as the player has read them: his own don't have the server's numbers.
+    void Merge(List<SyncData.ChatMessage> messages, string history)
     {
         try
         {
-            foreach (var message in Json.Parse<List<SyncData.ChatMessage?>>(history) ?? [])
-                if (message != null && (!string.IsNullOrEmpty(message.sender_name) || message.timestamp > 0))
-                    Add(messages, message, toTop);
-            messages.Sort(static (a, b) => (a.timestamp, a.id).CompareTo((b.timestamp, b.id)));
+            var page = (Json.Parse<List<SyncData.ChatMessage?>>(history) ?? []).OfType<SyncData.ChatMessage>()
+                .Where(message => (!string.IsNullOrEmpty(message.sender_name) || message.timestamp > 0) && !IsKnown(messages, message));
+            var merged = page.OrderBy(static message => message.id).Concat(messages).OrderBy(static message => message.timestamp).ToList();
+            messages.Clear();
+            messages.AddRange(merged);
         }
         catch (JsonException e)
         {
             wzLog.Error(this, $"A page of history cannot be read: {e.Message}");
         }
     }
+
+    static bool IsKnown(List<SyncData.ChatMessage> messages, SyncData.ChatMessage message) =>
+        message.id != -1 && messages.Exists(known => known.getIdent() == message.getIdent());
 }

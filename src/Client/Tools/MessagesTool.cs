@@ -54,6 +54,9 @@ public sealed class MessagesTool : ToolBase
 
     public void SetSpinner(bool active) => Do(form => form.SetSpinner(active));
 
+    /// <summary>A screen in front has a wheel of its own.</summary>
+    public void LetOthersWait(bool others) => Do(form => form.LetOthersWait(others));
+
     public void SetActiveToConnectionLostIcon(bool active) => Do(form => form.SetActiveConnectionLostIcon(active));
 
     public void ShowDownloadsSpinner(int currentDownloads, int totalDownloads) => Do(form =>

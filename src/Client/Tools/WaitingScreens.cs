@@ -65,6 +65,7 @@ sealed class WaitingScreens(App app)
         Blur ??= SetUp(new BlurScreenTool());
         UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
         Blur.ShowBlurScreen();
+        app.CreateMessagesTool().LetOthersWait(true);
         Blur.SetText(text);
         if (showButton && LibModel.Instance.TutorialCompleted())
             Blur.ShowButton();
@@ -79,6 +80,7 @@ sealed class WaitingScreens(App app)
         UIFormManager.Instance.ReleaseTopCanvasScreenshoter();
         End(Blur);
         Blur = null;
+        app.MessagesTool?.LetOthersWait(false);
         if (app.VorrakBattleOrReplay())
             ScreenTimeout.get.InBattle();
         else

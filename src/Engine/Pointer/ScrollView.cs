@@ -147,7 +147,7 @@ public class ScrollView : Component, IDragPrepare, IDragBegin, IDrag, IDragEnd, 
 
     public virtual void OnWheel(PointerEvent e)
     {
-        if (locked)
+        if (locked || Content == null)
             return;
         // A view that scrolls sideways alone takes the only wheel that most mice have.
         var turn = Vertical ? new Vector2(e.Wheel.X, -e.Wheel.Y) : new Vector2(e.Wheel.X - e.Wheel.Y, 0);

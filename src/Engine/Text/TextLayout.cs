@@ -153,9 +153,10 @@ sealed class TextLayout
 
     TextLine TakeLine(int first, float longest)
     {
+        var slash = face['/'].Id;
         var pen = 0f;
         var inked = 0f;
-        TextLine? atBlank = null;
+        TextLine? atBlank = null, afterSlash = null;
         for (var i = first; i < signCount; i++)
         {
             ref var sign = ref signs[i];
@@ -168,9 +169,12 @@ sealed class TextLayout
                 continue;
             }
             if (pen + sign.Advance > longest && i > first)
-                return atBlank ?? new TextLine(first, i, i, inked) { BreaksWord = true };
+                return atBlank ?? afterSlash ?? new TextLine(first, i, i, inked) { BreaksWord = true };
             inked = pen + sign.Advance;
             pen += AdvanceAfter(sign);
+            // A path or an address is too long for a line more often than not.
+            if (sign.Glyph == slash)
+                afterSlash = new TextLine(first, i + 1, i + 1, inked) { BreaksWord = true };
         }
         return new TextLine(first, signCount, signCount, inked);
     }

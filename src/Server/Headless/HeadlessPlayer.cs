@@ -50,7 +50,7 @@ public sealed class HeadlessPlayer : IDisposable
            where section.Key != GlobalConstants.WorldSections.Online
            from thing in section.Value as JsonMap ?? []
            from value in thing.Value as JsonMap ?? []
-           where value.Value is not 0 && value.Key is not (Account.Counter or Account.LastAt or Account.Loading)
+           where value.Value is not 0 && value.Key is not (Account.Counter or Account.LastAt or Account.Loading or Account.Renamed)
            let line = $"{section.Key}/{thing.Key}/{value.Key} {value.Value}"
            orderby line
            select line,

@@ -12,7 +12,8 @@ sealed class Account
     /// <summary>Where the world remembers what the player's machine must know of its commands: number and time of the last one, and the loading.</summary>
     public const string Section = "user", Object = "other", Counter = "last_command_counter", LastAt = "last_at", Loading = LibProcessor.LoadingKey;
 
-    const string Renamed = "renamed";
+    /// <summary>There it notes that the player has chosen another name.</summary>
+    public const string Renamed = "renamed";
 
     readonly Action<Account> changed;
 

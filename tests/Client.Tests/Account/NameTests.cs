@@ -36,9 +36,9 @@ public sealed class NameTests : StartedGameTest
         var lobby = App.get.VorrakBuilderMapView;
         Click(Form.SuccessButton.Object);
         Await(() => App.get.VorrakBuilderMapView != lobby, 0.05);
-        AwaitLobby();
+        Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);
         Assert.Equal(("Жук", "Жук", true), (Rules.User.userName, Scene.First<UIFormResources>()!.PlayerName.text, Rules.Model.Session.CanChangeName));
-        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        // The battle for which he was asked
         AwaitBattle();
 
         static void Choose(string name)

@@ -66,6 +66,17 @@ public sealed class DebugPanelTests : StartedGameTest
         }
     }
 
+    [Fact]
+    public void Whoever_leaves_a_prewarm_run_ends_it()
+    {
+        StartGame();
+        PrewarmRun.Run(ActorSide.r);
+        Await(() => App.get.VorrakMapView is { BattleStarted: true, Kind.PrewarmSide: not null }, 0.05);
+        App.get.LoadCityBuilderScene();
+        AwaitLobby();
+        Assert.False(PrewarmRun.IsRunning || PrewarmDataHelper.instance.PrewarmMode);
+    }
+
     [Theory]
     [InlineData(50, 100, false, true)]
     [InlineData(51, 140, false, false)]

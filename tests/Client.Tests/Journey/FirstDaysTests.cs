@@ -66,16 +66,18 @@ public sealed class FirstDaysTests : PlayedGameTest
         GoToBridge();
     }
 
+    /// <summary>Whoever wants to see the squads is asked for it, and sees them then.</summary>
     static void TakeName(string name)
     {
-        Press("BattleButton");
+        Press("SquadButton");
         // In the place of the one that is proposed
         Write(name);
         Press("OkButton");
         Press<UIFormMessageBox>(static question => question.ButtonYes);
         Press("SuccessButton");
-        AwaitLobby();
+        Watch("the squads", static () => Scene.First<UISquadItemWidget>() != null);
         Assert.Equal(name, Rules.User.userName);
+        GoToBridge();
     }
 
     static void OpenFreeCrate()

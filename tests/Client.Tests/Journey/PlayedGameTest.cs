@@ -18,7 +18,10 @@ public abstract class PlayedGameTest : StartedGameTest
 
     const int Patience = 120; // real seconds
 
-    private protected readonly LoggedErrors errors;
+    /// <summary>The connection asks every second whether the server is there. A game that ran on would soon think that it is gone.</summary>
+    const int LatePong = 1500; // milliseconds
+
+    readonly LoggedErrors errors;
     double earlier;
     double? meanwhile;
 
@@ -35,8 +38,16 @@ public abstract class PlayedGameTest : StartedGameTest
     {
         base.Dispose();
         GC.SuppressFinalize(this);
-        // The game runs ahead of the server's thread, and goes back as on a slow line.
-        errors.Forgive("NEED RESYNC");
+        AssertNoErrors();
+    }
+
+    /// <summary>What errors may say that are to be expected: the game runs ahead of the server's thread, and goes back as on a slow line.</summary>
+    protected virtual IReadOnlyList<string> ExpectedErrors => ["NEED RESYNC"];
+
+    protected void AssertNoErrors()
+    {
+        foreach (var words in ExpectedErrors)
+            errors.Forgive(words);
         errors.AssertNone();
     }
 
@@ -72,7 +83,8 @@ public abstract class PlayedGameTest : StartedGameTest
         Watch($"\"{what}\" can be pressed", () =>
         {
             var (before, was) = (last, place);
-            var there = choose(Active(Scene.Roots)).Where(one => one.Get<UIRect>() != null).ToList();
+            // Rows that wait for the next list stand on no canvas.
+            var there = choose(Active(Scene.Roots)).Where(static one => one.Get<UIRect>() != null && one.GetAbove<Canvas>() != null).ToList();
             last = there.Find(TakesPointer);
             place = last == null ? default : PlaceOf(last);
             if (last == null && there.Count > 0)
@@ -136,10 +148,10 @@ public abstract class PlayedGameTest : StartedGameTest
     /// <summary>It lies uppermost, and is no button that rests. A caption counts as the button that bears it.</summary>
     protected static bool TakesPointer(SceneObject one)
     {
-        if (one.Get<UIRect>() == null)
+        if (one.Get<UIRect>() == null || PlaceOf(one) is var place && (place.X < 0 || place.Y < 0 || place.X >= Window.Width || place.Y >= Window.Height))
             return false;
         var button = one.GetAbove<IPointerClick>() is Component clickable && (one.Get<WzText>() != null || clickable.Object == one) ? clickable.Object : one;
-        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(PlaceOf(one)) is { } top
+        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(place) is { } top
             // The marks over the Captain's parts are pressed through the field in which he is turned.
             && (IsPartOf(top, button) || one.Get<UIHeroSlotWidget>() != null && top.Get<UIDragController>() != null);
     }
@@ -162,11 +174,15 @@ public abstract class PlayedGameTest : StartedGameTest
         GoToBridge();
     }
 
-    protected static void PassFrame(double length = Frame)
+    static void PassFrame(double length = Frame)
     {
         Thread.Sleep(1);
-        Frames(1, Network.Requests.HasWaitingRoutes || Network.Requests.actionQueueCount > 0 ? WaitingFrame : length);
+        Frames(1, ServerIsAsked || Network.Requests.actionQueueCount > 0 ? WaitingFrame : length);
     }
+
+    /// <summary>It has something to answer, and its thread needs real time for that.</summary>
+    protected static bool ServerIsAsked => Network.Requests.HasWaitingRoutes || Network.Connection.Pinger.TimeSinceLastPongMilliseconds > LatePong
+        || Network.Connection.States.State is SfState.Connecting or SfState.Connected or SfState.Logining;
 
     protected static string OnScreen()
     {

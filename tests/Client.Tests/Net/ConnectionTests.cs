@@ -236,12 +236,19 @@ public class ConnectionTests
         Assert.Equal(7, Connection.LoadNextPos("squad_9", clearPos: true));
         Assert.Equal(-1, Connection.LoadNextPos("squad_9", clearPos: true));
 
+        // An older page comes in which somebody has spoken in the same second. The player's own line has a number of its own.
+        var now = Connection.Chat.SquadMessages[^1].timestamp;
+        player.Server.Send(LinkMessage.RoomText(1, $$"""{"id": 90, "s_n": "Kurtz", "ts": {{now}}}""", "Kurtz"));
+        History(1, 7, """[{"id": 0, "s_n": "Kurtz", "ts": 3}]""");
+        player.Wait(0.1);
+        Assert.Equal(["", "", "", "Ahoy", ""], Connection.Chat.SquadMessages.Select(message => message.message ?? ""));
+
         // What the server does not pass on goes back to its writer; lines of others may have the same number.
         (SyncData.ChatMessage? Line, string Reason) refused = default;
         Connection.onMessageRefused += (message, reason) => refused = (message, reason);
         player.Tell(LinkCommands.REFUSED, new() { ["cmd"] = "RoomText", ["id"] = Json.ParseMap(posted.Values.Get("message", "")).Get("id", 0), ["error"] = "chat_too_fast" });
         player.Wait(0.1);
-        Assert.Equal(("Ahoy", "chat_too_fast", 2), (refused.Line?.message, refused.Reason, Connection.Chat.SquadMessages.Count));
+        Assert.Equal(("Ahoy", "chat_too_fast", 4), (refused.Line?.message, refused.Reason, Connection.Chat.SquadMessages.Count));
 
         // Who leaves the squad still reads what everybody writes.
         player.Tell(LinkCommands.KICKED_FROM_SQUAD, new() { ["silent_kick"] = true });

@@ -69,6 +69,37 @@ public sealed class SquadScreenTests : FormTest
         screen.Destroy();
     }
 
+    [Fact]
+    public void The_tab_of_the_members_tells_that_somebody_fights()
+    {
+        SquadExample.Enter(members: 5);
+        SquadChatHelper.Initialize();
+        var screen = new SquadTool(null);
+        screen.SetupTool();
+        Until(() => screen.ChildTool is SquadControlTool);
+        Tell(SyncData.ChatMessage.FriendlyBattleState.STARTED);
+        Until(() => Sign().Object.Active);
+        Tell(SyncData.ChatMessage.FriendlyBattleState.ENDED);
+        Until(() => !Sign().Object.Active);
+        SquadChatHelper.Release();
+        screen.Destroy();
+
+        static Image Sign() => Shown<UIFormUniversal>()!.GetTabButtonLeftTopSmallImage(SquadTool.MembersTabName)!;
+
+        static void Tell(SyncData.ChatMessage.FriendlyBattleState state)
+        {
+            var (server, now) = (Network.Connection, RulesContext.Client.ServerTimeSec);
+            var line = new SyncData.ChatMessage
+            {
+                type = ChatMessageMode.SquadMemberBattleMessage,
+                timestamp = now + (int)state,
+                msg_data = new() { battle_id = 7, msg_state = state },
+            };
+            server.Chat.SquadMessages.Add(line);
+            server.TellMessage(new(1, "squad", LinkRoom.SQUAD), line);
+        }
+    }
+
     [Theory]
     [InlineData("Ot", 5000, false)]
     [InlineData("Sky Otters", 10, true)]

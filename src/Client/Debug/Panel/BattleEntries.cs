@@ -38,8 +38,8 @@ static class BattleEntries
 
     public static IEnumerable<UIDebugPanelItem> Pool() =>
     [
-        Button("Run prewarm data helper RED", () => PrewarmRun.Run(ActorSide.r), closes: true),
-        Button("Run prewarm data helper BLUE", () => PrewarmRun.Run(ActorSide.b), closes: true),
+        PrewarmButton("RED", ActorSide.r),
+        PrewarmButton("BLUE", ActorSide.b),
     ];
 
     /// <summary>The choice holds until the program ends.</summary>
@@ -56,6 +56,10 @@ static class BattleEntries
 
     public static IEnumerable<UIDebugPanelItem> Cameras() => Enumerable.Range(1, ReplayCameras)
         .Select(static number => Button($"Camera {number}", () => ReplayHelper.get.SelectReplayCamera(number), closes: true));
+
+    static UIDebugPanelItem PrewarmButton(string name, ActorSide side) =>
+        Button($"Run prewarm data helper {name}", () => PrewarmRun.Run(side), closes: true)
+            .Unless(static () => PrewarmRun.IsRunning ? "It runs already" : null);
 
     static void RunResultTests()
     {

@@ -73,6 +73,9 @@ public sealed class DebugPanelTool : ToolBase
             // What an entry opens finds the Bridge free.
             if (item.Closes)
                 CloseForm();
+            // Not everything can be seen to act. What has something to say takes the place of this.
+            if (item is { Rows: null, IsCheckBox: false })
+                ShowMessage(WzText.AsTyped(item.Title));
             item.Press();
         }
         catch (Exception e)

@@ -40,7 +40,8 @@ public sealed class UISoundBuildCardSoundsContentWidget : UIBase
 
     protected override void OnDisabled()
     {
-        StopSounds();
+        if (WzAudioManager.isInstantinated)
+            StopSounds();
         base.OnDisabled();
     }
 }

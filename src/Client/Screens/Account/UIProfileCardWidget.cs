@@ -8,6 +8,9 @@ public sealed class UIProfileCardWidget : UIBase
 {
     public UICardPicture Card = null!;
     public WzText levelText = null!;
+
+    /// <summary>The plate under the level.</summary>
+    public Image? LevelBack;
     public WzText emptyText = null!;
     public bool showLevel = true;
     public UISelectableItem Button = null!;
@@ -24,6 +27,7 @@ public sealed class UIProfileCardWidget : UIBase
         var isEmpty = data.Code == 0;
         Button.interactable = !isEmpty;
         levelText.Object.Active = showLevel && !isEmpty;
+        LevelBack?.Object.Active = levelText.Object.Active;
         emptyText.text = isEmpty ? GlobalConstants.FormUniversalConstants.Empty : "";
         Card.Show(data.Code, cost: false);
         if (isEmpty)
@@ -31,6 +35,7 @@ public sealed class UIProfileCardWidget : UIBase
         else if (SharedBattleTables.Cards.GetCardItem(data.Code, data.Level) is { } card)
         {
             var rules = RulesContext.Client;
+            LevelBack?.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetLevelBackIdByRarity(card.Rarity));
             levelText.text = L10N.Format(GlobalConstants.FormUniversalConstants.LevelFormat, [card.VisualCardLevel(rules.Application.IsLevelByRarityOn)]);
             Button.SetGrayScale(!rules.Cards.CardAvailable(card) || rules.Cards.IsUnavailableForOurCurrentArena(card));
         }

@@ -76,13 +76,21 @@ sealed class BattleHints(ToolBase tool)
             if (!IsActiveHero(tower) || !shown.Add(isOurs ? Hint.OurHero : Hint.TheirHero))
                 continue;
             shown.Add(Hint.AllHeroes);
-            text = isOurs ? GlobalConstants.MessagesStrings.HeroBlueActivated : GlobalConstants.MessagesStrings.HeroRedActivated;
+            text = IsBattleOfOthers(view)
+                ? L10N.Format(GlobalConstants.MessagesStrings.HeroOfPlayerActivated, [NameOf(view, tower.Side)])
+                : isOurs ? GlobalConstants.MessagesStrings.HeroBlueActivated : GlobalConstants.MessagesStrings.HeroRedActivated;
         }
         if (text != "")
             Say(text);
     }
 
     void Say(string text, float delay = 0) => tool.ShowMessage<UITextMessage>(message => message.message = text, delay);
+
+    // Whoever watches one of his own battles again is still himself.
+    static bool IsBattleOfOthers(VorrakMapView view) =>
+        view.ReplayCamera && view.GetBattleOptions().Of(view.GetOurSide()).name != RulesContext.Client.User.userName;
+
+    static string NameOf(VorrakMapView view, ActorSide side) => WzText.AsTyped(view.GetBattleOptions().Of(side).GetDisplayUserName());
 
     static bool IsActiveHero(Actor tower) => tower.ActorData.Activated && tower.IsHero();
 }

@@ -6,14 +6,15 @@ namespace Vantorel;
 /// <summary>The ways from the Bridge to other screens: each press on the Bridge comes out in one method here, and that method opens the screen.</summary>
 public sealed class LobbyDoors(ToolBase bridge)
 {
-    // While the curtain falls for another screen, the Bridge behind it leads nowhere else.
-    VorrakBuilderMapView? Lobby => bridge.GetToolView<VorrakBuilderMapView>() is { } lobby && lobby.ActiveTool == bridge ? lobby : null;
+    // While the curtain falls for another screen or a battle, the Bridge behind it leads nowhere else.
+    VorrakBuilderMapView? Lobby =>
+        bridge.GetToolView<VorrakBuilderMapView>() is { } lobby && lobby.ActiveTool == bridge && !App.get.IsOnWayIntoBattle ? lobby : null;
 
     // The monitors and levers of the desk
 
     public void SquadClickHandler()
     {
-        if (bridge.OpenLoginCheck())
+        if (bridge.OpenLoginCheck(static next => next.Doors.SquadClickHandler()))
             Open(new SquadTool(bridge.View));
     }
 
@@ -61,13 +62,14 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void PlayerNameClickHandler()
     {
         var player = UserInfo.Instance.userName;
-        if (bridge.OpenLoginCheck() && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+        if (bridge.OpenLoginCheck(static next => next.Doors.PlayerNameClickHandler())
+            && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
             Open(new UserProfileTool(bridge.View, player, ""));
     }
 
     public void TopClickHandler()
     {
-        if (bridge.OpenLoginCheck())
+        if (bridge.OpenLoginCheck(static next => next.Doors.TopClickHandler()))
             Open(new TopTool(bridge.View));
     }
 

@@ -134,7 +134,11 @@ public sealed class MainVorrakBuilderTool : ToolBase
     public override void AddChildTool(ToolBase next)
     {
         this.DestroyTutorialBuilderTool();
-        base.AddChildTool(next);
+        // Two fingers can press two things at once, and one of them leads into a battle.
+        if (App.get.IsOnWayIntoBattle)
+            next.Destroy();
+        else
+            base.AddChildTool(next);
     }
 
     public override void OnChildRemoved()
@@ -324,7 +328,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
         else if (!LibModel.Instance.TutorialCompleted())
             App.get.EnterVorrakBattleOffline(replay: false);
-        else if (this.DeckIsFull() && this.OpenLoginCheck() && !this.ToBattleWithCheck(_ => EnterBattle()))
+        else if (this.DeckIsFull() && this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && !this.ToBattleWithCheck(_ => EnterBattle()))
             WaitForCards();
     }
 
@@ -340,7 +344,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void EnterBattle()
     {
-        if (!App.get.EnterVorrakBattle(scan: true))
+        // Whoever has pressed Map or Hangar first goes there.
+        if (View?.ActiveTool != this || !App.get.EnterVorrakBattle(scan: true))
             return;
         CloseUIForms();
         // Somebody in a hurry has pressed something else a moment before.

@@ -25,7 +25,7 @@ static class ResultRewards
         if (isLesson || hasWon)
             return [.. rewards.OrderByDescending(reward => reward.Code)];
         return rewards.OfType<LeagueItem>().FirstOrDefault(item => item.Points != 0 || item.TokensChange != 0) is { } league
-            ? [new LeagueItem { Points = league.Points, TokensChange = league.TokensChange }]
+            ? [new LeagueItem { Points = league.Points, TokensChange = league.TokensChange, StandsAlone = true }]
             : [];
     }
 }

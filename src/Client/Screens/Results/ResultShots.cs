@@ -48,4 +48,4 @@ sealed class RewardsShot() : BattleResultShot("rewards", 2, 1, Crate(6, "Lantern
 sealed class MissedRewardsShot() : BattleResultShot("missed-rewards", 1, 0, Crate(1, "Driftwood Crate"), Crate(3, "Copper Crate", missed: true),
     new() { Type = ArenaShopData.ShopType.Redmins, IconId = GlobalConstants.RedminRewardIconId, RewardIsUnavailable = true });
 
-sealed class LeagueDefeatShot() : BattleResultShot("league-defeat", 0, 3, new LeagueItem { Points = -12, TokensChange = -1 });
+sealed class LeagueDefeatShot() : BattleResultShot("league-defeat", 0, 3, new LeagueItem { TokensChange = -1, StandsAlone = true });

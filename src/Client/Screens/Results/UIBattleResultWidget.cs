@@ -57,6 +57,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
             && FormUtility.SetImageFromAtlas(Icon, reward.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
         MineralsBlinksGroup.Active = reward.IconId == GlobalConstants.MineralsRewardIconId && !isMissed;
         Glow.Active = league == null && !isMissed;
+        Back.Rect.SizeDelta = new(0, league is { StandsAlone: true } ? HeightFor(league) - rectTransform.Size.Y : 0);
 
         UIExtentions.SetGrayScale(Back, isMissed);
         foreach (var picture in (ReadOnlySpan<Graphic>)[Icon, ModelRenderer.Object.Get<RawImage>()!])
@@ -109,6 +110,12 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
 
     protected override void OnDestroyed() => counting.Stop();
 
+    static float HeightFor(RewardLeagueDataAndCoins league)
+    {
+        const float Line = 50, Edges = 12;
+        return Edges + Line * ((league.Coins > 0 ? 1 : 0) + (league.Points != 0 ? 1 : 0) + (league.TokensChange != 0 ? 1 : 0));
+    }
+
     /// <param name="part">How far they have been counted, from 0 to 1.</param>
     void WriteAmounts(float part)
     {
@@ -137,5 +144,8 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         /// <summary>League points and squad tokens can be lost, too.</summary>
         public int Points, TokensChange;
         public int Coins;
+
+        /// <summary>There is no other plate beside it, so it is only as high as its lines need.</summary>
+        public bool StandsAlone;
     }
 }

@@ -43,15 +43,17 @@ static class PracticeEntries
     [
         Button("SIGN IN", Social.initializeGC, closes: true),
         Button("SIGN OUT", () => Social.DisconnectGC(null)),
-        Button("ACHIEVEMENTS", Social.showAchievementGUI, closes: true),
-        Button("LEADERBOARDS", Social.showLeaderboardGUI, closes: true),
+        SignedIn(Button("ACHIEVEMENTS", Social.showAchievementGUI, closes: true)),
+        SignedIn(Button("LEADERBOARDS", Social.showLeaderboardGUI, closes: true)),
         Button("SHOW PLAYERS THE GAME", Social.GCShareInGame, closes: true),
-        Button("INVITE FRIENDS", RulesContext.Client.Social.sendAndroidInviteFromCurrentUser, closes: true),
-        Button("SEND A GIFT", () => Phone.sendGPSGift("tea", "A pot of tea"), closes: true),
-        Button("TAKE INVITATIONS AND GIFTS", Social.checkAndroidInvites),
+        SignedIn(Button("INVITE FRIENDS", RulesContext.Client.Social.sendAndroidInviteFromCurrentUser, closes: true)),
+        SignedIn(Button("SEND A GIFT", () => Phone.sendGPSGift("tea", "A pot of tea"), closes: true)),
+        SignedIn(Button("TAKE INVITATIONS AND GIFTS", Social.checkAndroidInvites)),
         Button("BRING A QUEST", () => Practice.Phone.Answer(nameof(SocialAPI.android_allQuestsLoaded), Quest())),
         Button("PAY IN EUR", () => Social.SocialUser.SetUserCurrency("EUR")),
     ];
+
+    static UIDebugPanelItem SignedIn(UIDebugPanelItem item) => item.Unless(static () => Phone.IsSignedIn ? null : "Sign in first");
 
     static IEnumerable<UIDebugPanelItem> Posts() =>
     [

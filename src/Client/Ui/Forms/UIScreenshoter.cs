@@ -13,6 +13,11 @@ public sealed class UIScreenshoter : Component
     const float CockpitFade = 1;
     const int CockpitQuiet = -20;
 
+    /// <summary>Seconds for which a window keeps its size before the picture is taken anew: whoever drags its edge changes it all the time.</summary>
+    const float Settling = 0.2f;
+
+    static readonly List<UIScreenshoter> Standing = []; // from the back to the front
+
     static bool isLobbyHidden;
 
     public RawImage BackImage = null!;
@@ -29,6 +34,8 @@ public sealed class UIScreenshoter : Component
     Job? fading;
     RenderTexture? sharp, soft;
     bool isBlurred, isNews, isCleared;
+    Vector2 window;
+    double settledAt;
 
     /// <summary>Raised with false when the lobby need not be drawn any more, and with true when it must be again.</summary>
     public static event Action<bool>? OnSceneCameraRotated;
@@ -37,7 +44,7 @@ public sealed class UIScreenshoter : Component
     public bool ScreenshotReady => sharp != null;
 
     /// <summary>How many pictures there are.</summary>
-    public static int ScreenshotCounter { get; private set; }
+    public static int ScreenshotCounter => Standing.Count;
 
     /// <summary>A picture that is taken in this frame and stands on that canvas from then on; null when the interface has no camera.</summary>
     public static UIScreenshoter? Make(Canvas canvas, bool blur)
@@ -95,7 +102,7 @@ public sealed class UIScreenshoter : Component
         whenTaken.Clear();
         if (sharp == null)
             return;
-        ScreenshotCounter--;
+        Standing.Remove(this);
         // A program that ends with a dialog open has nothing to go back to.
         if (ScreenshotCounter == 0 && WzAudioManager.isInstantinated)
         {
@@ -127,21 +134,63 @@ public sealed class UIScreenshoter : Component
         else if (sharp == null && !isCleared)
             Take(canvas);
         else
+        {
             FillCanvas();
+            if (Standing is [var hindmost, ..] && hindmost == this)
+                FollowWindow();
+        }
     }
 
     protected override void OnDestroyed() => Clear();
 
     void Take(Canvas canvas)
     {
-        sharp = ScenePicture.Take(ScreenshotCounter == 0 ? Camera.All.Where(IsSeen).ToArray() : [UICamera.get.Camera]);
-        soft = isBlurred ? ScenePicture.Soften(sharp) : null;
-        (BackImage.Texture, FrontImage.Texture) = (soft ?? sharp, sharp);
+        Draw(isHindmost: ScreenshotCounter == 0);
         Object.SetParent(canvas.Object, keepWorld: false);
         Object.SiblingIndex = 0;
-        if (ScreenshotCounter++ == 0)
+        if (ScreenshotCounter == 0)
             WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, CockpitQuiet);
+        Standing.Add(this);
         isNews = true;
+    }
+
+    void Draw(bool isHindmost)
+    {
+        sharp?.Dispose();
+        soft?.Dispose();
+        sharp = ScenePicture.Take(isHindmost ? Camera.All.Where(IsSeen).ToArray() : [UICamera.get.Camera]);
+        soft = isBlurred ? ScenePicture.Soften(sharp) : null;
+        (BackImage.Texture, FrontImage.Texture) = (soft ?? sharp, sharp);
+    }
+
+    // In a window of another size all pictures are taken anew. The lobby gets a frame to arrange itself before; until then the old ones are cut.
+    void FollowWindow()
+    {
+        var size = new Vector2(Window.Width, Window.Height);
+        if (size == new Vector2(sharp!.Width, sharp.Height))
+            return;
+        if (size != window)
+            (window, settledAt) = (size, Clock.RealNow + Settling);
+        else if (Clock.RealNow >= settledAt && isLobbyHidden)
+            ShowLobby();
+        else if (Clock.RealNow >= settledAt)
+        {
+            TakeAllAnew();
+            HideLobby();
+        }
+    }
+
+    // On none is anything that lies over it.
+    static void TakeAllAnew()
+    {
+        foreach (var picture in Standing)
+            picture.canvas.OrNull()?.Enabled = false;
+        foreach (var picture in Standing)
+        {
+            picture.Draw(isHindmost: picture == Standing[0]);
+            picture.FillCanvas();
+            picture.canvas.OrNull()?.Enabled = true;
+        }
     }
 
     static bool IsSeen(Camera camera) => camera.Works && camera.Target == null

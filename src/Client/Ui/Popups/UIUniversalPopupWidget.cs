@@ -137,7 +137,12 @@ public class UIUniversalPopupWidget : UIBase
         Hide();
     }
 
-    protected override void OnDisabled() => Call(ref popupHiddenCallback);
+    // What a menu leads to no longer opens while the program ends.
+    protected override void OnDisabled()
+    {
+        if (!MainLoop.Quitting)
+            Call(ref popupHiddenCallback);
+    }
 
     static T? Make<T>() where T : UIUniversalPopupContent
     {

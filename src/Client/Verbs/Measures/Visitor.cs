@@ -8,8 +8,7 @@ namespace Vantorel;
 static class Visitor
 {
     // Seconds
-    const double Patience = 8;
-    const float Pause = 0.7f;
+    const double Patience = 8, Pause = 1.5;
 
     /// <summary>Presses it as soon as it lies there and moves no more.</summary>
     public static IEnumerator<Wait?> Press(string what)
@@ -37,7 +36,9 @@ static class Visitor
         {
             Input.Feed(InputEvent.Press(Key.Escape));
             Input.Feed(InputEvent.Release(Key.Escape));
-            yield return Wait.Real(Pause);
+            // Leaving the map takes a moment; a second press would ask whether to leave the game.
+            var next = Clock.RealNow + Pause;
+            yield return Wait.While(() => Clock.RealNow < next && Find("BattleButton") == null);
         }
     }
 

@@ -11,13 +11,8 @@ sealed class BattlePreparation(VorrakMapView view)
     public static IEnumerator<Wait?> PrewarmTowers()
     {
         var level = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level");
-        foreach (var side in (ActorSide[])[ActorSide.r, ActorSide.b])
-            foreach (var pair in Assets.GetActorPrefabDependencies($"{level}", $"{side}") ?? [])
-            {
-                Pool.LoadNow(pair.code);
-                if (!Clock.HasTimeToSpare)
-                    yield return null;
-            }
+        yield return Wait.For(LoadTowers(level, ActorSide.r));
+        yield return Wait.For(LoadTowers(level, ActorSide.b));
         foreach (var near in (ReadOnlySpan<int>)[level - 1, level, level + 1])
         {
             PrewarmByLevel(near, nameof(ActorSide.r));
@@ -60,6 +55,9 @@ sealed class BattlePreparation(VorrakMapView view)
             Audio.PrewarmSound(sound);
         jobs.Add(Job.make(LoadConfigs()));
         var options = view.GetBattleOptions();
+        // While the players are introduced, all other loading rests; but then their towers have to stand.
+        jobs.Add(Job.make(LoadTowers(options.Of(view.GetOurSide()).player_lvl, ActorSide.b)));
+        jobs.Add(Job.make(LoadTowers(options.Of(view.GetOpponentSide()).player_lvl, ActorSide.r)));
         if (view.ReplayMode)
         {
             PrewarmCardsBySide(GetCardCodeListFromPlayerBattleData(options.blue), ActorSide.b);
@@ -99,6 +97,16 @@ sealed class BattlePreparation(VorrakMapView view)
     static ArenaResourcesManager Assets => ArenaResourcesManager.get;
     static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
     static WzAudioManager Audio => WzAudioManager.get;
+
+    static IEnumerator<Wait?> LoadTowers(int level, ActorSide side)
+    {
+        foreach (var pair in Assets.GetActorPrefabDependencies($"{level}", $"{side}") ?? [])
+        {
+            Pool.LoadNow(pair.code);
+            if (!Clock.HasTimeToSpare)
+                yield return null;
+        }
+    }
 
     // A script works out each actor's properties, and each card's picture is a file: either takes long enough to be seen.
     IEnumerator<Wait?> LoadConfigs()

@@ -36,6 +36,14 @@ public static class PrewarmRun
 
     public static bool IsRunning => JobHelper.is_running(job);
 
+    /// <summary>Whoever leaves the field ends the run: nothing more is noted, and the next battle is a usual one.</summary>
+    public static void Stop()
+    {
+        JobHelper.kill_job(job);
+        Notes.PrewarmMode = false;
+        Notes.Forget();
+    }
+
     static IEnumerator<Wait?> Steps(ActorSide side, Predicate<int> isWanted)
     {
         App.get.EnterVorrakBattleOffline(replay: false);

@@ -390,6 +390,8 @@ public sealed class VorrakMapView : MapView
     {
         UnsubscribeToEvents();
         preparation.Stop();
+        if (Kind.PrewarmSide != null)
+            PrewarmRun.Stop();
         DestroyTool();
         if (App.isInstantinated && !App.get.isQuit && !MainLoop.Quitting)
         {

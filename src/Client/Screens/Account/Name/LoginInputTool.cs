@@ -43,6 +43,9 @@ public sealed class LoginInputTool : ToolBase
         maxed_out = 4,
     }
 
+    /// <summary>What the player wanted to do when he was asked for a name.</summary>
+    internal Action<Vorrak.MainVorrakBuilderTool>? Wish { get; init; }
+
     // The world may restrict the forms of other screens, but a name can always be chosen.
     public override bool CheckFormsInModel() => false;
 
@@ -72,8 +75,11 @@ public sealed class LoginInputTool : ToolBase
         else
             StatUtils.get.sendLoginInputCompletedSuccessfuly();
         base.Destroy(stopAllJobs);
-        if (successResult)
-            App.get.RestartApp(false);
+        if (!successResult)
+            return;
+        if (Wish != null)
+            Job.make(LoginCheck.GoOn(Wish));
+        App.get.RestartApp(false);
     }
 
     /// <summary>What the server answers to a name. Whatever can't be understood counts as no answer.</summary>

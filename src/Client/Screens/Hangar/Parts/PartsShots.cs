@@ -28,6 +28,7 @@ sealed class HangarChoiceShot : HangarPartShot
     const float TakeOff = 2.5f, Think = 1.2f;
 
     public override string Name => "screen-hangar-choice";
+    public override double After => 6;
 
     protected override IEnumerator<Wait?> Steps(DeckAndHeroManagementTool screen)
     {

@@ -230,7 +230,8 @@ public sealed class CockpitController : Component
         LockByForm = !isSeen;
         CockpitCameraCtr.IsDrawn = isSeen;
         ScreenCanvas.Enabled = isSeen;
-        if (isSeen)
+        // A form that goes because the program ends shows the bridge too, but there are no models any more.
+        if (isSeen && ArenaResourcesManager.isInstantinated)
             DressCaptain();
     }
 

@@ -8,11 +8,14 @@ namespace Vorrak;
 /// </summary>
 public sealed class CockpitDoor : Component
 {
-    UIRect? thing;
+    UIRect? thing, lever;
     int seen;
 
     /// <summary>The tag of a rectangle on the Bridge.</summary>
     public string Thing = "";
+
+    /// <summary>That of a lever which stands before it: the door ends above that.</summary>
+    public string Lever = "";
 
     /// <summary>What its plate says, if that depends on where it leads.</summary>
     public TextKey? Caption;
@@ -20,6 +23,7 @@ public sealed class CockpitDoor : Component
     protected override void OnEnabled()
     {
         (thing, seen) = (Scene.Tagged(Thing)?.Get<UIRect>(), 0);
+        lever = Lever == "" ? null : Scene.Tagged(Lever)?.Get<UIRect>();
         if (thing == null || Object.Get<UISelectableItem>() is not { } item)
             return;
         var pictures = new List<Graphic>();
@@ -41,6 +45,17 @@ public sealed class CockpitDoor : Component
 
     void Cover(UIRect thing, Camera eyes)
     {
+        var (low, high) = OnScreen(thing, eyes);
+        if (lever != null)
+            low.Y = Math.Clamp(OnScreen(lever, eyes).High.Y, low.Y, high.Y);
+        var units = Canvas.LayoutSize(Window.Width, Window.Height).X / Window.Width;
+        var rect = Object.Get<UIRect>()!;
+        rect.SizeDelta = (high - low) * units;
+        rect.AnchoredPosition = low * units + rect.SizeDelta * rect.Pivot;
+    }
+
+    static (Vector2 Low, Vector2 High) OnScreen(UIRect thing, Camera eyes)
+    {
         Span<Vector3> corners = stackalloc Vector3[4];
         thing.Corners(corners);
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
@@ -49,9 +64,6 @@ public sealed class CockpitDoor : Component
             var at = eyes.ToScreen(corner);
             (low, high) = (Vector2.Min(low, new(at.X, at.Y)), Vector2.Max(high, new(at.X, at.Y)));
         }
-        var units = Canvas.LayoutSize(Window.Width, Window.Height).X / Window.Width;
-        var rect = Object.Get<UIRect>()!;
-        rect.SizeDelta = (high - low) * units;
-        rect.AnchoredPosition = low * units + rect.SizeDelta * rect.Pivot;
+        return (low, high);
     }
 }

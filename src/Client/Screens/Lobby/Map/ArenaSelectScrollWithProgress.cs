@@ -24,6 +24,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
     FormArensSelectArenaLvlUpScreen? levelUp;
     ANIMATION_STATE_ENUM state = ANIMATION_STATE_ENUM.PROGRESS_RISING;
     bool musicIsOff, isReleased;
+    int authoredLayers;
 
     // The stage
 
@@ -91,6 +92,17 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
     public event Action? OnStartDragCallback;
 
     // Its making
+
+    protected override void OnCreated()
+    {
+        authoredLayers = Camera.LayerMask;
+        UIScreenshoter.OnSceneCameraRotated += Draw;
+    }
+
+    protected override void OnDestroyed() => UIScreenshoter.OnSceneCameraRotated -= Draw;
+
+    // Behind a window stands a picture of the wheel.
+    void Draw(bool isSeen) => Camera.LayerMask = isSeen ? authoredLayers : 0;
 
     protected override void OnStartImpl()
     {

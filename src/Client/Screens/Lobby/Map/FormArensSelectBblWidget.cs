@@ -77,5 +77,5 @@ public sealed class FormArensSelectBblWidget : Component
     }
 
     // Where one reads from the right, the sign would stick to the number.
-    static string Shine(int fame) => $"<sprite name=fame>{(RulesContext.Client.Config.IsRtlLocale ? " " : "")}{fame}";
+    static string Shine(int fame) => $"<sprite name=fame>{(RulesContext.Client.Config.IsRtlLocale ? " " : "")}{L10N.ToDigitNumber(fame)}";
 }

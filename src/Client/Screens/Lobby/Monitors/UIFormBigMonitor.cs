@@ -5,7 +5,9 @@ using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
 
-/// <summary>The monitor on the right tells in turns what the day of the league brings, over the table of its squads. It is dark without a league.</summary>
+/// <summary>
+/// The monitor on the right tells in turns what the day of the league brings, over the table of its squads. Without a league it shows the harbour.
+/// </summary>
 public sealed class UIFormBigMonitor : UIForm
 {
     const float InfoUpdateInterval = 1;
@@ -14,7 +16,7 @@ public sealed class UIFormBigMonitor : UIForm
 
     public readonly UIAction LeagueClickEvent = new();
 
-    public SceneObject Content = null!;
+    public SceneObject Content = null!, Harbour = null!;
     public LeagueTable TopLayout = null!;
     public WzText FirstLineText = null!, SecondLineText = null!, NotPlayedText = null!, TokenCounter = null!;
     public CanvasGroup FirstLineCanvasGroup = null!, SecondLineCanvasGroup = null!;
@@ -36,6 +38,7 @@ public sealed class UIFormBigMonitor : UIForm
     {
         JobHelper.kill_job(ticker);
         Content.Active = LeagueHelper.IsInLeague();
+        Harbour.Active = !Content.Active;
         if (!Content.Active)
             return;
         TopLayout.Refresh();

@@ -24,7 +24,8 @@ public sealed class UIFormPlayer : UIForm
     {
         DisableAllLogicalGroups();
         EnableLogicalGroup(BuilderGroupId);
-        PlayerFameCounterBuilder.text = string.Format(GlobalConstants.FameCounterTagFormat, LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "fame"));
+        var fame = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "fame");
+        PlayerFameCounterBuilder.text = string.Format(GlobalConstants.FameCounterTagFormat, L10N.ToDigitNumber(fame));
         var squad = LibModel.Instance.Squad.OurSquadBasicInfo;
         SquadNameText.text = squad == null ? GlobalConstants.BattleLogConstants.NoSquad : WzText.AsTyped(squad.name);
         badge.InitWithSquad(squad);

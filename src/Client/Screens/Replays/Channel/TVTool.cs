@@ -11,7 +11,7 @@ public sealed class TVTool : ToolBase
     public const string ViewedReplayIdentsPrefsName = "viewed_replay_idents", TVTimeStampPrefsName = "tv_timestamp";
     const string NextTVRequestTimestamp = "next_tv_request_timestamp";
 
-    const int LESSONS_TAB_INDEX = 0, TV_TAB_INDEX = 1, TAB_INDEX_BUTTON_WIDTH = 206;
+    const int LESSONS_TAB_INDEX = 0, TV_TAB_INDEX = 1;
 
     /// <summary>The channel that is open, and the tab. Both stay so for the next time.</summary>
     static int current, tab;
@@ -109,10 +109,8 @@ public sealed class TVTool : ToolBase
     {
         var look = new UWData { ShowNeonBorder = true };
         if (lessons.Exist)
-            look.TabButtons = [Tab(GlobalConstants.FormTVConstants.LessonsText), Tab(GlobalConstants.FormTVConstants.TVText)];
+            look.TabButtons = [new() { Text = GlobalConstants.FormTVConstants.LessonsText }, new() { Text = GlobalConstants.FormTVConstants.TVText }];
         return look;
-
-        static UWData.TabButtonSetup Tab(string text) => new() { Text = text, ButtonWidth = TAB_INDEX_BUTTON_WIDTH };
     }
 
     void OpenTab(UIFormUniversal window, int index)

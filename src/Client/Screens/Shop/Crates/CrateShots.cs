@@ -40,6 +40,7 @@ sealed class CaptainsCrateShot : ScreenShot
 sealed class CrateOpeningShot : ScreenShot
 {
     public override string Name => "screen-crate-opening";
+    public override double After => 8;
 
     protected override void Show() => Crates.Open(code: 6,
         (0, 0, 130), (150009, 4, 0), (150002, 2, 0), (150003, 3, 0), (150006, 1, 0), (150010, 1, 0));
@@ -49,6 +50,7 @@ sealed class CrateOpeningShot : ScreenShot
 sealed class CaptainsCrateOpeningShot : ScreenShot
 {
     public override string Name => "screen-crate-captain-opening";
+    public override double After => 8;
 
     protected override void Show() => Crates.Open(code: 107, (155001, 4, 0), (155002, 3, 0), (155004, 3, 0));
 }
@@ -57,6 +59,7 @@ sealed class CaptainsCrateOpeningShot : ScreenShot
 sealed class RichCrateShot : ScreenShot
 {
     public override string Name => "screen-crate-rich";
+    public override double After => 10;
 
     protected override void Show() => Crates.Open(code: 8, (0, 0, 1400),
         (150009, 14, 0), (150002, 9, 0), (150003, 11, 0), (150020, 0, 90), (150010, 5, 0), (150006, 2, 0), (150004, 7, 0), (150005, 3, 0), (150007, 6, 0),

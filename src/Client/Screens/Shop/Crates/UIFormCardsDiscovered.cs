@@ -11,6 +11,9 @@ namespace Vorrak;
 [Awaits(nameof(OnFadeInAnimationCompliteAnimatorEvent), nameof(OnFadeOutAnimationCompliteAnimatorEvent))]
 public class UIFormCardsDiscovered : UIForm
 {
+    /// <summary>Seconds for which a tap still means a card that has just left.</summary>
+    const float LateTap = 0.35f;
+
     static readonly int FadeIn = Animator.Id("fadein"), FadeOut = Animator.Id("fadeout"), Render = Animator.Id("render");
     static readonly int Pulse = Animator.Id("pulse"), Rotate = Animator.Id("rotate");
 
@@ -56,7 +59,7 @@ public class UIFormCardsDiscovered : UIForm
     Job? turning;
     string upText = "";
     int cardCode;
-    bool isEnding;
+    bool isEnding, isUntouched;
 
     public enum CardType
     {
@@ -192,10 +195,24 @@ public class UIFormCardsDiscovered : UIForm
 
     public void OnFadeInAnimationCompliteAnimatorEvent() => state = States.Stay;
 
+    /// <summary>Nobody has tapped. Whoever is about to, must not hit what lies behind.</summary>
+    public void HideUntouched()
+    {
+        isUntouched = true;
+        Hide();
+    }
+
     public void OnFadeOutAnimationCompliteAnimatorEvent()
     {
         state = States.None;
-        InvokeUIAction(FadeOutCompletedEvent);
+        Routines.Start(End(), this);
+
+        IEnumerator<Wait?> End()
+        {
+            if (isUntouched)
+                yield return Wait.Real(LateTap);
+            InvokeUIAction(FadeOutCompletedEvent);
+        }
     }
 
     /// <summary>Called by the clip when the card is there: whoever has a model shows it a while later.</summary>

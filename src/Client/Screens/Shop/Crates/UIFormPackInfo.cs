@@ -60,7 +60,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public WzText OptionalButtonUpperText = null!, OptionalButtonLowerText = null!;
 
     /// <summary>How the button is written on when it costs something, and when not.</summary>
-    public WzFontStyle PriceStyle = null!, PlainStyle = null!;
+    public WzFontStyle PriceStyle = null!, PlainStyle = null!, TimeStyle = null!;
 
     /// <summary>Ends the form while it tells, and when all has come out.</summary>
     public UISelectableItem PackInfoCloseButton = null!, PackContentCloseButton = null!;
@@ -217,7 +217,8 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         var hasPrice = lower.Contains("<sprite");
         OptionalButton.SetSpriteToTargetGraphics(hasPrice ? "face-buy" : "face-primary");
-        OptionalButtonUpperText.WzFontStyle = OptionalButtonLowerText.WzFontStyle = hasPrice ? PriceStyle : PlainStyle;
+        OptionalButtonUpperText.WzFontStyle = hasPrice ? PriceStyle : PlainStyle;
+        OptionalButtonLowerText.WzFontStyle = hasPrice ? PriceStyle : TimeStyle;
         OptionalButton.SetGrayScale(grey);
         OptionalButton.SetActive(visible);
         Write(OptionalButtonUpperText, upper);
@@ -287,7 +288,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         {
             heardItems = true;
             UIPackItemWidget.OnPackItemClickedEvent += TellItemClicked;
-            UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent += reveal.FlyReward;
+            UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent += FlyReward;
             UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent += TellItemsRefreshed;
         }
         if (content.DataList.Length >= LockItemsCount)
@@ -380,7 +381,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         base.OnDestroyed();
         WzText.TimeBecameInThePast -= HearTimer;
         UIPackItemWidget.OnPackItemClickedEvent -= TellItemClicked;
-        UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent -= reveal.FlyReward;
+        UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent -= FlyReward;
         UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent -= TellItemsRefreshed;
     }
 
@@ -448,14 +449,25 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             InvokeUIAction(TimeBecameInThePast);
     }
 
+    // Another crate may be opened in front of this one.
+    bool IsOurs(Component one) => one.Object.GetAbove<UIFormPackInfo>() == this;
+
     void TellItemClicked(UIPackItemWidget item)
     {
-        if (item.Data != null)
+        if (item.Data != null && IsOurs(item))
             InvokeUIAction(PackItemClickedEvent, item);
+    }
+
+    void FlyReward(UIPackItemWidget item)
+    {
+        if (IsOurs(item))
+            reveal.FlyReward(item);
     }
 
     void TellItemsRefreshed(UIDeckPackContentItemWidget page)
     {
+        if (!IsOurs(page))
+            return;
         reveal.Prepare(page);
         InvokeUIAction(PackItemsRefreshedEvent);
     }

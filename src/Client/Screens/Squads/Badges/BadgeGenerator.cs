@@ -9,6 +9,9 @@ namespace Vantorel;
 /// </summary>
 public sealed class BadgeGenerator
 {
+    /// <summary>The colours of signs that can be read from afar, by their numbers. The discs come in four colours, in turn.</summary>
+    static readonly int[][] Legible = [[0, 1, 2, 4, 7, 8, 9], [0, 1, 2], [0, 1, 11], [0, 1, 11]];
+
     static BadgeGenerator? _instance;
 
     uint _seed = (uint)RulesContext.Client.ServerTimeSec;
@@ -29,7 +32,8 @@ public sealed class BadgeGenerator
             BorderAtlas = dice.Next(UIBadgeWidget.Atlases),
             BorderIndex = dice.Next(SyncData.Badge.ITEMS_PER_ATLAS),
         };
-        badge.UpdateColorByIndex(Rules.Config.Constants, dice.Next(Rules.Config.Constants.badge_icon_colors?.Count ?? 1));
+        var colors = Legible[badge.BackIndex % Legible.Length];
+        badge.UpdateColorByIndex(Rules.Config.Constants, colors[dice.Next(colors.Length)]);
         return badge;
     }
 

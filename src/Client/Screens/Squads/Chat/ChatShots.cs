@@ -145,7 +145,7 @@ static class ChatExamples
         shown.ShareReplayData = replay;
         yield return shown;
         yield return Friendly(2, FriendlyBattleState.ENDED, 700, replay);
-        yield return Friendly(3, FriendlyBattleState.STARTED, 200, replay);
+        yield return Friendly(4, FriendlyBattleState.STARTED, 200, replay);
         yield return Friendly(1, FriendlyBattleState.CREATED, 20, replay);
     }
 

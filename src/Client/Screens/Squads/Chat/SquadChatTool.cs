@@ -20,7 +20,7 @@ public sealed class SquadChatTool : ToolBase
         var look = new UWData { ShowNeonBorder = true };
         HasWindow<UISquadControlContentWidget>(look, (panel, window) =>
         {
-            window.SetFormTitle(L10N.Format(Squads.ChatOfSquadFormat, [LibModel.Instance.Squad.OurSquadBasicInfo?.name]));
+            window.SetFormTitle(L10N.Format(Squads.ChatOfSquadFormat, [WzText.AsTyped(LibModel.Instance.Squad.OurSquadBasicInfo?.name)]));
             panel.CurrentMode = UISquadControlContentWidget.Mode.OnlySquadChat;
             panel.Filters.SetupForChatInScan();
             panel.ChatFilter = [ChatMessageMode.MessageToRoom, ChatMessageMode.Message, ChatMessageMode.DonateMessage];

@@ -29,7 +29,7 @@ public sealed class ShareToSquadDialogTool : ToolBase
             var longest = RulesContext.Client.Config.Constants.share_replay_message_max_chars;
             form.SetupForm(Words.ReplayShareDialogTitle, Dialogs.Ok, promptText: Words.ReplaySharePrompt, maxMessageSymbolsCount: longest,
                 startInputOnEnabled: false, minMessageSymbolsCount: 0, generateApplyCallbackEvenIfMessageIsEmpty: true, cancelButtonColor: Colour.Green,
-                backTriggerIsActive: true, generateApplyClickedEventOnMessageComplete: false);
+                backTriggerIsActive: true, generateApplyClickedEventOnMessageComplete: false, showCloseButton: true);
             form.ApplyButton.SetActive(nativeShareHandler != null);
             form.MessageAboveInput = Words.ReplayShareToSquadCustomMessageLabel;
             if (canShareToSquad && Feature.CanShareContentWithOthers)
@@ -44,6 +44,7 @@ public sealed class ShareToSquadDialogTool : ToolBase
             });
             Subscribe(form.OnOptionalCallback, args => ShareToSquad(GetCustomShareReplayMessage(args)));
             Subscribe(form.OnCancelCallback, () => Destroy());
+            Subscribe(form.OnCloseCallback, () => Destroy());
         }, modal: true);
     }
 

@@ -6,7 +6,7 @@ namespace Vorrak;
 /// <summary>A row of <see cref="UIFriendlyBattleContentWidget"/>: one mode with its picture and a line about it.</summary>
 public sealed class UIFriendlyBattleWidget : UIScrollItem<FriendlyBattleItem>
 {
-    const string DefaultIcon = "lantern-lit";
+    const string DefaultIcon = "mode-normal";
 
     public WzText ItemName = null!, ItemDescription = null!;
     public Image ItemIcon = null!;

@@ -13,7 +13,8 @@ public sealed class InviteToSquadTool : ToolBase
         Subscribe(form.OnApplyCallback, Invite);
         form.SetupForm(Words.InviteToSquad, GlobalConstants.DialogStrings.Yes, GlobalConstants.DialogStrings.Cancel, Words.InvitePrompt,
             setupPromptTextAsMessageIfMessageIsEmpty: true, minMessageSymbolsCount: 0,
-            maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length);
+            maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length,
+            generateApplyClickedEventOnMessageComplete: false);
     }, modal: true);
 
     public override void Destroy(bool stopAllJobs = false)

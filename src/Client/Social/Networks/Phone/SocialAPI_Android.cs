@@ -311,6 +311,9 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
     public void issueAchievementChallenge(string id, string[] friends, string message) { }
     public void findMatch() { }
 
+    /// <summary>In the games service.</summary>
+    internal bool IsSignedIn => isConnected;
+
     /// <summary>Only somebody who has signed in can send something to others.</summary>
     internal void AskPhone(Action<IPhonePlugIn> order)
     {

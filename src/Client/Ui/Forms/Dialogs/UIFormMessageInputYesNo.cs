@@ -246,8 +246,10 @@ public sealed partial class UIFormMessageInputYesNo : UIForm
         if (takesPrompt && Input.Message == "")
             wzTimer.WaitEndOfFrame(() =>
             {
-                if (this.Alive() && Input.Message == "")
-                    Input.Message = Input.Prompt;
+                if (!this.Alive() || Input.Message != "")
+                    return;
+                Input.Message = Input.Prompt;
+                Input.Field.Caret = Input.Message.Length;
             });
     }
 

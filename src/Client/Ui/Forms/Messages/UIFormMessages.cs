@@ -25,7 +25,7 @@ public sealed class UIFormMessages : UIForm
     readonly List<Routine> delayed = [];
     UIMessage? placed;
     Job? fading;
-    bool isWaiting;
+    bool isWaiting, othersWait;
 
     // Short messages
 
@@ -114,6 +114,13 @@ public sealed class UIFormMessages : UIForm
         ShowSpinner();
     }
 
+    /// <summary>A screen in front has a wheel of its own.</summary>
+    public void LetOthersWait(bool others)
+    {
+        othersWait = others;
+        ShowSpinner();
+    }
+
     public void SetActiveConnectionLostIcon(bool active)
     {
         Connection.Show(active);
@@ -181,8 +188,8 @@ public sealed class UIFormMessages : UIForm
 
     static void End(UIMessage message) => ArenaObjectsPool.get.return_object_to_pool(message.Object, force_delete: true);
 
-    // One spinner serves two reasons, and goes when neither holds.
-    void ShowSpinner() => Spinner.Active = isWaiting || Connection.IsWaiting;
+    // One spinner serves two reasons. The sign of a lost connection takes its place.
+    void ShowSpinner() => Spinner.Active = !othersWait && (Connection.IsLost ? Connection.IsWaiting : isWaiting);
 
     void Fade(float alpha, float duration)
     {

@@ -39,6 +39,19 @@ public sealed class PrefsTests : IDisposable
     }
 
     [Fact]
+    public void A_change_outlives_a_program_that_dies_soon_after()
+    {
+        Prefs.Set("coins", 3);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Prefs.SaveSoon();
+            return System.IO.File.Exists(File);
+        }, TimeSpan.FromSeconds(30)));
+        Prefs.Reset();
+        Assert.Equal(3, Prefs.GetInt("coins"));
+    }
+
+    [Fact]
     public void A_write_that_fails_leaves_the_old_values()
     {
         Prefs.Set("coins", 3);

@@ -6,8 +6,16 @@ namespace Vantorel.Engine;
 /// <summary>Small values that outlive the program. The keys are taken as they are; the game adds its own prefix.</summary>
 public static class Prefs
 {
+    /// <summary>Milliseconds from one write in the background to the next.</summary>
+    const int Pause = 500;
+
     static SortedDictionary<string, object>? values;
     static bool changed;
+
+    // Says what went wrong, if anything did.
+    static Task<string?>? writing;
+    static string? trouble;
+    static long begun;
 
     /// <summary>The whole number under that key; the default when there is none, or something else.</summary>
     public static int GetInt(string key, int otherwise = 0) => Values.TryGetValue(key, out var value) && value is int number ? number : otherwise;
@@ -32,24 +40,64 @@ public static class Prefs
         Values.Clear();
     }
 
-    /// <summary>Writes everything to disk at once. The engine does so itself when the program ends.</summary>
+    /// <summary>Writes everything to disk at once. The engine does so itself when the program ends, and soon after each change.</summary>
     public static void Save()
     {
+        Finish();
         if (!changed)
             return;
-        try
-        {
-            WholeFile.Write(FilePath, Write(Values));
-            changed = false;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Device.Write(LogKind.Error, $"The preferences could not be saved: {e.Message}");
-        }
+        changed = false;
+        Judge(TryWrite(FilePath, Write(Values)));
+    }
+
+    /// <summary>After each frame of a game that is played. A program that dies has lost no more than a moment, and no frame waits for the disk.</summary>
+    internal static void SaveSoon()
+    {
+        if (writing is { IsCompleted: false } || Environment.TickCount64 - begun < Pause)
+            return;
+        Finish();
+        if (!changed)
+            return;
+        (changed, begun) = (false, Environment.TickCount64);
+        var (path, content) = (FilePath, Write(Values));
+        writing = Task.Run(() => TryWrite(path, content));
     }
 
     /// <summary>Reads the file anew when the next value is asked for.</summary>
-    internal static void Reset() => (values, changed) = (null, false);
+    internal static void Reset()
+    {
+        Finish();
+        (values, changed, trouble) = (null, false, null);
+    }
+
+    static void Finish()
+    {
+        if (writing != null)
+            Judge(writing.Result);
+        writing = null;
+    }
+
+    // What has failed is tried again, and told once.
+    static void Judge(string? fault)
+    {
+        changed |= fault != null;
+        if (fault != null && fault != trouble)
+            Device.Write(LogKind.Error, $"The preferences could not be saved: {fault}");
+        trouble = fault;
+    }
+
+    static string? TryWrite(string path, byte[] content)
+    {
+        try
+        {
+            WholeFile.Write(path, content);
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return e.Message;
+        }
+    }
 
     static SortedDictionary<string, object> Values => values ??= Read();
 

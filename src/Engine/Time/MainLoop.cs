@@ -19,7 +19,10 @@ public static class MainLoop
     {
         Mixer.Open();
         while (!ending)
+        {
             Frame();
+            Prefs.SaveSoon();
+        }
         End();
         Mixer.Close();
         Prefs.Save();

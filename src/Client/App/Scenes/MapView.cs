@@ -106,7 +106,7 @@ public abstract class MapView : Component
     public void AndroidBackButtonPressedHandler()
     {
         var isBattle = App.get.AppState == AppState.VorrakBattle;
-        if (!LibModel.Instance.TutorialCompleted() || isBattle && App.get.VorrakMapView is { BattleStarted: true, BattleFinished: false, ReplayMode: false }
+        if (!LibModel.Instance.TutorialCompleted() || isBattle && App.get.VorrakMapView is { BattleStarted: true, BattleFinished: false, ReplayCamera: false }
             || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
         if (!CloseWhatIsInFront() && !isBattle)

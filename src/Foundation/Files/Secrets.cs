@@ -70,18 +70,10 @@ public sealed class Secrets(string folder)
     // Other programs with the same folder may be making theirs.
     FileStream Claim()
     {
-        Directory.CreateDirectory(folder);
-        for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(10))
-        {
-            try
-            {
-                return new(Path.Combine(folder, "secrets.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException e) when (!FullDisk.IsReasonOf(e) && Stopwatch.GetElapsedTime(start) < LongestWait)
-            {
-                // It takes the other one a moment.
-            }
-        }
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < LongestWait; Thread.Sleep(10))
+            if (SoleUse.TryClaim(Path.Combine(folder, "secrets.lock")) is { } claim)
+                return claim;
+        throw new IOException($"Another program keeps the secrets in {folder} to itself.");
     }
 
     JsonMap Read()

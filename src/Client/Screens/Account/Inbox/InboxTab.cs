@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Vorrak;
 
 namespace Vantorel;
@@ -55,7 +56,7 @@ sealed class InboxTab
 
     void UpdateInboxMessages()
     {
-        if (!isBusy)
+        if (!isBusy && list.Alive())
             list.UpdateInboxMessagesScrollList(GetInboxMessages());
     }
 

@@ -259,6 +259,7 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(["true", "true"], [Choose(third, "élodie"), Choose(third, "élodie")]);
         Assert.Equal("maxed_out", Choose(third, "Elodie"));
         using var player = game.Enter();
+        Assert.NotEmpty(player.Send().system!.name_suggestion!);
         Assert.Equal(expected, Choose(player, name));
         player.LoadWorld();
         Assert.Equal(expected == "true", player.Rules.User.userName == name);

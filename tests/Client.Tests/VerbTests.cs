@@ -17,6 +17,9 @@ public class VerbTests
         using (new FolderClaim(folder))
             Assert.Throws<FolderInUseException>(() => new FolderClaim(folder));
         new FolderClaim(folder).Dispose();
+        // Whoever can't have it for another reason is not told to end a game that doesn't run.
+        var lacks = Assert.Throws<IOException>(() => new FolderClaim(Path.Combine(folder, "game.lock")));
+        Assert.Contains("can't write", lacks.Message);
         Directory.Delete(folder, recursive: true);
     }
 }

@@ -9,8 +9,9 @@ public sealed class FullScreenManager : ClassSingleton<FullScreenManager>
     {
         var whole = Window.FullScreen = !Window.FullScreen;
         wzLog.Debug(this, $"Full screen: {whole}");
-        // Some systems stop the program for a moment meanwhile.
-        Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
+        // Some systems stop the program for a moment meanwhile. The world that is on its way takes all that waits with it.
+        if (!App.get.IsSyncInProgress)
+            Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
     }
 
     public void FullscreenOff()

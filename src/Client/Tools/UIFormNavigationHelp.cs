@@ -14,18 +14,20 @@ public sealed class UIFormNavigationHelp : UIForm
     /// <summary>Holds all hints.</summary>
     public SceneObject ItemsLayout = null!;
     public WzText CameraCardCursorText = null!;
+    public Image CameraCardCursorIcon = null!;
+    public Sprite LookIcon = null!, AimIcon = null!;
     public Animator NavigationAnimator = null!;
     public string GamePadIconsGroupId = "", KeyboardIconsGroupId = "";
 
     public void SetupForBuilder()
     {
-        CameraCardCursorText.text = GlobalConstants.DialogStrings.HelpCameraText;
+        (CameraCardCursorText.text, CameraCardCursorIcon.Sprite) = (GlobalConstants.DialogStrings.HelpCameraText, LookIcon);
         Show(battle: false);
     }
 
     public void SetupForBattle()
     {
-        CameraCardCursorText.text = GlobalConstants.DialogStrings.HelpCardCursorText;
+        (CameraCardCursorText.text, CameraCardCursorIcon.Sprite) = (GlobalConstants.DialogStrings.HelpCardCursorText, AimIcon);
         Show(battle: true);
     }
 
@@ -55,8 +57,8 @@ public sealed class UIFormNavigationHelp : UIForm
 
     void Show(bool battle)
     {
-        // There is nothing to look around at outside of battles.
-        Camera_CardCursor.Active = CardDeploy.Active = battle && !PlatformHelper.IsRunningOnXBox;
+        Camera_CardCursor.Active = !battle || !PlatformHelper.IsRunningOnXBox;
+        CardDeploy.Active = battle && !PlatformHelper.IsRunningOnXBox;
         // In a battle the cross picks cards.
         CardSelect.Active = battle;
         Navigation.Active = !battle;

@@ -11,14 +11,13 @@ sealed class FolderClaim : IDisposable
     /// <summary>Fails with a <see cref="FolderInUseException"/> while another game has the folder.</summary>
     public FolderClaim(string folder)
     {
-        Directory.CreateDirectory(folder);
         try
         {
-            file = new(Path.Combine(folder, "game.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            file = SoleUse.TryClaim(Path.Combine(folder, "game.lock")) ?? throw new FolderInUseException(folder);
         }
-        catch (IOException e) when (!FullDisk.IsReasonOf(e))
+        catch (Exception e) when (e is UnauthorizedAccessException || e is IOException io and not FolderInUseException && !FullDisk.IsReasonOf(io))
         {
-            throw new FolderInUseException(folder, e);
+            throw new IOException($"The game can't write into the folder {folder}, where it keeps your progress. ({e.Message})", e);
         }
     }
 

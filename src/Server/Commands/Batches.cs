@@ -52,7 +52,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             errors = errors.Count == 0 ? null : [.. errors],
             can_change_name = account.CanRename,
             global_chat_banned = account.Voice.IsResting,
-            name_suggestion = needsWorld ? names.Suggest() : null,
+            name_suggestion = account.CanRename ? names.Suggest() : null,
         };
         squads.AddOwn(account, answer);
         if (needsWorld)

@@ -27,15 +27,7 @@ sealed class StoreFile : IDisposable
     {
         this.folder = folder;
         (database, copy) = (Path.Combine(folder, DatabaseName), Path.Combine(folder, CopyName));
-        Directory.CreateDirectory(folder);
-        try
-        {
-            claim = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && !FullDisk.IsReasonOf(e))
-        {
-            throw new FolderInUseException(folder, e);
-        }
+        claim = SoleUse.TryClaim(Path.Combine(folder, "server.lock")) ?? throw new FolderInUseException(folder);
     }
 
     /// <summary>Checks the file, mends it if need be, and brings it to the newest version.</summary>
@@ -257,7 +249,7 @@ sealed class StoreFile : IDisposable
 }
 
 /// <summary>Another program uses the data folder.</summary>
-public sealed class FolderInUseException(string folder, Exception inner) : IOException($"Another game or server is using the data in {folder}.", inner);
+public sealed class FolderInUseException(string folder) : IOException($"Another game or server is using the data in {folder}.");
 
 static class SqliteErrors
 {

@@ -308,16 +308,17 @@ public sealed class HastyPlayerTests : PlayedGameTest
     /// <summary>From wherever the player is, by Escape and by the buttons that close.</summary>
     void GoHome() => Note("goes home", () =>
     {
-        const double Longest = 60, Pause = 0.7;
+        // Nobody leaves a battle before its end.
+        const double Longest = 400, Pause = 0.7;
         Mend(at: 0);
         var (next, till, tries) = (Clock.RealNow, Clock.RealNow + Longest, 0);
         for (; !Active(Scene.Roots).Any(static one => one.Name == "BattleButton" && TakesPointer(one)); Pass(InBattle ? 1 / 15.0 : Frame))
         {
             if (App.get.isQuit)
+            {
                 ComeBack();
-            // Nobody leaves a battle before its end.
-            if (InBattle)
-                till = Clock.RealNow + Longest;
+                (next, till) = (Clock.RealNow, Clock.RealNow + Longest);
+            }
             if (Clock.RealNow > till)
                 Assert.Fail($"There is no way to the Bridge from here: {string.Join(", ", Pressables().Where(TakesPointer).Select(NameOf))}");
             // Nothing else leads out of Marigold's evening.

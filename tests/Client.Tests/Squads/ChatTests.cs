@@ -101,6 +101,27 @@ public sealed class SquadLinesTests : EngineTest
     }
 
     [Fact]
+    public void Members_fight_until_their_battle_ends_or_the_player_leaves_the_squad()
+    {
+        Tell(7, SyncData.ChatMessage.FriendlyBattleState.STARTED);
+        Assert.Equal([7], Fighting());
+        Tell(7, SyncData.ChatMessage.FriendlyBattleState.ENDED);
+        Tell(8, SyncData.ChatMessage.FriendlyBattleState.STARTED);
+        Assert.Equal([8], Fighting());
+        heard.Clear();
+        Assert.Empty(Fighting());
+
+        void Tell(int battle, SyncData.ChatMessage.FriendlyBattleState state) =>
+            Fight(battle, state, at: Rules.ServerTimeSec + now).type = ChatMessageMode.SquadMemberBattleMessage;
+
+        static IEnumerable<int> Fighting()
+        {
+            SquadChatHelper.UpdateSquadBattleMessages();
+            return SquadChatHelper.BattleMessages.Keys;
+        }
+    }
+
+    [Fact]
     public void Nobody_hears_whom_they_have_muted_not_even_among_everybody()
     {
         ChatMuteHelper.Mute("Bo");

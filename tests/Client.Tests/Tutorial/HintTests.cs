@@ -30,6 +30,22 @@ public sealed class HintTests : StartedGameTest
         AwaitHint("tutorial_msg_16");
     }
 
+    [Fact]
+    public void Whoever_has_won_all_Lessons_of_the_arena_is_led_out_of_the_list()
+    {
+        StartGame();
+        AwaitLobby();
+        foreach (var lesson in AcademyHelper.GetLessons().FindAll(static lesson => lesson.Available))
+            Rules.Model.Set("lessons", $"{lesson.LessonCode}", "state", LessonData.RESTART_STATE);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
+        TVTool.BeginWithLessons();
+        Click(Scene.First<UIFormCentralMonitors>()!.AcademyButton);
+        Await(static () => Scene.First<UIFormUniversal>()?.IsIdleState() == true);
+        var list = (TVTool)Bridge.ChildTool!;
+        Assert.Equal(Scene.First<UIFormUniversal>()!.CloseButton, list.GetStartOrClaimWidgetButtonOrCloseBtn(out var button));
+        Assert.Equal("Close Button", button);
+    }
+
     static void Change(string section, string what, string name, int value)
     {
         Rules.Model.Set(section, what, name, value);

@@ -40,16 +40,18 @@ sealed class ListSteps
         return true;
     }
 
-    /// <summary>The right stick turns the wheel over whatever lies there.</summary>
+    /// <summary>The right stick turns the wheel over whatever lies there, or else in the middle of the screen.</summary>
     public void Scroll(Vector2 at, float lean)
     {
-        if (lean == 0 || Clock.RealNow < scrollAt || Pointer.Under(at)?.GetAbove<ScrollView>() is not { } list)
+        if (lean == 0 || Clock.RealNow < scrollAt || (WheelAt(at) ?? WheelAt(new Vector2(Window.Width, Window.Height) / 2)) is not { } wheel)
             return;
         scrollAt = Clock.RealNow + Notch / Math.Abs(lean);
-        Turn(list, MathF.Sign(lean));
+        Turn(wheel, MathF.Sign(lean));
     }
+
+    static IWheel? WheelAt(Vector2 at) => Pointer.Under(at)?.GetAbove<IWheel>();
 
     static bool CanMove(ScrollView list, float up) => list.Seen(1) < 1 && (up > 0 ? list.Reached(1) < 0.999f : list.Reached(1) > 0.001f);
 
-    static void Turn(ScrollView list, float notches) => list.OnWheel(new PointerEvent { Wheel = new(0, notches) });
+    static void Turn(IWheel wheel, float notches) => wheel.OnWheel(new PointerEvent { Wheel = new(0, notches) });
 }

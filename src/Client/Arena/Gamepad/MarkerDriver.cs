@@ -19,7 +19,12 @@ sealed class MarkerDriver(Navigation navigation)
     readonly HeldDirection cross = new();
     readonly ArenaMarker arena = new();
     readonly ListSteps lists = new();
+    readonly FocusKeeper focus = new();
     double equipAt;
+
+    // Where the player aimed last, if he does; each battle begins in the middle of the field.
+    Vector2 aimedAt;
+    bool wasAiming;
 
     public UINavigation? Target { get; private set; }
 
@@ -43,7 +48,11 @@ sealed class MarkerDriver(Navigation navigation)
         Equip();
         // Without a form in front, the arena is what the player aims at.
         var aims = ArenaMarker.IsThere;
+        if (aims && !wasAiming)
+            navigation.Marker.AnchoredPosition = aimedAt;
+        wasAiming = aims;
         Move(aims);
+        aimedAt = aims ? navigation.Marker.AnchoredPosition : Navigation.JoystickDeployButtonEvent == null ? default : aimedAt;
         if (aims)
             arena.Step(Place, Target);
         else if (cross.Read() is { } direction)
@@ -54,7 +63,10 @@ sealed class MarkerDriver(Navigation navigation)
         lists.Scroll(Place, Input.Stick(PadStick.Right).Y);
         if (Input.Stick(PadStick.Right).X is not 0 and var lean)
             Navigation.GamePadRightStickXIsPressedEvent?.Invoke(lean, Target?.Object);
-        navigation.MarkerCanvasGroup.Alpha = 1;
+        // Over the interface the frame tells it all.
+        var rests = Target != null && !aims && Input.Stick(PadStick.Left) == Vector2.Zero;
+        navigation.MarkerCanvasGroup.Alpha = rests ? 0 : 1;
+        navigation.Frame.StandAround(Target, navigation.ScreenRect, Camera);
     }
 
     void Switch(bool on)
@@ -66,6 +78,7 @@ sealed class MarkerDriver(Navigation navigation)
         StandOn(null);
         arena.Leave();
         navigation.MarkerCanvasGroup.Alpha = 0;
+        navigation.Frame.Hide();
         UICursorBehaviour.Show(UICursorBehaviour.NORMAL_CURSOR_NAME);
     }
 
@@ -83,13 +96,16 @@ sealed class MarkerDriver(Navigation navigation)
         // A stick that hardly leans aims finely.
         var way = lean * lean.Length() * navigation.MarkerSpeed * Clock.UnscaledDelta * 60;
         var marker = navigation.Marker;
-        if (aims || way != Vector2.Zero || Target?.Cull() != false)
+        if (aims || way != Vector2.Zero)
         {
             marker.AnchoredPosition += way;
-            StandOn(aims ? UnderMarker() : Find(way));
+            StandOn(aims ? UnderMarker() : UINavigation.Find(marker, Camera, way, navigation.ScreenRect));
+            focus.Forget();
         }
+        else
+            StandOn(UINavigation.SelectedItem = focus.Keep(Target, Place));
         // At rest it stays on its control, which may move itself.
-        else if (navigation.ScreenRect.ScreenToLocal(Target.Middle, Camera, out var middle))
+        if (!aims && way == Vector2.Zero && Target != null && navigation.ScreenRect.ScreenToLocal(Target.Middle, Camera, out var middle))
             marker.AnchoredPosition = Vector2.Lerp(marker.AnchoredPosition, middle, Math.Min(1, Settling * Clock.UnscaledDelta));
         var reach = navigation.ScreenRect.Size / 2;
         marker.AnchoredPosition = Vector2.Clamp(marker.AnchoredPosition, -reach, reach);
@@ -99,13 +115,6 @@ sealed class MarkerDriver(Navigation navigation)
     UINavigation? UnderMarker() =>
         UINavigation.SelectedItem = UINavigation.Find(navigation.Marker, Camera, Vector2.Zero, navigation.ScreenRect) is { } found
             && found.rectTransform.Contains(Place, UINavigation.GetCamera(found)) ? found : null;
-
-    // What it stood on may be gone, with its whole screen. Then it goes to whatever lies nearest.
-    UINavigation? Find(Vector2 way)
-    {
-        var found = UINavigation.Find(navigation.Marker, Camera, way, navigation.ScreenRect);
-        return found != null || way != Vector2.Zero ? found : UINavigation.SelectedItem = NavigationSearch.Closest(Place);
-    }
 
     void StepTo(Vector2 direction)
     {
@@ -121,6 +130,7 @@ sealed class MarkerDriver(Navigation navigation)
         navigation.ScreenRect.ScreenToLocal(next.Middle, Camera, out var middle);
         navigation.Marker.AnchoredPosition = middle;
         UINavigation.SelectedItem = next;
+        focus.Forget();
         StandOn(next);
     }
 
@@ -133,13 +143,17 @@ sealed class MarkerDriver(Navigation navigation)
             Input.Feed(InputEvent.Press(Key.Escape));
             Input.Feed(InputEvent.Release(Key.Escape));
         }
-        if (Pressed(PadButton.South, Key.Enter))
-            Target?.Press();
-        if (!Released(PadButton.South, Key.Enter) || Target is not { } pressed)
+        var isOpen = Target.Alive() && !Target.Cull();
+        if (isOpen && Pressed(PadButton.South, Key.Enter))
+            Target!.Press();
+        if (!Released(PadButton.South, Key.Enter))
             return;
-        pressed.Release();
-        if (!pressed.Cull())
-            pressed.OnNavigationSubmit();
+        Target.OrNull()?.Release();
+        if (isOpen)
+            Target!.OnNavigationSubmit();
+        // Bubbles, and films that wait for a touch, take it anywhere.
+        else if (Pointer.Under(Place)?.Get<UITrigger>() is { Works: true } anywhere)
+            anywhere.OnPointerClick(null);
     }
 
     // Enter belongs to the text as long as one is written.

@@ -37,6 +37,9 @@ public sealed class Navigation : MonoSingleton<Navigation>
     public UIRect Marker = null!;
     public CanvasGroup MarkerCanvasGroup = null!;
 
+    /// <summary>Lies around the control on which the marker stands.</summary>
+    public MarkerFrame Frame = null!;
+
     /// <summary>In units of the layout, in a sixtieth of a second.</summary>
     public float MarkerSpeed = 10;
 

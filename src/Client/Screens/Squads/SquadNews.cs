@@ -124,7 +124,8 @@ sealed class SquadNews(MapView view)
     }
 
     void CardArrived(onUnitDonatedStruct gift) =>
-        TellInLobby(L10N.Format(GlobalConstants.DialogStrings.UnitDonatedFormatNew, [L10N.GetCardName(gift.unit_code ?? "", null), gift.GetDisplayUserName()]));
+        TellInLobby(L10N.Format(GlobalConstants.DialogStrings.UnitDonatedFormatNew,
+            [L10N.GetCardName(gift.unit_code ?? "", null), WzText.AsTyped(gift.GetDisplayUserName())]));
 
     void CountDonation(string donor, string recipient, string card)
     {

@@ -223,7 +223,8 @@ public sealed partial class UIDialogsWidget : UIBase
 
     void TellStart()
     {
-        if (!current.Initialized)
+        // The words may arrive when their dialog has gone already, and the next one waits.
+        if (!current.Started)
             return;
         // A step that finds nothing to point at may end it at once.
         var begun = current;

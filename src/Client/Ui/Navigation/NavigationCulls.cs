@@ -13,9 +13,22 @@ static class NavigationCulls
     // Rows end exactly where their list does; neither is that exact.
     const float Tolerance = 2;
 
-    public static bool Skips(UINavigation target) =>
-        !target.Works || target.Locked() || !target.IgnoreCullByCanvas && ByCanvas(target) || ByGroups(target.Object) || IsFullScreenTrigger(target)
-        || ByParent(target.Object) || !IsUsable(target.Object) || ByScrolling(target);
+    public static bool Skips(UINavigation target) => !IsUsable(target.Object) || IsAway(target);
+
+    /// <summary>It can't even be seen. What is only switched off keeps the marker, as a tab does that has just been chosen.</summary>
+    public static bool IsAway(UINavigation target) =>
+        !target.Works || target.Locked() || !target.IgnoreCullByCanvas && ByCanvas(target) || ByGroups(target.Object) || IsFullScreenTrigger(target.Object)
+        || ByParent(target.Object) || ByScrolling(target) || target.IsCovered;
+
+    /// <summary>Something lies over it that takes all presses: a bubble, a lock, another form. Or it lies outside of the screen.</summary>
+    public static bool IsCovered(UINavigation target)
+    {
+        var at = target.Middle;
+        if (at.X < 0 || at.Y < 0 || at.X > Window.Width || at.Y > Window.Height)
+            return true;
+        return Pointer.Under(at) is { } top && !IsPartOf(target.Object, top)
+            && (IsFullScreenTrigger(top) || top.GetAbove<UIForm>() is { } form && form != target.Object.GetAbove<UIForm>());
+    }
 
     static bool ByCanvas(UINavigation target)
     {
@@ -33,17 +46,21 @@ static class NavigationCulls
         return false;
     }
 
-    static bool IsFullScreenTrigger(UINavigation target) =>
-        target.Object.Get<UITrigger>() != null && target.rectTransform.Size is var size && size.X > FullScreenTrigger.X && size.Y > FullScreenTrigger.Y;
+    static bool IsFullScreenTrigger(SceneObject one) =>
+        one.Get<UITrigger>() != null && one.Get<UIRect>()!.Size is var size && size.X > FullScreenTrigger.X && size.Y > FullScreenTrigger.Y;
 
     static bool ByParent(SceneObject? one)
     {
         if (!UINavigation.CullParent.Alive() || UINavigation.CullParent.Object.GetAbove<INavigationBounds>() is { AreOpen: false })
             return false;
-        for (; one != null; one = one.Parent)
-            if (one == UINavigation.CullParent.Object)
-                return false;
-        return true;
+        return !IsPartOf(one, UINavigation.CullParent.Object);
+    }
+
+    static bool IsPartOf(SceneObject? one, SceneObject whole)
+    {
+        while (one != null && one != whole)
+            one = one.Parent;
+        return one != null;
     }
 
     static bool IsUsable(SceneObject one) =>

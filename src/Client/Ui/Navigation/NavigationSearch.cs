@@ -70,19 +70,14 @@ static class NavigationSearch
         return found;
     }
 
-    /// <summary>However far it is.</summary>
-    public static UINavigation? Closest(Vector2 at)
-    {
-        FindOpen();
-        return open.MinBy(target => Vector2.DistanceSquared(target.Middle, at));
-    }
-
-    static void FindOpen()
+    /// <summary>All that can be reached now. The list is used again by the next search.</summary>
+    public static List<UINavigation> FindOpen()
     {
         open.Clear();
         for (var i = 0; i < UINavigation.All.Count; i++)
             if (!UINavigation.All[i].Cull())
                 open.Add(UINavigation.All[i]);
+        return open;
     }
 
     static UINavigation? Nearest(Vector2 at)

@@ -9,9 +9,13 @@ namespace Vantorel;
 /// </summary>
 public sealed class UINavigation : Component
 {
+    // To find out what lies over a control takes longer than all else.
+    const double CoverLooksEvery = 0.12;
+
     static readonly List<UINavigation> s_List = [];
 
     readonly PointerEvent touch = new() { Id = int.MinValue };
+    double coverLook;
 
     /// <summary>Through which it is seen, if not through that of its canvas.</summary>
     public Camera? navigationCamera;
@@ -58,6 +62,19 @@ public sealed class UINavigation : Component
     /// <summary>Whether it can't be reached now.</summary>
     public bool Cull() => NavigationCulls.Skips(this);
 
+    /// <summary>Whether it is gone, hidden or covered. What is only switched off is still there.</summary>
+    public bool IsAway() => NavigationCulls.IsAway(this);
+
+    internal bool IsCovered
+    {
+        get
+        {
+            if (Clock.RealNow >= coverLook)
+                (field, coverLook) = (NavigationCulls.IsCovered(this), Clock.RealNow + CoverLooksEvery);
+            return field;
+        }
+    }
+
     public static Camera GetCamera(UINavigation nav)
     {
         if (nav.navigationCamera != null)
@@ -84,7 +101,8 @@ public sealed class UINavigation : Component
     /// <summary>The player has pressed it.</summary>
     public void OnNavigationSubmit()
     {
-        if (!GamepadFocus.get.Locked)
+        coverLook = 0;
+        if (!GamepadFocus.get.Locked && !Cull())
             SubmitEvent.Raise(null);
     }
 

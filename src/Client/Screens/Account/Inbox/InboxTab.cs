@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Vorrak;
 
 namespace Vantorel;
@@ -17,8 +18,7 @@ sealed class InboxTab
         (this.tool, this.window, this.list) = (tool, window, list);
         tool.Subscribe(list.InboxMessageButtonClickedEvent, InboxButtonClickedHandler);
         GlintLetter.Renew(raiseEvent: false);
-        // Invitations show who of the player's friends has sent them.
-        SocialAPI.get.bindFriends(UpdateInboxMessages);
+        RebindFriends();
         UpdateInboxTabCounter();
     }
 
@@ -34,6 +34,9 @@ sealed class InboxTab
         MainVorrakBuilderTool.ResetInboxCounterAndSave();
         UpdateInboxTabCounter();
     }
+
+    /// <summary>Invitations show who of the player's friends has sent them.</summary>
+    public void RebindFriends() => SocialAPI.get.bindFriends(UpdateInboxMessages);
 
     public void InboxMessageAddedHandler()
     {
@@ -53,7 +56,7 @@ sealed class InboxTab
 
     void UpdateInboxMessages()
     {
-        if (!isBusy)
+        if (!isBusy && list.Alive())
             list.UpdateInboxMessagesScrollList(GetInboxMessages());
     }
 

@@ -3,12 +3,19 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Turns mouse and fingers into drags of the bridge's view. The hint for new players drags it with a finger of its own.</summary>
+/// <summary>
+/// Turns mouse, fingers and a gamepad's right stick into drags of the bridge's view. The hint for new players drags it with a finger of its own.
+/// </summary>
 public sealed class CockpitDragReceiveController : Component
 {
+    /// <summary>A stick that leans fully drags over this part of the screen.</summary>
+    const float StickReach = 0.5f;
+
+    const float StickFollows = 9;
+
     CockpitDragRotation? rotation;
-    Vector2 previous;
-    bool isWaiting = true, followsMouse, followsTouch;
+    Vector2 previous, stickAt;
+    bool isWaiting = true, followsMouse, followsTouch, followsStick;
 
     /// <summary>A movement of fewer pixels is no drag yet.</summary>
     public float MouseTreshold = 6;
@@ -19,7 +26,7 @@ public sealed class CockpitDragReceiveController : Component
 
     internal bool IsDragging => !isWaiting;
 
-    public void ResetState() => (isWaiting, followsMouse, followsTouch) = (true, false, false);
+    public void ResetState() => (isWaiting, followsMouse, followsTouch, followsStick) = (true, false, false, false);
 
     protected override void OnEnabled() => ResetState();
 
@@ -28,7 +35,9 @@ public sealed class CockpitDragReceiveController : Component
         if (IsDragLock || VorrakCamera.isInstantinated && (VorrakCamera.get.DualTouchActive() || !VorrakCamera.get.CameraFlyManager.FlyDone))
             return;
         var isSimulated = UIFormCockpitCameraRotation.CameraRotationSimulationEnabled;
-        if (!isSimulated && !followsTouch)
+        if (!isSimulated && GamepadFocus.get.Active)
+            FollowStick(Input.Stick(PadStick.Right));
+        else if (!isSimulated && !followsTouch)
             FollowMouse();
         if (isSimulated)
             FollowTouch(UIFormCockpitCameraRotation.DragSimulationTouch);
@@ -50,6 +59,23 @@ public sealed class CockpitDragReceiveController : Component
         {
             End();
             followsMouse = false;
+        }
+    }
+
+    void FollowStick(Vector2 lean)
+    {
+        if (!followsStick && lean != Vector2.Zero)
+            (isWaiting, previous, stickAt, followsStick) = (true, Vector2.Zero, Vector2.Zero, true);
+        if (!followsStick)
+            return;
+        var reach = StickReach * new Vector2(Window.Width, Window.Height);
+        stickAt = Vector2.Lerp(stickAt, lean * reach, Math.Min(1, StickFollows * Clock.UnscaledDelta));
+        if (lean != Vector2.Zero)
+            MoveTo(stickAt);
+        else
+        {
+            End();
+            followsStick = false;
         }
     }
 

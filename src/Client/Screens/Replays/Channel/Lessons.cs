@@ -49,8 +49,7 @@ sealed class Lessons
     /// <summary>The button that a new player is led to; none when there is nothing to press.</summary>
     public (SceneObject Button, string Name)? ButtonOfNext(UILessonsContentWidget list)
     {
-        var next = rows.Find(static row => row is { IsLesson: true, State: LessonData.START_STATE or LessonData.CLAIM_STATE });
-        if (next == null || list.Scroll.GetWidgetAccordingData(next) is not UILessonWidget row)
+        if (Next is not { } next || list.Scroll.GetWidgetAccordingData(next) is not UILessonWidget row)
             return null;
         return row.StartButton.Works ? (row.StartButton.Object, $"Start Button. Lesson {next.LessonCode}")
             : row.ClaimButton.Works ? (row.ClaimButton.Object, $"Claim Button. Lesson {next.LessonCode}")

@@ -63,4 +63,19 @@ public sealed class FileTests : IDisposable
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(System.IO.Path.Combine(folder, "secrets.json")));
     }
+
+    [Fact]
+    public void A_damaged_key_comes_back_from_its_copy()
+    {
+        var (file, copy) = (System.IO.Path.Combine(folder, "secrets.json"), System.IO.Path.Combine(folder, "secrets.good.json"));
+        var kept = new Secrets(folder).ProtocolCipher().Encrypt("kept")!;
+        foreach (var torn in new[] { "", "{\"protocol_ci", "{\"protocol_cipher\": \"x\"}" })
+        {
+            File.WriteAllText(file, torn);
+            Assert.Equal("kept", new Secrets(folder).ProtocolCipher().DecryptInstantly(kept));
+        }
+        File.WriteAllText(file, "");
+        File.WriteAllText(copy, "");
+        Assert.Throws<InvalidDataException>(() => new Secrets(folder).ProtocolCipher());
+    }
 }

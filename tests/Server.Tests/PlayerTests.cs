@@ -196,6 +196,24 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void What_was_done_before_the_clock_was_set_back_still_counts()
+    {
+        game.Restart(TimeSpan.FromDays(2));
+        using var player = game.Enter();
+        player.Rules.ServerTime = game.Now;
+        player.LoadWorld();
+        player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        player.Send();
+        player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        game.Restart();
+        player.LogIn();
+        player.Send();
+        player.LoadWorld();
+        Assert.Equal(2, player.Rules.Model.Get("user", "social", "fb_messages"));
+        Assert.InRange(player.Rules.Model.Get("user", "other", "last_at"), player.Rules.ServerTimeSec - 60, player.Rules.ServerTimeSec);
+    }
+
+    [Fact]
     public void A_server_for_several_machines_gives_their_commands_more_time()
     {
         game.Settings = game.Settings with { LagCompensation = 1200 };
@@ -241,6 +259,7 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(["true", "true"], [Choose(third, "élodie"), Choose(third, "élodie")]);
         Assert.Equal("maxed_out", Choose(third, "Elodie"));
         using var player = game.Enter();
+        Assert.NotEmpty(player.Send().system!.name_suggestion!);
         Assert.Equal(expected, Choose(player, name));
         player.LoadWorld();
         Assert.Equal(expected == "true", player.Rules.User.userName == name);

@@ -194,6 +194,9 @@ public sealed class App : MonoSingleton<App>
 
     // The benchmark
 
+    /// <summary>Something outside of the game measures it: from now on nothing is counted.</summary>
+    public void StartBenchmark() => StatUtils.DisableStats = true;
+
     /// <summary>Plays some battles and measures them, unless that goes on already.</summary>
     public void ShowBenchmark() => benchmark.Begin();
 

@@ -18,22 +18,30 @@ public sealed class Secrets(string folder)
     // At the first start, client and server may both make theirs: each must find what the other has written.
     static readonly Lock oneAtATime = new();
 
-    readonly string file = Path.Combine(folder, "secrets.json");
+    readonly string file = Path.Combine(folder, "secrets.json"), copy = Path.Combine(folder, "secrets.good.json");
 
     /// <summary>Whether any have been made yet.</summary>
     public bool Exist => File.Exists(file);
 
-    /// <summary>The cipher that client and server share. Fails with an <see cref="InvalidDataException"/> when its key is damaged.</summary>
+    /// <summary>
+    /// The cipher that client and server share. A damaged file is replaced by its copy; where that is no better, it fails with an
+    /// <see cref="InvalidDataException"/>.
+    /// </summary>
     public ProtocolCipher ProtocolCipher()
     {
         try
         {
-            return new(Get(PROTOCOL_CIPHER, Vantorel.ProtocolCipher.NewKey));
+            var cipher = new ProtocolCipher(Get(PROTOCOL_CIPHER, Vantorel.ProtocolCipher.NewKey));
+            KeepCopy();
+            return cipher;
         }
-        catch (Exception e) when (e is JsonException or ArgumentException or FormatException)
+        catch (Exception e) when (IsDamage(e))
         {
             // A new key would make a stranger of the player: what was kept is enciphered with the old one.
-            throw new InvalidDataException($"Can't get key: {file} is damaged.", e);
+            var cipher = CipherOfCopy() ?? throw new InvalidDataException($"Can't get key: {file} is damaged.", e);
+            Replace(file, File.ReadAllBytes(copy));
+            wzLog.Warn(this, $"{Path.GetFileName(file)} was damaged. Its copy has taken its place.");
+            return cipher;
         }
     }
 
@@ -57,6 +65,42 @@ public sealed class Secrets(string folder)
         lock (oneAtATime)
             using (Claim())
                 return Write(name, secret);
+    }
+
+    static bool IsDamage(Exception e) => e is JsonException or InvalidCastException or ArgumentException or FormatException;
+
+    ProtocolCipher? CipherOfCopy()
+    {
+        try
+        {
+            return File.Exists(copy) ? new(Json.ParseMap(File.ReadAllText(copy)).Get(PROTOCOL_CIPHER, "")) : null;
+        }
+        catch (Exception e) when (IsDamage(e))
+        {
+            return null;
+        }
+    }
+
+    void KeepCopy()
+    {
+        var content = File.ReadAllBytes(file);
+        if (File.Exists(copy) && File.ReadAllBytes(copy).SequenceEqual(content))
+            return;
+        try
+        {
+            Replace(copy, content);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            wzLog.Warn(this, $"The secrets have no fresh copy: {e.Message}");
+        }
+    }
+
+    void Replace(string path, byte[] content)
+    {
+        lock (oneAtATime)
+            using (Claim())
+                WholeFile.Write(path, content, secret: true);
     }
 
     string Write(string name, string secret)

@@ -17,6 +17,9 @@ sealed class Account
 
     readonly Action<Account> changed;
 
+    /// <summary>How far the player had come by a clock that has been set back since, in server seconds; 0 when it was not.</summary>
+    readonly int wrongTill;
+
     /// <param name="changed">Told of every change, so that it gets saved.</param>
     public Account(AccountRecord record, Config config, Func<long> clock, Action<Account> changed)
     {
@@ -26,8 +29,12 @@ sealed class Account
         Voice = new(this);
         Commands = new(record.Commands, ranBefore: Rules.Model.Get(Section, Object, Counter));
         // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
-        if (Rules.Model.Get(Section, Object, LastAt) > Rules.ServerTimeSec + ClockTolerance)
-            Note(LastAt, Rules.ServerTimeSec);
+        var (last, now) = (Rules.Model.Get(Section, Object, LastAt), Rules.ServerTimeSec);
+        if (Math.Max(last, Seen) <= now + ClockTolerance)
+            return;
+        wrongTill = Math.Max(last, Seen);
+        Seen = Math.Min(Seen, now);
+        Note(LastAt, Math.Min(last, now));
     }
 
     public int Id { get; }
@@ -135,9 +142,14 @@ sealed class Account
     /// <param name="theirs">What the client says that the command has changed there.</param>
     public string? Run(string name, int item, JsonMap parameters, string? theirs = null)
     {
-        var at = parameters.Get("at", 0);
-        if (at > Rules.ServerTimeSec + ClockTolerance)
-            return "wrong time";
+        var (at, now) = (parameters.Get("at", 0), Rules.ServerTimeSec);
+        if (at > now + ClockTolerance)
+        {
+            // What was done by the wrong clock and comes only now is done all the same.
+            if (at > wrongTill + LongestDelay)
+                return "wrong time";
+            at = now;
+        }
         parameters["at"] = at = Math.Max(InTime(at), Rules.Model.Get(Section, Object, LastAt));
         var request = new SyncData.SystemRequest();
         if (Rules.Processor.Exec(item, name, state: -1, parameters, sendRequestAndCommit: true, request, action: null) is { } errors)

@@ -19,7 +19,7 @@ public sealed class CameraTests : EngineTest
     [Theory]
     [InlineData(false, false, -17.6f, 41.6f, 90)]
     [InlineData(true, false, 49.6f, 41.6f, 270)]
-    [InlineData(false, true, -17.6f, 47, 90)]
+    [InlineData(false, true, -17.6f, 43, 90)]
     public void A_battle_is_watched_from_behind_the_own_side(bool red, bool replay, float x, float y, float turn)
     {
         rig.CameraToBattle(0, red, replay);

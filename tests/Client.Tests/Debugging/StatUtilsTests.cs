@@ -39,6 +39,17 @@ public sealed class StatUtilsTests : FormTest, IOutsideStatistics
         Assert.Equal([("prf", -1), ("config", 122), ("iap_predict", 0)], Stats.collected_stat.Select(stat => (stat.section, stat.value)));
     }
 
+    [Fact]
+    public void What_goes_wrong_is_told_outside_until_it_is_too_much()
+    {
+        for (var i = 0; i < 120; i++)
+            wzLog.Error(this, "oops");
+        wzLog.Warn(this, "well");
+        Frames(1);
+        Assert.Equal(100, outside.Count(static line => line.EndsWith("oops", StringComparison.Ordinal)));
+        Assert.Equal(100, outside.Count);
+    }
+
     string IOutsideStatistics.Area { get; set; } = "";
 
     void IOutsideStatistics.Know(string fact, string value) { }
@@ -46,6 +57,8 @@ public sealed class StatUtilsTests : FormTest, IOutsideStatistics
     void IOutsideStatistics.DesignEvent(string name, float value) => outside.Add($"design {name}={value}");
 
     void IOutsideStatistics.AttributionEvent(string name, Dictionary<string, string?> values) => outside.Add($"attribution {name}");
+
+    void IOutsideStatistics.ErrorEvent(bool isFatal, string message) => outside.Add($"error {message}");
 
     void IOutsideStatistics.BackEndEvent(string name, JsonMap parameters) => outside.Add($"event {name}");
 

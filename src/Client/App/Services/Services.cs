@@ -9,6 +9,7 @@ public static class Services
     public static void Start()
     {
         ClientLog.Start();
+        wzGALogger.Start();
         var secrets = new Secrets(Device.DataFolder);
         var cipher = secrets.ProtocolCipher();
         var preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Secret);

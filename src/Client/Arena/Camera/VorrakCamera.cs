@@ -17,7 +17,10 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
 
     // Where battles are watched from: x for blue and for red, the height, and how steeply down.
     const float BlueX = -17.6f, RedX = 49.6f;
-    const float Height = 41.6f, ReplayHeight = 47;
+    const float Height = 41.6f;
+
+    // The field stands a little lower, away from the buttons, and still above both hands.
+    const float ReplayHeight = 43;
     const float MiddleZ = 9;
     const float Steepness = 54.129f;
 

@@ -42,6 +42,8 @@ static class DiagnosticsEntries
     /// <summary>Its values come from a file in the data folder, and from the server.</summary>
     public static IEnumerable<UIDebugPanelItem> RemoteConfiguration() =>
     [
+        Button("Check firebase available", static () =>
+            App.get.ShowMessage($"Firebase is {(FirebaseWrapper.isPlatformSupported ? "available" : "NOT available")}")),
         Button("Force fetch remote config", static () =>
         {
             FirebaseWrapper.RemoteConfigFetchDataAsync();

@@ -15,6 +15,8 @@ sealed class EventsFile : IOutsideStatistics
 
     public void BackEndEvent(string name, JsonMap parameters) => Write("back_end", name, parameters);
 
+    public void ErrorEvent(bool isFatal, string message) => Write("error", isFatal ? "exception" : "error", new() { ["message"] = message });
+
     public void Know(string fact, string value) => Write("fact", fact, new() { ["value"] = value });
 
     void Write(string service, string name, JsonMap values) => TallyFiles.get.Add(TallyFiles.Events, new JsonMap

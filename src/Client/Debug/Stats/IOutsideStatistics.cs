@@ -15,6 +15,9 @@ public interface IOutsideStatistics
     /// <param name="parameters">Whole numbers and texts, by name.</param>
     void BackEndEvent(string name, JsonMap parameters);
 
+    /// <summary>Something has gone wrong in the program.</summary>
+    void ErrorEvent(bool isFatal, string message);
+
     /// <summary>Something that holds from now on, such as the player's name.</summary>
     void Know(string fact, string value);
 }

@@ -261,10 +261,10 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
 
     public void inAppPaymentOldConsumeFound(string product) => Send("payment", "inapp", "old_non_consumed", product);
 
-    /// <summary>The server has credited a purchase. In a rehearsal nothing was paid.</summary>
+    /// <summary>The server has credited a purchase. In a rehearsal nothing was paid, unless somebody rehearses just that.</summary>
     public void inAppPaymentToConsumeFromServer(string product, int cents, float dollars)
     {
-        if (DisableStats || Feature.IsItStage())
+        if (DisableStats || Feature.IsItStage() && !LaunchOptions.get.RealPaymentsOnStage)
             return;
         Send("payment", "inapp", "approved_currency", product, cents);
         Outside.SocialEvent("fb_mobile_purchase", dollars,

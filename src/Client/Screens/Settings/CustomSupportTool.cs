@@ -8,6 +8,7 @@ namespace Vantorel;
 public sealed class CustomSupportTool : ToolBase
 {
     readonly IReadOnlyDictionary<string, string> dataToSend;
+    bool isOnItsWay;
 
     public CustomSupportTool(MapView? view, IReadOnlyDictionary<string, string> dataToSend) : base(view)
     {
@@ -36,9 +37,14 @@ public sealed class CustomSupportTool : ToolBase
 
     void Send(UIFormCustomSupport form)
     {
+        // Whoever writes on has the button again.
+        if (isOnItsWay)
+            return;
+        isOnItsWay = true;
         form.SetEnabledToApplyButton(false);
         App.get.SendSupportDataImmediately(Json.Write(Letter(dataToSend, form.MailAddressInput.Message, form.DescriptionInput.Message)), hasArrived =>
         {
+            isOnItsWay = false;
             if (hasArrived)
             {
                 ShowMessage(Words.Sent);

@@ -129,6 +129,7 @@ public sealed class SettingsTool : ToolBase
         {
             wzLog.Debug(this, "Disconnect from Facebook");
             SocialAPI.get.DisconnectFB(() => UpdateSocialState(this));
+            SocialConnectionHelper.ClearFBPermissions();
         }
         else
             RulesContext.Client.Social.ConnectToFacebookWithoutDialog();

@@ -44,7 +44,7 @@ static class TesterLinks
             ClientLog.ShowOnTerminal();
         DebugInfo.get.AskInit |= flags.dip;
         if (flags.benchmark)
-            App.get.ShowBenchmark();
+            App.get.StartBenchmark();
     }
 
     static string? OtherPlayer(DataUrlParams data) =>

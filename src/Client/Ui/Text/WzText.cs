@@ -9,6 +9,9 @@ namespace Vantorel;
 /// </summary>
 public sealed class WzText : Component, IAfterLoad
 {
+    // Small print is set larger in the smallest windows, where nobody could read it.
+    const float LeastPixels = 8;
+
     static WzTextSettings? Settings => field ??= Resources.Load<WzTextSettings>(nameof(WzTextSettings));
 
     /// <summary>Whether the label may use the outline and the shadow of its style.</summary>
@@ -35,6 +38,7 @@ public sealed class WzText : Component, IAfterLoad
     WzFontStyle? style;
     Vector4? ownColor;
     float? ownSize;
+    float size;
     bool grayScale;
     bool? wasRtl;
     bool timeHasPassed;
@@ -102,7 +106,7 @@ public sealed class WzText : Component, IAfterLoad
         {
             if (!begun)
                 ownSize = value;
-            Label.FontSize = value;
+            SetSize(value);
         }
     }
 
@@ -205,6 +209,8 @@ public sealed class WzText : Component, IAfterLoad
     protected override void OnEnabled()
     {
         Label.RightToLeft = IsRTL();
+        if (size > 0 && !Label.AutoSize)
+            SetSize(size);
         CountTimes();
     }
 
@@ -265,12 +271,22 @@ public sealed class WzText : Component, IAfterLoad
         if (UnformattedText == "")
             UnformattedText = Label.Text;
         (Label.Font, Label.Flags) = (style.FontAsset, style.FontStyle);
-        Label.FontSize = Label.MaxSize = ownSize ?? style.FontSize;
+        SetSize(Label.MaxSize = ownSize ?? style.FontSize);
         (Label.CharSpacing, Label.WordSpacing, Label.LineSpacing, Label.ParSpacing) =
             (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
         Label.Material = EffectMaterial(style.OutlineAndShadowPreset, style.OutlinePreset, style.ShadowPreset, style.DefaultPreset);
         ControlGrayScale();
     }
+
+    void SetSize(float wanted)
+    {
+        size = wanted;
+        var least = LeastPixels * Canvas.LayoutSize(Window.Width, Window.Height).X / Window.Width;
+        Label.FontSize = wanted < least && Works && !Label.AutoSize && StandsOnScreen ? least : wanted;
+    }
+
+    // In the scene a unit is much longer than in a window.
+    bool StandsOnScreen => Object.WorldScale.X > 0.3f;
 
     void ControlGrayScale()
     {

@@ -18,8 +18,7 @@ sealed class InboxTab
         (this.tool, this.window, this.list) = (tool, window, list);
         tool.Subscribe(list.InboxMessageButtonClickedEvent, InboxButtonClickedHandler);
         GlintLetter.Renew(raiseEvent: false);
-        // Invitations show who of the player's friends has sent them.
-        SocialAPI.get.bindFriends(UpdateInboxMessages);
+        RebindFriends();
         UpdateInboxTabCounter();
     }
 
@@ -35,6 +34,9 @@ sealed class InboxTab
         MainVorrakBuilderTool.ResetInboxCounterAndSave();
         UpdateInboxTabCounter();
     }
+
+    /// <summary>Invitations show who of the player's friends has sent them.</summary>
+    public void RebindFriends() => SocialAPI.get.bindFriends(UpdateInboxMessages);
 
     public void InboxMessageAddedHandler()
     {

@@ -67,6 +67,7 @@ public sealed class UserProfileTool : ToolBase
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
         WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
+        SocialAPI.fbFriendsGotEvent += FriendsGotHandler;
     }
 
     public override void UnsubscribeToEvents()
@@ -74,6 +75,7 @@ public sealed class UserProfileTool : ToolBase
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
         WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
+        SocialAPI.fbFriendsGotEvent -= FriendsGotHandler;
     }
 
     void OpenTab(UIFormUniversal window, int tab)
@@ -130,6 +132,8 @@ public sealed class UserProfileTool : ToolBase
     void TimeBecameInThePastEvent(WzText sender) => inbox?.TimeBecameInThePastEvent(sender);
 
     void InboxMessageAddedHandler() => inbox?.InboxMessageAddedHandler();
+
+    void FriendsGotHandler() => inbox?.RebindFriends();
 
     void ShowCard(CardData card)
     {

@@ -99,8 +99,11 @@ sealed class QuestRewards
         }
     }
 
-    // No quest asks for a connection to a social network, so there is none to offer afterwards.
-    static void OptionalButtonClickHandler(int quest) => Quests.ExecuteQuestWithId(quest);
+    static void OptionalButtonClickHandler(int quest)
+    {
+        if (Quests.ExecuteQuestWithId(quest))
+            SocialConnectionHelper.get.ShowConnectionDialogIfNeeded();
+    }
 
     void Begin()
     {

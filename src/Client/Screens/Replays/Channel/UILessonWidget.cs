@@ -51,12 +51,4 @@ public sealed class UILessonWidget : UIScrollItem<LessonData>
                 Cards[i].Show(data.ActorCodes[i], cost: false);
         }
     }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        StartButton.Text = GlobalConstants.FormTVConstants.StartText;
-        ClaimButton.Text = GlobalConstants.DialogStrings.Claim;
-        RestartButton.Text = GlobalConstants.FormTVConstants.RestartText;
-    }
 }

@@ -37,10 +37,4 @@ public abstract class UIReplayBaseWidget<TData> : UIScrollItem<TData> where TDat
         GameModeText.text = L10N.GetLocalizedOrInputValue(mode.Get("name", ""));
         FormUtility.SetImageFromAtlas(GameModeIcon, mode.Get("icon", ""), resizeTargetByNativeSize: false, applyCustomPivot: false);
     }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        (ReplayButton.Text, ShareButton.Text) = (GlobalConstants.BattleLogConstants.Replay, GlobalConstants.BattleLogConstants.Share);
-    }
 }

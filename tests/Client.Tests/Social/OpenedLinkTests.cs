@@ -6,6 +6,9 @@ namespace Vantorel.Tests;
 /// <summary>Where a link leads that somebody opens while the game runs.</summary>
 public sealed class OpenedLinkTests : StartedGameTest
 {
+    /// <summary>Frames must not run far ahead of the server, which lives in real time.</summary>
+    const double Frame = 0.01;
+
     bool isForTesters;
 
     public override void Dispose()
@@ -41,7 +44,6 @@ public sealed class OpenedLinkTests : StartedGameTest
     {
         var folder = "";
         using var server = StartGameOn(place => Settle(new(folder = place)));
-        ChooseName();
         var address = server.Listen(new(IPAddress.Loopback, 0));
         using var friend = new HeadlessPlayer(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
             new Secrets(folder).ProtocolCipher(), new(ContentParts.Read().ToConfig()), "the friend");
@@ -56,7 +58,16 @@ public sealed class OpenedLinkTests : StartedGameTest
 
         LinkSource.get.Open(link);
         Agree();
-        Await(() => Rules.Model.Squad.squadId == squad, 0.05);
+        // Squads take nobody without a name, and the game starts anew with one.
+        Await(static () => Scene.First<UIFormLoginInput>()?.IsIdleState() == true, 0.05);
+        var form = Scene.First<UIFormLoginInput>()!;
+        form.LoginWidgetText = "Odile";
+        Click(form.OkButton.Object);
+        Agree();
+        Await(() => form.SuccessButton.Object.Active, Frame);
+        Await(static () => Scene.First<UIFormMessageBox>() == null, 0.05);
+        Click(form.SuccessButton.Object);
+        Await(() => Rules.Model.Squad.squadId == squad, Frame);
 
         // Whoever opens it once more hears why nothing comes of it.
         LinkSource.get.Open(link);

@@ -21,7 +21,8 @@ public sealed class PadJourneyTests : PlayedGameTest
         (["SquadButton", "UISquadItemWidget", GlobalConstants.FormSquadsConstants.ViewSquad, "JoinButton", "Yes"], static () => Rules.Model.Squad.IsInSquad),
         (["SquadButton", "DonateRequestButton", "UICardToChangeItemWidget"], static () => OnScreen().Contains("I could use some")),
         (["ShopButton", "availableTechLayout", "One"], static () => Rules.Model.VorrakMinerals),
-        (["SettingsButton", GlobalConstants.FormSettingsConstants.SoundText, GlobalConstants.FormSettingsConstants.On], static () => WzAudioManager.get.IsMusicOn()),
+        (["SettingsButton", GlobalConstants.FormSettingsConstants.SoundText, GlobalConstants.FormSettingsConstants.On],
+            static () => WzAudioManager.get.IsMusicOn()),
         (["TopButton"], static () => Scene.First<UIArenaTopWidget>() != null),
     ];
 
@@ -63,7 +64,7 @@ public sealed class PadJourneyTests : PlayedGameTest
             var again = Clock.RealNow + Pause;
             Watch($"what {string.Join(", ", presses)} changes", () =>
             {
-                // Rows that are still coming in let a press pass.
+                // A list that still celebrates lets a press pass.
                 if (!Equals(changed(), before) || Clock.RealNow < again)
                     return !Equals(changed(), before);
                 Tap(PadButton.South);

@@ -26,7 +26,7 @@ sealed class FocusKeeper
     double due, latest;
 
     /// <summary>The player decides himself.</summary>
-    public void Forget() => isLost = false;
+    public void Forget() => (isLost, depth) = (false, UIFormManager.Instance.DisabledCanvasesCount());
 
     /// <summary>What the marker stands on now, if the player does nothing.</summary>
     public UINavigation? Keep(UINavigation? control, Vector2 at)

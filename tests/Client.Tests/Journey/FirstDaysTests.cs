@@ -90,6 +90,8 @@ public sealed class FirstDaysTests : PlayedGameTest
     {
         Watch("the crate to open", static () => Scene.First<UIFormPackInfo>() is { IsAnimating: true, ContentType: UIFormPackInfo.ContentMode.PackContent });
         Press("PackContentCloseButton");
+        // Whoever opens the shop before the crate has gone finds it behind that.
+        Watch("the crate to go", static () => Scene.First<UIFormPackInfo>() == null);
     }
 
     /// <summary>It costs Cogs, which are bought with Glints, which the test store gives for nothing.</summary>

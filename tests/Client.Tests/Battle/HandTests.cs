@@ -144,8 +144,8 @@ public sealed class HandTests : PlayedBattleTest
             Scene.First<UIFormAttackButtonsVorrak>()!.BackButton.rectTransform, Scene.First<UIFormEmoticons>()!.PopupButton.rectTransform,
             hand.Card1.rectTransform, hand.Card4.rectTransform,
         ];
-        foreach (var (width, height) in new[] { (360, 640), (2560, 1080), (390, 844), (640, 1030), (640, 1050), (640, 1170), (360, 720), (1140, 960),
-            (1130, 960), (640, 960) })
+        foreach (var (width, height) in new[] { (360, 640), (2560, 1080), (390, 844), (640, 1030), (640, 1050), (640, 1170), (360, 720), (1180, 960),
+            (1170, 960), (640, 960) })
         {
             Window.Resize(width, height);
             Frames(30);

@@ -12,7 +12,7 @@ public sealed class BattlePlace : Component
 {
     // In units of the layout, which is never narrower than 640 nor lower than 960. The field is half as wide as the layout is high,
     // until it fills the window: so from 1040 on, the margins are under 60.
-    const float WideFrom = 1140;
+    const float WideFrom = 1180;
     const float NarrowFrom = 1040;
     const float TallFrom = 1340;
 

@@ -15,11 +15,14 @@ public abstract class EngineTest : IDisposable
 
     protected EngineTest() => Begin();
 
+    /// <summary>Said by tests of the last collection, <see cref="WindowTest.Last"/>.</summary>
+    protected virtual bool OpensWindow => false;
+
     public virtual void Dispose()
     {
         Begin();
         GC.SuppressFinalize(this);
-        Assert.True(!Gpu.Ready || this is WindowTest, $"Only a {nameof(WindowTest)} may open a window.");
+        Assert.True(!Gpu.Ready || OpensWindow, "Only the last tests may open a window.");
     }
 
     static void Begin()

@@ -9,7 +9,7 @@ namespace Vantorel.Tests;
 [Collection(Last)]
 public abstract class WindowTest : EngineTest
 {
-    const string Last = "window";
+    public const string Last = "window";
 
     protected WindowTest(int width, int height)
     {
@@ -17,6 +17,8 @@ public abstract class WindowTest : EngineTest
         // All that draws runs, but nobody looks at the pixels.
         Gpu.Muted = true;
     }
+
+    protected override bool OpensWindow => true;
 
     [CollectionDefinition(Last, DisableParallelization = true)]
     public sealed class AfterAllOthers;

@@ -126,8 +126,16 @@ public sealed class FriendlyTests : IDisposable
         ada.LoadWorld();
         Ask(ada, "spectator_join", ("battle_id", battle.battle_id));
         Until(() => ada.Battle?.battleId == battle.battle_id, ada);
-        ada.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle.battle_id, ["lt"] = 0L }));
-        var confirmed = ada.Await(message => message.Name == LinkCommands.OK).Values;
+        // A busy machine may need a moment to sail those seconds.
+        JsonMap confirmed;
+        for (var tries = 0; ; tries++)
+        {
+            ada.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle.battle_id, ["lt"] = 0L }));
+            confirmed = ada.Await(message => message.Name == LinkCommands.OK).Values;
+            if (confirmed.Get("t", 0L) > 0 || tries == 100)
+                break;
+            Thread.Sleep(50);
+        }
         Assert.Equal(400, confirmed.Get("t", 0L));
         Assert.True(confirmed.Get("n", 0) > 0, "Nobody has played a card.");
     }

@@ -27,7 +27,7 @@ public sealed class LessonRoundTests : StartedGameTest
         StartGame();
         Begin(static row => row.StartButton);
         Await(static () => Clock.Scale == 0, Quick); // Marigold speaks
-        Screen.EndBattleClickedHandler();
+        Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
         AwaitLobby();
         Assert.Equal((1f, 0), (Clock.Scale, State));
 

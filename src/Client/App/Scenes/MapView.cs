@@ -101,15 +101,20 @@ public abstract class MapView : Component
 
     /// <summary>
     /// Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave. While a battle is fought it does
-    /// nothing; before and after it, it leads home by the button that does.
+    /// nothing; before and after it, it leads home by the button that does. Nobody has to end a Lesson, even while Marigold waits for a card.
     /// </summary>
     public void AndroidBackButtonPressedHandler()
     {
-        var isBattle = App.get.AppState == AppState.VorrakBattle;
-        if (!LibModel.Instance.TutorialCompleted() || isBattle && App.get.VorrakMapView is { BattleStarted: true, BattleFinished: false, ReplayCamera: false }
+        var battle = App.get.AppState == AppState.VorrakBattle ? App.get.VorrakMapView : null;
+        var isFought = battle is { BattleStarted: true, BattleFinished: false, ReplayCamera: false };
+        if (!LibModel.Instance.TutorialCompleted() || isFought && battle!.Kind.Lesson == 0
             || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
-        if (!CloseWhatIsInFront() && !isBattle)
+        if (CloseWhatIsInFront())
+            return;
+        if (isFought)
+            (ActiveTool as MainVorrakTool)?.EndBattleClickedHandler();
+        else if (App.get.AppState != AppState.VorrakBattle)
             App.get.ShowExitWindow();
     }
 

@@ -19,12 +19,14 @@ sealed class FocusKeeper
 
     UIForm? form;
     Canvas? front;
-    int depth, seen;
+    int depth;
+    UINavigation? likely;
+    Vector2 likelyAt;
     bool isLost, goesElsewhere;
     double due, latest;
 
     /// <summary>The player decides himself.</summary>
-    public void Forget() => isLost = false;
+    public void Forget() => (isLost, depth) = (false, UIFormManager.Instance.DisabledCanvasesCount());
 
     /// <summary>What the marker stands on now, if the player does nothing.</summary>
     public UINavigation? Keep(UINavigation? control, Vector2 at)
@@ -49,34 +51,31 @@ sealed class FocusKeeper
             left.Add((control, front));
         if (left.Count > MostKept)
             left.RemoveAt(0);
-        (isLost, goesElsewhere, seen, latest) = (true, opened || isLost && goesElsewhere, -1, Clock.RealNow + Longest);
+        (isLost, goesElsewhere, likely, latest) = (true, opened || isLost && goesElsewhere, null, Clock.RealNow + Longest);
     }
 
-    // While things still come and go, nothing is chosen.
+    // While the screen still comes, what will be chosen moves or changes.
     UINavigation? Seek(Vector2 at)
     {
         var open = NavigationSearch.FindOpen();
-        if (open.Count != seen)
-            (seen, due) = (open.Count, Clock.RealNow + Pause);
-        var mayWait = Clock.RealNow < latest;
-        if (open.Count == 0 || mayWait && Clock.RealNow < due)
-            return null;
         var beside = goesElsewhere || !form.Alive() ? [] : open.Where(one => one.Object.GetAbove<UIForm>() == form);
-        var found = beside.MinBy(one => Vector2.DistanceSquared(one.Middle, at)) ?? Return(open)
+        var mayWait = Clock.RealNow < latest;
+        var found = beside.MinBy(one => Vector2.DistanceSquared(one.Middle, at)) ?? Last(open)
             ?? open.Where(one => one.Object.GetAbove<IgnoreAutoSelect>() == null && !(mayWait && LeadsOut(one))).MinBy(Rank);
-        isLost = found == null;
+        if (found == null)
+            return null;
+        if (found != likely || Vector2.Distance(found.Middle, likelyAt) > 1)
+            (likely, likelyAt, due) = (found, found.Middle, Clock.RealNow + Pause);
+        if (mayWait && Clock.RealNow < due)
+            return null;
+        isLost = false;
+        if (left.FindLastIndex(one => one.Control == found) is >= 0 and var last)
+            left.RemoveRange(last, left.Count - last);
         return found;
     }
 
-    UINavigation? Return(List<UINavigation> open)
-    {
-        var last = left.FindLastIndex(one => one.Front == front && open.Contains(one.Control));
-        if (last < 0)
-            return null;
-        var control = left[last].Control;
-        left.RemoveRange(last, left.Count - last);
-        return control;
-    }
+    /// <summary>What the player has left for a screen that is closed now.</summary>
+    UINavigation? Last(List<UINavigation> open) => left.FindLast(one => one.Front == front && open.Contains(one.Control)).Control;
 
     static bool LeadsOut(UINavigation control) => control.Object.Get<CloseButton>() != null;
 

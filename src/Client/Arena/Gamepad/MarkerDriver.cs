@@ -64,8 +64,7 @@ sealed class MarkerDriver(Navigation navigation)
         if (Input.Stick(PadStick.Right).X is not 0 and var lean)
             Navigation.GamePadRightStickXIsPressedEvent?.Invoke(lean, Target?.Object);
         // Over the interface the frame tells it all.
-        var rests = Target != null && !aims && Input.Stick(PadStick.Left) == Vector2.Zero;
-        navigation.MarkerCanvasGroup.Alpha = rests ? 0 : 1;
+        navigation.MarkerCanvasGroup.Alpha = aims || Input.Stick(PadStick.Left) != Vector2.Zero ? 1 : 0;
         navigation.Frame.StandAround(Target, navigation.ScreenRect, Camera);
     }
 

@@ -73,6 +73,17 @@ static class PracticeEntries
             Console.OnXboxLiveGotAvoidUsersEventHandler(Strangers);
             Say($"{Console.BattleAvoidUsers!.Length} are avoided");
         }),
+        Button("MAY NOT WRITE TO ONE OF TWO", () =>
+        {
+            Practice.Console.Refused.Add(Strangers[0]);
+            Console.RequestCheckPermissionsCommunicateUsingText(Strangers);
+            wzTimer.SkipFrame(() => Say($"{Console.UsersNotAllowedToCommunicateWith?.Length ?? 0} may not be written to"));
+        }),
+        Button("AN ACHIEVEMENT IS UNLOCKED", () =>
+        {
+            Console.OnGotXboxLiveAchievementsEventHandler(["1"], unlockedOnlyAchievements: true);
+            Say($"{Console.UnlockedAchievementsIds.Count} is unlocked");
+        }),
         Button("FORGET THE USER", Console.ResetXBoxLiveUserInfo),
     ];
 

@@ -124,9 +124,8 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
         AtlasImage.Object.Active = TexureImage.Object.Active = false;
         if (hasBadge)
             SetupBadge(letter);
-        else if (letter.type == InboxMessage.Type.InviteToSquadMessage)
-            // No network tells what the player's friends look like.
-            SetupImage("");
+        else if (letter.type == InboxMessage.Type.InviteToSquadMessage && !string.IsNullOrEmpty(letter.sender_name))
+            ShowSender(letter, letter.sender_name);
         else if (letter.image_id.StartsWith("http://", StringComparison.Ordinal) || letter.image_id.StartsWith("https://", StringComparison.Ordinal))
             DownloadImage(letter);
         else
@@ -151,16 +150,37 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
             FormUtility.SetImageFromAtlas(AtlasImage, DefaultIcon, resizeTargetByNativeSize: false, applyCustomPivot: false);
     }
 
+    /// <summary>Friends look as their network shows them.</summary>
+    void ShowSender(InboxMessage letter, string sender)
+    {
+        var size = TexureImage.Rect.Size;
+        SocialAPI_FriendPictureLoader.get.UpdateFriendPic(sender, (int)size.X, (int)size.Y, (texture, _) =>
+        {
+            if (!StillShows(letter))
+                return;
+            if (texture != null)
+                ShowTexture(texture);
+            else
+                SetupImage("");
+        });
+    }
+
     void DownloadImage(InboxMessage letter)
     {
         var size = TexureImage.Rect.Size;
         TextureDownloadManager.get.Load(letter.image_id, (int)size.X, (int)size.Y, addToPool: true, (texture, _) =>
         {
-            // Rows show one letter after the other.
-            if (texture == null || !this.Alive() || Data != letter)
-                return;
-            TexureImage.Texture = texture;
-            TexureImage.Object.Active = true;
+            if (texture != null && StillShows(letter))
+                ShowTexture(texture);
         });
+    }
+
+    // Rows show one letter after the other.
+    bool StillShows(InboxMessage letter) => this.Alive() && Data == letter;
+
+    void ShowTexture(Texture texture)
+    {
+        TexureImage.Texture = texture;
+        TexureImage.Object.Active = true;
     }
 }

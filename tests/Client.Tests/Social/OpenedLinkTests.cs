@@ -1,0 +1,92 @@
+using System.Net;
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+/// <summary>Where a link leads that somebody opens while the game runs.</summary>
+public sealed class OpenedLinkTests : StartedGameTest
+{
+    /// <summary>Frames must not run far ahead of the server, which lives in real time.</summary>
+    const double Frame = 0.01;
+
+    bool isForTesters;
+
+    public override void Dispose()
+    {
+        // These outlive a game.
+        StatUtils.DisableStats = wzLog.Provider.ShowMemoryUsage = false;
+        base.Dispose();
+    }
+
+    protected override ServerSettings Settle(ServerSettings usual) => usual with { ForTesters = isForTesters, StartingWorld = "practised" };
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_testers_game_heeds_switches_and_asks_first(bool isTester)
+    {
+        isForTesters = isTester;
+        StartGame();
+        LinkSource.get.Open("vantorel://?data=" + Sealed.Write(new()
+        {
+            ["admin_uid"] = isTester ? "" : "somebody",
+            ["flags"] = new JsonMap { ["benchmark"] = true, ["mem_in_logs"] = true },
+        }));
+        if (isTester)
+            Agree();
+        else
+            Await(static () => Toasts.Contains(GlobalConstants.ShareStrings.LinkLeadsNowhere), 0.05);
+        Assert.Equal((isTester, isTester, ""), (StatUtils.DisableStats, wzLog.Provider.ShowMemoryUsage, UserInfo.Instance.admin_id));
+    }
+
+    [Fact]
+    public void A_friends_invitation_leads_aboard_and_is_remembered()
+    {
+        var folder = "";
+        using var server = StartGameOn(place => Settle(new(folder = place)));
+        var address = server.Listen(new(IPAddress.Loopback, 0));
+        using var friend = new HeadlessPlayer(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
+            new Secrets(folder).ProtocolCipher(), new(ContentParts.Read().ToConfig()), "the friend");
+        friend.ChooseName();
+        friend.Do(new SquadCreateAction(friend.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.closed));
+        var squad = friend.Send().system!.squad_id;
+        var link = Json.ParseMap(friend.Ask(GamePaths.CREATE_LINK, Json.Write(new JsonMap
+        {
+            ["query"] = "",
+            ["info"] = $$"""{"af": {"pid": "join_squad", "squad_id": {{squad}}, "af_squad_invite": ""} }""",
+        }))).Get("short_url", "");
+
+        LinkSource.get.Open(link);
+        Agree();
+        // Squads take nobody without a name, and the game starts anew with one.
+        Await(static () => Scene.First<UIFormLoginInput>()?.IsIdleState() == true, 0.05);
+        var form = Scene.First<UIFormLoginInput>()!;
+        form.LoginWidgetText = "Odile";
+        Click(form.OkButton.Object);
+        Agree();
+        Await(() => form.SuccessButton.Object.Active, Frame);
+        Await(static () => Scene.First<UIFormMessageBox>() == null, 0.05);
+        Click(form.SuccessButton.Object);
+        Await(() => Rules.Model.Squad.squadId == squad, Frame);
+
+        // Whoever opens it once more hears why nothing comes of it.
+        LinkSource.get.Open(link);
+        Await(static () => Toasts.Contains(GlobalConstants.FormSquadsConstants.AlreadyInSquad), 0.05);
+
+        // Who has brought him stands in his world from the next start on.
+        Network.End();
+        StartGame($"sf://{address}");
+        Assert.NotEqual(0, Rules.Model.GetFromOurWorldNoDry("user", "soc", "ref"));
+        Network.End();
+    }
+
+    static IEnumerable<string> Toasts =>
+        Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message).OfType<string>() ?? [];
+
+    static void Agree()
+    {
+        Await(static () => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
+        Click(Scene.First<UIFormMessageBox>()!.ButtonYes.Object);
+        Frames(10);
+    }
+}

@@ -116,7 +116,7 @@ public sealed class CanvasTests : IDisposable
     public void The_atlas_is_well_filled_before_it_is_full_and_no_picture_covers_another()
     {
         const int Side = 512;
-        var (room, chance, taken) = (new AtlasSkyline(Side), new Random(3), new HashSet<(int, int)>());
+        var (room, chance, taken) = (new AtlasSkyline(Side, Side), new Random(3), new HashSet<(int, int)>());
         for (var (width, height) = (200, 200); room.Take(width, height) is var (left, top); (width, height) = (chance.Next(4, 40), chance.Next(4, 40)))
             for (var i = 0; i < width * height; i++)
                 Assert.True(left + width <= Side && top + height <= Side && taken.Add((left + i % width, top + i / width)));

@@ -16,6 +16,7 @@ public class ArenaSceneViewControllerBase : Component
 
     const string TRANINING_MARKER_PREFAB_NAME = "TraningMarkers";
     const string HERO_PLATE_PREFAB_NAME = "HeroPlate";
+    const string BanksModel = "terrace", ToyBanksModel = "toyterrace";
 
     TraningMarkerViewController? markers;
     SceneObject? heroPlate;
@@ -26,6 +27,9 @@ public class ArenaSceneViewControllerBase : Component
 
     /// <summary>Clouds, ships and other islands. On the map, where it stands among all others, it has none.</summary>
     public SceneObject? Surroundings;
+
+    /// <summary>The ground on which both sides stand. The map shows it as a toy with fewer edges.</summary>
+    public ModelRenderer? Banks;
 
     /// <summary>What is shown in some places only.</summary>
     public ArenaDependOfModeElement[] DependOfModeElementsArray = [];
@@ -75,7 +79,9 @@ public class ArenaSceneViewControllerBase : Component
     protected virtual void OnChangeArenaViewModeImpl(ArenaViewModeEnum in_arenaViewMode)
     {
         ViewMode = in_arenaViewMode;
-        Surroundings?.Active = in_arenaViewMode != ArenaViewModeEnum.FORM_ARENA_INFO;
+        var isToy = in_arenaViewMode == ArenaViewModeEnum.FORM_ARENA_INFO;
+        Surroundings?.Active = !isToy;
+        Banks?.Model = isToy ? ToyBanksModel : BanksModel;
         foreach (var element in DependOfModeElementsArray)
             element.GameObj.Active = in_arenaViewMode switch
             {

@@ -120,7 +120,6 @@ public sealed class UIScreenshoter : Component
         if (!isNews || !canvas.Alive())
             return;
         isNews = false;
-        HideLobby();
         foreach (var callback in whenTaken.ToArray())
             callback();
         whenTaken.Clear();
@@ -151,6 +150,9 @@ public sealed class UIScreenshoter : Component
         if (ScreenshotCounter == 0)
             WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, CockpitQuiet);
         Standing.Add(this);
+        FillCanvas();
+        // The picture covers the lobby from this very frame on, which has drawn it once already.
+        HideLobby();
         isNews = true;
     }
 

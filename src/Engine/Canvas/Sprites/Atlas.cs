@@ -5,14 +5,15 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// The one texture of the interface. Glyphs and drawings are painted into it at the size in pixels at which they are shown,
-/// when they are first needed. When it is full it starts anew; twice as large if it may, and what is shown at once takes much of it.
+/// when they are first needed. When it is full it starts anew; larger if it may, and what is shown at once takes much of it.
 /// </summary>
 static class Atlas
 {
     // Glyphs are kept at quarters of a pixel, so that letters stand evenly at any size.
     public const int Quarters = 4;
 
-    const int FirstSide = 2048;
+    // All screens of one evening find room in it: to start anew takes longer than a frame.
+    const int FirstWidth = 2048, FirstHeight = 4096;
     const int LargestSide = 4096;
 
     // Pictures must not bleed into each other when they are stretched.
@@ -20,7 +21,7 @@ static class Atlas
 
     static readonly Dictionary<GlyphKey, AtlasPart> Glyphs = [];
     static readonly Dictionary<DrawingKey, AtlasPart> Drawings = [];
-    static AtlasSkyline room = new(FirstSide);
+    static AtlasSkyline room = new(FirstWidth, FirstHeight);
     static byte[] pixels = [];
 
     // Letters and small pictures share one sheet: a new one for each would cost more than the painting.
@@ -35,7 +36,7 @@ static class Atlas
     /// <summary>Another number each time it has started anew; whatever was written with its coordinates is then out of date.</summary>
     public static int Version { get; private set; }
 
-    public static Texture Texture { get; private set; } = new(FirstSide, FirstSide) { Name = "atlas" };
+    public static Texture Texture { get; private set; } = new(FirstWidth, FirstHeight) { Name = "atlas" };
 
     /// <summary>The middle of a white spot, for whatever has a colour and no picture.</summary>
     public static Vector2 White
@@ -70,7 +71,7 @@ static class Atlas
     {
         Glyphs.Clear();
         Drawings.Clear();
-        room = new AtlasSkyline(Texture.Width);
+        room = new AtlasSkyline(Texture.Width, Texture.Height);
         Version++;
     }
 
@@ -133,10 +134,10 @@ static class Atlas
         else
             PaintAlone(width, height, paint);
         Texture.Write(place.X, place.Y, width, height, pixels.AsSpan(0, length));
-        var side = (float)Texture.Width;
+        var (wide, high) = ((float)Texture.Width, (float)Texture.Height);
         return new AtlasPart(
-            new Vector2(place.X / side, 1 - (place.Y + height) / side),
-            new Vector2((place.X + width) / side, 1 - place.Y / side),
+            new Vector2(place.X / wide, 1 - (place.Y + height) / high),
+            new Vector2((place.X + width) / wide, 1 - place.Y / high),
             left, bottom, width, height);
     }
 
@@ -171,11 +172,11 @@ static class Atlas
     {
         if (room.Take(width, height) is not { } place)
         {
-            var isTooSmall = neededPixels * 2 > Texture.Width * Texture.Height || Math.Max(width, height) > Texture.Width;
+            var isTooSmall = neededPixels * 2 > Texture.Width * Texture.Height || width > Texture.Width || height > Texture.Height;
             if (isTooSmall && Texture.Width < LargestSide)
             {
                 Texture.Dispose();
-                Texture = new Texture(Texture.Width * 2, Texture.Width * 2) { Name = "atlas" };
+                Texture = new Texture(LargestSide, LargestSide) { Name = "atlas" };
             }
             else
             {

@@ -1,15 +1,15 @@
 namespace Vantorel.Engine;
 
-/// <summary>Finds room in a square for pictures of all sizes: it piles them up, each where the pile is lowest.</summary>
-sealed class AtlasSkyline(int side)
+/// <summary>Finds room in a rectangle for pictures of all sizes: it piles them up, each where the pile is lowest.</summary>
+sealed class AtlasSkyline(int wide, int high)
 {
     // The upper edge of the pile from left to right; each step reaches to where the next one begins.
     readonly List<(int X, int Y)> steps = [(0, 0)];
 
     public (int X, int Y)? Take(int width, int height)
     {
-        var (best, lowest) = (-1, side - height + 1);
-        for (var i = 0; i < steps.Count && steps[i].X + width <= side; i++)
+        var (best, lowest) = (-1, high - height + 1);
+        for (var i = 0; i < steps.Count && steps[i].X + width <= wide; i++)
         {
             var y = 0;
             for (var under = i; under < steps.Count && steps[under].X < steps[i].X + width && y < lowest; under++)

@@ -98,8 +98,20 @@ public sealed class FirstDaysTests : PlayedGameTest
     static void BuyCaptainsCrate()
     {
         Press<UIFormResources>(static bar => bar.RedminsPlusButton);
-        Press<UIArenaShopRedminWidget>(static pack => pack);
-        Watch("the Glints", static () => Rules.Model.VorrakRedmin == 150 && Scene.First<UIShopContentWidget>() is { locker.Active: false });
+        // A press on a shelf that still glides only stops it.
+        const double Pause = 2;
+        var again = 0.0;
+        Watch("the Glints", () =>
+        {
+            if (Scene.First<UIShopContentWidget>() is not { locker.Active: false })
+                return false;
+            if (Rules.Model.VorrakRedmin == 50 && Clock.RealNow > again)
+            {
+                Press<UIArenaShopRedminWidget>(static pack => pack);
+                again = Clock.RealNow + Pause;
+            }
+            return Rules.Model.VorrakRedmin == 150;
+        });
         Press<UIArenaShopPackWidget>(static crate => ArenaShopData.IsHeroPack(crate.Data!.Code) ? crate : null);
         Press("OptionalButton");
         Press("Yes");

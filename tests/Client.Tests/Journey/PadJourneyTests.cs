@@ -15,16 +15,19 @@ public sealed class PadJourneyTests : PlayedGameTest
     static readonly (string[] Presses, Func<object?> Changed)[] ways =
     [
         (["Free Crate", "PackContentCloseButton"], static () => Rules.Model.VorrakMinerals),
-        (["HangarButton", "UICardInPresetItemWidget", "Change", "OptionalButton", "UseButon"], Deck),
+        (["HangarButton", "UICardInPresetItemWidget", "Change", FreeCard, "UseButon"], Deck),
         (["HangarButton", "heroslot", "ChangeButton"], static () => Scene.First<UIFormHeroHangarDisplay>()?.State),
         (["AchievementsButton", "ClaimButton"], static () => Rules.Model.VorrakMinerals),
-        (["SquadButton", "UISquadItemWidget", GlobalConstants.FormSquadsConstants.ViewSquad, "JoinButton", "Yes"], static () => Rules.Model.Squad.IsInSquad),
+        (["SquadButton", "Early Kettles (bots)", GlobalConstants.FormSquadsConstants.ViewSquad, "JoinButton", "Yes"], static () => Rules.Model.Squad.IsInSquad),
         (["SquadButton", "DonateRequestButton", "UICardToChangeItemWidget"], static () => OnScreen().Contains("I could use some")),
         (["ShopButton", "availableTechLayout", "One"], static () => Rules.Model.VorrakMinerals),
         (["SettingsButton", GlobalConstants.FormSettingsConstants.SoundText, GlobalConstants.FormSettingsConstants.On],
             static () => WzAudioManager.get.IsMusicOn()),
         (["TopButton"], static () => Scene.First<UIArenaTopWidget>() != null),
     ];
+
+    /// <summary>The sign that opens the page of a card outside of the deck.</summary>
+    const string FreeCard = "a card to choose";
 
     const int Thought = 12; // frames
     const double Pause = 0.7;
@@ -134,9 +137,17 @@ public sealed class PadJourneyTests : PlayedGameTest
         foreach (var what in all)
         {
             var tried = new HashSet<(UINavigation, PadButton)>();
-            var rests = 0;
+            var (rests, lost) = (0, Clock.RealNow);
             Watch($"the way to \"{what}\"", () =>
             {
+                // Whoever sees no mark looks for it with a step.
+                if (Marked != null)
+                    lost = Clock.RealNow;
+                else if (Clock.RealNow > lost + Pause)
+                {
+                    Tap(PadButton.Down);
+                    lost = Clock.RealNow;
+                }
                 if (Marked is { } reached && Is(reached, what))
                     // Nobody presses in the very moment in which a screen is there.
                     return ++rests > Thought;
@@ -204,6 +215,9 @@ public sealed class PadJourneyTests : PlayedGameTest
 
     static bool Is(UINavigation control, string what)
     {
+        if (what == FreeCard)
+            return control.Object.Name == "OptionalButton"
+                && control.Object.GetAbove<UICardItemWidget>() is { Data.State: CardItemWidgetState.Normal };
         for (var one = control.Object; one != null && one.Get<UIForm>() == null; one = one.Parent)
             if (one.Name == what || one.Name == what + "(Clone)")
                 return true;

@@ -44,10 +44,13 @@ public static class BundleCache
         }
     }
 
+    /// <summary>What is being kept at this moment may stay.</summary>
     public static void Clear()
     {
-        if (Directory.Exists(Folder))
-            Directory.Delete(Folder, recursive: true);
+        if (!Directory.Exists(Folder))
+            return;
+        foreach (var kept in Directory.GetFiles(Folder))
+            File.Delete(kept);
     }
 
     static string PathOf(string name, string version) => Path.Combine(Folder, $"{KeyOf(name)}.{version}");

@@ -124,8 +124,12 @@ public sealed class FirstDaysTests : PlayedGameTest
         Press("HangarButton");
         Press<UICardInPresetItemWidget>(static card => card.Data?.CanUpgrade(0) == true ? card.ItemButton : null);
         Press("UpgradeButton");
+        Watch("the card's page", static () => Scene.First<UIFormCardInfo>() is { } page && TakesPointer(page.UpgradeButon.Object));
+        // Rare cards begin higher.
+        var level = Scene.First<UIFormCardInfo>()!.LevelCounter.text;
         Press("UpgradeButon");
-        Watch("the card to rise", static () => Scene.First<UIFormCardInfo>()?.LevelCounter.text == "2" && !UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Watch("the card to rise", () => Scene.First<UIFormCardInfo>() is { } page && page.LevelCounter.text != level
+            && !UIFormCardInfo.UpgradeAnimationIsPlaying);
         Strike(Key.Escape);
     }
 

@@ -5,6 +5,9 @@ public static class BuyRedminHelper
 {
     const int Nothing = -1;
 
+    // Only it can still answer: after a new start of the game there is another one.
+    static Payments? askedStore;
+
     /// <summary>A purchase has begun.</summary>
     public static Action? BeforePurchaseEvent;
 
@@ -20,7 +23,7 @@ public static class BuyRedminHelper
     /// <param name="code">An item of the store, such as a Glint pack.</param>
     public static void BuyRedmin(int code)
     {
-        if (CurrentObjectCode != Nothing)
+        if (CurrentObjectCode != Nothing && askedStore == Payments.get)
         {
             wzLog.Warn(nameof(BuyRedminHelper), $"Already purchasing another item: {CurrentObjectCode}");
             ErrorPurchaseEvent?.Invoke();
@@ -32,7 +35,7 @@ public static class BuyRedminHelper
             ErrorPurchaseEvent?.Invoke();
             return;
         }
-        CurrentObjectCode = code;
+        (CurrentObjectCode, askedStore) = (code, Payments.get);
         BeforePurchaseEvent?.Invoke();
         StatUtils.get.inAppPaymentStarted(product);
         StatUtils.get.sendIAPPredict(product);

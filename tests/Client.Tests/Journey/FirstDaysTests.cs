@@ -162,10 +162,10 @@ public sealed class FirstDaysTests : PlayedGameTest
 
     static void ClaimQuest()
     {
-        var brass = Rules.Model.VorrakMinerals;
+        var before = (Rules.Model.VorrakMinerals, Rules.Model.VorrakRedmin);
         Press("AchievementsButton");
         Press("ClaimButton");
-        Watch("the reward", () => Rules.Model.VorrakMinerals > brass);
+        Watch("the reward", () => (Rules.Model.VorrakMinerals, Rules.Model.VorrakRedmin) != before);
         GoToBridge();
     }
 

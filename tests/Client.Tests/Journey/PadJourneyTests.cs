@@ -17,7 +17,7 @@ public sealed class PadJourneyTests : PlayedGameTest
         (["Free Crate", "PackContentCloseButton"], static () => Rules.Model.VorrakMinerals),
         (["HangarButton", "UICardInPresetItemWidget", "Change", FreeCard, "UseButon"], Deck),
         (["HangarButton", "heroslot", "ChangeButton"], static () => Scene.First<UIFormHeroHangarDisplay>()?.State),
-        (["AchievementsButton", "ClaimButton"], static () => Rules.Model.VorrakMinerals),
+        (["AchievementsButton", "ClaimButton"], static () => (Rules.Model.VorrakMinerals, Rules.Model.VorrakRedmin)),
         (["SquadButton", "Early Kettles (bots)", GlobalConstants.FormSquadsConstants.ViewSquad, "JoinButton", "Yes"], static () => Rules.Model.Squad.IsInSquad),
         (["SquadButton", "DonateRequestButton", "UICardToChangeItemWidget"], static () => OnScreen().Contains("I could use some")),
         (["ShopButton", "availableTechLayout", "One"], static () => Rules.Model.VorrakMinerals),

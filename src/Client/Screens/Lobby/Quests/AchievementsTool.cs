@@ -10,7 +10,7 @@ public sealed class AchievementsTool : ToolBase
     internal const string UnclaimedCounterStyleName = "UnclaimedAchCounter", AvailableCounterStyleName = "AvailableAchCounter";
 
     /// <summary>The tab that the player has opened last.</summary>
-    static int tabIndex;
+    internal static int tabIndex;
 
     readonly FontStyleHolder? counterStyles = ArenaResourcesManager.get.Load<FontStyleHolder>("Font Style Holder");
     QuestRewards? quests;

@@ -126,6 +126,9 @@ public sealed class SceneObject : Thing
     /// <summary>The nearest one here or further up.</summary>
     public T? GetAbove<T>() where T : class => Get<T>() ?? parent?.GetAbove<T>();
 
+    /// <summary>Whether it is that object, or hangs on it.</summary>
+    public bool IsWithin(SceneObject whole) => this == whole || parent?.IsWithin(whole) == true;
+
     /// <summary>The first one here or below, depth first in the order of children.</summary>
     public T? GetBelow<T>(bool inactiveToo = false) where T : class => Search.Below<T>(this, inactiveToo);
 

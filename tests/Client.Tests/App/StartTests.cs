@@ -72,30 +72,13 @@ public sealed class StartTests : StartedGameTest
         Await(static () => Network.Connection.SfStateMachingInOkState && Network.Requests.actionQueueCount == 0);
     }
 
-    /// <summary>The Bridge may still be busy with what a new name has changed: then a press is made again.</summary>
-    static void SeekOpponent()
-    {
-        const double Pause = 1;
-        var again = 0.0;
-        Await(() =>
-        {
-            if (App.get.IsOnWayIntoBattle || App.get.VorrakMapView != null)
-                return true;
-            if (Clock.RealNow > again && Scene.First<UIFormCentralMonitors>() is { } monitors)
-            {
-                Click(monitors.BattleButton.Object);
-                again = Clock.RealNow + Pause;
-            }
-            return false;
-        }, 0.01);
-    }
-
     [Fact]
     public void Whoever_looks_away_while_an_opponent_is_sought_does_not_lose_the_search()
     {
         using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });
         ChooseName();
-        SeekOpponent();
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        AwaitBattle();
         Await(static () => App.get.VorrakMapView is { Initialized: true }, 0.01);
         var battle = App.get.VorrakMapView;
         Window.Pause(true);
@@ -120,7 +103,8 @@ public sealed class StartTests : StartedGameTest
         (Rules.Config.Constants.rescan_interval_new, Rules.Config.Constants.final_rescan_before_leave_time) = (1, 30);
         List<double> looks = [];
         App.get.ScanRetry += _ => looks.Add(Clock.RealNow);
-        SeekOpponent();
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        AwaitBattle();
         Await(() => looks.Count == 9, Frame);
         Assert.All(looks.Zip(looks.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0.99, 1.1));
         Await(() => App.get.VorrakBuilderMapView != null, Frame);

@@ -98,20 +98,12 @@ public sealed class FirstDaysTests : PlayedGameTest
     static void BuyCaptainsCrate()
     {
         Press<UIFormResources>(static bar => bar.RedminsPlusButton);
-        // A press on a shelf that still glides only stops it.
-        const double Pause = 2;
-        var again = 0.0;
-        Watch("the Glints", () =>
+        Press<UIArenaShopRedminWidget>(static pack => pack);
+        Insist("the Glints", static () => Rules.Model.VorrakRedmin == 150 && Scene.First<UIShopContentWidget>() is { locker.Active: false }, static () =>
         {
-            if (Scene.First<UIShopContentWidget>() is not { locker.Active: false })
-                return false;
-            if (Rules.Model.VorrakRedmin == 50 && Clock.RealNow > again)
-            {
+            if (Rules.Model.VorrakRedmin == 50 && Scene.First<UIShopContentWidget>() is { locker.Active: false })
                 Press<UIArenaShopRedminWidget>(static pack => pack);
-                again = Clock.RealNow + Pause;
-            }
-            return Rules.Model.VorrakRedmin == 150;
-        });
+        }, pause: 2);
         Press<UIArenaShopPackWidget>(static crate => ArenaShopData.IsHeroPack(crate.Data!.Code) ? crate : null);
         Press("OptionalButton");
         Press("Yes");
@@ -124,7 +116,7 @@ public sealed class FirstDaysTests : PlayedGameTest
         Press("HangarButton");
         Press<UICardInPresetItemWidget>(static card => card.Data?.CanUpgrade(0) == true ? card.ItemButton : null);
         Press("UpgradeButton");
-        Watch("the card's page", static () => Scene.First<UIFormCardInfo>() is { } page && TakesPointer(page.UpgradeButon.Object));
+        Watch("the card's page", static () => Scene.First<UIFormCardInfo>() is { } page && Visitor.TakesPointer(page.UpgradeButon.Object));
         // Rare cards begin higher.
         var level = Scene.First<UIFormCardInfo>()!.LevelCounter.text;
         Press("UpgradeButon");

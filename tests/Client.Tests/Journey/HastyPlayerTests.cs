@@ -83,7 +83,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
                 if (step % StepsBetweenWaysHome == 0)
                 {
                     GoHome();
-                    Press(Pressables().FirstOrDefault(one => one.Name == door && TakesPointer(one)));
+                    Press(Pressables().FirstOrDefault(one => one.Name == door && Visitor.TakesPointer(one)));
                 }
                 else
                     Act();
@@ -171,7 +171,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
 
     // What is there
 
-    static IEnumerable<SceneObject> Pressables() => Active(Scene.Roots).Where(static one => one.Get<UIRect>() != null
+    static IEnumerable<SceneObject> Pressables() => Visitor.Active().Where(static one => one.Get<UIRect>() != null
         && one.Components.Any(static part => part is IPointerClick or IPointerDown or IDrag && part.Works) && one.GetAbove<Canvas>()?.EventCamera != null);
 
     static string NameOf(SceneObject one) => Names.GetValue(one, static one =>
@@ -191,7 +191,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
             var place = chance.NextDouble() * all.Values.Sum();
             var chosen = all.First(one => (place -= one.Value) < 0 || one.Equals(all.Last())).Key;
             all.Remove(chosen);
-            if (!TakesPointer(chosen))
+            if (!Visitor.TakesPointer(chosen))
                 continue;
             pressed[NameOf(chosen)] = pressed.GetValueOrDefault(NameOf(chosen)) + 1;
             return chosen;
@@ -312,7 +312,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
         const double Longest = 400, Pause = 0.7;
         Mend(at: 0);
         var (next, till, tries) = (Clock.RealNow, Clock.RealNow + Longest, 0);
-        for (; !Active(Scene.Roots).Any(static one => one.Name == "BattleButton" && TakesPointer(one)); Pass(InBattle ? 1 / 15.0 : Frame))
+        for (; !Visitor.IsOnBridge; Pass(InBattle ? 1 / 15.0 : Frame))
         {
             if (App.get.isQuit)
             {
@@ -320,7 +320,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
                 (next, till) = (Clock.RealNow, Clock.RealNow + Longest);
             }
             if (Clock.RealNow > till)
-                Assert.Fail($"There is no way to the Bridge from here: {string.Join(", ", Pressables().Where(TakesPointer).Select(NameOf))}");
+                Assert.Fail($"There is no way to the Bridge from here: {string.Join(", ", Pressables().Where(Visitor.TakesPointer).Select(NameOf))}");
             // Nothing else leads out of Marigold's evening.
             if (!LibModel.Instance.TutorialCompleted())
                 pupil.Act();
@@ -329,7 +329,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
             Strike(Key.Escape);
             // Some questions want an answer.
             if (++tries % 4 == 0)
-                Press(Pressables().FirstOrDefault(static one => one.Parent?.Name is "answers" or "popup-answer" && TakesPointer(one)));
+                Press(Pressables().FirstOrDefault(static one => one.Parent?.Name is "answers" or "popup-answer" && Visitor.TakesPointer(one)));
             next = Clock.RealNow + Pause;
         }
     });

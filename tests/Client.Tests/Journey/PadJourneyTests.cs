@@ -23,7 +23,7 @@ public sealed class PadJourneyTests : PlayedGameTest
         (["ShopButton", "availableTechLayout", "One"], static () => Rules.Model.VorrakMinerals),
         (["SettingsButton", GlobalConstants.FormSettingsConstants.SoundText, GlobalConstants.FormSettingsConstants.On],
             static () => WzAudioManager.get.IsMusicOn()),
-        (["TopButton"], static () => Scene.First<UIArenaTopWidget>() != null),
+        (["TopButton"], static () => Scene.First<UITopContentWidget>() != null),
     ];
 
     /// <summary>The sign that opens the page of a card outside of the deck.</summary>
@@ -64,16 +64,7 @@ public sealed class PadJourneyTests : PlayedGameTest
         {
             var before = changed();
             Choose(presses);
-            var again = Clock.RealNow + Pause;
-            Watch($"what {string.Join(", ", presses)} changes", () =>
-            {
-                // A list that still celebrates lets a press pass.
-                if (!Equals(changed(), before) || Clock.RealNow < again)
-                    return !Equals(changed(), before);
-                Tap(PadButton.South);
-                again = Clock.RealNow + Pause;
-                return false;
-            });
+            Insist($"what {string.Join(", ", presses)} changes", () => !Equals(changed(), before), () => Tap(PadButton.South));
             GoBack();
         }
         SailEvening();
@@ -189,21 +180,11 @@ public sealed class PadJourneyTests : PlayedGameTest
         Tap(PadButton.South);
     }
 
-    void GoBack()
+    void GoBack() => Insist("the Bridge", static () => Visitor.IsOnBridge && Marked != null, () =>
     {
-        var next = 0.0;
-        Watch("the Bridge", () =>
-        {
-            if (Active(Scene.Roots).Any(static one => one.Name == "BattleButton" && TakesPointer(one)))
-                return Marked != null;
-            if (Clock.RealNow > next)
-            {
-                Tap(PadButton.East);
-                next = Clock.RealNow + Pause;
-            }
-            return false;
-        });
-    }
+        if (!Visitor.IsOnBridge)
+            Tap(PadButton.East);
+    });
 
     void Tap(PadButton button)
     {

@@ -75,6 +75,23 @@ public abstract class PlayedGameTest : StartedGameTest
                 Assert.Fail($"Waited in vain: {what}. On the screen: {OnScreen()}");
     }
 
+    /// <summary>Waits as well, and does something again after each pause: a screen that still moves lets a press pass.</summary>
+    protected static void Insist(string what, Func<bool> isSo, Action act, double pause = 0.7)
+    {
+        var next = Clock.RealNow + pause;
+        Watch(what, () =>
+        {
+            if (isSo())
+                return true;
+            if (Clock.RealNow > next)
+            {
+                act();
+                next = Clock.RealNow + pause;
+            }
+            return false;
+        });
+    }
+
     /// <summary>Presses something as soon as it can be pressed: what bears that name in its template, or that caption.</summary>
     protected static void Press(string what) => Press(what, all => all.Where(one => one.Name == what || one.Get<WzText>()?.text == what));
 
@@ -89,8 +106,8 @@ public abstract class PlayedGameTest : StartedGameTest
         {
             var (before, was) = (last, place);
             // Rows that wait for the next list stand on no canvas.
-            var there = choose(Active(Scene.Roots)).Where(static one => one.Get<UIRect>() != null && one.GetAbove<Canvas>() != null).ToList();
-            last = there.Find(TakesPointer);
+            var there = choose(Visitor.Active()).Where(static one => one.Get<UIRect>() != null && one.GetAbove<Canvas>() != null).ToList();
+            last = there.Find(Visitor.TakesPointer);
             place = last == null ? default : PlaceOf(last);
             if (last == null && there.Count > 0)
                 ScrollTo(PlaceOf(there[0]));
@@ -114,59 +131,9 @@ public abstract class PlayedGameTest : StartedGameTest
     }
 
     /// <summary>Goes back until nothing lies in front of the Bridge.</summary>
-    protected static void GoToBridge()
-    {
-        const double Pause = 0.7;
-        var next = Clock.RealNow + Pause;
-        Watch("the Bridge", () =>
-        {
-            if (Active(Scene.Roots).Any(one => one.Name == "BattleButton" && TakesPointer(one)))
-                return true;
-            if (Clock.RealNow > next)
-            {
-                Strike(Key.Escape);
-                next = Clock.RealNow + Pause;
-            }
-            return false;
-        });
-    }
+    protected static void GoToBridge() => Insist("the Bridge", static () => Visitor.IsOnBridge, static () => Strike(Key.Escape));
 
     protected static void Strike(Key key) => Feed(InputEvent.Press(key), InputEvent.Release(key));
-
-    protected static List<SceneObject> Active(IReadOnlyList<SceneObject> all)
-    {
-        var found = new List<SceneObject>();
-        Add(all);
-        return found;
-
-        void Add(IReadOnlyList<SceneObject> some)
-        {
-            foreach (var one in some)
-                if (one.Active)
-                {
-                    found.Add(one);
-                    Add(one.Children);
-                }
-        }
-    }
-
-    /// <summary>It lies uppermost, and is no button that rests. A caption counts as the button that bears it.</summary>
-    protected static bool TakesPointer(SceneObject one)
-    {
-        if (one.Get<UIRect>() == null || PlaceOf(one) is var place && (place.X < 0 || place.Y < 0 || place.X >= Window.Width || place.Y >= Window.Height))
-            return false;
-        var button = one.GetAbove<IPointerClick>() is Component clickable && (one.Get<WzText>() != null || clickable.Object == one) ? clickable.Object : one;
-        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(place) is { } top
-            // The marks over the Captain's parts are pressed through the field in which he is turned.
-            && (IsPartOf(top, button) || one.Get<UIHeroSlotWidget>() != null && top.Get<UIDragController>() != null);
-    }
-
-    static bool IsPartOf(SceneObject? one, SceneObject whole)
-    {
-        while (one != null && one != whole)
-            one = one.Parent;
-        return one == whole;
-    }
 
     protected static void JoinSquad(string name)
     {

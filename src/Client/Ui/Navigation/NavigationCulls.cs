@@ -26,7 +26,7 @@ static class NavigationCulls
         var at = target.Middle;
         if (at.X < 0 || at.Y < 0 || at.X > Window.Width || at.Y > Window.Height)
             return true;
-        return Pointer.Under(at) is { } top && !IsPartOf(target.Object, top)
+        return Pointer.Under(at) is { } top && !target.Object.IsWithin(top)
             && (IsFullScreenTrigger(top) || top.GetAbove<UIForm>() is { } form && form != target.Object.GetAbove<UIForm>());
     }
 
@@ -53,14 +53,7 @@ static class NavigationCulls
     {
         if (!UINavigation.CullParent.Alive() || UINavigation.CullParent.Object.GetAbove<INavigationBounds>() is { AreOpen: false })
             return false;
-        return !IsPartOf(one, UINavigation.CullParent.Object);
-    }
-
-    static bool IsPartOf(SceneObject? one, SceneObject whole)
-    {
-        while (one != null && one != whole)
-            one = one.Parent;
-        return one != null;
+        return one?.IsWithin(UINavigation.CullParent.Object) != true;
     }
 
     static bool IsUsable(SceneObject one) =>

@@ -10,6 +10,9 @@ static class Visitor
     // Seconds
     const double Patience = 8, Pause = 1.5;
 
+    /// <summary>Nothing lies in front of it.</summary>
+    public static bool IsOnBridge => Active().Exists(static one => one.Name == "BattleButton" && TakesPointer(one));
+
     /// <summary>Presses it as soon as it lies there and moves no more.</summary>
     public static IEnumerator<Wait?> Press(string what)
     {
@@ -32,42 +35,51 @@ static class Visitor
     /// <summary>Goes back until nothing lies in front of the Bridge.</summary>
     public static IEnumerator<Wait?> GoToBridge()
     {
-        while (Find("BattleButton") == null)
+        while (!IsOnBridge)
         {
             Input.Feed(InputEvent.Press(Key.Escape));
             Input.Feed(InputEvent.Release(Key.Escape));
             // Leaving the map takes a moment; a second press would ask whether to leave the game.
             var next = Clock.RealNow + Pause;
-            yield return Wait.While(() => Clock.RealNow < next && Find("BattleButton") == null);
+            yield return Wait.While(() => Clock.RealNow < next && !IsOnBridge);
         }
     }
 
     static IEnumerable<string> Pressable() =>
-        Active(Scene.Roots).Where(one => one.Get<IPointerClick>() != null && TakesPointer(one))
+        Active().Where(one => one.Get<IPointerClick>() != null && TakesPointer(one))
             .Select(one => one.GetBelow<WzText>() is { text.Length: > 0 } label ? $"{one.Name} '{label.text}'" : one.Name).Distinct();
 
     static SceneObject? Find(string what) =>
-        Active(Scene.Roots).FirstOrDefault(one => (one.Name == what || one.Get<WzText>()?.text == what) && TakesPointer(one));
+        Active().Find(one => (one.Name == what || one.Get<WzText>()?.text == what) && TakesPointer(one));
 
-    static IEnumerable<SceneObject> Active(IEnumerable<SceneObject> all) =>
-        all.Where(one => one.Active).SelectMany(one => Active(one.Children).Prepend(one));
-
-    /// <summary>It lies uppermost, and is no button that rests. A caption counts as the button that bears it.</summary>
-    static bool TakesPointer(SceneObject one)
+    /// <summary>All that is switched on, each before what hangs on it.</summary>
+    public static List<SceneObject> Active()
     {
-        if (one.Get<UIRect>() == null || one.GetAbove<Canvas>() == null)
-            return false;
-        var button = one.GetAbove<IPointerClick>() is Component clickable && (one.Get<WzText>() != null || clickable.Object == one) ? clickable.Object : one;
-        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(PlaceOf(one)) is { } top
-            // The marks over the Captain's parts are pressed through the field in which he is turned.
-            && (IsPartOf(top, button) || one.Get<UIHeroSlotWidget>() != null && top.Get<UIDragController>() != null);
+        var found = new List<SceneObject>();
+        Add(Scene.Roots);
+        return found;
+
+        void Add(IReadOnlyList<SceneObject> some)
+        {
+            foreach (var one in some)
+                if (one.Active)
+                {
+                    found.Add(one);
+                    Add(one.Children);
+                }
+        }
     }
 
-    static bool IsPartOf(SceneObject? one, SceneObject whole)
+    /// <summary>It lies uppermost, and is no button that rests. A caption counts as the button that bears it.</summary>
+    public static bool TakesPointer(SceneObject one)
     {
-        while (one != null && one != whole)
-            one = one.Parent;
-        return one == whole;
+        if (one.Get<UIRect>() == null || one.GetAbove<Canvas>() == null
+            || PlaceOf(one) is var place && (place.X < 0 || place.Y < 0 || place.X >= Window.Width || place.Y >= Window.Height))
+            return false;
+        var button = one.GetAbove<IPointerClick>() is Component clickable && (one.Get<WzText>() != null || clickable.Object == one) ? clickable.Object : one;
+        return button.Get<UISelectableItem>() is null or { interactable: true } && Pointer.Under(place) is { } top
+            // The marks over the Captain's parts are pressed through the field in which he is turned.
+            && (top.IsWithin(button) || one.Get<UIHeroSlotWidget>() != null && top.Get<UIDragController>() != null);
     }
 
     static Vector2 PlaceOf(SceneObject one) => one.Get<UIRect>()!.MiddleOnScreen();

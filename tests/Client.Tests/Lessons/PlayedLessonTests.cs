@@ -1,6 +1,5 @@
 using Vantorel.Engine;
 using Vorrak;
-using Vorrak.Tests;
 
 namespace Vantorel.Tests;
 

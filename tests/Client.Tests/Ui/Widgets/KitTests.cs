@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using SkiaSharp;
-using Vantorel.Engine.Tests;
 
 namespace Vantorel.Tests;
 

@@ -1,5 +1,6 @@
 using Vantorel.Engine;
 using Vorrak;
+using Vorrak.Tests;
 
 namespace Vantorel.Tests;
 

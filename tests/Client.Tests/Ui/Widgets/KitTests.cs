@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using SkiaSharp;
+using Vantorel.Engine.Tests;
 
 namespace Vantorel.Tests;
 

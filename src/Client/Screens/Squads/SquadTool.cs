@@ -22,7 +22,7 @@ public sealed class SquadTool : ToolBase
         NormalCounterFontStyle = AchievementsTool.AvailableCounterStyleName;
 
     /// <summary>Whether players without a squad have looked for one by its name last, and not among the suggested ones.</summary>
-    static bool searches;
+    static readonly Remembered<bool> searches = new(false);
 
     readonly FontStyleHolder? counterStyles = ArenaResourcesManager.get.Load<FontStyleHolder>("Font Style Holder");
     bool isForMembers, refreshes;
@@ -150,7 +150,7 @@ public sealed class SquadTool : ToolBase
         window.SetupForInvariantContent(MakeTabs());
         window.TabIndex = window.Data!.GetTabIndex(openTab);
         if (openTab == JoinTabName)
-            window.RadioButtonIndex = searches ? 1 : 0;
+            window.RadioButtonIndex = searches.Value ? 1 : 0;
         SquadChatHelper.UpdateSquadBattleMessages();
         if (window.GetTabButtonLeftTopSmallImage(MembersTabName) is { } sign)
             sign.Object.Active = SquadChatHelper.BattleMessages.Count > 0
@@ -163,7 +163,7 @@ public sealed class SquadTool : ToolBase
         MembersTabName => new SquadInfoTool(View, Squad.squadId, window),
         ApprenticesTabName => new SquadApprenticesTool(View, window),
         SquadSearchTabName => new SearchSquadTool(View, window),
-        JoinTabName => new JoinSquadTool(View, window, searches),
+        JoinTabName => new JoinSquadTool(View, window, searches.Value),
         CreateTabName => new CreateSquadTool(View, window),
         LeagueTabName => new LeagueInfoTool(View, window),
         _ => new SquadControlTool(View, window),
@@ -210,7 +210,7 @@ public sealed class SquadTool : ToolBase
             Sound = SoundTags.Switcher,
             ClickedCallback = (window, _, index) =>
             {
-                searches = search;
+                searches.Value = search;
                 window.RadioButtonIndex = index;
                 (ChildTool as JoinSquadTool)?.Show(search);
             },

@@ -1,4 +1,3 @@
-using Vantorel.Engine;
 using ChatMode = Vantorel.UIChatDisplayManager.ChatMode;
 
 namespace Vorrak;

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -61,8 +60,7 @@ public sealed class UIReplayCardWidget : UIBase
         icon.Color = border.Color = value ? CardFace.Unlit : System.Numerics.Vector4.One;
     }
 
-    public void SetupRarity(RarityType rarity, bool heroCard) =>
-        border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
+    public void SetupRarity(RarityType rarity, bool heroCard) => UICardPicture.SetBorder(border, rarity, heroCard);
 
     /// <summary>Marks it as the one that is played next.</summary>
     public void Select() => root.AnchoredPosition = new(0, Rise);

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel.Tests;
 
@@ -113,6 +112,25 @@ public sealed class StartTests : StartedGameTest
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);
         Frames(200);
         Assert.Equal(9, looks.Count);
+    }
+
+    [Fact]
+    public void Whoever_sought_an_opponent_when_the_server_went_is_on_the_Bridge_when_it_comes_back()
+    {
+        ShakyLine? line = null;
+        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" },
+            address => (line = new(address)).Address);
+        ChooseName();
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        AwaitBattle();
+        Await(static () => App.get is { IsScanning: true, VorrakMapView.Initialized: true }, 0.01);
+        line!.LeadsNowhere = true;
+        line.Cut();
+        Await(static () => Scene.First<UIFormPopup>()?.IsIdleState() == true, 0.01);
+        line.LeadsNowhere = false;
+        AwaitLobby();
+        Assert.Null(Scene.First<UIFormPopup>());
+        line.Dispose();
     }
 
     [Fact]

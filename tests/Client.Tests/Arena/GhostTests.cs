@@ -90,6 +90,18 @@ public sealed class GhostTests : EngineTest
     }
 
     [Fact]
+    public void A_command_from_before_the_player_came_back_keeps_its_price_till_it_comes()
+    {
+        var (tick, energy) = (battle.World.CurrentTick, Cards.EnergyMgr.EffectiveEnergy);
+        ghosts.Await(Deckhands, 0, Cost, tick + 9);
+        ghosts.Await(Deckhands, 0, Cost, tick + 9);
+        ghosts.OnTickUpdate(tick + 9);
+        Assert.Equal(energy - Cost, Cards.EnergyMgr.EffectiveEnergy);
+        ghosts.OnTickUpdate(tick + 10);
+        Assert.Equal(energy, Cards.EnergyMgr.EffectiveEnergy);
+    }
+
+    [Fact]
     public void A_card_that_is_held_keeps_its_preview_but_not_for_ever()
     {
         Preview();

@@ -16,6 +16,8 @@ sealed class BattleProgress(MainVorrakTool tool, BattleDisplay display, CardPlay
             foreach (var card in hand.SelectedItems)
                 play.ProlongPreview(card.Code);
         Battle.PlayerGhostsManager?.OnTickUpdate(tick);
+        if (Battle.IsOnline)
+            play.AwaitCommands();
     }
 
     // The clock and the way out

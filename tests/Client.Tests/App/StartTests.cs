@@ -93,6 +93,17 @@ public sealed class StartTests : StartedGameTest
     }
 
     [Fact]
+    public void Whoever_is_in_the_Hangar_when_a_battle_begins_gets_there()
+    {
+        StartGame();
+        Click(Scene.First<UIFormCentralMonitors>()!.HangarButton);
+        Await(static () => Scene.First<UIFormCardsDeck>()?.IsIdleState() == true, 0.05);
+        App.get.SmartfoxBattleRoomJoinedHandler("battle_1", 1);
+        Await(static () => App.get is { VorrakMapView.Initialized: true, IsInterfaceLocked: false }, 0.05);
+        Assert.True(SceneRenderMgr.instance.MainSceneLevelActive);
+    }
+
+    [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {
         using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });

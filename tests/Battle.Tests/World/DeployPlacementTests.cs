@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using static Vorrak.ActorSide;
 
 namespace Vorrak.Tests;

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel.Tests;
 

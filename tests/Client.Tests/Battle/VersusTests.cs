@@ -1,4 +1,3 @@
-using Vorrak;
 using Start = Vorrak.UIFormVorrakBattleStart;
 
 namespace Vantorel.Tests;

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The shop to somebody who has sailed for some days, with its shelves of today.</summary>

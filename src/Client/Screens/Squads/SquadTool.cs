@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
@@ -156,7 +154,7 @@ public sealed class SquadTool : ToolBase
         SquadChatHelper.UpdateSquadBattleMessages();
         if (window.GetTabButtonLeftTopSmallImage(MembersTabName) is { } sign)
             sign.Object.Active = SquadChatHelper.BattleMessages.Count > 0
-                && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay", resizeTargetByNativeSize: false, applyCustomPivot: false);
+                && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay");
         return window.TabIndex >= 0;
     }
 

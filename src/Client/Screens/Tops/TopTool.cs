@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The lists of the best players and squads. Whoever opens it finds themselves there.</summary>

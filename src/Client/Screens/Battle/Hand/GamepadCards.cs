@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel.Engine;
 using HeroModes = Vorrak.UIFormDeployVorrak.HeroModes;
 
 namespace Vorrak;

@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>Shows in the hand what the player's side of the battle holds. Only what has changed is drawn anew.</summary>

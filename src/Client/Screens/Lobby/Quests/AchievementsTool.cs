@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The screen of quests, Medals and Feats. What is done is celebrated there, one after the other, and claimed.</summary>

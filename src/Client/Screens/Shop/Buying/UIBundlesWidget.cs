@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>What a prompt offers beside its question: bundles that cover what is missing, and Marigold, who keeps the shop.</summary>

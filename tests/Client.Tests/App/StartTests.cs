@@ -1,5 +1,6 @@
 using System.Reflection;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 

@@ -37,7 +37,7 @@ public sealed class UIReplayCardWidget : UIBase
         cost = SharedBattleTables.Cards.GetEnergyCostWithMirrorCheck(code, level, config);
         root.AnchoredPosition = default;
         SetupRarity(config.Rarity, heroCard: !string.IsNullOrEmpty(config.Slot));
-        levelText.text = L10N.Format(GlobalConstants.FormUniversalConstants.LevelFormat,
+        levelText.text = L10N.Format(GlobalConstants.FormUniversalConstants.LvlFormat,
             [config.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn)]);
         energyCostText.text = StringUtils.TextForm(cost);
         icon.Object.Active = UICardPicture.SetIcon(icon, code);

@@ -128,9 +128,12 @@ public sealed class UICreateSquadContentWidget : UIBase
         SaveButton.SetActive(false);
         SquadDescription.Object.Active = !isReadOnly;
         SquadViewDescriptionContent.Active = isReadOnly;
-        EditBadgeButton.interactable = !isReadOnly;
-        foreach (var button in ButtonsForDisabling)
+        // Who only reads sees no way to change anything.
+        foreach (var button in ButtonsForDisabling.Append(EditBadgeButton))
+        {
             button.interactable = !isReadOnly;
+            button.SetActive(!isReadOnly);
+        }
         if (info != null)
         {
             _currentBadgeIndex = 0;

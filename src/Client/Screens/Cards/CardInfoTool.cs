@@ -1,5 +1,3 @@
-using Vantorel;
-using Vantorel.Engine;
 using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 

@@ -62,6 +62,7 @@ public sealed class VorrakBuilderMapView : MapView
         AcademyHelper.SelectedLesson = 0;
         SquadDataLoaderHelper.CreatingSquad = false;
         UserProfileHelper.ResetAllProfiles();
+        FavouriteSquads.Destroy();
         ResourcesTool.ForgetResourcesState();
     }
 

@@ -30,7 +30,10 @@ public static class SavedTools
         ToolBase? front = null;
         foreach (var (type, data) in Saved.ToArray())
         {
-            if (!Makers.TryGetValue(type, out var make) || make(view, data) is not { } tool)
+            // Some can't come back, but what was opened from them can.
+            if (!Makers.TryGetValue(type, out var make))
+                continue;
+            if (make(view, data) is not { } tool)
                 break;
             if (front == null && view.ActiveTool != null)
             {

@@ -1,4 +1,3 @@
-using Vantorel;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vorrak;

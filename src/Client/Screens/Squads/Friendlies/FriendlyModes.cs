@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The ways from any screen of the lobby into an evening with a friend, or to one that others sail.</summary>

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using Colour = Vantorel.UIFormMessageInputYesNo.ButtonColor;
 using Dialogs = Vantorel.GlobalConstants.DialogStrings;
 using Words = Vantorel.GlobalConstants.ShareStrings;

@@ -100,6 +100,18 @@ public sealed class CinematicTests : EngineTest
     }
 
     [Fact]
+    public void The_intro_has_music_though_nobody_has_loaded_it_and_takes_it_along()
+    {
+        Services.StartWithContent();
+        var music = WzAudioManager.get.Object.Child(AudioConstants.intro)!.Get<WzPlaylist>()!;
+        var intro = Resources.Load<SceneObject>("Intro")!.Copy();
+        intro.Active = true;
+        Until(() => music.isPlaying);
+        intro.Destroy();
+        Until(() => !music.isPlaying);
+    }
+
+    [Fact]
     public void A_flight_is_mirrored_for_red_and_gives_the_pace_back()
     {
         var flight = new SceneObject("flight");

@@ -1,5 +1,3 @@
-using Vantorel;
-using Vantorel.Engine;
 using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 
@@ -20,6 +18,7 @@ public sealed class CardInfoTool : ToolBase
     bool dontCloseBecauseLevelUpped;
     bool callChangeOnClose;
     bool holdsBar;
+    PriceGuard guard;
 
     /// <param name="cardLevel">The level whose numbers are shown.</param>
     /// <param name="useChangeCardAction">Called after the page has closed by its use button.</param>
@@ -92,6 +91,7 @@ public sealed class CardInfoTool : ToolBase
 
     void SetupForm(UIFormCardInfo form)
     {
+        guard.Close();
         form.SetupForm(page);
         PresetManager.Instance.LookAt(page.Code);
         Subscribe(form.CloseEvent, () => Destroy());
@@ -113,6 +113,8 @@ public sealed class CardInfoTool : ToolBase
 
     void Upgrade()
     {
+        if (guard.IsClosed)
+            return;
         dontCloseBecauseLevelUpped = false;
         this.RemoveHighlightTutorialBuilderTool(instantly: false);
         // The bar shows the new Miles when they have flown there.
@@ -144,6 +146,8 @@ public sealed class CardInfoTool : ToolBase
 
     void OnRaised()
     {
+        // Whoever has tapped to hurry the numbers may tap once too often.
+        guard.Close();
         if (closeAfterUpgradeAnimation && !dontCloseBecauseLevelUpped)
             Destroy();
         dontCloseBecauseLevelUpped = false;

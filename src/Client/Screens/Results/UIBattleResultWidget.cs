@@ -54,7 +54,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         ModelRenderer.SetObjectToRender(reward.Code > 0 ? HarvesterModelRendererController.RequestForShelf(reward.Code) : null);
         ModelRenderer.Object.Active = ModelRenderer.ObjectToRender != null;
         Icon.Object.Active = league == null && !ModelRenderer.Object.Active && reward.IconId != ""
-            && FormUtility.SetImageFromAtlas(Icon, reward.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
+            && FormUtility.SetImageFromAtlas(Icon, reward.IconId);
         MineralsBlinksGroup.Active = reward.IconId == GlobalConstants.MineralsRewardIconId && !isMissed;
         Glow.Active = league == null && !isMissed;
         Back.Rect.SizeDelta = new(0, league is { StandsAlone: true } ? HeightFor(league) - rectTransform.Size.Y : 0);

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 using static Vantorel.GlobalConstants;
 using OfferType = Vorrak.ArenaSpecialOfferData.OfferType;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -263,7 +262,7 @@ public sealed class ArenaShopTool : PurchasingTool
 
     void BuyBundle<T>(T action, ResourceType resource, ShopDelivery goods, Action<T, Action<object?>> buy) where T : ActionBase
     {
-        Try(action);
+        action.TryOut();
         if (ActionBase.ErrorCode(action.GetFirstError()) == ActionsErrorsCodes.LimitHasBeenReached)
         {
             ShowMessage(action.Result);
@@ -361,6 +360,4 @@ public sealed class ArenaShopTool : PurchasingTool
         if (isHeld != holdsBar)
             UIFormResources.lockUpdateResources = holdsBar = isHeld;
     }
-
-    static void Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
 }

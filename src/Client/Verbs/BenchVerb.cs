@@ -4,7 +4,9 @@ namespace Vantorel;
 
 public sealed class BenchVerb : Verb
 {
-    /// <summary>Everything that is measured, in the order in which it is printed.</summary>
+    /// <summary>
+    /// Everything that is measured, in the order in which it is printed. The battle comes before all else that runs in this process, whose leavings would count.
+    /// </summary>
     static readonly Measure[] Measures =
     [
         new("first_frame_ms", StartMeasure.FirstFrame),

@@ -5,7 +5,8 @@ namespace Vantorel;
 public sealed class BenchVerb : Verb
 {
     /// <summary>
-    /// Everything that is measured, in the order in which it is printed. The battle comes before all else that runs in this process, whose leavings would count.
+    /// Everything that is measured, in the order in which it is printed. The battle comes before all else that runs in this
+    /// process, whose leavings would count.
     /// </summary>
     static readonly Measure[] Measures =
     [

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 
@@ -89,6 +90,17 @@ public sealed class StartTests : StartedGameTest
         Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
         Await(() => isAnswered, 0.01);
         Assert.Same(battle, App.get.GetCurrentMapView());
+    }
+
+    [Fact]
+    public void Whoever_is_in_the_Hangar_when_a_battle_begins_gets_there()
+    {
+        StartGame();
+        Click(Scene.First<UIFormCentralMonitors>()!.HangarButton);
+        Await(static () => Scene.First<UIFormCardsDeck>()?.IsIdleState() == true, 0.05);
+        App.get.SmartfoxBattleRoomJoinedHandler("battle_1", 1);
+        Await(static () => App.get is { VorrakMapView.Initialized: true, IsInterfaceLocked: false }, 0.05);
+        Assert.True(SceneRenderMgr.instance.MainSceneLevelActive);
     }
 
     [Fact]

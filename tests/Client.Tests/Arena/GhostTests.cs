@@ -52,7 +52,7 @@ public sealed class GhostTests : EngineTest
     {
         Until(() =>
         {
-            ghosts.Preview(card, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, false, Cost, 0, false);
+            ghosts.Preview(card, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, energyReserved: false, Cost, 0, JoystickPreview: false);
             return Shown is [not null];
         });
         var outline = Shown[0]!.GetBelow<GroundCircle>()!;
@@ -66,7 +66,7 @@ public sealed class GhostTests : EngineTest
         var walker = battle.Put(50001, ActorSide.r, Place.x / 1000f, Place.y / 1000f);
         Until(() =>
         {
-            ghosts.Preview(152001, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, false, Cost, 0, false);
+            ghosts.Preview(152001, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, energyReserved: false, Cost, 0, JoystickPreview: false);
             battle.Frame();
             return battle.Renderer.GetArenaViewControllerBaseByActor(walker) is IArenaDamageHighlightUser
             { DamageAndBuffHighlightControllerInstance: not null };

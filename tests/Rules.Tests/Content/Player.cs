@@ -25,7 +25,7 @@ sealed class Player : NoProgram
         {
             var parts = path.Split('/');
             Model.Set(parts[0], parts[1], parts[2], value);
-            Model.Commit(true, false);
+            Model.Commit(clear: true, saveChangesToApply: false);
         }
     }
 

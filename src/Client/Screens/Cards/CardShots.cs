@@ -56,6 +56,21 @@ sealed class CardPageShot : ScreenShot
     }
 }
 
+/// <summary>The Brass for the next level is missing.</summary>
+sealed class CardTooDearShot : ScreenShot
+{
+    public override string Name => "screen-card-dear";
+
+    protected override void Show()
+    {
+        ResourcesBarShot.OpenBar("new");
+        var (world, code) = (LibModel.Instance.our_world!, 150009);
+        world.Map("vx_techs")!.Map($"{code}")!["count"] = 8;
+        world.Map("user")!.Map("stats")!["minerals"] = 3;
+        new CardInfoTool(null, code, 1, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.Upgrade).SetupTool();
+    }
+}
+
 /// <summary>Deckhands are raised: the button is pressed after a second.</summary>
 sealed class CardRaisingShot : ScreenShot
 {

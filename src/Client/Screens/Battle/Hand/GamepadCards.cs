@@ -191,7 +191,7 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
         wzTimer.SkipFrame(() => UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = before);
     }
 
-    static void Deselect(UIFormDeployVorrak hand) => hand.DeselectCurrent(false, false, false, null, false, false);
+    static void Deselect(UIFormDeployVorrak hand) => hand.DeselectCurrent();
 
     static Vector2 ToScreen(Vector3 position)
     {

@@ -86,7 +86,7 @@ sealed class HandCards(UIFormDeployVorrak hand)
         move.SetupGrayscale(!canMove || isMoving);
         var isTrickChosen = Navigation.NavigationIsOn() && hand.HeroControlAbilityWidget.IsSelected(hand);
         if (canMove && !isMoving && !isTrickChosen && !move.PointerEventsLocked && hand.SelectedItems.Count == 0)
-            hand.Select(move, true, true, true);
+            hand.Select(move, dontChangeState: true, expandTriggerCollider: true, instantly: true);
     }
 
     /// <param name="Energy">With the part of the next point that is there already.</param>

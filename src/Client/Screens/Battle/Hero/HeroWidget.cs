@@ -69,7 +69,7 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
     {
         if (!Interactable)
             return;
-        parent.DeselectCurrent(false, false, false, null, false, false);
+        parent.DeselectCurrent();
         CurrentVisualState = VisualState.Selected;
     }
 

@@ -24,7 +24,7 @@ sealed class BattleProgress(MainVorrakTool tool, BattleDisplay display, CardPlay
 
     public void SetupTimer(UIFormAttackTimerVorrak clock)
     {
-        clock.Activate(false, false);
+        clock.Activate(active: false, replayMode: false);
         tool.Subscribe(clock.TimerClick, _ => OnTimerClicked());
         display.SetupClock(clock);
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel.Engine;
 
 namespace Vorrak;
 
@@ -137,7 +136,8 @@ sealed class CardPlay(MainVorrakTool tool)
         if (held.Remove(card.CardCode, out var before) && before.Seen != seen)
             Battle.PlayerGhostsManager?.ReleaseAndRemovePreview(KeyOf(before.Seen));
         var (world, side) = (Battle.AIInst, cards.Side);
-        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, world, tick, side, true, seen.Cost, seen.MirrorCode, false);
+        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, world, tick, side,
+            energyReserved: true, seen.Cost, seen.MirrorCode, JoystickPreview: false);
         var coming = SharedBattleTables.Cards.GetCardItem(seen.Code, seen.Level) ?? card;
         world.GetDeployPositionsFromHit(coming, side, MovingState.GetConvertedVectorFromInt2(cell), out var place);
         if (seen.Code == HeroicCardsHelper.AttractorCode)

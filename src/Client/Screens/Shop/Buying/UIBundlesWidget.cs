@@ -11,7 +11,8 @@ public abstract class UIBundlesWidget : UIScrollItem<ShopData>
     /// <summary>One of these bundles was chosen.</summary>
     public readonly UIAction<UIBundleWidget> OnItemClicked = new();
 
-    public void AvatarClicked() => AvatarRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(true, true);
+    public void AvatarClicked() =>
+        AvatarRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(forceDontFilter: true, onlyIdleRandom: true);
 
     protected abstract List<ArenaShopData> BundlesOf(ShopData shop);
 

@@ -1,3 +1,1 @@
-using Vantorel;
-
 return VerbRunner.Run(args);

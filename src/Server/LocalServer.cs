@@ -188,8 +188,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             opened.SetException(e);
             return;
         }
+        // One fault must not end everybody's evening.
         while (!closing.IsCancellationRequested)
-            Guard(() =>
+            Guard.Run(() =>
             {
                 var wait = Math.Min(Battles.Step(Now), 1);
                 Rankings.Step();
@@ -209,9 +210,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 Turns.Next(TimeSpan.FromMilliseconds(Math.Ceiling(wait * 1000)));
                 store.Commit();
             });
-        Guard(() => Battles.FinishAll(Now));
+        Guard.Run(() => Battles.FinishAll(Now));
         foreach (var session in players.Values.ToList())
-            Guard(() => End(session, LinkMessage.CLOSING));
+            Guard.Run(() => End(session, LinkMessage.CLOSING));
     }
 
     void Open()
@@ -255,19 +256,6 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), tallies, SocialLogins,
             links, acquaintances);
         opened.SetResult();
-    }
-
-    // One fault must not end everybody's evening.
-    static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception e)
-        {
-            wzLog.Error(e);
-        }
     }
 
     async Task Accept(TcpLinkListener listener)

@@ -97,11 +97,11 @@ public class CommandTests
     {
         var rules = new Rules(Buy);
         var action = rules.Command("buy", """{"price": 30, "card": 7}""");
-        Assert.Equal("", rules.Try(action));
+        Assert.Equal("", action.TryOut());
         Assert.Equal((30, -30, 1), (action.CoinsNeeded, action.ResourceDiff("coins", dry: true), action.DiffInPath("cards", "7", "count", dry: true)));
 
         action.Parameters["price"] = 130;
-        Assert.Equal("code: insufficient_resource class: user object: stats name: coins required: 130 have: 100", rules.Try(action));
+        Assert.Equal("code: insufficient_resource class: user object: stats name: coins required: 130 have: 100", action.TryOut());
         Assert.Equal(30, action.GetInsufficientResource()!.Value);
         Assert.False(action.ExecuteAction(showMessage: false));
 
@@ -187,7 +187,7 @@ public class CommandTests
                 "2": {"both": [{"modifier": "check_param", "expected": 1, "actual": 2, "error_message": "b, state 2"}]} } }
             """);
         var action = new BasicAction(rules.Context, 5, 1, state, [], command);
-        rules.Try(action);
+        action.TryOut();
         Assert.Equal(found, ActionBase.ErrorCode(action.GetFirstError()));
     }
 

@@ -32,7 +32,7 @@ public class InboxTests
     [InlineData(0, false, 0, 1)]
     public void A_message_runs_once_unless_it_is_to_stay(int id, bool staying, int left, int runs)
     {
-        Inbox.AddInboxMessage(new() { ["action_id"] = id, ["dont_remove"] = staying, ["execute_at"] = Rules.Now }, false, false);
+        Inbox.AddInboxMessage(new() { ["action_id"] = id, ["dont_remove"] = staying, ["execute_at"] = Rules.Now }, insert: false, raiseEvent: false);
         var message = Assert.Single(Inbox.InboxActions);
         Inbox.ExecuteInboxMessage(message, executeAtCmd: false);
         if (staying)
@@ -46,7 +46,7 @@ public class InboxTests
     public void Messages_run_by_themselves_when_their_time_comes()
     {
         foreach (var at in (int[])[10, 20, 30])
-            Inbox.AddInboxMessage(new() { ["execute_at"] = Rules.Now + at, ["dont_remove"] = true }, false, false);
+            Inbox.AddInboxMessage(new() { ["execute_at"] = Rules.Now + at, ["dont_remove"] = true }, insert: false, raiseEvent: false);
         rules.Context.ServerTime = () => (Rules.Now + 20) * 1000L;
         rules.Context.Timers.Advance();
         Assert.Equal(2, rules.Delayed.Count);
@@ -59,7 +59,7 @@ public class InboxTests
     [InlineData("2026-01-01 00:00:00")]
     public void The_time_of_a_message_does_not_depend_on_where_it_is_read(string time)
     {
-        Inbox.AddInboxMessage(new() { ["__delayed_apply_at"] = time }, false, false);
+        Inbox.AddInboxMessage(new() { ["__delayed_apply_at"] = time }, insert: false, raiseEvent: false);
         Assert.Equal(1767225600000, Assert.Single(Inbox.InboxActions).applied_at);
     }
 
@@ -77,7 +77,7 @@ public class InboxTests
                 ["priority"] = priority,
                 ["apply_at"] = at,
                 ["inbox_params"] = new JsonMap { ["title"] = title },
-            }, false, false);
+            }, insert: false, raiseEvent: false);
         sorted.SortInboxActions();
         Assert.Equal(expected, string.Join(", ", sorted.InboxActions.Select(m => m.title)));
 

@@ -56,7 +56,5 @@ sealed class Rules : NoProgram
     }
 
     /// <summary>Tries a command out. Returns its errors as text.</summary>
-    public string Try(string name, string parameters = "{}") => Try(Command(name, parameters));
-
-    public string Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+    public string Try(string name, string parameters = "{}") => Command(name, parameters).TryOut();
 }

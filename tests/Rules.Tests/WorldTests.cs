@@ -18,7 +18,8 @@ public class WorldTests
 
         // Whole items are sorted, and "=" comes before "_".
         Assert.Equal("user/stats/coins=9,user/stats/coins_max=1,vx_techs/101/count=0", model.GetChangesForServer());
-        Assert.Equal(["coins_max: 0 to 1", "coins: 100 to 9", "count: 3 to 0"], model.Commit(true, false).Select(c => $"{c.Name}: {c.OldValue} to {c.Value}"));
+        Assert.Equal(["coins_max: 0 to 1", "coins: 100 to 9", "count: 3 to 0"],
+            model.Commit(clear: true, saveChangesToApply: false).Select(c => $"{c.Name}: {c.OldValue} to {c.Value}"));
         Assert.Equal("""{"user":{"stats":{"coins":9,"minerals":5,"coins_max":1}}}""", Json.Write(model.world));
         Assert.Equal("", model.GetChangesForServer());
     }
@@ -41,7 +42,7 @@ public class WorldTests
             model.Set("b", "z", "four", 0);
             model.Rollback();
             Assert.Equal(World, Json.Write(model.world));
-            Assert.Empty(model.Commit(true, false));
+            Assert.Empty(model.Commit(clear: true, saveChangesToApply: false));
         }
     }
 

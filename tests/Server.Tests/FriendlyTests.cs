@@ -1,4 +1,3 @@
-using Vorrak;
 using State = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vantorel.Tests;

@@ -27,7 +27,7 @@ public sealed class StorePurchaseTests : IDisposable
         // What has not run here would not be sent, but a forger sends what he likes.
         player.Rules.Model.Set("special_offers", "1", "code", code);
         player.Rules.Model.Set("special_offers", "1", "till", int.MaxValue);
-        player.Rules.Model.Commit(true, false);
+        player.Rules.Model.Commit(clear: true, saveChangesToApply: false);
         player.Do(new VorrakBuyRedminAction(player.Rules, code, receipt));
         try
         {

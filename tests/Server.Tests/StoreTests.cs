@@ -122,6 +122,42 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(1, again.Rules.Model.Get("user", "social", "fb_messages"));
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 9)]
+    public void A_log_that_is_damaged_in_the_middle_costs_no_more_than_it_must(bool hasNewerCopy, int kept)
+    {
+        var (before, after) = (Path.Combine(game.Folder, "before"), Directory.CreateDirectory(Path.Combine(game.Folder, "after")).FullName);
+        using (var store = new Store(before))
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", $"{i}");
+                var saved = new ManualResetEventSlim();
+                store.WhenSaved(_ => saved.Set());
+                while (!saved.Wait(10))
+                    store.Commit();
+            }
+            foreach (var file in (string[])["server.db", "server.db-wal"])
+                File.Copy(Path.Combine(before, file), Path.Combine(after, file));
+        }
+        if (hasNewerCopy)
+            File.Copy(Path.Combine(before, "server.good.db"), Path.Combine(after, "server.good.db"));
+        var log = Path.Combine(after, "server.db-wal");
+        Assert.False(CommitLog.IsCut(log));
+        using (var file = File.OpenWrite(log))
+        {
+            // In the third commit from the end
+            file.Position = file.Length - 5 * 4120;
+            file.Write(new byte[4120]);
+        }
+        Assert.True(CommitLog.IsCut(log));
+        using var again = new Store(after);
+        var step = again.Find("SELECT value FROM facts WHERE name = 'step'", row => int.Parse(row.GetString(0)));
+        Assert.Equal(hasNewerCopy, step == 9);
+        Assert.InRange(step, kept, 9);
+    }
+
     [Fact]
     public void Whoever_breaks_the_rules_of_a_table_holds_up_nobody()
     {
@@ -137,7 +173,7 @@ public sealed class StoreTests : IDisposable
         store.WhenSaved(isSaved => saved.Set());
         store.Commit();
         Assert.True(saved.Wait(TimeSpan.FromSeconds(30)));
-        Assert.Equal(["a 1"], store.List("SELECT name, value FROM facts", row => $"{row.GetString(0)} {row.GetString(1)}"));
+        Assert.Equal(["a 1"], store.List("SELECT name, value FROM facts WHERE name < 'c'", row => $"{row.GetString(0)} {row.GetString(1)}"));
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class TesterTests : IDisposable
         using var player = game.Enter();
         Assert.Equal(0, player.Rules.Model.Get("user", "other", "tester"));
         player.Rules.Model.Set("user", "other", "tester", 1);
-        player.Rules.Model.Commit(true, false);
+        player.Rules.Model.Commit(clear: true, saveChangesToApply: false);
         Assert.Equal("for testers", Give(player, new VorrakBuyTechTestAction(player.Rules, Porter, 5)));
     }
 

@@ -14,7 +14,7 @@ static class Spawns
         {
             data.SpawnOnDamage = false;
             if (properties.SpawnActorCode > 0)
-                Spawn(actor, properties.SpawnActorCode, properties.SpawnCharacterCount, 0, false, false);
+                Spawn(actor, properties.SpawnActorCode, properties.SpawnCharacterCount, 0, zeroActivation: false, spawnInPathPoint: false);
         }
         if (properties.SpawnNumber == 0 || properties.SpawnActorCode == 0 || data.Dead || !actor.IsDeployed)
             return;
@@ -46,7 +46,7 @@ static class Spawns
         if (world.FindConfig(code, level) is not { } config)
             return;
         var place = GetSpawnPos(actor, actor.Properties.RandomSpawnPos, spawnInPathPoint, config.CollisionRadius);
-        foreach (var deploy in world.GetDeployPositions(config, count, 0, actor.Side, place, false, true, out _))
+        foreach (var deploy in world.GetDeployPositions(config, count, 0, actor.Side, place, fixPosition: false, canPlaceOnBuildings: true, out _))
             Create(actor, deploy.Code, deploy.Level, deploy.Position, push, zeroActivation);
         actor.ActorData.RendSpawnWasThisTick = true;
     }
@@ -70,7 +70,8 @@ static class Spawns
             return;
         if (properties.DeathSpawnDeployFunc.Length == 0)
         {
-            Spawn(actor, properties.DeathSpawnActorCode, properties.DeathSpawnCount, properties.DeathSpawnPushBack, false, false);
+            Spawn(actor, properties.DeathSpawnActorCode, properties.DeathSpawnCount, properties.DeathSpawnPushBack,
+                zeroActivation: false, spawnInPathPoint: false);
             return;
         }
         var answers = world.Scripts.Ask(properties.DeathSpawnDeployFunc, properties.ActorCode, properties.ActorLevel, actor.Position.ToScript(),

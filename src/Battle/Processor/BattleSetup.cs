@@ -32,7 +32,7 @@ sealed class BattleSetup(BattleProcessor battle, bool offlineMode, bool replayMo
                 BattleProcessor.SECONDARY_TOWER_2_BLUE_POSITION);
         }
         battle.BattleManager.Resync("initial");
-        DealDecks(options);
+        DealDecks();
     }
 
     // Before anybody comes: scripts and actors ask who is the opponent.
@@ -90,7 +90,7 @@ sealed class BattleSetup(BattleProcessor battle, bool offlineMode, bool replayMo
             LevelRules.PlayerLevel(context, settings, data.player_lvl),
             context.Constants.heroes_in_deck == 0 ? null : battle.GetHeroDataFromBattleData(data));
 
-    void DealDecks(in BattleOptions options)
+    void DealDecks()
     {
         var isOpponentKnown = offlineMode && !context.MirrorDeploy;
         if (offlineMode)

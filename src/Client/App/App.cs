@@ -144,6 +144,8 @@ public sealed class App : MonoSingleton<App>
     /// <param name="auto">A tester's bot plays.</param>
     public bool Scan(bool auto) => scanning.Begin(auto);
 
+    public bool IsScanning => scanning.IsRunning;
+
     public void StopScanning() => scanning.Stop();
 
     /// <summary>An opponent is looked for once more; the server's time of the look after that.</summary>
@@ -293,6 +295,9 @@ public sealed class App : MonoSingleton<App>
 
     /// <summary>A popup that cannot be closed; its button starts the game anew.</summary>
     public void ShowRestartAppForm(string message, string title, string button, bool noButton) => popups.AskForRestart(message, title, button, noButton);
+
+    /// <summary>What has asked for a new start is over.</summary>
+    public void HideRestartAppForm() => popups.TakeBackRestart();
 
     /// <param name="errors">Without any it says only that something went wrong.</param>
     public void ShowHouston(IEnumerable<SyncData.SystemResponse.Errors>? errors) =>

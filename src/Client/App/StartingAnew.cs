@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>Starts the game anew without ending the program: every screen goes, and the world is fetched again.</summary>

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The map of what actors need. An actor is entered when he is first asked for; what the content's own map says is merged into that.</summary>

@@ -24,6 +24,9 @@ public interface INetworkHost
     /// <summary>Says that the server cannot be reached or is being looked after, and offers to start anew.</summary>
     void ShowConnectionProblems(bool maintenance);
 
+    /// <summary>The server answers again, so that nobody needs to start anew.</summary>
+    void HideConnectionProblems();
+
     /// <summary>Says that something went wrong on the server.</summary>
     void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors);
 

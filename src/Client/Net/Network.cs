@@ -9,6 +9,9 @@ public sealed class Network
     /// <summary>How long the end of the program waits for the server's last answer.</summary>
     static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(5);
 
+    /// <summary>Seconds after which the connection that was given up is tried again, whether the player starts anew or not.</summary>
+    const double Breather = 10;
+
     static Network? client;
 
     readonly GameRoute route = new(LaunchOptions.get.Server, static () => ServerAddress.get.IsElsewhere);
@@ -18,6 +21,7 @@ public sealed class Network
     readonly Lazy<ConfigFiles> files;
     int actionNumber;
     bool hasBegun, hasEnded, hasToldDiskFull;
+    double? triesAgainAt;
 
     Network(RulesContext rules, ProtocolCipher cipher, INetworkHost host)
     {
@@ -38,7 +42,11 @@ public sealed class Network
             if (rules.Application.AppState != AppState.Loading && rules.Model.Session.SessionId is not (null or SessionFacts.NEW_SESSION_ID))
                 requests.SendAllRequestsImmediately(sendEmpty: true);
         };
-        connection.GaveUp += () => requests.ShowConnectionProblemsForm(maintenance: false);
+        connection.GaveUp += () =>
+        {
+            requests.ShowConnectionProblemsForm(maintenance: false);
+            triesAgainAt = Clock.RealNow + Breather;
+        };
         rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
 
         // Files are written in the background.
@@ -114,7 +122,17 @@ public sealed class Network
     /// <summary>Once a frame, on the main thread.</summary>
     internal static void Step()
     {
+        client?.TryAgain();
         client?.connection.Step();
         client?.requests.Step();
+    }
+
+    void TryAgain()
+    {
+        if (hasEnded || !(triesAgainAt <= Clock.RealNow))
+            return;
+        triesAgainAt = null;
+        if (connection.States.State == SfState.FullStop)
+            connection.Reconnect();
     }
 }

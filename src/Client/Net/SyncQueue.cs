@@ -312,6 +312,8 @@ public sealed class SyncQueue
     {
         End(isRefused: ServerErrors.AreSerious(answer?.system!.errors));
         SuccessfulRequests++;
+        if (problemsShown)
+            host.HideConnectionProblems();
         problemsShown = false;
         // Commands that have come meanwhile are missing in a world that nobody has asked for. The next one has them.
         var isBehind = answer?.world != null && batch.need_world != 1 && queue.Count > 0;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -89,7 +88,8 @@ sealed class BattleStage : Component
         {
             var place = Side == ActorSide.b ? new Int2(DragX, DragY) : new Int2(MapData.X_SIZE - DragX, MapData.Y_SIZE - DragY);
             var card = Battle.Context.Cards.GetCardItem(dragged, 1)!;
-            ghosts.Preview(dragged, 1, place, Battle.AIInst, Battle.AIInst.CurrentTick, Side, false, card.EnergyCost, 0, false);
+            ghosts.Preview(dragged, 1, place, Battle.AIInst, Battle.AIInst.CurrentTick, Side,
+                energyReserved: false, card.EnergyCost, 0, JoystickPreview: false);
             ghosts.OnTickUpdate(Battle.AIInst.CurrentTick);
         }
         Renderer.RenderTick(Battle.AIInst, Battle.GetTickProgress());

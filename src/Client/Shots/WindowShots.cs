@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The window that most screens share, with all that it can have.</summary>

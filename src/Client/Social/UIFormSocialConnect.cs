@@ -1,4 +1,3 @@
-using Vorrak;
 using Connect = Vantorel.GlobalConstants.FormConnectMessageStrings;
 using FormType = Vantorel.SocialConnectTool.FormType;
 using Invite = Vantorel.GlobalConstants.FormGPConnectConstants;

@@ -60,7 +60,7 @@ public sealed class MainPopupTool : ToolBase
             case Restart:
                 wzLog.Debug(this, "Restarting application from popup");
                 ServerAddress.get.SeemsInMaintenance = false;
-                Network.Requests.StopAll(false, false);
+                Network.Requests.StopAll(clearQueue: false, drop_flushed_actions: false);
                 App.get.RestartApp(false);
                 break;
             // The link is the server's word; the system would also open files and programs for it.

@@ -13,6 +13,9 @@ public static class SavedTools
 
     public static bool IsRestoring => JobHelper.is_running(restoring);
 
+    /// <summary>Whether more than the hindmost screen is to come back.</summary>
+    public static bool HasWindows => Saved.Count > 1;
+
     public static void Save(MapView view)
     {
         Saved.Clear();
@@ -30,7 +33,10 @@ public static class SavedTools
         ToolBase? front = null;
         foreach (var (type, data) in Saved.ToArray())
         {
-            if (!Makers.TryGetValue(type, out var make) || make(view, data) is not { } tool)
+            // Some can't come back, but what was opened from them can.
+            if (!Makers.TryGetValue(type, out var make))
+                continue;
+            if (make(view, data) is not { } tool)
                 break;
             if (front == null && view.ActiveTool != null)
             {

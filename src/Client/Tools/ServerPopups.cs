@@ -8,6 +8,10 @@ sealed class ServerPopups(App app)
     /// <summary>The oldest one that is open; each later one is the child of the one before, and lies over it.</summary>
     MainPopupTool? first;
 
+    /// <summary>The one that leads on only by a new start, and whether a search has ended for it.</summary>
+    MainPopupTool? restart;
+    bool hasEndedSearch;
+
     public bool IgnoresBackKey => first?.CheckIgnoreAndroidBackButton() == true;
 
     public void Show(IEnumerable<PopupParameters> popups)
@@ -26,7 +30,13 @@ sealed class ServerPopups(App app)
     public void AskForRestart(string message, string title, string button, bool noButton)
     {
         wzLog.Info(app, "dialog appeared with message: " + message);
+        if (restart is { IsDestroying: false })
+        {
+            restart.UpdateMessageTextFormPopup(message);
+            return;
+        }
         // From here only the button leads on; a search would go on behind it, and at last complain that there is nobody.
+        hasEndedSearch = app.IsScanning;
         app.StopScanning();
         Show([new()
         {
@@ -37,6 +47,21 @@ sealed class ServerPopups(App app)
             error = true,
             buttons = noButton ? null : [new() { text = button, action = MainPopupTool.Restart }],
         }]);
+        restart = first?.GetLatestChildOrOurself() as MainPopupTool;
+    }
+
+    /// <summary>The player goes on where he was; whoever has sought an opponent does so from the Bridge.</summary>
+    public void TakeBackRestart()
+    {
+        if (restart is not { IsDestroying: false } asking)
+            return;
+        restart = null;
+        if (asking == first)
+            CloseAll();
+        else
+            asking.Destroy();
+        if (hasEndedSearch && app.VorrakMapView is { BattleStarted: false })
+            app.ToBuilder();
     }
 
     public void ChangeNewest(string message) => (first?.GetLatestChildOrOurself() as MainPopupTool)?.UpdateMessageTextFormPopup(message);
@@ -44,7 +69,7 @@ sealed class ServerPopups(App app)
     public void CloseAll()
     {
         first?.Destroy();
-        first = null;
+        first = restart = null;
         Network.Requests.ResetRestartAppFormShown();
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -46,7 +45,7 @@ public sealed class UIFormCursorMarker : UIForm
         }
         else
             return;
-        Object.LocalRotation = Quaternion.Slerp(Object.LocalRotation, Turn.FromEuler(0, 0, AngleOf(direction)), Part(RotationSpeed));
+        Object.LocalRotation = Quaternion.Slerp(Object.LocalRotation, Turn.FromEuler(0, 0, direction.Angle()), Part(RotationSpeed));
 
         float Part(float speed) => immediate ? 1 : Math.Min(1, Clock.UnscaledDelta * speed);
     }
@@ -62,12 +61,4 @@ public sealed class UIFormCursorMarker : UIForm
     public void ArrowClicked() => InvokeUIAction(ArrowClickedEvent);
 
     public void SetArrowActive(bool arrowActive) => Arrow?.Object.Active = arrowActive;
-
-    static float AngleOf(CursorMarkerDirection direction) => direction switch
-    {
-        CursorMarkerDirection.North => 180,
-        CursorMarkerDirection.East => 90,
-        CursorMarkerDirection.West => 270,
-        _ => 0,
-    };
 }

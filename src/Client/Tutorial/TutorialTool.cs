@@ -213,8 +213,8 @@ public sealed class TutorialTool : ToolBase
         hand.HeroControlAbilityWidget.Interactable = true;
         hand.TutorialHighlightGroup.Object.Active = false;
         if (deselectCurrentCardWidget)
-            hand.DeselectCurrent(false, false, false, null, false, false);
-        SetupFormDeployDragSelect(true, true, true);
+            hand.DeselectCurrent();
+        SetupFormDeployDragSelect(allowDrag: true, allowSellect: true, controlCardsGroupInteractableByRaycaster: true);
     });
 
     internal static void RestoreCanvasSortingOrders(UIFormDeployVorrak hand)

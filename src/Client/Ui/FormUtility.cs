@@ -139,18 +139,18 @@ public static class FormUtility
 
     // Icons. All of these tell whether there was one.
 
-    public static bool SetImageFromAtlas(Image? image, string iconId, bool resizeTargetByNativeSize, bool applyCustomPivot) =>
+    public static bool SetImageFromAtlas(Image? image, string iconId, bool resizeTargetByNativeSize = false, bool applyCustomPivot = false) =>
         AtlasManager.get.SetupImage(iconId, image, resizeTargetByNativeSize, applyCustomPivot);
 
     public static bool SetupImageToResourceIcon(ResourceType type, Image? image,
         IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup>? iconsSetup = null) =>
         (iconsSetup ?? CurrencyIcons.UIResourcesIconsDefault).TryGetValue(type, out var icon)
-            && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize: true, applyCustomPivot: false);
+            && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize: true);
 
     public static bool SetupImageToCrystalIcon(CrystalType type, Image? image,
         IReadOnlyDictionary<CrystalType, UIIconValueCostCounter.IconSetup>? iconsSetup = null, bool resizeTargetByNativeSize = false) =>
         (iconsSetup ?? CurrencyIcons.UICrystallsIconsDefault).TryGetValue(type, out var icon)
-            && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize, applyCustomPivot: false);
+            && SetImageFromAtlas(image, icon.IconName, resizeTargetByNativeSize);
 
     /// <summary>Nothing stands for no crystal, and so does an unknown name.</summary>
     public static CrystalType ConvertStringToCrystalType(string? value)

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>A server for tools, in a folder that goes with it.</summary>

@@ -75,14 +75,13 @@ public sealed class Animator : ClipDriver
                 one.Weight = weight;
     }
 
-    /// <summary>Enters a state at once, at a part of its clip from 0 to 1, on one layer or on all that have it.</summary>
-    public void Play(string state, float at = 0, int layer = -1)
+    /// <summary>Enters a state at once, at a part of its clip from 0 to 1, on all layers that have it.</summary>
+    public void Play(string state, float at = 0)
     {
         BeginAgain();
         var found = false;
-        for (var i = 0; i < layers.Length; i++)
-            if (layer < 0 || layer == i)
-                found |= layers[i].Play(state, at);
+        foreach (var layer in layers)
+            found |= layer.Play(state, at);
         // Whoever takes a picture in this moment sees the new state.
         if (found)
             Write();
@@ -97,7 +96,7 @@ public sealed class Animator : ClipDriver
     public string StateName(string layer) => Array.Find(layers, one => one.Name == layer)?.State.Name ?? "";
 
     /// <summary>How far the state's clip has got, from 0 to 1.</summary>
-    public float StateTime(int layer = 0) => layer < layers.Length ? layers[layer].Progress : 0;
+    public float StateTime() => layers.Length > 0 ? layers[0].Progress : 0;
 
     /// <summary>The clip that a state plays here.</summary>
     public Clip? ClipOf(string state)

@@ -78,18 +78,8 @@ public sealed class Curve : IParsable<Curve>
 
     static Curve IParsable<Curve>.Parse(string text, IFormatProvider? provider) => Parse(text);
 
-    static bool IParsable<Curve>.TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Curve result)
-    {
-        try
-        {
-            result = text == null ? null : Parse(text);
-        }
-        catch (FormatException)
-        {
-            result = null;
-        }
-        return result != null;
-    }
+    static bool IParsable<Curve>.TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Curve result) =>
+        PlainValue.TryParse(text, out result);
 
     static bool Number(string text, out float value) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);

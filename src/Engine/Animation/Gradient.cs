@@ -51,16 +51,6 @@ public sealed class Gradient : IParsable<Gradient>
 
     static Gradient IParsable<Gradient>.Parse(string text, IFormatProvider? provider) => Parse(text);
 
-    static bool IParsable<Gradient>.TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Gradient result)
-    {
-        try
-        {
-            result = text == null ? null : Parse(text);
-        }
-        catch (FormatException)
-        {
-            result = null;
-        }
-        return result != null;
-    }
+    static bool IParsable<Gradient>.TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Gradient result) =>
+        PlainValue.TryParse(text, out result);
 }

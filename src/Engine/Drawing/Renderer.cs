@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorel.Engine;
 
 /// <summary>Whatever cameras can see. Each of its materials draws all of it once more.</summary>

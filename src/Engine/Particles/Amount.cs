@@ -47,18 +47,8 @@ public sealed class Amount(Curve least, Curve most) : IParsable<Amount>
 
     static Amount IParsable<Amount>.Parse(string text, IFormatProvider? provider) => Parse(text);
 
-    static bool IParsable<Amount>.TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Amount result)
-    {
-        try
-        {
-            result = text == null ? null : Parse(text);
-        }
-        catch (FormatException)
-        {
-            result = null;
-        }
-        return result != null;
-    }
+    static bool IParsable<Amount>.TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Amount result) =>
+        PlainValue.TryParse(text, out result);
 
     Amount Map(Func<float, float> value)
     {

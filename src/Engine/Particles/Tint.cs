@@ -32,16 +32,6 @@ public sealed class Tint(Gradient first, Gradient second) : IParsable<Tint>
 
     static Tint IParsable<Tint>.Parse(string text, IFormatProvider? provider) => Parse(text);
 
-    static bool IParsable<Tint>.TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Tint result)
-    {
-        try
-        {
-            result = text == null ? null : Parse(text);
-        }
-        catch (FormatException)
-        {
-            result = null;
-        }
-        return result != null;
-    }
+    static bool IParsable<Tint>.TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Tint result) =>
+        PlainValue.TryParse(text, out result);
 }

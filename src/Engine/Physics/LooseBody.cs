@@ -40,12 +40,10 @@ public sealed class LooseBody : Component
 
     /// <summary>A blast: away from a point, the faster the nearer it is.</summary>
     /// <param name="reach">From there on nothing is felt, in metres.</param>
-    /// <param name="lift">How far below the point it seems to begin, so that things are thrown up.</param>
-    public void Push(Vector3 from, float speed, float reach, float lift = 0)
+    public void Push(Vector3 from, float speed, float reach)
     {
         var way = Object.Position - from;
         var strength = 1 - way.Length() / reach;
-        way.Y += lift;
         if (strength > 0 && way != Vector3.Zero)
             Velocity += Vector3.Normalize(way) * (speed * strength);
     }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorel.Engine;
 
 /// <summary>Shows beside a scroll view what part of the content is seen, and lets the player draw it. It is away when all can be seen.</summary>

@@ -76,9 +76,6 @@ public class TextField : Component, IPointerDown, IDrag
         }
     }
 
-    /// <summary>The other end of the selection; the same as the caret when nothing is selected.</summary>
-    public int SelectionAnchor => edit.Anchor;
-
     public bool IsActive => active == this;
 
     /// <summary>Whether Escape brings the old text back.</summary>

@@ -39,6 +39,10 @@ sealed class Entry(string kind, ContentElement at, Scope scope)
 
     public string? Text(string attribute) => Attributes.TryGetValue(attribute, out var word) ? word.Text : null;
 
+    /// <summary>What an attribute says that is written out in the text.</summary>
+    public T Value<T>(string attribute, T otherwise) =>
+        Attributes.TryGetValue(attribute, out var word) ? (T)PlainValue.Read(typeof(T), word)! : otherwise;
+
     /// <summary>Reads an attribute that means something to the reader alone, and takes it away.</summary>
     public string? Take(string attribute) => Attributes.Remove(attribute, out var word) ? word.Text : null;
 

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
@@ -38,6 +39,20 @@ static class PlainValue
         {
             throw word.At.Fault($"\"{word.Text}\": {e.Message}");
         }
+    }
+
+    /// <summary>For types whose Parse says what is wrong with a text.</summary>
+    public static bool TryParse<T>(string? text, [MaybeNullWhen(false)] out T result) where T : class, IParsable<T>
+    {
+        try
+        {
+            result = text == null ? null : T.Parse(text, CultureInfo.InvariantCulture);
+        }
+        catch (FormatException)
+        {
+            result = null;
+        }
+        return result != null;
     }
 
     static Func<string, object?>? Reader(Type type)

@@ -54,13 +54,11 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
     static void Place(PlannedObject planned)
     {
         var text = planned.Text;
-        planned.Active = Value("active", true);
-        planned.Tag = Value("tag", "");
-        planned.Turn = Value("turn", Quaternion.Identity);
-        planned.Scale = Value("scale", Vector3.One);
+        planned.Active = text.Value("active", true);
+        planned.Tag = text.Value("tag", "");
+        planned.Turn = text.Value("turn", Quaternion.Identity);
+        planned.Scale = text.Value("scale", Vector3.One);
         planned.Layer = text.Attributes.TryGetValue("layer", out var layer) ? Layer(layer) : planned.Parent?.Layer ?? 0;
-
-        T Value<T>(string name, T otherwise) => text.Attributes.TryGetValue(name, out var word) ? (T)PlainValue.Read(typeof(T), word)! : otherwise;
 
         static int Layer(Word word) => Scene.Layer(word.Text) is >= 0 and var layer ? layer
             : throw word.At.Fault($"there is no layer \"{word.Text}\"{Spelling.Hint(word.Text, Scene.LayerNames)}");

@@ -5,9 +5,6 @@ namespace Vantorel.Engine;
 /// <summary>Game time, which can run slower or stand still, and real time, which cannot. Points in time are doubles, differences floats.</summary>
 public static class Clock
 {
-    /// <summary>The constant step of physics.</summary>
-    public const float FixedDelta = 0.02f;
-
     const double ShortestFrame = 0.000001;
     const double LongestFrame = 1.0 / 3;
     const double SpareSeconds = 0.005;

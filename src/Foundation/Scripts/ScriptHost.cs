@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lua;
 using Lua.Runtime;
 using Lua.Standard;
@@ -14,6 +13,10 @@ public sealed class ScriptHost : IDisposable
     const int InstructionsBetweenChecks = 1000;
     const int DeepestCall = 200;
 
+    // What one call may take. The time is generous: a busy machine must not stop a script that another one lets through.
+    const long MostInstructions = 20_000_000, MostBytes = 1L << 30;
+    const int MostMilliseconds = 5000;
+
     // What a script may return.
     const int DeepestTable = 100;
     const int MostEntries = 1_000_000;
@@ -25,7 +28,7 @@ public sealed class ScriptHost : IDisposable
 
     /// <param name="log">Receives what scripts print.</param>
     /// <param name="random">Chance for scripts, from 0 up to but not including 1.</param>
-    public ScriptHost(Action<string> log, Func<double> random, long maxInstructions = 20_000_000, long maxBytes = 1L << 30, int maxMs = 5000)
+    public ScriptHost(Action<string> log, Func<double> random)
     {
         lua.MaxCallDepth = DeepestCall;
         lua.OpenBasicLibrary();
@@ -55,9 +58,9 @@ public sealed class ScriptHost : IDisposable
         }, math);
         limit = new("limit", (c, _) =>
         {
-            var what = (instructions += InstructionsBetweenChecks) > maxInstructions ? "instructions"
-                : GC.GetAllocatedBytesForCurrentThread() - startBytes > maxBytes ? "memory"
-                : Environment.TickCount64 - startTime > maxMs ? "time" : null;
+            var what = (instructions += InstructionsBetweenChecks) > MostInstructions ? "instructions"
+                : GC.GetAllocatedBytesForCurrentThread() - startBytes > MostBytes ? "memory"
+                : Environment.TickCount64 - startTime > MostMilliseconds ? "time" : null;
             return what == null ? new(c.Return()) : throw new OperationCanceledException("Script limit: " + what);
         });
     }

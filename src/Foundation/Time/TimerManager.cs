@@ -41,14 +41,7 @@ public sealed class TimerManager(Func<int> now)
             var due = queue[position];
             // Gone before it is called, so that it may register itself again.
             queue.RemoveAt(position);
-            try
-            {
-                due.Callback();
-            }
-            catch (Exception e)
-            {
-                wzLog.Error(e);
-            }
+            Guard.Run(due.Callback);
         }
     }
 

@@ -48,13 +48,7 @@ static class Score
         return (notes, beat);
     }
 
-    /// <summary>The frequency of a name such as A4, C#5 or Eb3.</summary>
-    public static float Frequency(string name)
-    {
-        var octave = 4;
-        return Frequency(name, ref octave, name);
-    }
-
+    /// <summary>The frequency of a name such as A4, C#5 or Eb3. A name without an octave lies in that of the note before it.</summary>
     static float Frequency(string name, ref int octave, string word)
     {
         var steps = name.Length == 0 ? -1 : "C D EF G A B".IndexOf(name[0]);

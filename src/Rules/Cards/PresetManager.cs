@@ -196,8 +196,7 @@ public sealed class PresetManager(RulesContext rules)
         return "";
     }
 
-    public bool CanCopyDeckFromTo(DeckMap deck) =>
-        new VorrakCopyDeckAction(rules, 1, 2, AsParameter(deck)).Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) == "";
+    public bool CanCopyDeckFromTo(DeckMap deck) => new VorrakCopyDeckAction(rules, 1, 2, AsParameter(deck)).TryOut() == "";
 
     int ActivePreset => rules.Model.Get("user", "stats", "active_deck_id");
 

@@ -193,8 +193,8 @@ public sealed class LibProcessor(RulesContext rules)
         rules.Model.Rollback();
         ActionFilter.SetFilters(false);
         Notices.ClearMessages();
-        Guard(rules.Social.ResetConnectionFlag);
-        Guard(() => Notices.OnRegisterPush(false));
+        Guard.Run(rules.Social.ResetConnectionFlag);
+        Guard.Run(() => Notices.OnRegisterPush(false));
         wzLog.Debug(this, $"Error during action executing. Action is {cmd}");
         foreach (var error in errors.Values)
             wzLog.Debug(this, $"Error is {Json.Write(error, sparse: true)}");
@@ -246,25 +246,13 @@ public sealed class LibProcessor(RulesContext rules)
     void AfterSuccess(Changes changes, string cmd, JsonMap parameters, bool sendRequestAndCommit)
     {
         var newId = newUserId;
-        Guard(ActionFilter.Filter);
-        Guard(Notices.OnShowGUI);
-        Guard(() => Notices.OnRegisterPush(true));
+        Guard.Run(ActionFilter.Filter);
+        Guard.Run(Notices.OnShowGUI);
+        Guard.Run(() => Notices.OnRegisterPush(true));
         if (rules.Application.AppState == AppState.VorrakBuilder && sendRequestAndCommit
             && !(DoNotCheckQuestsCommands.Contains(cmd) && rules.Model.TutorialCompleted()))
-            Guard(() => Quests.CheckQuests(changes, parameters.Get("at", 0), sendRequestAndCommit));
+            Guard.Run(() => Quests.CheckQuests(changes, parameters.Get("at", 0), sendRequestAndCommit));
         if (newId != "")
-            Guard(() => rules.Application.setNewPreferedIdAndRestart(newId));
-    }
-
-    static void Guard(Action hook)
-    {
-        try
-        {
-            hook();
-        }
-        catch (Exception e)
-        {
-            wzLog.Error(e);
-        }
+            Guard.Run(() => rules.Application.setNewPreferedIdAndRestart(newId));
     }
 }

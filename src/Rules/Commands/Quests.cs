@@ -51,8 +51,7 @@ public sealed class Quests(RulesContext rules)
     public bool FilterQuest(int questCode)
     {
         var action = new FilterQuestAction(rules, questCode);
-        return action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) == ""
-            || (action.errors is { Count: 1 } && ActionBase.ErrorCode(action.GetFirstError()) == "nodata");
+        return action.TryOut() == "" || (action.errors is { Count: 1 } && ActionBase.ErrorCode(action.GetFirstError()) == "nodata");
     }
 
     public bool TryStartQuest(int questId, int at, bool sendRequestAndCommit) =>

@@ -73,7 +73,7 @@ public sealed class Packs(RulesContext rules)
         if (Read(packId, "unlocked") > 0)
             return PackOpenModeType.OpenUnlocked;
         var action = new VorrakBeginOpenPackAction(rules, packId);
-        Try(action);
+        action.TryOut();
         return ActionBase.ErrorCode(action.GetFirstError()) == "one pack is opening now"
             ? PackOpenModeType.TryOpenWhileAnotherOpeningError
             : PackOpenModeType.BeginOpen;
@@ -83,7 +83,7 @@ public sealed class Packs(RulesContext rules)
     {
         var action = new VorrakGetPackDataAction(rules, code, arena, packType);
         action.AddParameter("check_epic_offer", rules.Model.HasEpicCardOffer());
-        if (!Try(action) || !action.Parameters.TryGetValue("result", out var result) || result is not JsonMap answer)
+        if (action.TryOut() != "" || !action.Parameters.TryGetValue("result", out var result) || result is not JsonMap answer)
             return null;
         var rewards = new List<GuaranteedReward>();
         foreach (var (rarity, key) in new[] { (RarityType.Legendary, "min_legendary"), (RarityType.Epic, "min_epic"), (RarityType.Rare, "min_rare") })
@@ -100,8 +100,6 @@ public sealed class Packs(RulesContext rules)
             Rewards = rewards,
         };
     }
-
-    static bool Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) == "";
 
     bool AnyPlace(string name) => GlobalConstants.WorldSections.HarvesterPacksIds.Any(place => Read(place, name) >= 1);
 

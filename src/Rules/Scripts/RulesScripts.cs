@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Lua;
 using Lua.Runtime;
 
 namespace Vantorel;
@@ -14,9 +13,9 @@ public static class RulesScripts
     static readonly ConditionalWeakTable<string, Prototype> Compiled = [];
 
     /// <summary>A state with the configuration under <c>global_config</c> and the configuration's scripts loaded.</summary>
-    public static ScriptHost Create(Config config, bool isServer = false)
+    public static ScriptHost Create(Config config)
     {
-        var host = CreateEmpty(config, isServer);
+        var host = CreateEmpty(config, isServer: false);
         Load(host, config.GetLuaCode());
         return host;
     }

@@ -94,7 +94,8 @@ public sealed partial class Texts
 
     // The number with the name of what is counted, such as "3 days".
 
-    public string GetPluralOfTimeMemberTypeEnum(int count, TimeMemberType value) => PluralOf("tmtpl_" + value, value, count, false, false);
+    public string GetPluralOfTimeMemberTypeEnum(int count, TimeMemberType value) =>
+        PluralOf("tmtpl_" + value, value, count, withoutDigitalValue: false, genetive: false);
 
     public string GetPluralOfResorceTypeEnum(int count, ResourceType value, bool withoutDigitalValue = false, bool genetive = false) =>
         PluralOf(value == ResourceType.redmin ? "rtpl_spice" : "rtpl_" + value, value, count, withoutDigitalValue, genetive);

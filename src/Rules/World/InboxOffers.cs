@@ -54,7 +54,7 @@ public static class InboxOffers
             var quest = item.Get("subscription_quest_id", 0);
             var old = inbox.Take($"{quest}");
             var reward = new GetQuestRewardAction(inbox.Rules, quest);
-            var canBeClaimed = reward.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) == "";
+            var canBeClaimed = reward.TryOut() == "";
             if (!canBeClaimed && !reward.IsActive)
                 return false;
 
@@ -101,7 +101,7 @@ public static class InboxOffers
             if (inbox.ActiveSubscription() is not { } item)
                 return 0;
             var reward = new GetQuestRewardAction(inbox.Rules, item.Get("subscription_quest_id", 0));
-            var canBeClaimed = reward.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) == "";
+            var canBeClaimed = reward.TryOut() == "";
             var claimed = inbox.Model.GetFromOurWorldNoDry("user", "subscriptions", "total_active_claimed");
             return item.Get("everyday_reward", 0) * (claimed - (canBeClaimed ? 1 : 0));
         }

@@ -218,7 +218,7 @@ public sealed class LibModel
     {
         foreach (var change in changes)
             Set(change.Class, change.Object, change.Name, change.OldValue);
-        Commit(true, true);
+        Commit(clear: true, saveChangesToApply: true);
         foreach (var change in changes)
             Set(change.Class, change.Object, change.Name, change.Value);
     }

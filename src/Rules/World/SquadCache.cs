@@ -175,7 +175,7 @@ public sealed class SquadCache(RulesContext rules)
 
     /// <summary>Whether the player may write to all members of the squad.</summary>
     public bool CommanderSquadMessageAvailable(string player_name) =>
-        new SendMessageToSquadAction(rules, "", player_name).Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) == "";
+        new SendMessageToSquadAction(rules, "", player_name).TryOut() == "";
 
     SyncData.Badge DefaultBadge() => SyncData.Badge.GetDefaultBage(rules.Config.Constants);
 

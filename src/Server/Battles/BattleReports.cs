@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Rewards players for their battles with what the referee has seen, whatever they report.</summary>

@@ -41,9 +41,9 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     public void FinishAll(double now)
     {
         // Battles don't feel each other, so each processor can take one. What a fault leaves unfinished breaks here.
-        Parallel.ForEach(rooms.Where(room => room.HasBegun), room => Guard(room.Referee.Finish));
+        Parallel.ForEach(rooms.Where(room => room.HasBegun), room => Guard.Run(room.Referee.Finish));
         foreach (var room in rooms)
-            Guard(() => room.Finish(now), otherwise: () => room.Break(now));
+            Guard.Run(() => room.Finish(now), otherwise: () => room.Break(now));
     }
 
     /// <summary>The squad in which somebody sails; 0 for none.</summary>
@@ -178,7 +178,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     void Step(BattleRoom room, double now)
     {
-        Guard(() => room.Step(now), otherwise: () => room.Break(now));
+        Guard.Run(() => room.Step(now), otherwise: () => room.Break(now));
         if (room.Referee.IsOver)
             SettleQuietOnes(room);
     }
@@ -213,20 +213,6 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     List<BattleRoom> OpenOf(Account account) =>
         rooms.FindAll(room => !room.Referee.IsOver && !room.IsClosed && room.Seats.Exists(seat => seat.Account == account));
-
-    // One battle that can't go on must not end the others.
-    static void Guard(Action action, Action? otherwise = null)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception e)
-        {
-            wzLog.Error(e);
-            otherwise?.Invoke();
-        }
-    }
 
     void Begin(Account blue, Account? red, double now)
     {

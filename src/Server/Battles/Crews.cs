@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>What both machines are told of a battle's two sides. All of it comes from the server's own copies of the worlds.</summary>

@@ -1,4 +1,4 @@
-using Vorrak;
+using static Vantorel.Refusal;
 
 namespace Vantorel;
 
@@ -129,8 +129,6 @@ sealed class Friendlies
     static int NumberIn(CommandCall call) => call.Parameters.Get("battle_id", 0);
 
     static string ModeIn(CommandCall call) => call.Parameters.Get("mode", "") is { Length: > 0 } mode ? mode : GameModeSettings.UsualMode;
-
-    static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 
     bool IsMode(string mode) => GameModeSettings.GetGameModeConfigByFunction(config, mode) != null;
 

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>Hands out battles that were fought, so that players can see them again: each player's own, and those of the channels.</summary>

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Battles as players see them again. With other numbers than they were fought with they would go another way, so nobody can play them then.</summary>

@@ -10,6 +10,9 @@ sealed record Refusal(string Code, bool InGoodFaith = false, string? Message = n
 {
     public static readonly Refusal NotServed = new("not on this server", InGoodFaith: true);
 
+    /// <param name="text">The key of what the player reads.</param>
+    public static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
+
     public SyncData.SystemResponse.Errors ToError() => new()
     {
         code = Code,

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Vantorel.Refusal;
 
 namespace Vantorel;
 
@@ -120,8 +121,6 @@ sealed class Leagues
     }
 
     int Now => (int)(clock() / 1000);
-
-    static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 
     // Yesterday's Tickets are worth nothing; the folk's last for the one evening on which they are host.
     bool HasTicket(Account account) =>

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>A deck that somebody shows to their squad.</summary>

@@ -1,4 +1,4 @@
-using Vorrak;
+using static Vantorel.Refusal;
 using Online = Vantorel.OnlineStateManager;
 
 namespace Vantorel;
@@ -159,8 +159,6 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
 
     /// <summary>Weeks begin on Mondays; the first day of the count was a Thursday.</summary>
     public static int WeekOf(int now) => (now / DateTimeUtils.SecondsOfDay + 3) / 7;
-
-    static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 
     static int Now(Account account) => account.Rules.ServerTimeSec;
 

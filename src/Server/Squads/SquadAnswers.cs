@@ -5,7 +5,7 @@ sealed class SquadAnswers(SquadRows rows, Askings askings, FolkSquads folk, Conf
 {
     const int MostFound = 30, MostSuggested = 20;
 
-    static readonly Refusal Gone = new("squad_gone", InGoodFaith: true, Message: "squad_gone");
+    static readonly Refusal Gone = Refusal.Told("squad_gone");
 
     /// <summary>Goes with every answer: without it the player's machine believes that they have no squad. Whoever waits at a door has none.</summary>
     public void AddOwn(Account account, SyncData answer)

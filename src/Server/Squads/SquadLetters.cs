@@ -1,3 +1,5 @@
+using static Vantorel.Refusal;
+
 namespace Vantorel;
 
 /// <summary>Letters from officers to members, who read them in their papers. Each is kept until it is put away.</summary>
@@ -10,8 +12,8 @@ sealed class SquadLetters(Store store, SquadRows rows, Accounts accounts, Chats 
     /// <summary>Beyond the numbers of the harbour's own letters.</summary>
     const int FirstNumber = 1_000_000;
 
-    static readonly Refusal Empty = new("empty letter", InGoodFaith: true), SmallHat = new("squad_small_hat", InGoodFaith: true, Message: "squad_small_hat"),
-        NotAboard = new("squad_not_aboard", InGoodFaith: true, Message: "squad_not_aboard"), Unknown = new("unknown letter", InGoodFaith: true);
+    static readonly Refusal Empty = new("empty letter", InGoodFaith: true), SmallHat = Told("squad_small_hat"),
+        NotAboard = Told("squad_not_aboard"), Unknown = new("unknown letter", InGoodFaith: true);
 
     /// <summary>Writes to one member, or with no name to all, the writer among them. The rules see to the pause between two letters.</summary>
     public Refusal? Write(CommandCall call)

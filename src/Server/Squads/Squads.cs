@@ -1,3 +1,5 @@
+using static Vantorel.Refusal;
+
 namespace Vantorel;
 
 /// <summary>
@@ -168,8 +170,6 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
 
     /// <summary>The text on one line, as long as it may be.</summary>
     public static string? Fit(string text, int longest) => Chats.Readable(text) is var words && words.Length <= longest ? words : null;
-
-    static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 
     bool IsSound(string name) =>
         name.Length >= constants.squad_name_min_chars && name.Length <= constants.squad_name_max_chars

@@ -25,8 +25,6 @@ sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content,
     /// </summary>
     public string IdentOfRoom => $"{Id}.{CryptoUtils.GetShortBase64Md5FromStringUrlFriendly(Options)}";
 
-    public int AccountOf(ActorSide side) => side == ActorSide.b ? Blue : Red;
-
     public bool IsReportedBy(ActorSide side) => side == ActorSide.b ? BlueReported : RedReported;
 
     public ActorSide SideOf(int account) => account == Blue ? ActorSide.b : account == Red ? ActorSide.r : ActorSide.v;

@@ -43,7 +43,7 @@ sealed class Disk : IDisposable
         {
             var isSaved = !hasNews || TryFlush();
             foreach (var then in waiting)
-                Call(then, isSaved);
+                Guard.Run(() => then(isSaved));
             idle.Set();
             isFree();
         }
@@ -60,19 +60,6 @@ sealed class Disk : IDisposable
         {
             wzLog.Error(this, $"The disk takes nothing: {e.Message}");
             return false;
-        }
-    }
-
-    // An answer that can't be given must not keep the others.
-    static void Call(Action<bool> then, bool isSaved)
-    {
-        try
-        {
-            then(isSaved);
-        }
-        catch (Exception e)
-        {
-            wzLog.Error(e);
         }
     }
 }

@@ -151,6 +151,8 @@ sealed class Store : IDisposable
         try
         {
             Begin();
+            if (written.Count > 0)
+                Execute("INSERT OR REPLACE INTO facts VALUES ($0, $1)", StoreFile.SavedAtFact, $"{DateTime.UtcNow.Ticks}");
             Execute("COMMIT");
             isOpen = false;
             if (file.LogIsLong)

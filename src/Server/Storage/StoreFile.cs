@@ -11,15 +11,20 @@ sealed class StoreFile : IDisposable
 {
     const string DatabaseName = "server.db", CopyName = "server.good.db";
 
+    /// <summary>Under which each commit notes its time, so that it can be told which of two files is newer.</summary>
+    public const string SavedAtFact = "saved_at";
+
     /// <summary>The log of commits is folded into the file when it has grown so large, in bytes.</summary>
     const long LargestLog = 4 << 20;
 
-    static readonly TimeSpan CopyEvery = TimeSpan.FromHours(1);
+    /// <summary>Between the copies. A young world changes fast and is copied in no time, so each pause is twice as long as the last.</summary>
+    static readonly TimeSpan FirstPause = TimeSpan.FromMinutes(1), LongestPause = TimeSpan.FromHours(1);
 
     readonly string folder, database, copy;
     readonly FileStream claim;
     readonly Lock copying = new();
-    DateTime copied;
+    DateTime nextCopy;
+    TimeSpan pause = FirstPause;
     bool isClosed;
 
     /// <param name="folder">Only one server at a time can use it.</param>
@@ -36,14 +41,21 @@ sealed class StoreFile : IDisposable
         var hasCopy = File.Exists(copy);
         if (hasCopy && (!File.Exists(database) || new FileInfo(database).Length == 0))
             return Restore("is missing");
+        // Asked first: whoever opens the file loses what stands behind the damage. It may fit together no longer, so it is checked in full.
+        var isCut = CommitLog.IsCut(database + "-wal");
         SqliteConnection? connection = null;
         try
         {
             connection = ConnectFirst(database);
-            if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" and var fault)
+            if (Ask(connection, isCut ? "PRAGMA integrity_check(1)" : "PRAGMA quick_check(1)") is not "ok" and var fault)
                 throw new InvalidDataException($"{fault}");
             if (hasCopy && Ask(connection, "SELECT COUNT(*) FROM sqlite_master") is 0L)
                 throw new InvalidDataException("it is empty");
+            if (isCut && IsWhole(copy) && SavedAt(copy) > SavedAt(database))
+            {
+                connection.Dispose();
+                return Restore("has lost its newest commits", isOlder: true);
+            }
             Migrations.Run(connection);
             MendWorlds(connection);
         }
@@ -57,6 +69,8 @@ sealed class StoreFile : IDisposable
             connection?.Dispose();
             throw;
         }
+        if (isCut)
+            wzLog.Warn(this, $"The log of commits beside {DatabaseName} is damaged. What was done last may be lost.");
         return connection;
     }
 
@@ -66,9 +80,10 @@ sealed class StoreFile : IDisposable
     /// <summary>Waits until all commits are on the disk. May run beside the server's thread while that does not commit.</summary>
     public void Flush()
     {
-        if (DateTime.UtcNow - copied > CopyEvery)
+        if (DateTime.UtcNow >= nextCopy)
         {
-            copied = DateTime.UtcNow;
+            nextCopy = DateTime.UtcNow + pause;
+            pause = pause * 2 < LongestPause ? pause * 2 : LongestPause;
             _ = Task.Run(KeepCopy);
         }
         var log = database + "-wal";
@@ -182,7 +197,8 @@ sealed class StoreFile : IDisposable
         wzLog.Warn(this, $"The worlds of accounts {damaged} were damaged. {mended} of them have been taken from the copy.");
     }
 
-    SqliteConnection Restore(string what)
+    /// <param name="isOlder">Than the copy, which therefore takes over nothing from it.</param>
+    SqliteConnection Restore(string what, bool isOlder = false)
     {
         var isCopyGood = IsWhole(copy);
         var aside = Path.Combine(folder, $"server.damaged-{DateTime.Now:yyyyMMdd-HHmmss}.db");
@@ -194,7 +210,7 @@ sealed class StoreFile : IDisposable
                 File.Copy(copy, database);
             connection = ConnectFirst(database);
             Migrations.Run(connection);
-            var saved = File.Exists(aside) ? Salvage.Run(connection, aside) : 0;
+            var saved = File.Exists(aside) && !isOlder ? Salvage.Run(connection, aside) : 0;
             if (!isCopyGood && saved == 0)
                 throw new InvalidDataException($"{database} {what}, nothing of it can be read, and there is no good copy.");
             var time = File.GetLastWriteTime(copy).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
@@ -240,6 +256,21 @@ sealed class StoreFile : IDisposable
         }
     }
 
+    static long SavedAt(string file)
+    {
+        try
+        {
+            using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+            connection.Open();
+            return Ask(connection, $"SELECT CAST(value AS INTEGER) FROM facts WHERE name = '{SavedAtFact}'") as long? ?? 0;
+        }
+        catch (SqliteException)
+        {
+            // Stores of earlier versions don't tell.
+            return 0;
+        }
+    }
+
     static object? Ask(SqliteConnection connection, string sql)
     {
         using var command = connection.CreateCommand();
@@ -253,5 +284,5 @@ public sealed class FolderInUseException(string folder) : IOException($"Another 
 
 static class SqliteErrors
 {
-    public const int Corrupt = 11, Constraint = 19, NotADatabase = 26;
+    public const int Corrupt = 11, NotADatabase = 26;
 }

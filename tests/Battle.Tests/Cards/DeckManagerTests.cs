@@ -62,7 +62,7 @@ public class DeckManagerTests
     public void A_mirror_card_shows_what_was_played_before_it()
     {
         var deck = Deck(-1);
-        deck.SetCard(Encore, 1, 2, false, false);
+        deck.SetCard(Encore, 1, 2, clearQueue: false, enqueueCard: false);
         deck.ReplaceCard(150001, 1);
         Assert.Equal(150001, deck.Card2.MirroredCode);
         deck.ReplaceCard(Encore, 1);

@@ -1,4 +1,3 @@
-using Vantorel;
 using static Vorrak.ActorSide;
 
 namespace Vorrak.Tests;

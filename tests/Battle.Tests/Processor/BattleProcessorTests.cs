@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak.Tests;
 
 public class BattleProcessorTests

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using static Vorrak.ActorSide;
 
 namespace Vorrak.Tests;
@@ -9,8 +8,8 @@ public class DeployPlacementTests
     readonly Battlefield field = new([("walker", "CollisionRadius = 500"), ("hut", "IsUnit = false, IsBuilding = true, Size = 2, Speed = 0, Damage = 0")]);
 
     Int2[] Place(int count, ActorSide side, Int2 position, int startAngle = 0) =>
-        [.. field.World.GetDeployPositions(field.Context.GetActorConfig(field.Code("walker"), 1)!, count, startAngle, side, position, true, false,
-            out _).Select(d => d.Position)];
+        [.. field.World.GetDeployPositions(field.Context.GetActorConfig(field.Code("walker"), 1)!, count, startAngle, side, position,
+            fixPosition: true, canPlaceOnBuildings: false, out _).Select(d => d.Position)];
 
     [Theory]
     [InlineData(-120, 1000, -866, -500)]

@@ -93,6 +93,17 @@ public sealed class StartTests : StartedGameTest
     }
 
     [Fact]
+    public void Whoever_is_in_the_Hangar_when_a_battle_begins_gets_there()
+    {
+        StartGame();
+        Click(Scene.First<UIFormCentralMonitors>()!.HangarButton);
+        Await(static () => Scene.First<UIFormCardsDeck>()?.IsIdleState() == true, 0.05);
+        App.get.SmartfoxBattleRoomJoinedHandler("battle_1", 1);
+        Await(static () => App.get is { VorrakMapView.Initialized: true, IsInterfaceLocked: false }, 0.05);
+        Assert.True(SceneRenderMgr.instance.MainSceneLevelActive);
+    }
+
+    [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {
         using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });
@@ -113,6 +124,25 @@ public sealed class StartTests : StartedGameTest
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);
         Frames(200);
         Assert.Equal(9, looks.Count);
+    }
+
+    [Fact]
+    public void Whoever_sought_an_opponent_when_the_server_went_is_on_the_Bridge_when_it_comes_back()
+    {
+        ShakyLine? line = null;
+        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" },
+            address => (line = new(address)).Address);
+        ChooseName();
+        Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
+        AwaitBattle();
+        Await(static () => App.get is { IsScanning: true, VorrakMapView.Initialized: true }, 0.01);
+        line!.LeadsNowhere = true;
+        line.Cut();
+        Await(static () => Scene.First<UIFormPopup>()?.IsIdleState() == true, 0.01);
+        line.LeadsNowhere = false;
+        AwaitLobby();
+        Assert.Null(Scene.First<UIFormPopup>());
+        line.Dispose();
     }
 
     [Fact]

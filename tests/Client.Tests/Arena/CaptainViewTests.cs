@@ -65,7 +65,8 @@ public sealed class CaptainViewTests : EngineTest
 
         var card = SharedBattleTables.Cards.GetCardItem(150009, 1)!;
         ghosts.SetCardManager(battle.Processor.GetCardManagerBySide(ActorSide.b));
-        ghosts.Preview(card.CardCode, 1, new(12000, 15500), battle.World, battle.World.CurrentTick, ActorSide.b, false, card.EnergyCost, 0, false);
+        ghosts.Preview(card.CardCode, 1, new(12000, 15500), battle.World, battle.World.CurrentTick, ActorSide.b,
+            energyReserved: false, card.EnergyCost, 0, JoystickPreview: false);
         battle.RunTo(battle.World.CurrentTick + 40);
         Assert.InRange(MathF.Abs(Aside()), 80, 100);
 

@@ -52,7 +52,7 @@ public sealed class GhostTests : EngineTest
     {
         Until(() =>
         {
-            ghosts.Preview(card, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, false, Cost, 0, false);
+            ghosts.Preview(card, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, energyReserved: false, Cost, 0, JoystickPreview: false);
             return Shown is [not null];
         });
         var outline = Shown[0]!.GetBelow<GroundCircle>()!;
@@ -66,7 +66,7 @@ public sealed class GhostTests : EngineTest
         var walker = battle.Put(50001, ActorSide.r, Place.x / 1000f, Place.y / 1000f);
         Until(() =>
         {
-            ghosts.Preview(152001, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, false, Cost, 0, false);
+            ghosts.Preview(152001, 1, Place, battle.World, battle.World.CurrentTick, ActorSide.b, energyReserved: false, Cost, 0, JoystickPreview: false);
             battle.Frame();
             return battle.Renderer.GetArenaViewControllerBaseByActor(walker) is IArenaDamageHighlightUser
             { DamageAndBuffHighlightControllerInstance: not null };
@@ -87,6 +87,18 @@ public sealed class GhostTests : EngineTest
         Assert.False(ghosts.GhostExists(Deckhands, 0));
         Assert.All(shown, one => Assert.False(one!.ActiveInTree));
         Assert.Equal(energy + Cost, Cards.EnergyMgr.EffectiveEnergy);
+    }
+
+    [Fact]
+    public void A_command_from_before_the_player_came_back_keeps_its_price_till_it_comes()
+    {
+        var (tick, energy) = (battle.World.CurrentTick, Cards.EnergyMgr.EffectiveEnergy);
+        ghosts.Await(Deckhands, 0, Cost, tick + 9);
+        ghosts.Await(Deckhands, 0, Cost, tick + 9);
+        ghosts.OnTickUpdate(tick + 9);
+        Assert.Equal(energy - Cost, Cards.EnergyMgr.EffectiveEnergy);
+        ghosts.OnTickUpdate(tick + 10);
+        Assert.Equal(energy, Cards.EnergyMgr.EffectiveEnergy);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vorrak;
 
 namespace Vantorel.Tests;

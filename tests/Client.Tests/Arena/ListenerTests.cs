@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel.Engine;
 using Vorrak;
 using Place = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
 

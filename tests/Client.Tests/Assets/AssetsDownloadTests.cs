@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel.Tests;
 
 /// <summary>The game's own list is empty, so these bring one entry.</summary>

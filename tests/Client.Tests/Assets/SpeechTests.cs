@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel.Tests;
 
 public sealed class SpeechTests : EngineTest

@@ -173,10 +173,10 @@ public sealed class HandTests : PlayedBattleTest
     [Fact]
     public void Showing_the_hand_makes_no_garbage()
     {
-        hand.Refresh(Battle, true, false);
+        hand.Refresh(Battle, refreshFromUpdate: true, resetAll: false);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++)
-            hand.Refresh(Battle, true, false);
+            hand.Refresh(Battle, refreshFromUpdate: true, resetAll: false);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 

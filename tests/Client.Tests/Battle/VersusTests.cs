@@ -1,4 +1,3 @@
-using Vorrak;
 using Start = Vorrak.UIFormVorrakBattleStart;
 
 namespace Vantorel.Tests;
@@ -13,9 +12,9 @@ public sealed class VersusTests : FormTest
     [Fact]
     public void Waiting_that_is_over_stays_out_of_sight()
     {
-        form.ShowHideReturnHomeWaitingForOpponentGroup(true, true);
+        form.ShowHideReturnHomeWaitingForOpponentGroup(show: true, returnHomeWaitingGroupIsVisible: true);
         Frames(1, .01);
-        form.ShowHideReturnHomeWaitingForOpponentGroup(false, false);
+        form.ShowHideReturnHomeWaitingForOpponentGroup(show: false, returnHomeWaitingGroupIsVisible: false);
         Frames(10);
         Assert.Equal((0f, false), (form.ReturnHomeWaitingForOpponentGroup.Alpha, form.ReturnHomeWaitingForOpponentGroup.Interactable));
         Assert.Equal("", form.HintsController.HintText.text);
@@ -26,7 +25,7 @@ public sealed class VersusTests : FormTest
     {
         var hasGivenUp = false;
         form.ReturnHomeEvent.Subscribe(_ => hasGivenUp = true);
-        form.ShowHideReturnHomeWaitingForOpponentGroup(true, true);
+        form.ShowHideReturnHomeWaitingForOpponentGroup(show: true, returnHomeWaitingGroupIsVisible: true);
         Frames(10);
         var first = form.HintsController.HintText.text;
         Click(form.HintsController.Object);

@@ -37,19 +37,23 @@ public sealed class CardPageTests : FormTest
     public void Raising_a_card_costs_Brass_and_counts_its_numbers_up()
     {
         int health = HealthOf(Deckhand, 1), next = HealthOf(Deckhand, 2);
-        card["count"] = 4;
+        card["count"] = 10;
         Open(Deckhands, celebrate => celebrate(true));
-        Assert.Equal(("1", $"{health}+{next - health}", "4/3"), (Page.LevelCounter.text, Health, Page.ProgressCounter.text));
+        Assert.Equal(("1", $"{health}+{next - health}", "10/3"), (Page.LevelCounter.text, Health, Page.ProgressCounter.text));
         Page.UpgradeButon.OnPointerClick(null);
         Until(() => UIFormCardInfo.UpgradeAnimationIsPlaying);
         Assert.Equal(90, stats["minerals"]);
         Until(() => int.TryParse(Health, out var counted) && counted > health);
-        // Pressed again, it only hurries.
+        // Pressed again, it only hurries, even if the numbers have just come to rest.
         Page.UpgradeButon.OnPointerClick(null);
-        Frames(60, 1 / 60.0);
-        Assert.False(UIFormCardInfo.UpgradeAnimationIsPlaying);
-        Assert.Equal(("2", $"{next}", "1/6"), (Page.LevelCounter.text, Health, Page.ProgressCounter.text));
+        Until(() => !UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Page.UpgradeButon.OnPointerClick(null);
+        Settle();
+        Assert.Equal(("2", "7/6"), (Page.LevelCounter.text, Page.ProgressCounter.text));
+        Assert.StartsWith($"{next}", Health);
         Assert.Equal((90, 2), (stats["minerals"], card["level"]));
+        Page.UpgradeButon.OnPointerClick(null);
+        Assert.Equal(3, card["level"]);
     }
 
     [Fact]

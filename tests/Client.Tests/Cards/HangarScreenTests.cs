@@ -1,4 +1,3 @@
-using Vantorel.Engine;
 using Vorrak;
 
 namespace Vantorel.Tests;

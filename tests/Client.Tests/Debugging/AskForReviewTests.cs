@@ -1,4 +1,3 @@
-using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.AskForReviewConstants;
 
 namespace Vantorel.Tests;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel.Tests;
 

@@ -25,12 +25,7 @@ public abstract class PlayedGameTest : StartedGameTest
     double earlier;
     double? meanwhile;
 
-    protected PlayedGameTest()
-    {
-        errors = new();
-        // That window opens where it was left, which may have been in another test.
-        AchievementsTool.tabIndex = 0;
-    }
+    protected PlayedGameTest() => errors = new();
 
     static readonly DateTimeOffset MondayMorning = new(2026, 12, 28, 8, 0, 0, TimeSpan.Zero);
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel.Engine;
 using Vorrak;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 

@@ -53,6 +53,7 @@ sealed class Player : NoProgram, INetworkHost, ILinkRoute
     public void StopReReceiveResponse() { }
     public void ShowConnectionPopup(ConnectionPopup popup) => Shown.Add($"{popup}");
     public void ShowConnectionProblems(bool maintenance) => Shown.Add(maintenance ? "maintenance" : "no connection");
+    public void HideConnectionProblems() => Shown.Add("connected");
     public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => Shown.Add("errors");
     public void ShowDiskFull() => Shown.Add("disk full");
     public void ShowCriticalMessage(string key) => Shown.Add(key);

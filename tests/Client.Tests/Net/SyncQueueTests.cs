@@ -78,6 +78,7 @@ public sealed class SyncQueueTests : IDisposable
         Answer();
         Assert.Equal((0, 0, false), (queue.actionQueueCount, queue.FailedAttempts, queue.SyncIsInProgress));
         Assert.Equal([QueueStatus.Completed, QueueStatus.Completed], outcomes);
+        Assert.Equal(["no connection", "connected"], player.Shown);
     }
 
     [Fact]

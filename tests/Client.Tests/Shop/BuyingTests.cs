@@ -166,7 +166,7 @@ public sealed class BuyingTests : FormTest
     static void Have(string section, string thing, string name, int value)
     {
         Rules.Model.Set(section, thing, name, value);
-        Rules.Model.Commit(true, false);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
     }
 
     void Raise() => screen.ExecuteActionWithChecksAndPrompts(

@@ -151,7 +151,7 @@ public sealed class CrateTests : FormTest
     static void Have(string winch, string name, int value)
     {
         Rules.Model.Set("vx_packs", winch, name, value);
-        Rules.Model.Commit(true, false);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
     }
 
     static double TimeToEnd(bool taps)

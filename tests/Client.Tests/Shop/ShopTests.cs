@@ -112,7 +112,7 @@ public sealed class ShopTests : FormTest
     {
         foreach (var (name, value) in values)
             Rules.Model.Set(section, thing, name, value);
-        Rules.Model.Commit(true, false);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
     }
 }
 

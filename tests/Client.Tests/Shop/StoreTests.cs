@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel.Tests;
 
 /// <summary>Purchases in a store, from the press to the server's books.</summary>

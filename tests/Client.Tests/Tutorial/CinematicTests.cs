@@ -15,7 +15,8 @@ public sealed class CinematicTests : EngineTest
         var track = film.Add<CinematicaTrack>();
         track.events = [On(40, "late"), On(15, "middle"), On(0, "first"), On(12, "left out", enabled: false)];
         film.Active = true;
-        foreach (var (sample, expected) in new[] { (0, "first"), (10, "first"), (60, "first middle late"), (5, "first middle late"), (90, "first middle late") })
+        foreach (var (sample, expected) in new[] { (0, "first"), (10, "first"), (60, "first middle late"), (5, "first middle late"),
+            (90, "first middle late") })
         {
             track.Sample(sample);
             Assert.Equal(expected, string.Join(' ', happened));
@@ -97,6 +98,18 @@ public sealed class CinematicTests : EngineTest
         Frames(1);
         Assert.True(rig.Active);
         Assert.Empty(happened);
+    }
+
+    [Fact]
+    public void The_intro_has_music_though_nobody_has_loaded_it_and_takes_it_along()
+    {
+        Services.StartWithContent();
+        var music = WzAudioManager.get.Object.Child(AudioConstants.intro)!.Get<WzPlaylist>()!;
+        var intro = Resources.Load<SceneObject>("Intro")!.Copy();
+        intro.Active = true;
+        Until(() => music.isPlaying);
+        intro.Destroy();
+        Until(() => !music.isPlaying);
     }
 
     [Fact]

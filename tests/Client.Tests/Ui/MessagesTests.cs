@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel.Tests;
 
 /// <summary>What lies over every screen.</summary>

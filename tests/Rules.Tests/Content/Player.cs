@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel.Tests;
 
 /// <summary>A player under the rules that ship, in a world that players begin with.</summary>
@@ -27,7 +25,7 @@ sealed class Player : NoProgram
         {
             var parts = path.Split('/');
             Model.Set(parts[0], parts[1], parts[2], value);
-            Model.Commit(true, false);
+            Model.Commit(clear: true, saveChangesToApply: false);
         }
     }
 
@@ -51,7 +49,7 @@ sealed class Player : NoProgram
     /// <summary>Tries a command out. Returns the code of its first error, nothing when it may run.</summary>
     public static string Try(ActionBase action)
     {
-        action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        action.TryOut();
         return ActionBase.ErrorCode(action.GetFirstError());
     }
 

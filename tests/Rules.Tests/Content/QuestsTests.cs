@@ -11,7 +11,7 @@ public class QuestsTests
     static (int Status, int Progress, int Target) State(Player player, int quest)
     {
         var progress = new QuestProgress(player.Context, quest);
-        progress.Execute(true, false, true, true);
+        progress.TryOut();
         return (player[$"quests/{quest}/status"], progress.progress, progress.target);
     }
 

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel.Tests;
 
 public class WorldsTests

@@ -185,6 +185,10 @@ sealed class ViewSwitch(App app)
         app.HideNavigationHelp();
         if (Lobby is { Initialized: false })
             TakeDownLobby();
+        // A battle may begin while the player is in the Hangar or at the map. There the camera rests, and would never arrive.
+        HangarPassage.ShowHangar(false);
+        if (SceneRenderMgr.Initialized)
+            SceneRenderMgr.instance.MainSceneLevelActive = true;
         var camera = VorrakCamera.get;
         camera.SetPerspectiveCamera(false);
         camera.CameraToBattle(time, red, replay);

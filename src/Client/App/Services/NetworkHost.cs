@@ -36,6 +36,8 @@ sealed class NetworkHost : INetworkHost
         App.get.ShowRestartAppForm(isLost ? WhatToDo() : Word(message), Word(title), Word(button), noButton: false);
     }
 
+    public void HideConnectionProblems() => App.get.HideRestartAppForm();
+
     public void ShowServerErrors(IReadOnlyList<SyncData.SystemResponse.Errors> errors) => App.get.ShowHouston(errors);
 
     public void ShowCriticalMessage(string key) => App.get.ShowMessage(L10N.GetLocalizedOrInputValue(key), MessageDetailsType.Critical);

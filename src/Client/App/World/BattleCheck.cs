@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>For testers: fights a finished battle again that the server has handed out, and tells it how that ended.</summary>

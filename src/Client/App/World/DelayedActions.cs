@@ -25,7 +25,7 @@ static class DelayedActions
         action ??= Make(order, executeAtCmd);
         if (action == null)
             return "";
-        if (action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) is not "" and var error)
+        if (action.TryOut() is not "" and var error)
             return error;
         var id = IdOf(order);
         if (id == 0 || !Inbox.ProcessedDelayedActions.Contains(id))

@@ -33,7 +33,9 @@ sealed class FocusKeeper
     {
         var (now, covered) = (UIFormManager.Instance.GetActiveCanvas(), UIFormManager.Instance.DisabledCanvasesCount());
         var opened = covered > depth;
-        if (!isLost && !opened && control.Alive() && !control.IsAway())
+        // The bar above all screens is no place to come back to.
+        var isAside = covered < depth && control.Alive() && control.Object.GetAbove<IgnoreAutoSelect>() != null;
+        if (!isLost && !opened && !isAside && control.Alive() && !control.IsAway())
             (form, front, depth) = (control.Object.GetAbove<UIForm>(), now, covered);
         else
         {
@@ -77,14 +79,23 @@ sealed class FocusKeeper
     /// <summary>What the player has left for a screen that is closed now.</summary>
     UINavigation? Last(List<UINavigation> open) => left.FindLast(one => one.Front == front && open.Contains(one.Control)).Control;
 
-    static bool LeadsOut(UINavigation control) => control.Object.Get<CloseButton>() != null;
+    static bool LeadsOut(UINavigation control) => control.Object.Get<CloseButton>() is { Enabled: true } && !IsPrimary(control) && !IsExpected(control);
 
-    /// <summary>A screen is begun with what it is for, or else as it is read.</summary>
+    /// <summary>A screen is begun with what it waits for, with what it is for, or else as it is read.</summary>
     static float Rank(UINavigation control)
     {
         const float Last = 1e6f;
-        var style = (control.Object.Get<UISelectableItem>()?.EnabledTargetTextStyle ?? control.Object.Get<WZ_Btn>()?.WzFontStyleCommonState)?.Name;
-        var group = style == "button-primary" ? 0 : LeadsOut(control) ? 3 : style == "tab" ? 2 : 1;
+        var group = IsExpected(control) ? -1 : IsPrimary(control) ? 0 : LeadsOut(control) ? 3 : Style(control) == "tab" ? 2 : 1;
         return group * Last + control.Middle.X / 4 - control.Middle.Y;
     }
+
+    // A text is being written, or a question advises to say no.
+    static bool IsExpected(UINavigation control) =>
+        control.Object.Get<UINavigationInput>()?.input_proxy is { State: InputProxy.InputState.work }
+        || control.Object.GetAbove<UIFormMessageBox>() is { BeginsWithNo: true } question && question.ButtonNo.Object == control.Object;
+
+    static bool IsPrimary(UINavigation control) => Style(control) == "button-primary";
+
+    static string? Style(UINavigation control) =>
+        (control.Object.Get<UISelectableItem>()?.EnabledTargetTextStyle ?? control.Object.Get<WZ_Btn>()?.WzFontStyleCommonState)?.Name;
 }

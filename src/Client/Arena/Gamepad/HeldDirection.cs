@@ -19,12 +19,12 @@ sealed class HeldDirection
     /// <summary>Where to step in this frame, if anywhere.</summary>
     public Vector2? Read()
     {
-        if (InputProxy.AnyInputIsActive)
-            return null;
+        // The arrows belong to the text as long as one is written.
+        var hasKeys = !InputProxy.AnyInputIsActive;
         foreach (var (button, key, way) in all)
         {
-            var begins = Input.Pressed(button) || Input.Pressed(key);
-            if (!begins && (!Input.Held(button) && !Input.Held(key) || Clock.RealNow < again))
+            var begins = Input.Pressed(button) || hasKeys && Input.Pressed(key);
+            if (!begins && (!Input.Held(button) && !(hasKeys && Input.Held(key)) || Clock.RealNow < again))
                 continue;
             again = Clock.RealNow + (begins ? First : Further);
             return way;

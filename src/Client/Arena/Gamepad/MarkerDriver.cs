@@ -98,15 +98,15 @@ sealed class MarkerDriver(Navigation navigation)
         if (aims || way != Vector2.Zero)
         {
             marker.AnchoredPosition += way;
-            StandOn(aims ? UnderMarker() : UINavigation.Find(marker, Camera, way, navigation.ScreenRect));
-            focus.Forget();
+            GoTo(aims ? UnderMarker() : UINavigation.Find(marker, Camera, way, navigation.ScreenRect));
         }
         else
             StandOn(UINavigation.SelectedItem = focus.Keep(Target, Place));
         // At rest it stays on its control, which may move itself.
         if (!aims && way == Vector2.Zero && Target != null && navigation.ScreenRect.ScreenToLocal(Target.Middle, Camera, out var middle))
             marker.AnchoredPosition = Vector2.Lerp(marker.AnchoredPosition, middle, Math.Min(1, Settling * Clock.UnscaledDelta));
-        var reach = navigation.ScreenRect.Size / 2;
+        // All of it stays in sight, and over what lies at the edge.
+        var reach = (navigation.ScreenRect.Size - marker.Size) / 2;
         marker.AnchoredPosition = Vector2.Clamp(marker.AnchoredPosition, -reach, reach);
     }
 
@@ -123,14 +123,12 @@ sealed class MarkerDriver(Navigation navigation)
             slider.Value += direction.X * (slider.Whole ? Math.Max(1, part) : part);
             return;
         }
-        var next = NavigationSearch.Next(Target, Target?.Middle ?? Place, direction);
+        var next = NavigationSteps.Next(Target, Target?.Middle ?? Place, direction);
         if (lists.ScrollsInstead(Target, next, direction) || next == null)
             return;
         navigation.ScreenRect.ScreenToLocal(next.Middle, Camera, out var middle);
         navigation.Marker.AnchoredPosition = middle;
-        UINavigation.SelectedItem = next;
-        focus.Forget();
-        StandOn(next);
+        GoTo(UINavigation.SelectedItem = next);
     }
 
     void Press()
@@ -151,14 +149,26 @@ sealed class MarkerDriver(Navigation navigation)
         if (isOpen)
             Target!.OnNavigationSubmit();
         // Bubbles, and films that wait for a touch, take it anywhere.
-        else if (Pointer.Under(Place)?.Get<UITrigger>() is { Works: true } anywhere)
-            anywhere.OnPointerClick(null);
+        else if (Pointer.Under(Place) is { } top)
+            if (top.Get<UITrigger>() is { Works: true } anywhere)
+                anywhere.OnPointerClick(null);
+            else
+                top.GetAbove<UIUniversalPopupWidget>()?.OnClickOutwards();
     }
 
     // Enter belongs to the text as long as one is written.
     static bool Pressed(PadButton button, Key key) => Input.Pressed(button) || !InputProxy.AnyInputIsActive && Input.Pressed(key);
 
     static bool Released(PadButton button, Key key) => Input.Released(button) || !InputProxy.AnyInputIsActive && Input.Released(key);
+
+    /// <summary>The player has chosen it, and leaves what he wrote in.</summary>
+    void GoTo(UINavigation? target)
+    {
+        if (target != Target)
+            InputProxy.StopAnyInput();
+        focus.Forget();
+        StandOn(target);
+    }
 
     void StandOn(UINavigation? target)
     {

@@ -29,7 +29,9 @@ public sealed class MarkerFrame : Component
         var step = Fading * Clock.UnscaledDelta;
         if (isSeen)
         {
-            var (left, right) = Bounds(control!, screen, camera);
+            var (from, to) = control!.OnScreen;
+            screen.ScreenToLocal(from, camera, out var left);
+            screen.ScreenToLocal(to, camera, out var right);
             var part = Group.Alpha == 0 ? 1 : Math.Min(1, Gliding * Clock.UnscaledDelta);
             (low, high) = (Vector2.Lerp(low, left, part), Vector2.Lerp(high, right, part));
         }
@@ -37,17 +39,5 @@ public sealed class MarkerFrame : Component
         var margin = Margin + Breath * MathF.Sin((float)(Clock.RealNow * BreathsPerSecond % 1) * MathF.Tau);
         Place.AnchoredPosition = (low + high) / 2;
         Place.SizeDelta = high - low + new Vector2(2 * margin);
-    }
-
-    // On the Bridge's monitors it is no rectangle.
-    static (Vector2 Low, Vector2 High) Bounds(UINavigation control, UIRect screen, Camera camera)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        control.rectTransform.Corners(corners);
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var corner in corners)
-            if (screen.ScreenToLocal(control.ToScreen(corner), camera, out var at))
-                (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
-        return (low, high);
     }
 }

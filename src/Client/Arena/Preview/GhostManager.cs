@@ -75,6 +75,29 @@ public sealed class GhostManager
         return true;
     }
 
+    /// <summary>
+    /// Keeps back the price of a command that is still to come, though the player doesn't see it wait: it was given before this program came to the
+    /// battle, or has taken longer than its preview.
+    /// </summary>
+    public void Await(int cardCode, int mirrorCode, int energy, int tick)
+    {
+        // What a mirror card seems to copy has changed since it was played, so its own code tells whether it waits already.
+        if (energy == 0 || groups.Exists(group => Played(group.CardCode, group.MirrorCode) == Played(cardCode, mirrorCode)))
+            return;
+        groups.Add(new()
+        {
+            Hash = GetHashCodeFromParams(cardCode, cards!.Side, energy),
+            CardCode = cardCode,
+            MirrorCode = mirrorCode,
+            Energy = energy,
+            EnergyReserved = true,
+            EndsAt = tick + 1,
+        });
+        cards.ReserveEnergy(energy);
+
+        static int Played(int card, int mirror) => mirror != 0 ? mirror : card;
+    }
+
     public void ReleaseAndRemovePreview(int in_paramHashcode)
     {
         if (Find(in_paramHashcode) is not { } group)

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -62,7 +61,7 @@ public sealed class ArenaAsyncRequestsHelper : MonoSingleton<ArenaAsyncRequestsH
     public void WaitForOurDeckAndRedCards(Action? complete)
     {
         var cards = PresetManager.Instance;
-        var isMissing = RegisterCards(cards.GetActiveDeckCardsData(false, false).Select(card => $"{card.Code}"), "b");
+        var isMissing = RegisterCards(cards.GetActiveDeckCardsData(onlyDeckCards: false, onlyHeroicCards: false).Select(card => $"{card.Code}"), "b");
         if (Feature.ShouldDownloadAllRedCardsBeforeBattle)
         {
             var highest = LibModel.Instance.OurCurrentArena + LEVEL_ABOVE_CURRENT_ARENA;
@@ -119,7 +118,7 @@ public sealed class ArenaAsyncRequestsHelper : MonoSingleton<ArenaAsyncRequestsH
 
         IEnumerator<Wait?> Steps()
         {
-            foreach (var card in PresetManager.Instance.GetActiveDeckCardsData(false, false))
+            foreach (var card in PresetManager.Instance.GetActiveDeckCardsData(onlyDeckCards: false, onlyHeroicCards: false))
                 foreach (var side in (string[])["b", "r"])
                     foreach (var prefab in Assets.GetActorPrefabDependencies($"{card.Code}", side) ?? [])
                     {

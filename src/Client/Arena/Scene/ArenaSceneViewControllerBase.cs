@@ -94,7 +94,7 @@ public class ArenaSceneViewControllerBase : Component
 
     protected override void OnDestroyed()
     {
-        UseTraningMarkersOnGround(false, true);
+        UseTraningMarkersOnGround(in_use: false, in_instantly: true);
         ArenaObjectsPool.instance.return_object_to_pool(heroPlate);
         heroPlate = null;
     }

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 

@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>One of the two lists of bundles: the server's, or that of the program's own folder.</summary>

@@ -191,7 +191,7 @@ public sealed class WzPlaylist : Component
         {
             player.Loop = true;
             player.Play();
-            player.Time = position;
+            player.Time = position % player.Clip!.Length;
         }
 
         public void Follow(float volume, float step)

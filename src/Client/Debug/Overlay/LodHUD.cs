@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>Buttons over all screens with which testers change shadows and shaders while they play.</summary>

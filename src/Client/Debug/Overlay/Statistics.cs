@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>Tells over all screens how well the game keeps up: one line, and on request its graphs and what the bot thinks.</summary>

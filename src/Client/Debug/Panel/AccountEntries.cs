@@ -1,4 +1,3 @@
-using Vorrak;
 using static Vantorel.Testing;
 using static Vantorel.UIDebugPanelItem;
 using AnnouncementData = Vorrak.UIFormAnnouncement.AnnouncementData;

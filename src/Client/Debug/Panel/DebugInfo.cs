@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>The door to the testers' panel. Without <c>--tester</c> it stays shut, whatever asks for it.</summary>

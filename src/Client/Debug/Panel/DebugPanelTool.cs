@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 using static Vantorel.Testing;
 using static Vantorel.UIDebugPanelItem;
 

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Lets testers listen to all that is heard of a card.</summary>

@@ -24,7 +24,7 @@ public sealed class UISoundBuildCardItemWidget : UIBase, IItemAnimationable
         if (data == null)
             return;
         Icon.Object.Active = UICardPicture.SetIcon(Icon, data.Code);
-        Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(data.Rarity, deploy: false, heroCard: false));
+        UICardPicture.SetBorder(Border, data.Rarity, heroCard: false);
         EnergyCostCounter.text = $"{SharedBattleTables.Cards.GetCardItem(data.Code, 1)?.EnergyCost}";
         Name.text = L10N.GetCardName(StringUtils.TextForm(data.Code), data.Name);
         SoundsButton.Text = $"Sounds: {data.Sounds.Count}";

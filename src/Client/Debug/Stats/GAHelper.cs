@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>While a screen covers the scene, events are counted as the interface's own.</summary>

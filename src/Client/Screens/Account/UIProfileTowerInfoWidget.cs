@@ -1,4 +1,3 @@
-using Vorrak;
 using static Vorrak.InfoSetup.InfoData;
 
 namespace Vantorel;

@@ -1,5 +1,3 @@
-using Vantorel;
-using Vantorel.Engine;
 using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 
@@ -19,7 +17,8 @@ public sealed class CardInfoTool : ToolBase
     // A new level is celebrated in front of the page, which therefore stays.
     bool dontCloseBecauseLevelUpped;
     bool callChangeOnClose;
-    bool holdsBar;
+    BarHold barHold;
+    PriceGuard guard;
 
     /// <param name="cardLevel">The level whose numbers are shown.</param>
     /// <param name="useChangeCardAction">Called after the page has closed by its use button.</param>
@@ -74,7 +73,7 @@ public sealed class CardInfoTool : ToolBase
         this.DestroyTutorialBuilderTool();
         StopVisualUpgradeAnimations();
         Bar?.SetCustomAnimationSpeed(1);
-        HoldBar(false);
+        barHold.End();
         var proxy = GetFormProxy<UIFormCardInfo>();
         if (callChangeOnClose && useChangeCardAction != null && proxy != null)
             proxy.HideFormCompleted += CallChange;
@@ -92,6 +91,7 @@ public sealed class CardInfoTool : ToolBase
 
     void SetupForm(UIFormCardInfo form)
     {
+        guard.Close();
         form.SetupForm(page);
         PresetManager.Instance.LookAt(page.Code);
         Subscribe(form.CloseEvent, () => Destroy());
@@ -113,11 +113,13 @@ public sealed class CardInfoTool : ToolBase
 
     void Upgrade()
     {
+        if (guard.IsClosed)
+            return;
         dontCloseBecauseLevelUpped = false;
         this.RemoveHighlightTutorialBuilderTool(instantly: false);
         // The bar shows the new Miles when they have flown there.
-        HoldBar(true);
-        this.ExecuteActionWithChecksAndPrompts(new VorrakUpgradeTechAction(RulesContext.Client, page.Code), _ => OnUpgraded(), null, () => HoldBar(false));
+        barHold.Begin();
+        this.ExecuteActionWithChecksAndPrompts(new VorrakUpgradeTechAction(RulesContext.Client, page.Code), _ => OnUpgraded(), null, () => barHold.End());
     }
 
     void OnUpgraded()
@@ -134,7 +136,7 @@ public sealed class CardInfoTool : ToolBase
 
     void Celebrate(bool celebrates)
     {
-        HoldBar(false);
+        barHold.End();
         page = page with { Level = PlayerCards.Instance.GetCardLevelFromOurWorld(page.Code) };
         if (celebrates)
             GetForm<UIFormCardInfo>()?.SetupForm(page, upgradeMode: true);
@@ -144,6 +146,8 @@ public sealed class CardInfoTool : ToolBase
 
     void OnRaised()
     {
+        // Whoever has tapped to hurry the numbers may tap once too often.
+        guard.Close();
         if (closeAfterUpgradeAnimation && !dontCloseBecauseLevelUpped)
             Destroy();
         dontCloseBecauseLevelUpped = false;
@@ -153,12 +157,5 @@ public sealed class CardInfoTool : ToolBase
     {
         dontCloseBecauseLevelUpped = true;
         this.DestroyTutorialBuilderTool();
-    }
-
-    void HoldBar(bool hold)
-    {
-        if (hold || holdsBar)
-            UIFormResources.lockUpdateResources = hold;
-        holdsBar = hold;
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 using Names = Vantorel.GlobalConstants.FormCardInfoConstants;
 
@@ -12,7 +11,7 @@ namespace Vorrak;
 sealed class CardRaising(UIFormCardInfo page)
 {
     // In seconds
-    const float AfterLevel = 0.3f, AfterBar = 0.15f, BetweenRows = 0.3f, AfterRows = 0.5f, BetweenAdditions = 0.3f, AtTheEnd = 0.5f;
+    const float AfterLevel = 0.3f, AfterBar = 0.15f, BetweenRows = 0.3f, AfterRows = 0.5f, BetweenAdditions = 0.3f;
 
     Job? job;
     bool isRunning;

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using State = Vorrak.CardItemWidgetState;
 
@@ -54,6 +53,21 @@ sealed class CardPageShot : ScreenShot
         ResourcesBarShot.OpenBar("new");
         new CardInfoTool(null, 150009, 1, useButton: CardInfoTool.UseChangeButtonMode.Change, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All)
             .SetupTool();
+    }
+}
+
+/// <summary>The Brass for the next level is missing.</summary>
+sealed class CardTooDearShot : ScreenShot
+{
+    public override string Name => "screen-card-dear";
+
+    protected override void Show()
+    {
+        ResourcesBarShot.OpenBar("new");
+        var (world, code) = (LibModel.Instance.our_world!, 150009);
+        world.Map("vx_techs")!.Map($"{code}")!["count"] = 8;
+        world.Map("user")!.Map("stats")!["minerals"] = 3;
+        new CardInfoTool(null, code, 1, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.Upgrade).SetupTool();
     }
 }
 

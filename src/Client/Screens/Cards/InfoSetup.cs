@@ -1,4 +1,3 @@
-using Vantorel;
 using static Vorrak.InfoSetup.InfoData;
 
 namespace Vorrak;

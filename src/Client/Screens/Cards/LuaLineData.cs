@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vantorel;
 using static Vorrak.PropertyFormats;
 using Units = Vantorel.GlobalConstants.FormUtilityConstants;
 

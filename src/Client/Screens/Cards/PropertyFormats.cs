@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vantorel;
 using static Vorrak.InfoSetup.InfoData;
 
 namespace Vorrak;

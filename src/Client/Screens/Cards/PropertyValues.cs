@@ -1,4 +1,3 @@
-using Vantorel;
 using static Vorrak.InfoSetup.InfoData;
 using static Vorrak.InfoSetup.InfoData.InfoType;
 using static Vorrak.PropertyFormats;

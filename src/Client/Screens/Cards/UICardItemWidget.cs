@@ -156,7 +156,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
         if (shownRarity == (rarity, heroCard) && !forceRefreshAll)
             return;
         shownRarity = (rarity, heroCard);
-        Border?.Sprite = Sprite.Named(Names.GetBorderIdByRarity(rarity, deploy: false, heroCard));
+        UICardPicture.SetBorder(Border, rarity, heroCard);
         var isPlatinum = rarity == RarityType.Legendary;
         ProgressScaleImagePlatinum?.Enabled = isPlatinum;
         LevelBackImagePlatinum?.Enabled = isPlatinum;

@@ -14,17 +14,21 @@ public sealed class UICardPicture : Component
     public void Show(int code, bool cost = true)
     {
         var card = SharedBattleTables.Cards.GetCardItem(code, 1);
-        Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(card?.Rarity ?? RarityType.Common, deploy: false,
-            heroCard: !string.IsNullOrEmpty(card?.Slot)));
+        SetBorder(Border, card?.Rarity ?? RarityType.Common, heroCard: !string.IsNullOrEmpty(card?.Slot));
         Icon.Object.Active = SetIcon(Icon, code);
         EnergyCostCounterGroup?.Active = cost && card is { EnergyCost: > 0 };
         EnergyCostCounter?.text = StringUtils.TextForm(card?.EnergyCost ?? 0);
     }
+
+    /// <summary>The frame of the lantern.</summary>
+    /// <param name="heroCard">The card is a part of a Captain.</param>
+    internal static void SetBorder(Image? border, RarityType rarity, bool heroCard) =>
+        border?.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
 
     /// <summary>The card's portrait, or the sign for cards without one. Tells whether there was either.</summary>
     internal static bool SetIcon(Image? icon, int code) => code != 0 && (HasPortrait(icon, code) || Set(icon, DebugTool.CardsItemsFallbackIconId));
 
     internal static bool HasPortrait(Image? icon, int code) => code != 0 && Set(icon, StringUtils.TextForm(code));
 
-    static bool Set(Image? icon, string id) => FormUtility.SetImageFromAtlas(icon, id, resizeTargetByNativeSize: false, applyCustomPivot: false);
+    static bool Set(Image? icon, string id) => FormUtility.SetImageFromAtlas(icon, id);
 }

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -75,7 +74,7 @@ public sealed class UICardProperty : UIBase, ILocalAnimationSpeedChangable
     {
         Data = row;
         ProperyName.text = row.GetName();
-        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, row.GetIcon(), resizeTargetByNativeSize: true, applyCustomPivot: false);
+        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, row.GetIcon(), resizeTargetByNativeSize: true);
         InfoButton?.SetActive(row.PopupInfoData != null);
     }
 

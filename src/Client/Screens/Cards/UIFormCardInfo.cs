@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 using Names = Vantorel.GlobalConstants.FormCardInfoConstants;
 using UseChangeButtonMode = Vorrak.CardInfoTool.UseChangeButtonMode;
@@ -272,7 +271,7 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
     void ShowRarity(CardConfig card)
     {
         var isPlatinum = card.Rarity == RarityType.Legendary;
-        IconBorder.Sprite = Sprite.Named(Names.GetBorderIdByRarity(card.Rarity, deploy: false, heroCard: card.Slot != ""));
+        UICardPicture.SetBorder(IconBorder, card.Rarity, heroCard: card.Slot != "");
         Icon.Object.Active = UICardPicture.SetIcon(Icon, card.CardCode) && shownModel != card.CardCode;
         ProgressPlatinum.Object.Active = LevelBackImagePlatinum.Object.Active = isPlatinum;
         ProgressNotPlatinum.Object.Active = LevelBackImageNotPlatinum.Object.Active = !isPlatinum;

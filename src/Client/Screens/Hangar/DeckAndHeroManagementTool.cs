@@ -1,7 +1,5 @@
 using Vantorel.Engine;
-using Vorrak;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
-using OpenMode = Vorrak.DeckControlTool.OpenMode;
 
 namespace Vantorel;
 

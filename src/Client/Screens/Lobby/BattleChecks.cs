@@ -56,7 +56,7 @@ public static class BattleChecks
         var report = new VorrakBattleAction(RulesContext.Client);
         foreach (var (key, value) in BattleReport.Write(1, ActorSide.b, Stars, 0, new BattleOptions(), [], Length, null, null, null))
             report.AddParameter(key, value);
-        report.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld: true);
+        report.TryOut();
         return report.Rewards.Count > 0 || report.StarsForStarsPack > 0;
     }
 }

@@ -1,6 +1,3 @@
-using Vantorel;
-using static Vantorel.SharedServices;
-
 namespace Vorrak;
 
 /// <summary>What the badges of the Bridge say: where something new waits for the player.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using PackType = Vantorel.VorrakGetPackDataAction.PackType;
 
 namespace Vorrak;

@@ -1,4 +1,3 @@
-using Vorrak;
 using UserData = Vantorel.SocialAPI.SendSocialStatusResponse.UserData;
 
 namespace Vantorel;

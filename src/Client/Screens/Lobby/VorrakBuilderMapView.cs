@@ -20,7 +20,7 @@ public sealed class VorrakBuilderMapView : MapView
     static readonly Vector3 Afar = new(-15, 58, 9);
 
     /// <summary>The arena when the lobby last began; -1 before the first time.</summary>
-    static int arenaWas = -1;
+    static readonly Remembered<int> arenaWas = new(-1);
 
     static bool rateMeIsDecided;
 
@@ -51,12 +51,18 @@ public sealed class VorrakBuilderMapView : MapView
 
     public event Action? UpdateDailyActivityEvent;
 
-    /// <summary>Forgets what the lobby knows of the last player.</summary>
+    /// <summary>Forgets what the screens know of the last player.</summary>
     public static void CleanUpOnRestart()
     {
+        Remembered.ForgetAll();
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
         LeagueHelper.ResultsDelayedAction = null;
+        LeagueHelper.ProcessLeagueSquads(null);
         AcademyHelper.ClearAvailabilityCache();
+        AcademyHelper.SelectedLesson = 0;
+        SquadDataLoaderHelper.CreatingSquad = false;
+        UserProfileHelper.ResetAllProfiles();
+        FavouriteSquads.Destroy();
         ResourcesTool.ForgetResourcesState();
     }
 
@@ -109,9 +115,9 @@ public sealed class VorrakBuilderMapView : MapView
         SharedBattleAchievements.Clear();
         UpdateDailyActivity();
         var arena = LibModel.Instance.OurCurrentArena;
-        if (arenaWas >= 0 && arenaWas != arena)
+        if (arenaWas.Value >= 0 && arenaWas.Value != arena)
             AcademyHelper.ClearAvailabilityCache();
-        arenaWas = arena;
+        arenaWas.Value = arena;
         if (App.LowMemoryHappened || DebugTool.ResetPoolEveryTime)
         {
             var isClean = false;
@@ -127,6 +133,9 @@ public sealed class VorrakBuilderMapView : MapView
         VorrakCamera.get.SetPerspectiveCamera(true);
         Cockpit?.ToLobbyFlyAnimationComplite();
         LibModel.Instance.RefreshSkins();
+        // What lies behind a window is the Bridge as it stands then.
+        if (SavedTools.HasWindows)
+            yield return Wait.While(() => Cockpit is { IsZooming: true });
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();
         CreateResourceTool();

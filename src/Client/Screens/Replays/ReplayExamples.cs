@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Battles that bots have really fought, for pictures and tests.</summary>

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using static Vorrak.InfoSetup.InfoData;
 
 namespace Vantorel;
@@ -45,6 +44,6 @@ public sealed class UIFormLevelUP : UIForm
         var property = InfoSetup.Get(type)!;
         (row.ProperyName.text, row.PropertyValueMain.text) = (property.GetName(), L10N.ToDigitNumber(now));
         row.GrowCounterText.text = now == before ? "" : "+" + L10N.ToDigitNumber(now - before);
-        FormUtility.SetImageFromAtlas(row.Icon, property.GetIcon(), resizeTargetByNativeSize: false, applyCustomPivot: false);
+        FormUtility.SetImageFromAtlas(row.Icon, property.GetIcon());
     }
 }

@@ -1,4 +1,3 @@
-using Vorrak;
 using LeagueItem = Vorrak.UIBattleResultWidget.RewardLeagueDataAndCoins;
 using Outcome = Vorrak.UIFormVorrakBattleResult.BattleResult;
 

@@ -61,7 +61,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         ModelRenderer.SetObjectToRender(reward.Code > 0 ? HarvesterModelRendererController.RequestForShelf(reward.Code) : null);
         ModelRenderer.Object.Active = ModelRenderer.ObjectToRender != null;
         var icon = HasCoinsAlone ? CoinsIcon : league == null && !ModelRenderer.Object.Active ? reward.IconId : "";
-        Icon.Object.Active = icon != "" && FormUtility.SetImageFromAtlas(Icon, icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        Icon.Object.Active = icon != "" && FormUtility.SetImageFromAtlas(Icon, icon);
         MineralsBlinksGroup.Active = reward.IconId == GlobalConstants.MineralsRewardIconId && !isMissed;
         Glow.Active = !LeagueGroup.Active && !isMissed;
         Back.Rect.SizeDelta = new(0, league is { StandsAlone: true } ? HeightFor(league) - rectTransform.Size.Y : 0);

@@ -1,4 +1,3 @@
-using Vantorel.Engine;
 using ArrowPosition = Vantorel.UIUniversalPopupWidget.ArrowPosition;
 
 namespace Vantorel;

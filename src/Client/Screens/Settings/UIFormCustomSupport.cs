@@ -1,11 +1,10 @@
 using System.Text.RegularExpressions;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
 /// <summary>An address to answer to, and what has happened.</summary>
-public sealed partial class UIFormCustomSupport : UIForm
+public sealed class UIFormCustomSupport : UIForm
 {
     const int LongestMaskMilliseconds = 50;
     const float MobileUpAlignmentFormDefaultPositionY = -30;
@@ -47,8 +46,8 @@ public sealed partial class UIFormCustomSupport : UIForm
     protected override void OnCreated()
     {
         base.OnCreated();
-        MailAddressInput.InputOwnerTextControlEvent += text => Shorten(text, longestAddress);
-        DescriptionInput.InputOwnerTextControlEvent += text => Shorten(text, longestDescription);
+        MailAddressInput.InputOwnerTextControlEvent += text => TypedText.Fit(text, longestAddress);
+        DescriptionInput.InputOwnerTextControlEvent += text => TypedText.Fit(text, longestDescription);
         // The keyboard on the screen must not cover it.
         if (InputProxy.GetInputType() != InputProxy.InputType.Mobile)
             return;
@@ -56,16 +55,7 @@ public sealed partial class UIFormCustomSupport : UIForm
         Window.AnchoredPosition = new(0, MobileUpAlignmentFormDefaultPositionY);
     }
 
-    static string Shorten(string text, int longest)
-    {
-        text = Blanks().Replace(text, " ");
-        return longest > 0 && text.Length > longest ? text[..longest] : text;
-    }
-
     static Regex? Mask(string expression) => expression == "" ? null : new(expression, RegexOptions.None, TimeSpan.FromMilliseconds(LongestMaskMilliseconds));
 
     static bool Fits(Regex? mask, string text) => mask == null || text != "" && mask.IsMatch(text);
-
-    [GeneratedRegex(@"\s{2,}")]
-    private static partial Regex Blanks();
 }

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using Tool = Vantorel.GraphicsSettingsTool;
 using Words = Vantorel.GlobalConstants.FormSettingsConstants;
 

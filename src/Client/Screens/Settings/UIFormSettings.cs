@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using Words = Vantorel.GlobalConstants.FormSettingsConstants;
 
 namespace Vantorel;
@@ -76,7 +75,7 @@ public sealed class UIFormSettings : UIForm
         var config = RulesContext.Client.Config;
         var language = config.CurrentLocale ?? "";
         currentLanguageText.text = LanguageSelectItem.NameOf(language);
-        languageFlag.Object.Active = FormUtility.SetImageFromAtlas(languageFlag, language, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        languageFlag.Object.Active = FormUtility.SetImageFromAtlas(languageFlag, language);
         DisableAllLogicalGroups();
         EnableLogicalGroup($"{PlatformHelper.CurrentPlatformForGUI()}");
         UpdateFbStatus();

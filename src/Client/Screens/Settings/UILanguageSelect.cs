@@ -15,7 +15,7 @@ public sealed class UILanguageSelectItemWidget : UIScrollItem<LanguageSelectItem
 
     protected override void Show(LanguageSelectItem data)
     {
-        flag.Object.Active = !data.Translator && FormUtility.SetImageFromAtlas(flag, data.LocaleName, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        flag.Object.Active = !data.Translator && FormUtility.SetImageFromAtlas(flag, data.LocaleName);
         languageText.ForceRTL = Config.RtlLocale(data.LocaleName);
         languageText.text = data.Translator ? GlobalConstants.DialogStrings.TranslatorText
             : DebugTool.debugScroll != null ? $"{data.LanguageName} {data.ScrollIndex}" : data.LanguageName;

@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The languages that there are, in a bubble.</summary>
@@ -31,8 +28,7 @@ public sealed class UILanguageSelectContentWidget : UIUniversalPopupContent
         {
             var one = buttons.Count == 0 ? button : button.Object.Copy(Object).Get<UISelectableItem>()!;
             (one.ContentString, one.Text) = (locale, LanguageSelectItem.NameOf(locale));
-            one.LeftTopSmallImage!.Object.Active =
-                FormUtility.SetImageFromAtlas(one.LeftTopSmallImage, locale, resizeTargetByNativeSize: false, applyCustomPivot: false);
+            one.LeftTopSmallImage!.Object.Active = FormUtility.SetImageFromAtlas(one.LeftTopSmallImage, locale);
             buttons.Add(one);
             one.Object.Active = true;
         }

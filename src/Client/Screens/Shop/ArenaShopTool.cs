@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 using static Vantorel.GlobalConstants;
 using OfferType = Vorrak.ArenaSpecialOfferData.OfferType;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -24,7 +23,8 @@ public sealed class ArenaShopTool : PurchasingTool
     /// <summary>Tells about the special guest, and goes with him.</summary>
     ToolBase? guestInfo;
 
-    bool isOpen, isFilled, noAnimation, shopChanged, statsWereChanged, goodsAreFlying, holdsBar;
+    bool isOpen, isFilled, noAnimation, shopChanged, statsWereChanged, goodsAreFlying;
+    BarHold barHold;
 
     /// <param name="redminDeficit">What the player lacks; the shop points at the pack that covers it.</param>
     public ArenaShopTool(MapView? view, ShopMode mode = ShopMode.none, CostValueType? redminDeficit = null) : base(view)
@@ -86,7 +86,7 @@ public sealed class ArenaShopTool : PurchasingTool
         if (IsDestroying || View != null && !View.Alive())
             return;
         // However its question was answered, or not at all
-        HoldBar(false);
+        barHold.End();
         if (shopChanged)
         {
             noAnimation = true;
@@ -102,7 +102,7 @@ public sealed class ArenaShopTool : PurchasingTool
         if (IsDestroying)
             return;
         UnsubscribeBuyRedmin();
-        HoldBar(false);
+        barHold.End();
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
         if (statsWereChanged && View.Alive())
@@ -263,14 +263,14 @@ public sealed class ArenaShopTool : PurchasingTool
 
     void BuyBundle<T>(T action, ResourceType resource, ShopDelivery goods, Action<T, Action<object?>> buy) where T : ActionBase
     {
-        Try(action);
+        action.TryOut();
         if (ActionBase.ErrorCode(action.GetFirstError()) == ActionsErrorsCodes.LimitHasBeenReached)
         {
             ShowMessage(action.Result);
             return;
         }
         var amount = action.ResourceDiff(resource.ToString(), dry: true);
-        HoldBar(true);
+        barHold.Begin();
         buy(action, _ =>
         {
             Deliver(goods);
@@ -290,7 +290,7 @@ public sealed class ArenaShopTool : PurchasingTool
         }
         var action = new VorrakBuySpecialOfferNotIAPAction(Rules, offer.code);
         var inside = ArenaPackInfoTool.Preview(action);
-        HoldBar(true);
+        barHold.Begin();
         this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, inside));
     }
 
@@ -354,13 +354,4 @@ public sealed class ArenaShopTool : PurchasingTool
                 RefreshShop();
             });
     }
-
-    /// <summary>What flies into the bar is not to be counted there before.</summary>
-    void HoldBar(bool isHeld)
-    {
-        if (isHeld != holdsBar)
-            UIFormResources.lockUpdateResources = holdsBar = isHeld;
-    }
-
-    static void Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
 }

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using ShopType = Vorrak.ArenaShopData.ShopType;
 
 namespace Vantorel;
@@ -48,13 +47,13 @@ public static class ShopBundles
     public static string? GetSkinIconId(int code)
     {
         var purchase = new VorrakBuyRedminAction(Rules, code, new JsonMap());
-        purchase.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        purchase.TryOut();
         return purchase.DryChanges?.Find(static change => change is { Class: "skins", Name: "available", Value: 1 })?.Object;
     }
 
     /// <summary>Shows the Outfit that comes with a ware, if any.</summary>
     internal static void ShowOutfit(Image icon, string outfit) => icon.Object.Active = outfit != ""
-        && FormUtility.SetImageFromAtlas(icon, $"ui_icon_skin_{outfit}", resizeTargetByNativeSize: false, applyCustomPivot: false);
+        && FormUtility.SetImageFromAtlas(icon, $"ui_icon_skin_{outfit}");
 
     static IEnumerable<ArenaShopData> Bundles(string section, ShopType type) =>
         Items(section).Select(item => Bundle(item, type, ResourceType.redmin, item.Get("amount", 0)));

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>All that one shop shows, shelf by shelf.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 using OfferType = Vorrak.ArenaSpecialOfferData.OfferType;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 

@@ -1,4 +1,3 @@
-using Vorrak;
 using ItemState = Vorrak.ArenaShopData.ArenaShopItemState;
 using OfferType = Vorrak.ArenaSpecialOfferData.OfferType;
 using PackType = Vorrak.ArenaShopData.PackType;
@@ -59,7 +58,7 @@ public static class ShopShelves
             var card = Rules.Config.GetVorrakCard(place) ?? [];
             var code = card.Get("code", 0);
             var purchase = new VorrakBuyTechAction(Rules, code, 1);
-            purchase.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+            purchase.TryOut();
             var isMaxed = TechLevelMaxed(purchase);
             var isSold = isMaxed || Read(Cards, place, "count") < 1;
             return new()

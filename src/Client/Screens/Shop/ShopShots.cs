@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The shop to somebody who has sailed for some days, with its shelves of today.</summary>
@@ -14,7 +12,7 @@ abstract class ShopShot(ShopMode mode = ShopMode.none) : ScreenShot
         var bar = ResourcesBarShot.OpenBar("new");
         foreach (var (name, value) in (ReadOnlySpan<(string, int)>)[("current_arena", 3), ("level", 4), ("minerals", 380), ("redmin", 180), ("coins", 120)])
             Rules.Model.Set("user", "stats", name, value);
-        Rules.Model.Commit(true, false);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
         Payments.get.requestPriceForItemsWithIapCodes();
         Prepare();
         new VorrakGenerateShopTechsAction(Rules).Enqueue();
@@ -34,7 +32,7 @@ abstract class ShopShot(ShopMode mode = ShopMode.none) : ScreenShot
         Rules.Model.Set(section, place, "till", Rules.ServerTimeSec + Day);
         foreach (var (name, value) in more)
             Rules.Model.Set(section, place, name, value);
-        Rules.Model.Commit(true, false);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
     }
 }
 

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -36,7 +35,7 @@ public sealed class UIBuyCardWidget : Component
     public void SetupIcon(int code) => Icon.Object.Active = UICardPicture.SetIcon(Icon, code);
 
     public void SetupRarity(RarityType rarity, bool heroCard, bool forceRefreshAll) =>
-        Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
+        UICardPicture.SetBorder(Border, rarity, heroCard);
 
     /// <param name="completedCallback">Not called when the flight is stopped.</param>
     public void PlayFlyAwayAnimation(Action? completedCallback)

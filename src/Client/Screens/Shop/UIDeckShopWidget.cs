@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -26,7 +25,8 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
         ((UIShopShelf[])[availableTechLayout, availablePacksLayout, packsWithHeroesPartsLayout, redminsLayout, mineralsLayout, coinsLayout])
             .SelectMany(static shelf => shelf.Rows);
 
-    public void AvatarClicked() => BannerRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(true, true);
+    public void AvatarClicked() =>
+        BannerRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(forceDontFilter: true, onlyIdleRandom: true);
 
     /// <summary>Lets all that stands on the shelf draw the eye, again and again.</summary>
     public void PulseResources(UIShopShelf shelf)

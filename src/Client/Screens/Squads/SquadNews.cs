@@ -123,9 +123,13 @@ sealed class SquadNews(MapView view)
         TellInLobby(Squads.DonateErrorMaxCardsSent, MessageDetailsType.Critical);
     }
 
-    void CardArrived(onUnitDonatedStruct gift) =>
+    // Everybody else in the squad hears the same by the other way.
+    void CardArrived(onUnitDonatedStruct gift)
+    {
+        CountDonation(gift.donor_uid ?? "", Rules.User.userName ?? "", gift.unit_code ?? "");
         TellInLobby(L10N.Format(GlobalConstants.DialogStrings.UnitDonatedFormatNew,
             [L10N.GetCardName(gift.unit_code ?? "", null), WzText.AsTyped(gift.GetDisplayUserName())]));
+    }
 
     void CountDonation(string donor, string recipient, string card)
     {

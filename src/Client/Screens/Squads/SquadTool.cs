@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
@@ -24,7 +22,7 @@ public sealed class SquadTool : ToolBase
         NormalCounterFontStyle = AchievementsTool.AvailableCounterStyleName;
 
     /// <summary>Whether players without a squad have looked for one by its name last, and not among the suggested ones.</summary>
-    static bool searches;
+    static readonly Remembered<bool> searches = new(false);
 
     readonly FontStyleHolder? counterStyles = ArenaResourcesManager.get.Load<FontStyleHolder>("Font Style Holder");
     bool isForMembers, refreshes;
@@ -152,11 +150,11 @@ public sealed class SquadTool : ToolBase
         window.SetupForInvariantContent(MakeTabs());
         window.TabIndex = window.Data!.GetTabIndex(openTab);
         if (openTab == JoinTabName)
-            window.RadioButtonIndex = searches ? 1 : 0;
+            window.RadioButtonIndex = searches.Value ? 1 : 0;
         SquadChatHelper.UpdateSquadBattleMessages();
         if (window.GetTabButtonLeftTopSmallImage(MembersTabName) is { } sign)
             sign.Object.Active = SquadChatHelper.BattleMessages.Count > 0
-                && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay", resizeTargetByNativeSize: false, applyCustomPivot: false);
+                && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay");
         return window.TabIndex >= 0;
     }
 
@@ -165,7 +163,7 @@ public sealed class SquadTool : ToolBase
         MembersTabName => new SquadInfoTool(View, Squad.squadId, window),
         ApprenticesTabName => new SquadApprenticesTool(View, window),
         SquadSearchTabName => new SearchSquadTool(View, window),
-        JoinTabName => new JoinSquadTool(View, window, searches),
+        JoinTabName => new JoinSquadTool(View, window, searches.Value),
         CreateTabName => new CreateSquadTool(View, window),
         LeagueTabName => new LeagueInfoTool(View, window),
         _ => new SquadControlTool(View, window),
@@ -212,7 +210,7 @@ public sealed class SquadTool : ToolBase
             Sound = SoundTags.Switcher,
             ClickedCallback = (window, _, index) =>
             {
-                searches = search;
+                searches.Value = search;
                 window.RadioButtonIndex = index;
                 (ChildTool as JoinSquadTool)?.Show(search);
             },

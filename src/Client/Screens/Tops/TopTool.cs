@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The lists of the best players and squads. Whoever opens it finds themselves there.</summary>
@@ -8,7 +5,7 @@ public sealed class TopTool : ToolBase
 {
     const int PLAYERS_TAB_INDEX = 0, SQUADS_TAB_INDEX = 1;
     /// <summary>The tab that the player has opened last.</summary>
-    static int tabIndex;
+    static readonly Remembered<int> openTab = new(PLAYERS_TAB_INDEX);
 
     readonly LinkSharing inviting = new();
     List<SyncData.SquadInfo> squads = [];
@@ -19,12 +16,12 @@ public sealed class TopTool : ToolBase
         lists.Invite.SetActive(Feature.InviteToSquadEnabled && ShareHelper.IsAvailable);
         lists.Invite.interactable = Feature.ShareIngameEnabled;
         Subscribe(window.TabButtonClickedEvent, tab => Open(lists, window, tab));
-        Subscribe(lists.Pane.TryAgainEvent, () => Open(lists, window, tabIndex));
+        Subscribe(lists.Pane.TryAgainEvent, () => Open(lists, window, openTab.Value));
         Subscribe(lists.FindMeEvent, () => Find(lists));
         Subscribe(lists.InviteEvent, Invite);
         Subscribe(lists.ItemClickEvent, OpenPlayerMenu);
         Subscribe(lists.SquadMenuClickEvent, OpenSquadMenu);
-        Open(lists, window, tabIndex);
+        Open(lists, window, openTab.Value);
     });
 
     public override void Destroy(bool stopAllJobs = false)
@@ -35,7 +32,7 @@ public sealed class TopTool : ToolBase
 
     void Open(UITopContentWidget lists, UIFormUniversal window, int tab)
     {
-        window.TabIndex = tabIndex = tab;
+        window.TabIndex = openTab.Value = tab;
         lists.FindMe.interactable = false;
         lists.Pane.ShowWaiting();
         if (tab == SQUADS_TAB_INDEX)
@@ -55,7 +52,7 @@ public sealed class TopTool : ToolBase
     // The answer may come when the screen has gone, or shows the other list.
     void Fill(UITopContentWidget lists, int tab)
     {
-        if (IsDestroying || tab != tabIndex)
+        if (IsDestroying || tab != openTab.Value)
             return;
         if (tab == SQUADS_TAB_INDEX)
             FillSquads(lists, TopHelper.get.TopSquads);
@@ -103,7 +100,7 @@ public sealed class TopTool : ToolBase
 
     void Find(UITopContentWidget lists)
     {
-        if (tabIndex == PLAYERS_TAB_INDEX)
+        if (openTab.Value == PLAYERS_TAB_INDEX)
             lists.ScrollToMe(myTopIndex);
         else if (LibModel.Instance.Squad.OurSquadBasicInfo is not { } ours)
             ShowMessage(GlobalConstants.FormSquadsConstants.NotInSquadMessage, MessageDetailsType.Critical);
@@ -147,6 +144,6 @@ public sealed class TopTool : ToolBase
     void Invite()
     {
         if (!inviting.IsRunning)
-            inviting.Begin(new(tabIndex == SQUADS_TAB_INDEX ? "top_squads" : "top_players"), ShareHelper.ShareIngame);
+            inviting.Begin(new(openTab.Value == SQUADS_TAB_INDEX ? "top_squads" : "top_players"), ShareHelper.ShareIngame);
     }
 }

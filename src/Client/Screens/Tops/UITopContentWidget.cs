@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>What the window of the best holds: the list of players or that of squads.</summary>

@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>What can be done with a player of the list.</summary>

@@ -120,7 +120,7 @@ sealed class SocialProgress(SocialAPI social)
     static int PercentOf(int quest)
     {
         var asked = new QuestProgress(Rules, quest);
-        asked.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld: true);
+        asked.TryOut();
         return Percent(asked.progress, asked.target);
     }
 

@@ -1,4 +1,3 @@
-using Vorrak;
 using static Vantorel.GlobalConstants.PushManagerMessages;
 using Sections = Vantorel.GlobalConstants.WorldSections;
 
@@ -106,7 +105,7 @@ sealed class WorldReminders(RulesContext rules)
         var shop = new VorrakGenerateShopTechsAction(rules);
         shop.AddParameter("at", nextDay);
         shop.AddParameter("no_time_check", true);
-        shop.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        shop.TryOut();
         var offered = shop.TechsGenerated;
         foreach (var code in rules.Presets.GetActiveDeckNew().Values)
             if (code > 0 && offered.Contains(code) && L10N.GetLocalizedL10NInfo($"name_{code}") is { Length: > 0 } name)

@@ -110,7 +110,7 @@ sealed class CaptainLessons
         hand.CardHeroMove.Restore(true);
         if (!hand.Cards.Contains(hand.CardHeroMove))
             hand.Cards.Add(hand.CardHeroMove);
-        hand.Select(hand.CardHeroMove, false, true, false);
+        hand.Select(hand.CardHeroMove, expandTriggerCollider: true);
         hand.CardHeroMove.GrayscaleChangingLocked = true;
         tool.LockUnlockMarkerForGhostNavigation(false);
         // Not lifted over the dark as the buttons are: a chosen card takes clicks anywhere, and would cover the way out.
@@ -171,7 +171,7 @@ sealed class CaptainLessons
 
     static void StopHand(UIFormTutorial form)
     {
-        form.HandPointerMarkerWidget.Stop(true, false);
+        form.HandPointerMarkerWidget.Stop(clearCompletedHandler: true, clearLastCardCode: false);
         form.HandPointerMarkerWidget.ClearTargets();
     }
 

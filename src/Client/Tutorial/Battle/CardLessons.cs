@@ -71,7 +71,7 @@ sealed class CardLessons
     {
         tool.UnsubscribeFromTicksChanged();
         tool.WithHand(hand => tool.Unsubscribe(hand.CardSelectedEvent));
-        tool.WithForm(form => form.HandPointerMarkerWidget.Stop(true, false));
+        tool.WithForm(form => form.HandPointerMarkerWidget.Stop(clearCompletedHandler: true, clearLastCardCode: false));
         tool.LockUnlockMarkerForGhostNavigation(true);
     }
 

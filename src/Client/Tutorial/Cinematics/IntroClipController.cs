@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -38,6 +37,8 @@ public sealed class IntroClipController : Component
         if (Scene.Tagged(Level) is { } level)
             Object.SetParent(level, keepWorld: false);
         ShowGameCameras(false);
+        // A playlist waits for its track, which nobody has asked for before.
+        WzAudioManager.get.StartPlaylist(AudioConstants.intro, fadeIn: false, 0);
         if (Sky is not { } sky)
             return;
         CurrentTransform = sky.CurrentTransform;
@@ -60,6 +61,8 @@ public sealed class IntroClipController : Component
             return;
         ended = true;
         wzLog.Debug(this, "End intro cutscene");
+        if (WzAudioManager.isInstantinated)
+            WzAudioManager.get.StopPlaylist(AudioConstants.intro, true, Curtain);
         App.get.ShowLongScreenAdditionalResources();
         // Whoever ends it early has other plans for the screen, and nobody would uncover it.
         if (!isForced)

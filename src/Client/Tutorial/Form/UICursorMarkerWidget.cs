@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 using ShowMarkerData = Vorrak.UIMarkersControllerWidget.ShowMarkerData;
 
@@ -100,15 +99,7 @@ public sealed class UICursorMarkerWidget : UIBase
             (rectTransform.AnchorMin, rectTransform.AnchorMax, rectTransform.AnchoredPosition) = (seen, seen, Vector2.Zero);
         else
             return;
-        Object.LocalRotation = Turn.FromEuler(0, 0, AngleOf(SavedData.Direction));
+        Object.LocalRotation = Turn.FromEuler(0, 0, SavedData.Direction.Angle());
         rectTransform.AnchoredPosition += SavedData.AnchoredPositionOffset;
     }
-
-    static float AngleOf(CursorMarkerDirection direction) => direction switch
-    {
-        CursorMarkerDirection.North => 180,
-        CursorMarkerDirection.East => 90,
-        CursorMarkerDirection.West => 270,
-        _ => 0,
-    };
 }

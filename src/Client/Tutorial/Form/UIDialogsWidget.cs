@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
-using Vantorel;
 using Vantorel.Engine;
 using Setup = Vantorel.TutorialTool.Setup;
 

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using Setup = Vantorel.TutorialTool.Setup;
 using TutorialStep = Vantorel.TutorialTool.TutorialStep;

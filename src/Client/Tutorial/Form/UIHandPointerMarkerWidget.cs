@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -46,7 +45,7 @@ public sealed class UIHandPointerMarkerWidget : UIBase
     public void Play(UIArenaDeployWidget? selectedCard, Vector3? targetPosition, bool loop, bool inputParamsRemainsOnLoop,
         Action<Action<bool>>? loopEndControlCallback = null)
     {
-        Stop(true, false);
+        Stop(clearCompletedHandler: true, clearLastCardCode: false);
         if (_targets.Count == 0)
             _targets.AddRange(Targets);
         if (_targets.Count == 0)
@@ -99,7 +98,7 @@ public sealed class UIHandPointerMarkerWidget : UIBase
 
     protected override void OnCreated() => AlphaGroup.Alpha = 0;
 
-    protected override void OnDisabled() => Stop(true, false);
+    protected override void OnDisabled() => Stop(clearCompletedHandler: true, clearLastCardCode: false);
 
     void Take(UIArenaDeployWidget card)
     {
@@ -129,7 +128,7 @@ public sealed class UIHandPointerMarkerWidget : UIBase
         }
         Go(1);
         var completed = _completedHandler;
-        Stop(false, false);
+        Stop(clearCompletedHandler: false, clearLastCardCode: false);
         completed?.Invoke();
 
         void Go(float part) => Object.Position = Vector3.Lerp(card.Object.Position, place(), part) with { Z = Object.Position.Z };

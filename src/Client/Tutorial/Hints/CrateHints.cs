@@ -1,4 +1,3 @@
-using Vantorel.Engine;
 using Direction = Vorrak.CursorMarkerDirection;
 using Mode = Vorrak.UIFormPackInfo.ContentMode;
 using TutorialStep = Vantorel.TutorialTool.TutorialStep;

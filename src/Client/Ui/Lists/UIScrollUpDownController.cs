@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>Offers the way back to the newest message when the player has scrolled away from it in a chat.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -49,12 +48,7 @@ static class NavigationCulls
     static bool IsFullScreenTrigger(SceneObject one) =>
         one.Get<UITrigger>() != null && one.Get<UIRect>()!.Size is var size && size.X > FullScreenTrigger.X && size.Y > FullScreenTrigger.Y;
 
-    static bool ByParent(SceneObject? one)
-    {
-        if (!UINavigation.CullParent.Alive() || UINavigation.CullParent.Object.GetAbove<INavigationBounds>() is { AreOpen: false })
-            return false;
-        return one?.IsWithin(UINavigation.CullParent.Object) != true;
-    }
+    static bool ByParent(SceneObject one) => UINavigation.IsHeld && !one.IsWithin(UINavigation.CullParent!.Object);
 
     static bool IsUsable(SceneObject one) =>
         one.Get<UISelectableItem>()?.interactable ?? one.Get<Button>()?.Interactable ?? one.Get<UINavigationInput>()?.input_proxy?.Field.Interactable ?? true;

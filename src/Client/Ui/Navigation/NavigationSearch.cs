@@ -3,7 +3,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Finds what the marker stands on, or what it should go to next.</summary>
+/// <summary>Finds what the marker stands on.</summary>
 static class NavigationSearch
 {
     /// <summary>So near, in pixels, the marker counts as being there.</summary>
@@ -12,9 +12,6 @@ static class NavigationSearch
     // What lies ahead draws less: the player goes there anyway.
     const float Ahead = 3;
     const float PullPart = 0.2f, MostAlongPull = 0.35f, MostAlongWay = 0.55f;
-
-    // In a step, what lies beside the way counts as further off.
-    const float Beside = 2.5f;
 
     static readonly List<UINavigation> open = [];
 
@@ -46,28 +43,6 @@ static class NavigationSearch
             marker.AnchoredPosition += Shorten(pull, delta.Length() * MostAlongPull) + Shorten(along, delta.Length() * MostAlongWay);
         }
         return null;
-    }
-
-    /// <summary>What a step leads to; null when nothing lies that way.</summary>
-    /// <param name="at">Where the marker is, in pixels.</param>
-    public static UINavigation? Next(UINavigation? from, Vector2 at, Vector2 direction)
-    {
-        if (from?.navigation.Towards(direction) is { } chosen && !chosen.Cull())
-            return chosen;
-        if (from?.navigation.Searches(direction) == false)
-            return null;
-        FindOpen();
-        var (found, best) = ((UINavigation?)null, float.MaxValue);
-        foreach (var target in open)
-        {
-            var way = target.Middle - at;
-            var along = Vector2.Dot(way, direction);
-            var distance = along + (way - direction * along).Length() * Beside;
-            if (target == from || along < 1 || distance >= best)
-                continue;
-            (found, best) = (target, distance);
-        }
-        return found;
     }
 
     /// <summary>All that can be reached now. The list is used again by the next search.</summary>

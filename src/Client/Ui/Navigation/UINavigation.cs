@@ -39,8 +39,11 @@ public sealed class UINavigation : Component
     /// <summary>What the marker was found to stand on last.</summary>
     public static UINavigation? SelectedItem { get; set; }
 
-    /// <summary>While there is one, only what lies in it can be reached.</summary>
+    /// <summary>While there is one, and it is open, only what lies in it can be reached.</summary>
     public static UIRect? CullParent { get; internal set; }
+
+    /// <summary>Only what lies in <see cref="CullParent"/> can be reached now.</summary>
+    public static bool IsHeld => CullParent.Alive() && CullParent.Object.GetAbove<INavigationBounds>() is not { AreOpen: false };
 
     /// <summary>What holds the marker now and can be closed; null when nothing does.</summary>
     public static INavigationBounds? OpenBounds => CullParent.OrNull()?.Object.GetAbove<INavigationBounds>() is { AreOpen: true } bounds ? bounds : null;
@@ -52,6 +55,23 @@ public sealed class UINavigation : Component
 
     /// <summary>Its middle on the screen, in pixels.</summary>
     public Vector2 Middle => ToScreen(rectTransform.Object.ToWorld(new(rectTransform.Corner + rectTransform.Size / 2, 0)));
+
+    /// <summary>The pixels that it takes. On the Bridge's monitors it is no rectangle, and fills only a part of them.</summary>
+    public (Vector2 Low, Vector2 High) OnScreen
+    {
+        get
+        {
+            Span<Vector3> corners = stackalloc Vector3[4];
+            rectTransform.Corners(corners);
+            var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+            foreach (var corner in corners)
+            {
+                var at = ToScreen(corner);
+                (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
+            }
+            return (low, high);
+        }
+    }
 
     /// <summary>What the marker stands on, after it was drawn towards what lies near. See <see cref="NavigationSearch"/>.</summary>
     /// <param name="delta">How far the player has just moved it.</param>

@@ -11,6 +11,9 @@ public sealed class WzFontStyle : Thing
     /// <summary>What can't be used now, where the grey of all texts would be hardly another colour.</summary>
     public Vector4? GrayColor;
 
+    /// <summary>A price that can't be paid, where the orange of all texts would be hardly seen.</summary>
+    public Vector4? DearColor;
+
     public float FontSize = 15;
     public FontAsset? FontAsset;
     public FontFlags FontStyle;

@@ -11,6 +11,9 @@ namespace Vantorel;
 /// </summary>
 static partial class WzTextFormat
 {
+    /// <summary>The colour of prices that can't be paid.</summary>
+    const string Orange = "O";
+
     /// <summary>Puts a text into the mark-up that the engine draws.</summary>
     public static (string Text, bool HasTimes, bool HasPassedTime) Write(string text, WzText label)
     {
@@ -29,7 +32,7 @@ static partial class WzTextFormat
                 ? FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true)
                 : "");
         if (label.CanColorByTags && text.Contains('#'))
-            text = ColorTag().Replace(text, match => label.GrayScale ? match.Groups[2].Value : Colored(match.Groups[1].Value, match.Groups[2].Value));
+            text = ColorTag().Replace(text, match => label.GrayScale ? match.Groups[2].Value : Colored(match, label.WzFontStyle?.DearColor));
         if (text.Contains("<sprite="))
             text = InlineSprite().Replace(text, match => $"<sprite name={Icon(match.Groups[1].Value, label.GrayScale)}>", count: 1);
         return (text, hasTimes, hasPassedTime);
@@ -66,9 +69,10 @@ static partial class WzTextFormat
 
     static int? Number(string digits) => int.TryParse(digits, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
 
-    static string Colored(string letter, string text)
+    static string Colored(Match tag, Vector4? dear)
     {
-        var color = GlobalConstants.WzTextTagsColorMapping.GetValueOrDefault(letter, Vector4.One) * byte.MaxValue;
+        var (letter, text) = (tag.Groups[1].Value, tag.Groups[2].Value);
+        var color = (letter == Orange && dear is { } own ? own : GlobalConstants.WzTextTagsColorMapping.GetValueOrDefault(letter, Vector4.One)) * byte.MaxValue;
         return $"<color=#{(int)color.X:X2}{(int)color.Y:X2}{(int)color.Z:X2}{(int)color.W:X2}>{text}</color>";
     }
 

@@ -123,7 +123,7 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
     {
         var all = TargetGraphic.Length > 0;
         foreach (var graphic in TargetGraphic)
-            all &= FormUtility.SetImageFromAtlas(graphic as Image, spriteId, resizeTargetByNativeSize: false, applyCustomPivot: false);
+            all &= FormUtility.SetImageFromAtlas(graphic as Image, spriteId);
         return all;
     }
 

@@ -34,7 +34,7 @@ static class CommandMeasure
             rules.Model.Set("vx_techs", $"{i}", "level", 1);
             rules.Model.Set("vx_techs", $"{i}", "count", 1);
         }
-        rules.Model.Commit(true, false);
+        rules.Model.Commit(clear: true, saveChangesToApply: false);
 
         Run(rules, Repeats);
         var start = Stopwatch.GetTimestamp();

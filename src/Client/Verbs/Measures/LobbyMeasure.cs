@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Net;
-using Vorrak;
 
 namespace Vantorel;
 

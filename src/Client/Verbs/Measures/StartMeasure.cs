@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 

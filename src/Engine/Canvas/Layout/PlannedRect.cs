@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Vantorel.Engine;
@@ -31,14 +30,14 @@ sealed class PlannedRect
         var rect = new PlannedRect();
         if (text.Text("pin") is { } pin)
             rect.Pin(pin, text);
-        rect.at = Value(text, "at", default(Vector2));
-        rect.size = Value(text, "size", default(Vector2));
-        rect.inset = Value(text, "inset", default(Padding));
-        rect.fit = Value(text, "fit", Fit.None);
-        rect.grow = Value(text, "grow", 0f);
-        rect.smallest = Value<Vector2?>(text, "smallest", null);
-        rect.largest = Value(text, "largest", default(Vector2));
-        rect.free = Value(text, "free", false);
+        rect.at = text.Value("at", default(Vector2));
+        rect.size = text.Value("size", default(Vector2));
+        rect.inset = text.Value("inset", default(Padding));
+        rect.fit = text.Value("fit", Fit.None);
+        rect.grow = text.Value("grow", 0f);
+        rect.smallest = text.Value<Vector2?>("smallest", null);
+        rect.largest = text.Value("largest", default(Vector2));
+        rect.free = text.Value("free", false);
         return rect;
     }
 
@@ -56,9 +55,6 @@ sealed class PlannedRect
         (to.SizeDelta, to.AnchoredPosition) = (delta, position);
         (to.Fit, to.Grow, to.Smallest, to.Largest, to.Free) = (fit, grow, smallest, largest, free);
     }
-
-    static T Value<T>(Entry text, string name, T otherwise) =>
-        text.Attributes.TryGetValue(name, out var word) ? (T)PlainValue.Read(typeof(T), word)! : otherwise;
 
     void Pin(string pin, Entry text)
     {

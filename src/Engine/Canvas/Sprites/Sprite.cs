@@ -11,11 +11,10 @@ public sealed class Sprite : Thing
     readonly Texture? own;
 
     /// <summary>Shows a whole texture.</summary>
-    public Sprite(Texture texture, Padding border = default)
+    public Sprite(Texture texture)
     {
         own = texture;
         Size = new Vector2(texture.Width, texture.Height);
-        Border = border;
     }
 
     internal Sprite(string name, Drawing drawing)

@@ -112,10 +112,9 @@ public sealed class Material : Thing, IDisposable
 
     internal DrawQueue WorkingQueue => Queue ?? Shader?.Queue ?? DrawQueue.Solid;
 
-    /// <summary>What counts for one renderer: its own block first, then the material, then what holds for all.</summary>
+    /// <summary>What counts for one renderer: its own block first, then the material.</summary>
     internal Vector4 Value(in ShaderProperty property, PropertyBlock? own) =>
         own != null && own.TryGet(property.Id, out var value, out _) || values.TryGet(property.Id, out value, out _)
-            || Shaders.Global.TryGet(property.Id, out value, out _)
             ? value
             : property.Default;
 
@@ -144,8 +143,8 @@ public sealed class Material : Thing, IDisposable
     Texture Texture(in ShaderProperty property, PropertyBlock? own, Texture? picture)
     {
         var found = picture;
-        if (found == null && !(own != null && own.TryGet(property.Id, out _, out found)) && !values.TryGet(property.Id, out _, out found))
-            Shaders.Global.TryGet(property.Id, out _, out found);
+        if (found == null && !(own != null && own.TryGet(property.Id, out _, out found)))
+            values.TryGet(property.Id, out _, out found);
         return found.OrNull() ?? Engine.Texture.Load(property.DefaultTexture) ?? Engine.Texture.White;
     }
 

@@ -1,15 +1,12 @@
-using System.Numerics;
-
 namespace Vantorel.Engine;
 
-/// <summary>All shaders, the numbers of their properties, and the values that hold for all of them.</summary>
+/// <summary>All shaders, and the numbers of their properties.</summary>
 public static class Shaders
 {
     public const int Highest = 2;
 
     static readonly Dictionary<string, int> Ids = [];
     static readonly Dictionary<string, Shader> Known = [];
-    static readonly PropertyBlock Globals = new();
 
     /// <summary>
     /// How shaders draw now, from 0 to 2. The highest lights every pixel, 1 only corners;
@@ -50,13 +47,6 @@ public static class Shaders
             Known[$"{file}/{variant}"] = new Shader(text, variant);
         return Known.GetValueOrDefault(name);
     }
-
-    /// <summary>Holds for every material that does not say otherwise.</summary>
-    public static void SetGlobal(int id, Vector4 value) => Globals.Set(id, value);
-
-    public static void SetGlobal(int id, Texture? texture) => Globals.Set(id, texture);
-
-    internal static PropertyBlock Global => Globals;
 
     internal static Shader Need(string name) => Find(name) ?? throw new ContentException(ShaderText.File(name), 0, "this shader is missing");
 }

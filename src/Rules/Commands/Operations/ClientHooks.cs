@@ -61,17 +61,7 @@ static class ClientHooks
     };
 
     // These never fail their command.
-    static Action<ModifierCall> Guarded(Action<ModifierCall> hook) => c =>
-    {
-        try
-        {
-            hook(c);
-        }
-        catch (Exception e)
-        {
-            wzLog.Error(e);
-        }
-    };
+    static Action<ModifierCall> Guarded(Action<ModifierCall> hook) => c => Guard.Run(() => hook(c));
 
     static Operation Connected(SocialType network, Action<ISocialNetworks> hook) => Real(c =>
     {

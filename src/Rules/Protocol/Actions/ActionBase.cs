@@ -102,6 +102,9 @@ public abstract class ActionBase
         return Result;
     }
 
+    /// <summary>Finds out what the command would cost and change. Returns the errors as a text, empty when it may run.</summary>
+    public string TryOut() => Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+
     /// <summary>Queues the command without trying it out first.</summary>
     public void Enqueue() => Execute(dry: false, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
 
@@ -109,7 +112,7 @@ public abstract class ActionBase
     /// <param name="showMessage">Shows the player why it does not.</param>
     public bool ExecuteAction(bool showMessage)
     {
-        var error = Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        var error = TryOut();
         if (error == "")
             Enqueue();
         else if (showMessage)
@@ -128,7 +131,7 @@ public abstract class ActionBase
     /// <summary>Runs the command on the player's own world, whoever's is shown, and sends it only if it changes anything.</summary>
     public void ExecuteImmediatelyIfChanges() => Rules.Model.ExecuteOnWorld(Rules.Model.our_world, () =>
     {
-        var error = Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        var error = TryOut();
         if (error != "")
         {
             wzLog.Error(this, error);

@@ -26,7 +26,8 @@ public abstract class FinishPreviewAction : ActionBase
 
     public int Exp => ResourceDiff("exp", dry: true);
 
-    public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) => base.Execute(true, false, true, clearDryWorld);
+    public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) =>
+        base.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld);
 }
 
 /// <param name="build">It is being built; otherwise upgraded, which is configured with the item that it becomes.</param>

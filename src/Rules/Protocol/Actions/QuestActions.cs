@@ -63,7 +63,8 @@ public sealed class QuestProgress(RulesContext rules, int questCode) : ActionBas
     public int progress => Parameters.Get("progress", 0);
     public int target => Parameters.Get("target", 0);
 
-    public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) => base.Execute(true, false, true, clearDryWorld);
+    public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) =>
+        base.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld);
 }
 
 /// <summary>Lets the player rise a level, if the miles suffice.</summary>

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 // Founding, finding and joining a squad.

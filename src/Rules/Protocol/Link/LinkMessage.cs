@@ -103,7 +103,8 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
 
     public static LinkMessage LoggedIn() => new(LinkKind.LoggedIn, "", []);
 
-    public static LinkMessage LoginRefused(string errorMessage, int errorCode) => Refused(LinkKind.LoginRefused, errorMessage, errorCode);
+    public static LinkMessage LoginRefused(string errorMessage, int errorCode) =>
+        new(LinkKind.LoginRefused, "", new() { ["errorMessage"] = errorMessage, ["errorCode"] = errorCode });
 
     public static LinkMessage LoggedOut() => new(LinkKind.LoggedOut, "", []);
 
@@ -111,15 +112,10 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
 
     public static LinkMessage RoomJoined(LinkRoom room) => new(LinkKind.RoomJoined, "", room.ToMap());
 
-    public static LinkMessage RoomRefused(string errorMessage, int errorCode) => Refused(LinkKind.RoomRefused, errorMessage, errorCode);
-
     public static LinkMessage UserEntered(int room, string user) => new(LinkKind.UserEntered, "", new() { ["room"] = room, ["user"] = user });
 
     public static LinkMessage UserLeft(int room, string user) => new(LinkKind.UserLeft, "", new() { ["room"] = room, ["user"] = user });
 
     /// <param name="reason"><see cref="KICKED"/>, <see cref="BANNED"/> or anything for the log.</param>
     public static LinkMessage Closing(string reason) => new(LinkKind.Closing, "", new() { ["reason"] = reason });
-
-    static LinkMessage Refused(LinkKind kind, string errorMessage, int errorCode) =>
-        new(kind, "", new() { ["errorMessage"] = errorMessage, ["errorCode"] = errorCode });
 }

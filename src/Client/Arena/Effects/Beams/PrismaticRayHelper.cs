@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorel.Engine;
 using static Vorrak.PrismaticRay;
 

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using InboxMessage = Vantorel.SyncData.InboxMessage;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -146,8 +145,8 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
     void SetupImage(string name)
     {
         AtlasImage.Object.Active = true;
-        if (!FormUtility.SetImageFromAtlas(AtlasImage, name, resizeTargetByNativeSize: false, applyCustomPivot: false))
-            FormUtility.SetImageFromAtlas(AtlasImage, DefaultIcon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        if (!FormUtility.SetImageFromAtlas(AtlasImage, name))
+            FormUtility.SetImageFromAtlas(AtlasImage, DefaultIcon);
     }
 
     /// <summary>Friends look as their network shows them.</summary>

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using DeckTexts = Vantorel.GlobalConstants.FormUniversalConstants;
 

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The own papers of a player who has sailed for some weeks.</summary>

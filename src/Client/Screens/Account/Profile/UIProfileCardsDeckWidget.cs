@@ -1,6 +1,5 @@
 using System.Globalization;
 using Vantorel.Engine;
-using Vorrak;
 using static Vantorel.GlobalConstants.FormProfileConstants;
 
 namespace Vantorel;

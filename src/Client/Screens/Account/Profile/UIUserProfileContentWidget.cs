@@ -1,4 +1,3 @@
-using Vorrak;
 using UserProfileData = Vantorel.UserProfileHelper.UserProfileData;
 
 namespace Vantorel;

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using UserProfileData = Vantorel.UserProfileHelper.UserProfileData;
 
 namespace Vantorel;
@@ -46,7 +45,7 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
         playerName.text = data.GetDisplayUserName();
         fameCounter.text = L10N.ToDigitNumber(data.fame);
         var torso = data.deck?.GetValueOrDefault(DeckStructure.TorsoPos).Code ?? DeckStructure.BaseCodeTorso;
-        Portrait.Object.Active = FormUtility.SetImageFromAtlas(Portrait, StringUtils.TextForm(torso), resizeTargetByNativeSize: false, applyCustomPivot: false);
+        Portrait.Object.Active = FormUtility.SetImageFromAtlas(Portrait, StringUtils.TextForm(torso));
         ChangeNameButton.SetActive(isOurs && !PlatformHelper.IsWsaPlayer && LibModel.Instance.Session.CanChangeName);
         ShowSquad(data.SquadInfo is { id: not 0 } squad ? squad : null);
         var isHere = RulesContext.Client.ServerTimeSec - data.lastActivity < Moment;

@@ -1,4 +1,3 @@
-using Vorrak;
 using static Vantorel.GlobalConstants.FormProfileConstants;
 
 namespace Vantorel;

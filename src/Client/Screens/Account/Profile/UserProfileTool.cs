@@ -1,4 +1,3 @@
-using Vorrak;
 using static Vantorel.GlobalConstants.FormProfileConstants;
 
 namespace Vantorel;
@@ -14,7 +13,7 @@ public sealed class UserProfileTool : ToolBase
     const float Patience = 10;
 
     /// <summary>The tab that the player has opened last in the own papers.</summary>
-    static int _tabIndex;
+    static readonly Remembered<int> openTab = new(ProfileTabIndex);
 
     readonly string? _userName, _userUid;
     InboxTab? inbox;
@@ -26,7 +25,7 @@ public sealed class UserProfileTool : ToolBase
         (_userName, _userUid) = (userName, userUid);
         var isOurs = UserProfileHelper.IsOurs(userName, userUid);
         if (!isOurs)
-            _tabIndex = ProfileTabIndex;
+            openTab.Value = ProfileTabIndex;
         var look = new UWData
         {
             ShowNeonBorder = true,
@@ -49,7 +48,7 @@ public sealed class UserProfileTool : ToolBase
             else
                 letters.HideInboxAndShowXboxLiveUnavailableInfo();
             Subscribe(window.TabButtonClickedEvent, tab => OpenTab(window, tab));
-            OpenTab(window, _tabIndex);
+            OpenTab(window, openTab.Value);
         });
     }
 
@@ -60,7 +59,7 @@ public sealed class UserProfileTool : ToolBase
     public static bool CheckUserProfileToolAvailable(string? userName, bool showErrorMessage) => true;
 
     /// <summary>Opens the own papers at the letters.</summary>
-    public static void BeginWithLetters() => _tabIndex = InboxTabIndex;
+    public static void BeginWithLetters() => openTab.Value = InboxTabIndex;
 
     public override void Initialize()
     {
@@ -80,7 +79,7 @@ public sealed class UserProfileTool : ToolBase
 
     void OpenTab(UIFormUniversal window, int tab)
     {
-        window.TabIndex = _tabIndex = tab;
+        window.TabIndex = openTab.Value = tab;
         if (tab == InboxTabIndex)
         {
             window.Contents.Switch<UIInboxContentWidget>();

@@ -63,6 +63,5 @@ public sealed class UIBattleAcheivementMessageWidget : UIBase
             (dark_stars[i].Active, light_stars[i].Active) = (i < steps, i < done);
     }
 
-    static void Show(Image image, string icon) =>
-        image.Object.Active = FormUtility.SetImageFromAtlas(image, icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+    static void Show(Image image, string icon) => image.Object.Active = FormUtility.SetImageFromAtlas(image, icon);
 }

@@ -20,7 +20,7 @@ public sealed class UIBattleEpicCardWidget : Component
     public void Animate(BattleAchievement feat, SceneObject target)
     {
         var height = SharedBattleTables.Actors.GetActorConfig(feat.ActorCode, 1)?.FlyingHeight ?? 0;
-        FormUtility.SetImageFromAtlas(Icon, UIBattleAcheivementMessageWidget.IconOf(feat.ActorCode), resizeTargetByNativeSize: false, applyCustomPivot: false);
+        FormUtility.SetImageFromAtlas(Icon, UIBattleAcheivementMessageWidget.IconOf(feat.ActorCode));
         JobHelper.kill_job(job);
         job = Job.make(Fly());
 

@@ -26,11 +26,5 @@ public sealed class UIFormAttackTimerVorrak : UIForm
             timer.Object.Get<UIRect>()!.AnchoredPosition = battlePosition;
     }
 
-    public void SetupGameMode(in BattleOptions options)
-    {
-        var mode = GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, options.extra?.mode ?? "");
-        EventIcon.Object.Active = mode != null;
-        if (mode != null)
-            FormUtility.SetImageFromAtlas(EventIcon, mode.Get("icon", ""), resizeTargetByNativeSize: false, applyCustomPivot: false);
-    }
+    public void SetupGameMode(in BattleOptions options) => ModeIcon.Show(EventIcon, options);
 }

@@ -41,7 +41,7 @@ sealed class CardFace(UIArenaDeployWidget card)
         icon = shown;
         card.Icon.Object.Active = Show(StringUtils.TextForm(shown)) || Show(DebugTool.CardsItemsFallbackIconId);
 
-        bool Show(string id) => FormUtility.SetImageFromAtlas(card.Icon, id, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        bool Show(string id) => FormUtility.SetImageFromAtlas(card.Icon, id);
     }
 
     public void ShowCost(int value)

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel.Engine;
 using HeroModes = Vorrak.UIFormDeployVorrak.HeroModes;
 
 namespace Vorrak;
@@ -77,24 +76,22 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     {
         if (Hand is not { } hand)
             return;
-        if (heroAbility && hand.HeroControlMode != HeroModes.HeroNotActivated)
-        {
-            if (Navigation.NavigationIsOn() && hero.CanBeMoved)
-                hand.HeroControlAbilityWidget.Select(hand, instantly: false);
-            return;
-        }
+        var card = heroAbility ? hand.CardHeroMove : hand.Cards.ElementAtOrDefault(index);
         // Asleep, he has no trick but to wake.
-        index = heroAbility ? hand.Cards.IndexOf(hand.CardHeroMove) : index;
-        // In the first battle of all there is no hero to be moved.
-        if (index < 0 || index >= hand.Cards.Count)
-            return;
-        var card = hand.Cards[index];
         if (card == hand.CardHeroMove && hand.HeroControlMode == HeroModes.HeroNotActivated)
         {
             if (hand.HeroActivateWidget.CurrentState != UIHeroActivateWidget.State.CanNotBeActivatedNow)
                 hand.HeroActivateWidget.Select(hand, instantly: false);
             return;
         }
+        if (heroAbility)
+        {
+            if (Navigation.NavigationIsOn() && hero.CanBeMoved)
+                hand.HeroControlAbilityWidget.Select(hand, instantly: false);
+            return;
+        }
+        if (card == null)
+            return;
         if (card == hand.CardHeroMove && !hero.CanBeMoved)
             return;
         Deselect(hand);
@@ -194,7 +191,7 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
         wzTimer.SkipFrame(() => UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = before);
     }
 
-    static void Deselect(UIFormDeployVorrak hand) => hand.DeselectCurrent(false, false, false, null, false, false);
+    static void Deselect(UIFormDeployVorrak hand) => hand.DeselectCurrent();
 
     static Vector2 ToScreen(Vector3 position)
     {

@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>Shows in the hand what the player's side of the battle holds. Only what has changed is drawn anew.</summary>
@@ -88,7 +86,7 @@ sealed class HandCards(UIFormDeployVorrak hand)
         move.SetupGrayscale(!canMove || isMoving);
         var isTrickChosen = Navigation.NavigationIsOn() && hand.HeroControlAbilityWidget.IsSelected(hand);
         if (canMove && !isMoving && !isTrickChosen && !move.PointerEventsLocked && hand.SelectedItems.Count == 0)
-            hand.Select(move, true, true, true);
+            hand.Select(move, dontChangeState: true, expandTriggerCollider: true, instantly: true);
     }
 
     /// <param name="Energy">With the part of the next point that is there already.</param>

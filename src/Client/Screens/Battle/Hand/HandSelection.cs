@@ -7,7 +7,7 @@ sealed class HandSelection(UIFormDeployVorrak hand)
 {
     public List<UIArenaDeployWidget> Items { get; } = [];
 
-    public void Select(UIArenaDeployWidget? item, bool dontChangeState, bool expandTrigger, bool instantly)
+    public void Select(UIArenaDeployWidget? item, bool dontChangeState = false, bool expandTrigger = false, bool instantly = false)
     {
         if (!UICamera.UICameraIsEnabled())
             return;
@@ -28,7 +28,10 @@ sealed class HandSelection(UIFormDeployVorrak hand)
         hand.InvokeUIAction(hand.CardSelectedEvent, item.CachedEventArgs);
     }
 
-    public void Deselect(bool hide, bool dontChangeState, bool onlyIfNotDragged, UIArenaDeployWidget? only, bool instantly, bool ignoreSameState)
+    /// <param name="only">Null for all.</param>
+    /// <param name="ignoreSameState">A card that is at rest already stays as it is.</param>
+    public void Deselect(bool hide = false, bool dontChangeState = false, bool onlyIfNotDragged = false, UIArenaDeployWidget? only = null,
+        bool instantly = false, bool ignoreSameState = false)
     {
         hand.DeselectHeroActivateAndAbilityWidgets();
         for (var i = Items.Count - 1; i >= 0; i--)
@@ -62,11 +65,11 @@ sealed class HandSelection(UIFormDeployVorrak hand)
             return;
         if (!Items.Contains(item))
         {
-            Deselect(false, false, true, null, false, false);
+            Deselect(onlyIfNotDragged: true);
             if (!item.Visible)
                 return;
             WzAudioManager.get.PlaySound2D("card_pick");
-            Select(item, false, true, false);
+            Select(item, expandTrigger: true);
         }
         else if (isChosen && isOnCard)
         {
@@ -85,7 +88,7 @@ sealed class HandSelection(UIFormDeployVorrak hand)
     {
         WzAudioManager.get.PlaySound2D("card_pick");
         item.ResetTrigger(true);
-        Deselect(false, false, true, null, false, false);
-        Select(item, true, false, false);
+        Deselect(onlyIfNotDragged: true);
+        Select(item, dontChangeState: true);
     }
 }

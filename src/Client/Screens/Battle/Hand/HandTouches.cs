@@ -76,7 +76,7 @@ sealed class HandTouches(UIFormDeployVorrak hand)
         {
             var isChosen = card.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
             if (!isChosen)
-                hand.DeselectCurrent(false, false, false, card, true, false);
+                hand.DeselectCurrent(itemToDeselect: card, instantlyToNormalState: true);
             card.ResetAll(!isChosen);
             letGo.Add(card.Code);
             hand.InvokeUIAction(hand.ResetGhostEvent, new UIEventArgsWithObj(hand, card.Code));

@@ -274,7 +274,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     {
         LockVisibleChanging = PointerEventsLocked = GrayscaleChangingLocked = false;
         CanSelectAndDrag = AllowDrag = Interactable = Visible = true;
-        SetupGrayscale(false, true);
+        SetupGrayscale(grayscale: false, force: true);
         SetupCooldown(0, true);
         if (!dontChangeState)
             GoToNormalStateImmediately();
@@ -353,7 +353,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     public void Select(UIFormDeployVorrak parent, bool instantly)
     {
         ExpandTriggerColliderFullScreen();
-        parent.Select(this, false, false, instantly);
+        parent.Select(this, instantly: instantly);
     }
 
     /// <summary>Where it belongs, counted from where it hangs: that holds in a window of any size.</summary>

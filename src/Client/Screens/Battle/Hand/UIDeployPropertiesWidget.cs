@@ -95,6 +95,6 @@ public sealed class UIDeployProperty : Component
     {
         ValueCounter.text = property.InfoData.GetCounterValue(card, property.ActorConfig);
         Caption.text = property.InfoData.GetName();
-        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, property.InfoData.GetIcon(), resizeTargetByNativeSize: true, applyCustomPivot: false);
+        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, property.InfoData.GetIcon(), resizeTargetByNativeSize: true);
     }
 }

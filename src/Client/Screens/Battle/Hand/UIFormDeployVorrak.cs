@@ -138,13 +138,13 @@ public sealed class UIFormDeployVorrak : UIForm
     public List<UIArenaDeployWidget> ContainsDraggableItemsInSelected() => SelectedItems.FindAll(card => card.IsDragging);
 
     /// <param name="expandTriggerCollider">The next click on the field belongs to this card.</param>
-    public void Select(UIArenaDeployWidget? item, bool dontChangeState, bool expandTriggerCollider, bool instantly) =>
+    public void Select(UIArenaDeployWidget? item, bool dontChangeState = false, bool expandTriggerCollider = false, bool instantly = false) =>
         selection.Select(item, dontChangeState, expandTriggerCollider, instantly);
 
     /// <param name="itemToDeselect">Null for all.</param>
     /// <param name="ignoreSameState">A card that is at rest already stays as it is.</param>
-    public void DeselectCurrent(bool hidewidget, bool dontChangeState, bool onlyIfNotIsDragging, UIArenaDeployWidget? itemToDeselect,
-        bool instantlyToNormalState, bool ignoreSameState) =>
+    public void DeselectCurrent(bool hidewidget = false, bool dontChangeState = false, bool onlyIfNotIsDragging = false,
+        UIArenaDeployWidget? itemToDeselect = null, bool instantlyToNormalState = false, bool ignoreSameState = false) =>
         selection.Deselect(hidewidget, dontChangeState, onlyIfNotIsDragging, itemToDeselect, instantlyToNormalState, ignoreSameState);
 
     public void DeselectHeroActivateAndAbilityWidgets()
@@ -304,7 +304,7 @@ public sealed class UIFormDeployVorrak : UIForm
         if (!IsInUse || view.OrNull() == null)
             return;
         touches.FollowPinch();
-        Refresh(view!, true, false);
+        Refresh(view!, refreshFromUpdate: true, resetAll: false);
     }
 
     protected override void OnLateFrame()

@@ -69,7 +69,7 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
     {
         if (!Interactable)
             return;
-        parent.DeselectCurrent(false, false, false, null, false, false);
+        parent.DeselectCurrent();
         CurrentVisualState = VisualState.Selected;
     }
 
@@ -104,9 +104,9 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
             return;
         shownCode = code;
         var border = GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(card.Rarity, deploy: true, heroCard: false);
-        FormUtility.SetImageFromAtlas(Border, border, false, false);
-        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, $"{code}", false, false)
-            || FormUtility.SetImageFromAtlas(Icon, DebugTool.CardsItemsFallbackIconId, false, false);
+        FormUtility.SetImageFromAtlas(Border, border);
+        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, $"{code}")
+            || FormUtility.SetImageFromAtlas(Icon, DebugTool.CardsItemsFallbackIconId);
     }
 
     /// <summary>Lets a clip go round, or ends it with its object at the usual size.</summary>

@@ -69,7 +69,8 @@ public sealed class UIHeroActivateWidget : HeroWidget
 
     /// <param name="seconds">Less than one shows nothing.</param>
     public void SetTime(int seconds) => Timer.text = seconds < 1 ? ""
-        : L10N.Format(GlobalConstants.DialogStrings.TimeInFutureFormatNextStr, [FormUtility.FormatSecondsTwoMaxNoZeros(seconds, false, true)]);
+        : L10N.Format(GlobalConstants.DialogStrings.TimeInFutureFormatNextStr,
+            [FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true)]);
 
     public void Switch(bool on)
     {

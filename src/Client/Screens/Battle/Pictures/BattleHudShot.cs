@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -31,7 +30,7 @@ class BattleHudShot(string moment) : TrainingShot(moment)
             squad = new() { name = "Red Gannets", badge = new() { badge_packed = "AQEO/81a" } }
         });
         stars.SetStarsCountForce(1, 1);
-        hand.Select(hand.Card2, false, true, false);
+        hand.Select(hand.Card2, expandTriggerCollider: true);
         var emoticons = Scene.First<UIFormEmoticons>()!;
         emoticons.SendEmoticonsGroup.Active = true;
         Tell(emoticons, stars);

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Both players before a battle; take several moments.</summary>
@@ -18,7 +16,7 @@ abstract class BattleStartShot(string name, UIFormVorrakBattleStart.Mode mode, b
         }
         if (mode == UIFormVorrakBattleStart.Mode.ChatWithOpenChatButonWithLeagueInfo)
             form.SetupLeagueInfo("fsqc_spilt_oil_mode", 150001);
-        form.ShowOurPlate(() => form.ShowHideReturnHomeWaitingForOpponentGroup(true, true));
+        form.ShowOurPlate(() => form.ShowHideReturnHomeWaitingForOpponentGroup(show: true, returnHomeWaitingGroupIsVisible: true));
         form.SetRescanTime();
     }
 }

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -30,13 +29,7 @@ public sealed class UIFormSpectator : UIForm
         SetupGameMode(options);
     }
 
-    public void SetupGameMode(in BattleOptions options)
-    {
-        var mode = GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, options.extra?.mode ?? "");
-        EventIcon.Object.Active = mode != null;
-        if (mode != null)
-            FormUtility.SetImageFromAtlas(EventIcon, mode.Get("icon", ""), resizeTargetByNativeSize: false, applyCustomPivot: false);
-    }
+    public void SetupGameMode(in BattleOptions options) => ModeIcon.Show(EventIcon, options);
 
     /// <summary>Turns a card over when it is played for the first time.</summary>
     public void DeployCard(int cardCode, bool enemy)

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -28,6 +27,5 @@ public sealed class UISpectatorCardWidget : UIBase
         return UICardPicture.HasPortrait(Icon, code);
     }
 
-    public void SetupRarity(RarityType rarity, bool heroCard) =>
-        Border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
+    public void SetupRarity(RarityType rarity, bool heroCard) => UICardPicture.SetBorder(Border, rarity, heroCard);
 }

@@ -131,7 +131,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     public void ShowEnemyPlate(Action? completedCallback)
     {
         LeagueInfoGroup.Active = false;
-        ShowHideReturnHomeWaitingForOpponentGroup(false, false);
+        ShowHideReturnHomeWaitingForOpponentGroup(show: false, returnHomeWaitingGroupIsVisible: false);
         ShowBlink();
         AnimationController.GoToEnemyShownState(completedCallback);
     }
@@ -150,7 +150,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     {
         VsGroup.Alpha = OurContent.Group.Alpha = EnemyContent.Group.Alpha = 0;
         HideBackShadow();
-        SetupReturnHomeWaitingForOpponentGroup(false, false);
+        SetupReturnHomeWaitingForOpponentGroup(interactable: false, visible: false);
         HideHintsAppearanceControllerInstantly();
     }
 
@@ -226,6 +226,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        GamepadFocus.get.ArenaIsCovered = true;
         ReturnButton.Text = GlobalConstants.DialogStrings.Cancel;
         WaitingForOpponentText.text = GlobalConstants.DialogStrings.WaitingForOpponent;
         WzText.TimeBecameInThePast += HideTimer;
@@ -234,6 +235,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        GamepadFocus.get.ArenaIsCovered = false;
         WzText.TimeBecameInThePast -= HideTimer;
     }
 
@@ -242,7 +244,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         // Whoever has hidden the group meanwhile wants it to stay hidden.
         if (!waits)
             return;
-        SetupReturnHomeWaitingForOpponentGroup(true, true);
+        SetupReturnHomeWaitingForOpponentGroup(interactable: true, visible: true);
         HintsController.Initialize();
         ShowHideHintsAppearanceControllerInstantly(true);
         HintsAppearanceController.Play();

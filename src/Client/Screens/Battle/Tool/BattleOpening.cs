@@ -51,7 +51,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
             ArenaResourcesManager.get.Paused = !Battle.Kind.IsOffline;
             chat.Begin();
         });
-        form.ShowHideReturnHomeWaitingForOpponentGroup(true, true);
+        form.ShowHideReturnHomeWaitingForOpponentGroup(show: true, returnHomeWaitingGroupIsVisible: true);
     });
 
     // The battle has begun
@@ -67,7 +67,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
         Introduction.ShowLeagueLine(form, Battle);
         // A bot needs no long introduction.
         form.ChangeILocalSpeedChangableItemsSpeed(Battle.Kind.IsOffline ? TrainingSpeed : 1);
-        form.ShowHideReturnHomeWaitingForOpponentGroup(false, true);
+        form.ShowHideReturnHomeWaitingForOpponentGroup(show: false, returnHomeWaitingGroupIsVisible: true);
         Introduction.ShowBoth(form, Battle);
         Vibration.Vibrate(Vibration.VibrationType.Big);
         ArenaResourcesManager.get.Paused = true;

@@ -16,13 +16,15 @@ sealed class BattleProgress(MainVorrakTool tool, BattleDisplay display, CardPlay
             foreach (var card in hand.SelectedItems)
                 play.ProlongPreview(card.Code);
         Battle.PlayerGhostsManager?.OnTickUpdate(tick);
+        if (Battle.IsOnline)
+            play.AwaitCommands();
     }
 
     // The clock and the way out
 
     public void SetupTimer(UIFormAttackTimerVorrak clock)
     {
-        clock.Activate(false, false);
+        clock.Activate(active: false, replayMode: false);
         tool.Subscribe(clock.TimerClick, _ => OnTimerClicked());
         display.SetupClock(clock);
     }

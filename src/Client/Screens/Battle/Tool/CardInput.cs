@@ -58,7 +58,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         {
             if (card.Code == code)
                 continue;
-            form.DeselectCurrent(false, false, false, card, true, false);
+            form.DeselectCurrent(itemToDeselect: card, instantlyToNormalState: true);
             card.ResetAll(true);
             tool.ReleaseGhost(code);
         }
@@ -76,7 +76,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         var seen = play.SeenAs(card, side);
         if (card.Mirror && seen.MirrorCode == 0)
         {
-            hand.DeselectCurrent(false, false, false, widget, true, false);
+            hand.DeselectCurrent(itemToDeselect: widget, instantlyToNormalState: true);
             // The card that was chosen before has been laid down for this one.
             tool.HideEnergyCost();
             tool.ShowMessage(GlobalConstants.DialogStrings.CantDeployMirrorCard);
@@ -100,7 +100,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
             // Unless his card was chosen, the hero is moved by a press on himself alone.
             if (hand.SelectedItems.Count == 1 && hero.IsMissedBy(hit.Hit))
             {
-                hand.DeselectCurrent(false, true, false, widget, false, false);
+                hand.DeselectCurrent(dontChangeState: true, itemToDeselect: widget);
                 widget.ResetAll(true);
                 widget.PointerEventsLocked = true;
             }
@@ -165,7 +165,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         widget.IgnorePointerEventsTillVisible();
         // The hero's card stays chosen for his next way.
         var staysChosen = widget.HeroControlMoveCard && widget.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
-        hand.DeselectCurrent(true, staysChosen, false, widget, true, false);
+        hand.DeselectCurrent(hidewidget: true, dontChangeState: staysChosen, itemToDeselect: widget, instantlyToNormalState: true);
     }
 
     /// <summary>A card that could not be played returns to the hand and stays chosen.</summary>
@@ -173,14 +173,14 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
     {
         if (!hand.AreThereDraggingElements)
         {
-            hand.DeselectCurrent(false, false, false, null, false, true);
-            hand.Select(widget, false, false, true);
+            hand.DeselectCurrent(ignoreSameState: true);
+            hand.Select(widget, instantly: true);
             widget.PlayTapReactionAnimation(UIArenaDeployWidget.VisualState.Selected, UIArenaDeployWidget.VisualState.Selected);
             return;
         }
         // Another finger still holds a card: this one comes back a moment later, without a way through the picture.
-        hand.DeselectCurrent(false, false, true, null, false, false);
-        hand.Select(widget, true, true, false);
+        hand.DeselectCurrent(onlyIfNotIsDragging: true);
+        hand.Select(widget, dontChangeState: true, expandTriggerCollider: true);
         widget.GoToNormalStateImmediately();
         widget.IgnorePointerEventsTillVisible();
         widget.Visible = false;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel.Engine;
 
 namespace Vorrak;
 
@@ -96,6 +95,20 @@ sealed class CardPlay(MainVorrakTool tool)
             Battle.PlayerGhostsManager?.ProlongItem(KeyOf(preview.Seen));
     }
 
+    /// <summary>Keeps back what our side has still to pay for commands that the server has taken already. Whoever comes back finds some of them.</summary>
+    public void AwaitCommands()
+    {
+        var (side, now, commands) = (Battle.GetOurSide(), Battle.AIInst.CurrentTick, Battle.BattleManager.ActionsManager.ActionsByTick);
+        for (var tick = now + 1; tick <= now + Battle.LagCompensation(); tick++)
+            foreach (var command in commands.GetValueOrDefault(tick) ?? [])
+                if (command.Side != side)
+                    continue;
+                else if (command.CardCode == HeroicCardsHelper.ActivateHeroCode)
+                    Battle.PlayerGhostsManager?.Await(command.CardCode, 0, Battle.AIInst.GetHeroActivationEnergyCost((int)side), tick);
+                else if (OurCard(command.CardCode) is { } card && SeenAs(card, side) is var seen)
+                    Battle.PlayerGhostsManager?.Await(seen.Code, seen.MirrorCode, seen.Cost, tick);
+    }
+
     // Cards and their prices
 
     /// <summary>Whether our side can pay by the time at which a command given now is carried out.</summary>
@@ -123,7 +136,8 @@ sealed class CardPlay(MainVorrakTool tool)
         if (held.Remove(card.CardCode, out var before) && before.Seen != seen)
             Battle.PlayerGhostsManager?.ReleaseAndRemovePreview(KeyOf(before.Seen));
         var (world, side) = (Battle.AIInst, cards.Side);
-        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, world, tick, side, true, seen.Cost, seen.MirrorCode, false);
+        Battle.PlayerGhostsManager?.Preview(seen.Code, seen.Level, cell, world, tick, side,
+            energyReserved: true, seen.Cost, seen.MirrorCode, JoystickPreview: false);
         var coming = SharedBattleTables.Cards.GetCardItem(seen.Code, seen.Level) ?? card;
         world.GetDeployPositionsFromHit(coming, side, MovingState.GetConvertedVectorFromInt2(cell), out var place);
         if (seen.Code == HeroicCardsHelper.AttractorCode)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Setup = Vantorel.TutorialTool.Setup;
 using Step = Vantorel.TutorialTool.TutorialStep;
 
 namespace Vorrak;

@@ -1,4 +1,3 @@
-using Vantorel.Engine;
 using ChatMode = Vantorel.UIChatDisplayManager.ChatMode;
 
 namespace Vorrak;
@@ -21,6 +20,8 @@ sealed class WaitingChat(MainVorrakTool tool)
 
     public void Choose(UIChatDisplayManager display)
     {
+        // Whoever comes to a challenge waits for nobody.
+        display.ShowHide(false, showOpenChatButtonGroup: false);
         var (model, canTalk) = (LibModel.Instance, Feature.CommunicationsAvailable && !tool.Battle.Kind.IsOffline);
         var squad = display.SquadChatIsAvailable = canTalk && model.Squad.IsInSquad && SquadChatHelper.SquadChatIsAvailable;
         var global = display.GlobalChatIsAvailable = canTalk && model.OurCurrentArena >= RulesContext.Client.Config.Constants.global_chat_arena_level

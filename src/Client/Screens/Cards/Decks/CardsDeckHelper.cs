@@ -1,4 +1,3 @@
-using Vantorel;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;
 
@@ -92,9 +91,7 @@ public static class CardsDeckHelper
     public static bool SetCurrentDeckPresetInModel(ToolBase tool, bool dryModeOnly, PresetPosition deckPreset, bool showMessage)
     {
         var action = new VorrakActivateDeckAction(RulesContext.Client, (int)deckPreset);
-        return dryModeOnly
-            ? action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) == ""
-            : tool.ExecuteAction(action, showMessage);
+        return dryModeOnly ? action.TryOut() == "" : tool.ExecuteAction(action, showMessage);
     }
 
     static int InOrder(bool rising, int a, int b) => rising ? a.CompareTo(b) : b.CompareTo(a);

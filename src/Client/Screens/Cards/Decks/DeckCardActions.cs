@@ -1,4 +1,3 @@
-using Vantorel;
 using OpenMode = Vorrak.DeckControlTool.OpenMode;
 using UseButton = Vorrak.CardInfoTool.UseChangeButtonMode;
 

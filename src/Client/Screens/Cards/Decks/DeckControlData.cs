@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>Cards as one page of a deck screen shows them. They are the screen's own cards, not copies.</summary>

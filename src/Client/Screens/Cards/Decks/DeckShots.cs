@@ -1,6 +1,3 @@
-using Vantorel;
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>The deck window of a player who has sailed for some weeks.</summary>

@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>Asks over which deck another one is copied, or whether the squad is to see it.</summary>

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using Texts = Vantorel.GlobalConstants.FormUniversalConstants;
 

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -11,6 +10,8 @@ namespace Vorrak;
 public sealed class UIReplaceCardInPresetWidget : UIBase
 {
     const float MOVE_SELECTED_ITEM_TIME = 0.2f, CHOSEN_ITEM_MOVE_FINAL_DELAY = 0.25f;
+
+    const string LandSound = "card_back";
 
     static readonly Vector2 TopCenter = new(0.5f, 1);
 
@@ -81,6 +82,7 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
                 DeckToChangeItems.LockItems(true);
                 chosen.Dissapear();
                 yield return Wait.For(Move(copy, () => Above(copy, chosen), goesOn: () => IsAsking));
+                WzAudioManager.get.PlaySound2D(LandSound);
                 chosen.Restore();
                 chosen.Refresh(card, forceRefreshAll: true);
                 RemoveCopy();
@@ -142,6 +144,7 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
         IEnumerator<Wait?> Steps()
         {
             yield return Wait.For(Move(copy, () => Above(copy, place), overrideFinalScale ?? place.Object.WorldScale.X, goesOn: place.Alive));
+            WzAudioManager.get.PlaySound2D(LandSound);
             StopChooseLogicAndClearData();
             completed?.Invoke();
         }

@@ -1,4 +1,3 @@
-using Vantorel;
 using Position = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
 
 namespace Vorrak;

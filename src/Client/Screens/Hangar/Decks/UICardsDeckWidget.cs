@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using Texts = Vantorel.GlobalConstants.FormUniversalConstants;

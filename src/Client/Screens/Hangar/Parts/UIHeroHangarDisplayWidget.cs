@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using Names = Vantorel.GlobalConstants.FormCardInfoConstants;
 
@@ -43,7 +42,7 @@ public sealed class UIHeroHangarDisplayWidget : UIScrollItem<CardItem>
         if (rarity == shownRarity && !force)
             return;
         shownRarity = rarity;
-        Border.Sprite = Sprite.Named(Names.GetBorderIdByRarity(rarity, deploy: false, heroCard: true));
+        UICardPicture.SetBorder(Border, rarity, heroCard: true);
         Glow.Sprite = Sprite.Named(Names.GetHeroGlowIdByRarity(rarity));
         Glow.Color = Names.GetHeroGlowColorByRarity(rarity);
     }

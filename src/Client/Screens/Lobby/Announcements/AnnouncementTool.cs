@@ -1,4 +1,3 @@
-using Vorrak;
 using AnnouncementData = Vorrak.UIFormAnnouncement.AnnouncementData;
 
 namespace Vantorel;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 using BubbleArenaDesc = Vorrak.FormArensSelectBblController.BubbleArenaDesc;
 using ViewMode = Vorrak.ArenaSceneViewControllerBase.ArenaViewModeEnum;

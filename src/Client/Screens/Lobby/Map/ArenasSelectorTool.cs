@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using BubbleArenaDesc = Vorrak.FormArensSelectBblController.BubbleArenaDesc;
 using Listener = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
 using Scenario = Vorrak.ArenaSelectScrollWithProgress.START_ANIMATION_SCENARIOS;

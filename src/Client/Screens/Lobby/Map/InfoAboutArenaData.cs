@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>All that one arena offers, as the configuration has it.</summary>

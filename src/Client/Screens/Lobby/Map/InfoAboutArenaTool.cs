@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
 using UseButton = Vorrak.CardInfoTool.UseChangeButtonMode;
 using Words = Vantorel.GlobalConstants.InfoAboutArenaStrings;

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -24,5 +23,5 @@ public sealed class UICardsMonitorWidget : Component
             Icon.Hide(instantly);
     }
 
-    bool Set(string icon) => FormUtility.SetImageFromAtlas(Icon, icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+    bool Set(string icon) => FormUtility.SetImageFromAtlas(Icon, icon);
 }

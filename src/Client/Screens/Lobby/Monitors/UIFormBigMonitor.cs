@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Vorrak;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
@@ -67,11 +66,10 @@ public sealed class UIFormBigMonitor : UIForm
     void ShowDay()
     {
         var mode = GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, EventCode);
-        EventIcon.Object.Active =
-            FormUtility.SetImageFromAtlas(EventIcon, mode?.Get("icon", "") ?? "", resizeTargetByNativeSize: false, applyCustomPivot: false);
+        EventIcon.Object.Active = FormUtility.SetImageFromAtlas(EventIcon, mode?.Get("icon", "") ?? "");
         CardOfTheDayLayout.Active = Card != null;
         if (Card is { } card)
-            FormUtility.SetImageFromAtlas(CardOfTheDay, StringUtils.TextForm(card.CardCode), resizeTargetByNativeSize: false, applyCustomPivot: false);
+            FormUtility.SetImageFromAtlas(CardOfTheDay, StringUtils.TextForm(card.CardCode));
         TokenCounter.text = StringUtils.TextForm(Tokens);
     }
 

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -70,8 +69,7 @@ public sealed class UIFormCentralMonitors : UIForm
         if (LeagueInfo.Active && LibModel.Instance.Squad.OurSquadBasicInfo is { } squad && squad.GetLeagueLevel() is not 0 and var level)
         {
             LeaguePlaceText.text = squad.GetLeaguePlace() is not 0 and var place ? StringUtils.TextForm(place) : "";
-            LeagueIcon.Object.Active = FormUtility.SetImageFromAtlas(
-                LeagueIcon, LeagueHelper.GetLeagueIconNameByLevel(level), resizeTargetByNativeSize: false, applyCustomPivot: false);
+            LeagueIcon.Object.Active = FormUtility.SetImageFromAtlas(LeagueIcon, LeagueHelper.GetLeagueIconNameByLevel(level));
             SeasonText.text = L10N.Format(GlobalConstants.FormSquadsConstants.SeasonNumberText, [LeagueHelper.SeasonNum]);
         }
     }

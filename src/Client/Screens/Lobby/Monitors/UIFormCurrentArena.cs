@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>The monitor in the middle of the desk: where the player is on his way through the arenas.</summary>

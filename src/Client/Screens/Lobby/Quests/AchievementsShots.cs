@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Quests and Medals of a player in the middle of it all. With later moments, a star lights up.</summary>

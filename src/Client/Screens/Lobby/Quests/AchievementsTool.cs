@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The screen of quests, Medals and Feats. What is done is celebrated there, one after the other, and claimed.</summary>
@@ -10,7 +7,7 @@ public sealed class AchievementsTool : ToolBase
     internal const string UnclaimedCounterStyleName = "UnclaimedAchCounter", AvailableCounterStyleName = "AvailableAchCounter";
 
     /// <summary>The tab that the player has opened last.</summary>
-    internal static int tabIndex;
+    static readonly Remembered<int> openTab = new(ACHIEVEMENTS_TAB_INDEX);
 
     readonly FontStyleHolder? counterStyles = ArenaResourcesManager.get.Load<FontStyleHolder>("Font Style Holder");
     QuestRewards? quests;
@@ -22,15 +19,15 @@ public sealed class AchievementsTool : ToolBase
             return;
         quests = new(this, questList);
         feats = new(this, featList);
-        Subscribe(window.TabButtonClickedEvent, tab => Open(window, tabIndex = tab));
+        Subscribe(window.TabButtonClickedEvent, tab => Open(window, openTab.Value = tab));
         Subscribe(questList.LocalAnimationsSpeedChangedEvent, SetSpeed);
         Subscribe(featList.LocalAnimationsSpeedChangedEvent, SetSpeed);
         Subscribe(window.FormOpenedEvent, () =>
         {
             IsOpen = true;
-            Open(window, tabIndex);
+            Open(window, openTab.Value);
         });
-        Open(window, tabIndex);
+        Open(window, openTab.Value);
     });
 
     /// <summary>The window stands still: there may be something to celebrate now.</summary>
@@ -98,7 +95,7 @@ public sealed class AchievementsTool : ToolBase
 
     void OnQuestsChanged()
     {
-        if (tabIndex == ACHIEVEMENTS_TAB_INDEX)
+        if (openTab.Value == ACHIEVEMENTS_TAB_INDEX)
             quests?.UpdateAchievements();
         UpdateAchievementsCounters();
     }

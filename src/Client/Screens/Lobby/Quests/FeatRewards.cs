@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using static Vantorel.GlobalConstants.AchievementConstants;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 using State = Vorrak.BattleAchievementData.StateInDeck;

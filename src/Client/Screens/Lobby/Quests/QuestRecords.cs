@@ -49,7 +49,7 @@ static class QuestRecords
     public static void SetProgress(QuestDetails quest)
     {
         var asked = new QuestProgress(Rules, quest.Id);
-        asked.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld: true);
+        asked.TryOut();
         quest.value_target = asked.target;
         quest.value_progress = quest.IsUnclaimed && !quest.keep_progress ? asked.target : Math.Max(0, Math.Min(asked.progress, asked.target));
         ResetRewardAction(quest);
@@ -100,7 +100,7 @@ static class QuestRecords
     static void ResetRewardAction(QuestDetails quest)
     {
         var claim = new GetQuestRewardAction(Rules, quest.Id);
-        claim.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld: true);
+        claim.TryOut();
         quest.reward.Clear();
         foreach (var name in Resources)
             if (claim.GetChange("user", "stats", name, dry: true) is { } change)

@@ -274,8 +274,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
     void ExecuteQuestOnStart()
     {
         var code = OnStart("quest_id");
-        if (code < 1 || new FinishQuestAction(Rules, code, Rules.ServerTimeSec)
-            .Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld: true) == "")
+        if (code < 1 || new FinishQuestAction(Rules, code, Rules.ServerTimeSec).TryOut() == "")
             return;
         if (ExecuteQuestWithId(code) && OnStart("show_blur_screen") == 1)
             ShowBlurScreen();

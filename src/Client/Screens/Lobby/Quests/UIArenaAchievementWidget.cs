@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using static Vantorel.GlobalConstants.AchievementConstants;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -141,7 +140,7 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
         var isDone = isWaiting || isFinished && quest.Rewarded;
 
         (QuestNameText.text, DescriptionText.text, OptionalButton.Text) = (quest.Name, quest.Description, quest.button_name);
-        FormUtility.SetImageFromAtlas(Picture, quest.icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        FormUtility.SetImageFromAtlas(Picture, quest.icon);
         DescriptionText.Object.Active = quest.Description != "";
         OptionalButton.SetActive(quest.optional_step && !isFinished);
 

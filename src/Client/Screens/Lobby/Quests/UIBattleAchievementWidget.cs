@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using State = Vorrak.BattleAchievementData.StateInDeck;
 
@@ -119,7 +118,7 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
     // Nobody may wait for a row that is hidden with its list.
     protected override void OnDisabled() => HideAnimationComplete();
 
-    static void ShowIcon(Image image, string icon) => FormUtility.SetImageFromAtlas(image, icon, resizeTargetByNativeSize: false, applyCustomPivot: false);
+    static void ShowIcon(Image image, string icon) => FormUtility.SetImageFromAtlas(image, icon);
 
     void ShowFeat(BattleAchievementData data, BattleAchievement feat)
     {

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -45,7 +44,7 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
         if (code <= 0)
             return;
         var icon = Packs.Instance.GetHarvesterCode(code);
-        FormUtility.SetImageFromAtlas(Icon, SharedIcons.GetValueOrDefault(icon, icon), resizeTargetByNativeSize: false, applyCustomPivot: false);
+        FormUtility.SetImageFromAtlas(Icon, SharedIcons.GetValueOrDefault(icon, icon));
         var mode = Packs.Instance.GetPackOpenMode(packId);
         GlowBackground.Sprite = mode switch
         {

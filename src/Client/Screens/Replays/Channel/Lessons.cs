@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 
 namespace Vantorel;

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using Arrow = Vantorel.UIUniversalPopupWidget.ArrowPosition;
 
 namespace Vantorel;

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -12,8 +11,7 @@ public sealed class UIDeckItemWidget : UIScrollItem<DeckItem>
     /// <summary>Raised for every card.</summary>
     public static readonly UIAction<UIDeckItemWidget> OnItemClickEvent = new();
 
-    public void SetupRarity(RarityType rarity, bool heroCard) =>
-        border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
+    public void SetupRarity(RarityType rarity, bool heroCard) => UICardPicture.SetBorder(border, rarity, heroCard);
 
     // Called by the button
 

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -35,6 +34,6 @@ public abstract class UIReplayBaseWidget<TData> : UIScrollItem<TData> where TDat
         if (mode == null)
             return;
         GameModeText.text = L10N.GetLocalizedOrInputValue(mode.Get("name", ""));
-        FormUtility.SetImageFromAtlas(GameModeIcon, mode.Get("icon", ""), resizeTargetByNativeSize: false, applyCustomPivot: false);
+        FormUtility.SetImageFromAtlas(GameModeIcon, mode.Get("icon", ""));
     }
 }

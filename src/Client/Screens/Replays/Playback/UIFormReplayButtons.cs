@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>How fast a replay runs, and the way out of it.</summary>

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -38,7 +37,7 @@ public sealed class UIReplayCardWidget : UIBase
         cost = SharedBattleTables.Cards.GetEnergyCostWithMirrorCheck(code, level, config);
         root.AnchoredPosition = default;
         SetupRarity(config.Rarity, heroCard: !string.IsNullOrEmpty(config.Slot));
-        levelText.text = L10N.Format(GlobalConstants.FormUniversalConstants.LevelFormat,
+        levelText.text = L10N.Format(GlobalConstants.FormUniversalConstants.LvlFormat,
             [config.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn)]);
         energyCostText.text = StringUtils.TextForm(cost);
         icon.Object.Active = UICardPicture.SetIcon(icon, code);
@@ -61,8 +60,7 @@ public sealed class UIReplayCardWidget : UIBase
         icon.Color = border.Color = value ? CardFace.Unlit : System.Numerics.Vector4.One;
     }
 
-    public void SetupRarity(RarityType rarity, bool heroCard) =>
-        border.Sprite = Sprite.Named(GlobalConstants.FormCardInfoConstants.GetBorderIdByRarity(rarity, deploy: false, heroCard));
+    public void SetupRarity(RarityType rarity, bool heroCard) => UICardPicture.SetBorder(border, rarity, heroCard);
 
     /// <summary>Marks it as the one that is played next.</summary>
     public void Select() => root.AnchoredPosition = new(0, Rise);

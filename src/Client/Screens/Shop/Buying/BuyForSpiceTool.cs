@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vorrak;
 using static Vantorel.GlobalConstants;
 using Box = Vantorel.UIFormMessageBox;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -25,7 +24,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     Vector2 chosenAt;
 
     /// <summary>This tool holds the bar back, which therefore goes on at the latest when the tool goes.</summary>
-    bool holdsBar;
+    BarHold barHold;
 
     /// <summary>The store has declined; the tool stays until the player has read it.</summary>
     bool hasFailed;
@@ -39,7 +38,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     public void ExecuteBuyPackFromShopWithPromptInternal(VorrakBuyPackAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
-        Try(action);
+        action.TryOut();
         var price = action.RedminsNeeded >= 1 || action.CoinsNeeded < 1
             ? new CostValueType(Math.Max(action.RedminsNeeded, 0), ResourceType.redmin)
             : new CostValueType(action.CoinsNeeded, ResourceType.coins);
@@ -51,7 +50,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     public void ExecuteOpenPackWithPromptInternal(
         VorrakClickOnHarvesterPackAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
-        Try(action);
+        action.TryOut();
         var crate = Packs.Instance.GetPackCode(StringUtils.TextForm(action.Parameters["pack_id"]));
         var question = L10N.Format(DialogStrings.OpenFormatQuestion, [Packs.Instance.GetPackName(crate, withArena: false)]);
         Confirm(new(action, cb, param, actionFailedCallback), question, L10N.ToDigitNumber(action.RedminsNeeded));
@@ -69,7 +68,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     public void ExecuteBuyMineralsWithPromptInternal(
         VorrakBuyMineralsAnyAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
-        Try(action);
+        action.TryOut();
         errand = new(null, cb, param, actionFailedCallback);
         Ask(DialogStrings.AreYouSure, ForGlints(Count(new(action.Amount, ResourceType.minerals))), Plain(action.RedminsNeeded), action, ResourceType.redmin);
     }
@@ -77,7 +76,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     public void ExecuteBuySpecialOfferInternal(
         VorrakBuySpecialOfferNotIAPAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
-        Try(action);
+        action.TryOut();
         var code = StringUtils.TextForm(action.Parameters["item_code"]);
         var offer = Rules.Config.GetVorrakRedminItem(code);
         var resource = EnumUtils.TryParse<ResourceType>(offer?.Get("BuyForResource", "") ?? "", out var named) ? named : ResourceType.redmin;
@@ -93,7 +92,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     public void ExecuteBuyNewCardOfferWithPromptInternal(
         VorrakBuyNewCardOfferAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
-        Try(action);
+        action.TryOut();
         var card = StringUtils.TextForm(action.Parameters["card"]);
         var offer = Rules.Config.GetNewCardOfferConfigByCode(Plain(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakNewCardsOffers, card, "offer_code")));
         var cards = L10N.Format(DialogStrings.NewCardXCountFormat, [L10N.GetCardName(card, null), L10N.ToDigitNumber(offer?.Get("CardsCount", 0) ?? 0)]);
@@ -117,7 +116,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     public override void AfterBuyRedmin(bool success, string error, string user_error_code)
     {
         base.AfterBuyRedmin(success, error, user_error_code);
-        HoldBar(false);
+        barHold.End();
         hasFailed = !success;
         if (!success)
             return;
@@ -144,7 +143,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         base.Destroy(stopAllJobs);
         UnsubscribeBuyRedmin();
-        HoldBar(false);
+        barHold.End();
     }
 
     void Run(Errand next)
@@ -199,7 +198,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     void OfferMissing(CostValueType missing, ActionBase purchase)
     {
-        Try(purchase);
+        purchase.TryOut();
         AskForMissing(missing, Plain(purchase.RedminsNeeded), purchase);
     }
 
@@ -212,8 +211,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     void ConfirmBundle(Errand errand, string section, ResourceType resource)
     {
-        Try(errand.Action!);
-        var amount = Rules.Config.Value<JsonMap>(section, StringUtils.TextForm(errand.Action!.Parameters["id"]))?.Get("amount", 0) ?? 0;
+        errand.Action!.TryOut();
+        var amount = Rules.Config.Value<JsonMap>(section, StringUtils.TextForm(errand.Action.Parameters["id"]))?.Get("amount", 0) ?? 0;
         Confirm(errand, ForGlints(Count(new(amount, resource))), Plain(errand.Action.RedminsNeeded));
     }
 
@@ -277,7 +276,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             return;
         chosenAt = pack.rectTransform.MiddleOnScreen();
         SubscribeBuyRedmin();
-        HoldBar(true);
+        barHold.Begin();
         BuyRedminHelper.BuyRedmin(pack.Data!.Code);
     }
 
@@ -287,22 +286,16 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         if (guard.IsClosed)
             return;
         chosenAt = bundle.rectTransform.MiddleOnScreen();
-        HoldBar(true);
+        barHold.Begin();
         Buy(purchase, bought: () =>
         {
             LetFly(reward);
-            HoldBar(false);
+            barHold.End();
         });
-        HoldBar(false);
+        barHold.End();
     }
 
     void LetFly(RewardType reward) => View?.ResourcesTool?.AnimateReward(reward, chosenAt, MAX_RESOURCES_REWARD_ITEMS_TO_ANIMATE);
-
-    void HoldBar(bool isHeld)
-    {
-        if (isHeld != holdsBar)
-            UIFormResources.lockUpdateResources = holdsBar = isHeld;
-    }
 
     void BuyForSpiceHandler()
     {
@@ -316,7 +309,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         }
         // It happens now. Meanwhile shelves may have been filled anew, and a sale or the offer itself may have ended.
         purchase.UpdateAtParameter();
-        Try(purchase);
+        purchase.TryOut();
         if (purchase.Result == "" && purchase.RedminsNeeded > question.Glints)
         {
             ShowMessage(ShopStrings.PriceHasChanged);
@@ -347,8 +340,6 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     }
 
     void OpenBuySpice() => (View?.ActiveTool ?? ParentTool)?.GetLatestChildOrOurself().AddArenaShopChildTool(ShopMode.redmin, redminDeficit);
-
-    static void Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
 
     static string Count(CostValueType amount) => L10N.GetPluralOfResorceTypeEnum(amount.Value, amount.Type);
 

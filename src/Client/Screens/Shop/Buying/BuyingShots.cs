@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -20,7 +19,7 @@ abstract class BuyingShot : ScreenShot
     protected static void Have(string section, string thing, string name, int value)
     {
         Rules.Model.Set(section, thing, name, value);
-        Rules.Model.Commit(true, false);
+        Rules.Model.Commit(clear: true, saveChangesToApply: false);
     }
 
     sealed class Screen() : ToolBase(null);

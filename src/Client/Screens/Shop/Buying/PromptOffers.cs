@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Chooses the bundles that a prompt offers to whoever lacks something.</summary>
@@ -44,7 +42,7 @@ static class PromptOffers
 
     static int PriceOf(ActionBase purchase)
     {
-        purchase.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        purchase.TryOut();
         return purchase.RedminsNeeded;
     }
 

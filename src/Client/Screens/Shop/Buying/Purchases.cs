@@ -82,7 +82,7 @@ public static class Purchases
     public static void check_video_ads(this ToolBase tool)
     {
         if (RewardedVideoManager.get.IsVideoAvailable())
-            new GetVideoReward(RulesContext.Client).Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+            new GetVideoReward(RulesContext.Client).TryOut();
         else
             tool.ShowMessage(GlobalConstants.DialogStrings.VideoAdsNotAvailableText);
     }

@@ -19,7 +19,7 @@ public abstract class UIBundleWidget : UIScrollItem<ArenaShopData>
 
     protected override void Show(ArenaShopData data)
     {
-        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, data.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        Icon.Object.Active = FormUtility.SetImageFromAtlas(Icon, data.IconId);
         data.ArenaShopDataUpdateDelegate?.Invoke(data);
     }
 }

@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>What a prompt offers beside its question: bundles that cover what is missing, and Marigold, who keeps the shop.</summary>
@@ -13,7 +11,8 @@ public abstract class UIBundlesWidget : UIScrollItem<ShopData>
     /// <summary>One of these bundles was chosen.</summary>
     public readonly UIAction<UIBundleWidget> OnItemClicked = new();
 
-    public void AvatarClicked() => AvatarRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(true, true);
+    public void AvatarClicked() =>
+        AvatarRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(forceDontFilter: true, onlyIdleRandom: true);
 
     protected abstract List<ArenaShopData> BundlesOf(ShopData shop);
 

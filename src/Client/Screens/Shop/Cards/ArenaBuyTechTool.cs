@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -24,7 +23,7 @@ public sealed class ArenaBuyTechTool : ToolBase
     public static CostValueType GetCardsCost(int code, int cardsCount)
     {
         var purchase = new VorrakBuyTechAction(Rules, code, cardsCount);
-        purchase.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        purchase.TryOut();
         return new(purchase.MineralsNeeded, ResourceType.minerals);
     }
 

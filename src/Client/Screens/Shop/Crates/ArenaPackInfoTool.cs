@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 using static Vantorel.GlobalConstants;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -254,7 +253,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         var action = Click();
         action.UpdateAtParameter();
-        Try(action);
+        action.TryOut();
         return Tag(new(action.RedminsNeeded, ResourceType.redmin));
     }
 
@@ -321,7 +320,7 @@ public sealed class ArenaPackInfoTool : ToolBase
         try
         {
             model.DrySet("user", "stats", name, model.Get("user", "stats", name) + missing.Value);
-            Try(action);
+            action.TryOut();
         }
         finally
         {
@@ -383,7 +382,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     /// <summary>What would come out now; null when nothing would.</summary>
     internal static PackContentData? Preview(ActionBase action)
     {
-        Try(action);
+        action.TryOut();
         if (action.GetInsufficientResource() is { } missing)
             PretendToOwn(missing, action);
         return PackContentData.GetPackContentData(Rules, action.DryChanges);
@@ -396,8 +395,6 @@ public sealed class ArenaPackInfoTool : ToolBase
         if (!UIFormResources.lockUpdateResources)
             View?.ResourcesTool?.StatsChangedHandler();
     }
-
-    static void Try(ActionBase action) => action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
 
     static string Tag(CostValueType price) => price.GetCostTag(Rules, grayscale: false, doNotCheckResource: false);
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Vantorel;
-using Vantorel.Engine;
 
 namespace Vorrak;
 

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -20,6 +19,7 @@ sealed class PackReveal(UIFormPackInfo form)
     float nextDelay;
     int nextCopy, inAir;
     bool isFlying, isScrolling;
+    UIPackItemWidget? scrolledTo;
 
     public bool IsPaused { get; set; }
 
@@ -31,7 +31,10 @@ sealed class PackReveal(UIFormPackInfo form)
     {
         targets.Clear();
         waitingRewards.Clear();
-        (isFlying, isScrolling, inAir) = (false, false, 0);
+        (isFlying, isScrolling, inAir, scrolledTo) = (false, false, 0, null);
+        // Whoever still flies belongs to what was shown before, and lands nowhere.
+        foreach (var copy in form.FlyingWidgets)
+            copy.Object.Active = false;
         form.PackContentDeckGroup.Alpha = 0;
         foreach (var item in page.Items)
         {
@@ -52,11 +55,16 @@ sealed class PackReveal(UIFormPackInfo form)
     {
         if (!isFlying || IsPaused || isScrolling || Clock.RealNow < flyStart + nextDelay / speed)
             return;
-        if (IsOutOfView(targets.Peek()))
+        // On a slow machine they would leave faster than they arrive, and one that is sent off again never lands.
+        if (inAir == form.FlyingWidgets.Length)
+            return;
+        var next = targets.Peek();
+        // A window may be too small for the place: once is enough.
+        if (next != scrolledTo && IsOutOfView(next))
         {
             // Nobody flies to a place that moves.
             if (inAir == 0)
-                ScrollTo(targets.Peek());
+                ScrollTo(scrolledTo = next);
             return;
         }
         Launch(targets.Dequeue(), speed);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -126,7 +125,7 @@ public class UIFormCardsDiscovered : UIForm
     public void SetupCustomIcon(string iconName, bool resizeToNativeSize)
     {
         CustomIcon?.Object.Active = true;
-        FormUtility.SetImageFromAtlas(CustomIcon, iconName, resizeToNativeSize, applyCustomPivot: false);
+        FormUtility.SetImageFromAtlas(CustomIcon, iconName, resizeToNativeSize);
     }
 
     /// <summary>Shows how the player has changed leagues; without a new one the old one turns grey.</summary>
@@ -139,8 +138,8 @@ public class UIFormCardsDiscovered : UIForm
             return;
         LeagueOldIcon?.Object.Active = hasOld;
         if (hasOld)
-            FormUtility.SetImageFromAtlas(LeagueOldIcon, oldLeagueIcon!, resizeTargetByNativeSize: false, applyCustomPivot: false);
-        FormUtility.SetImageFromAtlas(LeagueNewIcon, hasNew ? newLeagueIcon! : oldLeagueIcon!, resizeTargetByNativeSize: false, applyCustomPivot: false);
+            FormUtility.SetImageFromAtlas(LeagueOldIcon, oldLeagueIcon!);
+        FormUtility.SetImageFromAtlas(LeagueNewIcon, hasNew ? newLeagueIcon! : oldLeagueIcon!);
         LeagueChanger?.Active = true;
     }
 

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
-using Card = Vantorel.GlobalConstants.FormCardInfoConstants;
 using Words = Vantorel.GlobalConstants.FormPackInfoConstants;
 
 namespace Vorrak;
@@ -189,8 +187,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         var card = rules.Cards.GetCardItem(code, 1);
         EpicCardInfoGroup.Active = true;
         UICardPicture.SetIcon(EpicCardIcon, code);
-        EpicCardRarity.Sprite = Sprite.Named(
-            Card.GetBorderIdByRarity(card?.Rarity ?? RarityType.Epic, deploy: false, heroCard: !string.IsNullOrEmpty(card?.Slot)));
+        UICardPicture.SetBorder(EpicCardRarity, card?.Rarity ?? RarityType.Epic, heroCard: !string.IsNullOrEmpty(card?.Slot));
         EpicCardInfoText.text = L10N.Format(Words.EpicCardInfoFormat, [chance ?? 0, L10N.GetCardName(StringUtils.TextForm(code), card?.Name)]);
 
         int Offered(string name) => rules.Model.GetFromOurWorldNoDry(

@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>All that came out of a crate, in a list of its own.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel;
 using Vantorel.Engine;
 using Card = Vantorel.GlobalConstants.FormCardInfoConstants;
 
@@ -268,12 +267,12 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
         Icon.Rect.SizeDelta = isReward && IconSpecialSetup.TryGetValue(resource!.Value, out var special) ? special : _iconDefaultSize!.Value;
         Name.Object.Active = !isFound;
 
-        bool Shows(string id) => FormUtility.SetImageFromAtlas(Icon, id, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        bool Shows(string id) => FormUtility.SetImageFromAtlas(Icon, id);
     }
 
     void ShowRarity(CardItem data)
     {
-        Border.Sprite = Sprite.Named(Card.GetBorderIdByRarity(data.Rarity, deploy: false, heroCard: !string.IsNullOrEmpty(data.Slot)));
+        UICardPicture.SetBorder(Border, data.Rarity, heroCard: !string.IsNullOrEmpty(data.Slot));
         var isLegendary = data.Rarity == RarityType.Legendary;
         (LevelBackImagePlatinum.Enabled, LevelBackImageNotPlatinum.Enabled) = (isLegendary, !isLegendary);
         (ProgressPlatinum.Object.Active, ProgressNotPlatinum.Object.Active) = (isLegendary, !isLegendary);

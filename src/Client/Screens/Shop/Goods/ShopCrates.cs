@@ -1,6 +1,3 @@
-using Vantorel;
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>Shows crates as they stand in the shop.</summary>

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -12,7 +11,7 @@ public sealed class UIArenaShopMineralWidget : UIShopWare
     protected override void Show(ArenaShopData data)
     {
         base.Show(data);
-        icon.Object.Active = FormUtility.SetImageFromAtlas(icon, data.IconId, resizeTargetByNativeSize: false, applyCustomPivot: false);
+        icon.Object.Active = FormUtility.SetImageFromAtlas(icon, data.IconId);
         counter.text = L10N.Format(data.Type == ArenaShopData.ShopType.Coins ? GlobalConstants.ShopStrings.CoinsCounterText
             : GlobalConstants.ShopStrings.MineralsCounterText, [L10N.ToDigitNumber(data.Amount)]);
     }

@@ -1,6 +1,4 @@
-using Vantorel;
 using Vantorel.Engine;
-using Vorrak;
 using static Vantorel.GlobalConstants;
 
 namespace Vantorel;

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>A Latecomer: copies of a card that the player still lacks.</summary>

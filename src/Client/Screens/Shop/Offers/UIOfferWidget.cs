@@ -1,6 +1,3 @@
-using Vantorel;
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>Something that the shop sells only for a while.</summary>

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using OfferType = Vorrak.ArenaSpecialOfferData.OfferType;
 using Texts = Vantorel.GlobalConstants.ShopStrings;

@@ -93,7 +93,7 @@ public sealed class Payments : MonoSingleton<Payments>
         if (Sold(code) is not { } item)
             return;
         var action = new VorrakBuyRedminAction(Rules, code, transaction.ToMap());
-        action.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true);
+        action.TryOut();
         action.Enqueue();
         StatUtils.get.inAppPaymentEnded(ProductOf(item));
         StatUtils.get.inAppPayment("spice", item.Get("Cost", 0));

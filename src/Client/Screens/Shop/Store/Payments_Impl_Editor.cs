@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>The test store of the desktop: it has everything, charges nothing, and says so.</summary>

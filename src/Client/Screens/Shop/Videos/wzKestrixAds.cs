@@ -36,7 +36,7 @@ public static class wzKestrixAds
         var isReady = Client?.IsReady(zoneId) ?? false;
         wzLog.Info(nameof(wzKestrixAds), $"IsReady({(string.IsNullOrEmpty(zoneId) ? "null" : zoneId)}): {isReady}");
         var reward = new GetVideoReward(RulesContext.Client);
-        if (reward.Execute(dry: true, sendAndCommit: true, doNotLogGets: true, clearDryWorld: true) is { Length: > 0 } error)
+        if (reward.TryOut() is { Length: > 0 } error)
         {
             wzLog.Info(nameof(wzKestrixAds), "IsReady -> videoRewardAction -> err: " + error);
             return false;

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The button under the squad's chat with which the player asks for a card. While he has to wait, it counts the time.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;

@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>Leads to rows out of sight in which somebody wants something of the player, and counts them.</summary>

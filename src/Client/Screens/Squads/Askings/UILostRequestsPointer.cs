@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>In the squad's chat: Askings of others to which the player can still send. Whoever shows the chat unlocks it.</summary>

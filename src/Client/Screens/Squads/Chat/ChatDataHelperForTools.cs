@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>What all screens with a chat do alike: they keep its lines current, and show the newest unless the player reads elsewhere.</summary>

@@ -1,4 +1,3 @@
-using Vorrak;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vantorel;

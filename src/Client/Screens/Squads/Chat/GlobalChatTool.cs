@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Everybody's chat in a window of its own.</summary>

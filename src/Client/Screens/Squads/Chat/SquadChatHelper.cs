@@ -1,4 +1,3 @@
-using Vantorel;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vorrak;
@@ -195,7 +194,7 @@ public static class SquadChatHelper
     public static bool CanRequestEpicCards()
     {
         var day = new IsSundayAction(Rules);
-        day.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld: true);
+        day.TryOut();
         return day.IsSunday;
     }
 

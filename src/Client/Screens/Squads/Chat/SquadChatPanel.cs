@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Keeps the squad's chat current on whichever screen shows it. Its lines wait until the squad's members are known.</summary>

@@ -1,4 +1,3 @@
-using Vorrak;
 using Squads = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;

@@ -1,6 +1,4 @@
-using System.Text.RegularExpressions;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -8,7 +6,7 @@ namespace Vantorel;
 /// A chat in a window: its lines and the field in which the player writes. It knows no server: the screen hands it the lines and hears what the player does.
 /// A text that was not sent waits for the next opening.
 /// </summary>
-public abstract partial class UIChatBase : UIWindowContent
+public abstract class UIChatBase : UIWindowContent
 {
     /// <summary>All lines stand in the list.</summary>
     public readonly UIAction ChatScrollPopulatedEvent = new();
@@ -158,14 +156,7 @@ public abstract partial class UIChatBase : UIWindowContent
     }
 
     /// <summary>One blank between words, and no more than a line may have.</summary>
-    static string ControlChatMessageMaxSymbolsCount(string text)
-    {
-        text = Blanks().Replace(text, " ");
-        var most = Rules.Config.Constants.chat_message_max_chars;
-        if (text.Length <= most)
-            return text;
-        return text[..(char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
-    }
+    static string ControlChatMessageMaxSymbolsCount(string text) => TypedText.Fit(text, Rules.Config.Constants.chat_message_max_chars);
 
     void Moved(UIScrollList list)
     {
@@ -194,7 +185,4 @@ public abstract partial class UIChatBase : UIWindowContent
         if (row.ChatMessage is { } message)
             InvokeUIAction(TranslateMessageClickedEvent, message);
     }
-
-    [GeneratedRegex(@"\s{2,}")]
-    private static partial Regex Blanks();
 }

@@ -7,6 +7,9 @@ public sealed class UIChatDisplayWidget : UIScrollItem<SyncData.ChatMessage>
 {
     const float FadeOutYRangeFromTop = 60, FadeOutMinScale = 0.8f;
 
+    // Pure red can't be read on the night behind these lines.
+    const string SkippersName = "<color=#FF8A70FF>{0}</color>";
+
     public WzText MessageText = null!;
     public CanvasGroup AlphaGroup = null!;
 
@@ -35,10 +38,12 @@ public sealed class UIChatDisplayWidget : UIScrollItem<SyncData.ChatMessage>
 
     static string Sender(SyncData.ChatMessage message)
     {
+        var role = (SquadMemberRole)message.sender_squad_role;
         var colours = message.type == ChatMessageMode.GlobalChatMessage
             ? GlobalConstants.GetGlobalChatSquadNameColorTagFormatStr(message.sender_squad_name is { Length: > 0 } squad
                 && squad == Rules.Model.Squad.OurSquadBasicInfo?.name)
-            : GlobalConstants.GetSquadNameColorTagFormatStr((SquadMemberRole)message.sender_squad_role);
+            : role == SquadMemberRole.commander ? SkippersName
+            : GlobalConstants.GetSquadNameColorTagFormatStr(role);
         return string.Format(colours, WzText.AsTyped(message.GetDisplayUserName(Rules)));
     }
 

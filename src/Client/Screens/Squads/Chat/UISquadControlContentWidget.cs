@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using Squads = Vantorel.GlobalConstants.FormSquadsConstants;
 
@@ -7,6 +6,8 @@ namespace Vorrak;
 /// <summary>The squad's chat, under a header about the squad. It tells its screen which buttons of which lines were pressed.</summary>
 public sealed class UISquadControlContentWidget : UIChatBase
 {
+    const float TimerRoom = 12;
+
     public readonly UIAction MenuClickEvent = new();
 
     // Buttons of lines
@@ -132,7 +133,12 @@ public sealed class UISquadControlContentWidget : UIChatBase
 
     // The button with which the player asks for a card
 
-    public void SetupDonateRequestTimerText(string text) => DonateRequestTimer.text = text;
+    public void SetupDonateRequestTimerText(string text)
+    {
+        DonateRequestTimer.text = text;
+        // The caption makes room for the time below it.
+        DonateRequestButton.TargetText?.Object.Parent?.Get<Row>()?.Padding = text == "" ? default : new Padding(0, 0, 0, TimerRoom);
+    }
 
     public void ControlDonateRequestButtonGrayscale(bool gray) => DonateRequestButton.SetGrayScale(gray);
 

@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>One of the ways to sail against a friend, as the list offers it.</summary>

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>Lets the player choose by which rules to sail against a friend.</summary>

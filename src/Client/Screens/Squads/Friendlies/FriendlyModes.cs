@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The ways from any screen of the lobby into an evening with a friend, or to one that others sail.</summary>
@@ -20,6 +18,8 @@ public static class FriendlyModes
             MainVorrakTool.FriendlyBattle = false;
             return;
         }
+        // The chat comes back after it.
+        SavedTools.Save(tool.View);
         bridge.RemoveChildTool();
         bridge.DestroyTutorialBuilderTool();
         bridge.CloseUIForms();

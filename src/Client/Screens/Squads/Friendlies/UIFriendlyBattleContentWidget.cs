@@ -1,5 +1,3 @@
-using Vantorel;
-
 namespace Vorrak;
 
 /// <summary>The list of the ways in which a friendly evening can be played.</summary>

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -16,7 +15,7 @@ public sealed class UIFriendlyBattleWidget : UIScrollItem<FriendlyBattleItem>
     {
         ItemName.text = L10N.GetLocalizedOrInputValue(data.ItemName);
         ItemDescription.text = L10N.GetLocalizedOrInputValue(data.ItemDescription);
-        FormUtility.SetImageFromAtlas(ItemIcon, data.Parameters.Get("icon", DefaultIcon), resizeTargetByNativeSize: false, applyCustomPivot: false);
+        FormUtility.SetImageFromAtlas(ItemIcon, data.Parameters.Get("icon", DefaultIcon));
         SelectedImage.Active = data.Selected;
     }
 }

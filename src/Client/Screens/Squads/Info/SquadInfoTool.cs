@@ -1,4 +1,3 @@
-using Vantorel;
 using Arrow = Vantorel.UIUniversalPopupWidget.ArrowPosition;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 

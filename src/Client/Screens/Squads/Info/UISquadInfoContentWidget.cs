@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -30,7 +29,7 @@ public sealed class UISquadInfoContentWidget : UIBase
     public UIRect MenuPopupPosition = null!, LeagueScoreInfoPopupMarker = null!;
 
     /// <summary>Of all squads, until the player changes it.</summary>
-    static bool sortsByRank;
+    static readonly Remembered<bool> sortsByRank = new(false);
 
     SyncData.SquadInfo? squad;
 
@@ -81,7 +80,7 @@ public sealed class UISquadInfoContentWidget : UIBase
 
     void Sort(bool byRank)
     {
-        sortsByRank = byRank;
+        sortsByRank.Value = byRank;
         ShowOtherwise();
     }
 
@@ -109,14 +108,14 @@ public sealed class UISquadInfoContentWidget : UIBase
     {
         if (squad?.members is not { } members)
             return;
-        SortByRankButton.SetActive(sortsByRank);
-        NoSortingButton.SetActive(!sortsByRank);
+        SortByRankButton.SetActive(sortsByRank.Value);
+        NoSortingButton.SetActive(!sortsByRank.Value);
         DonateInfoButton.SetActive(squad.IsInLeague && !ShowsScore);
         ScoreInfoButton.SetActive(ShowsScore);
         (FameLayout.Active, ScoreLayout.Active) = (!ShowsScore, ShowsScore);
         ScoreCounter.text = L10N.ToDigitNumber(squad.league_score ?? 0);
 
-        MembersScroll.Refresh(MemberOrder.Arrange(members, ShowsScore, sortsByRank));
+        MembersScroll.Refresh(MemberOrder.Arrange(members, ShowsScore, sortsByRank.Value));
         var waiting = Array.FindAll(members, static member => member.type == (int)SquadMemberRole.apprentice);
         RequestsPane.ShowRows(JoinRequestsScroll, waiting);
         AcceptButton.interactable = RejectButton.interactable = waiting.Length > 0;

@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>A squad on the third evening of its week, just ahead of the folk.</summary>

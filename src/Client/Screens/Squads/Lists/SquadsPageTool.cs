@@ -1,4 +1,3 @@
-using Vorrak;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -64,5 +63,5 @@ public sealed class UIXboxFilterButton : Component
 
     protected override void OnEnabled() => Label.text = GlobalConstants.DialogStrings.XblShowLabel;
 
-    void ShowIcon() => FormUtility.SetImageFromAtlas(TargetIcon, GetIconIdByMode(_mode), resizeTargetByNativeSize: false, applyCustomPivot: false);
+    void ShowIcon() => FormUtility.SetImageFromAtlas(TargetIcon, GetIconIdByMode(_mode));
 }

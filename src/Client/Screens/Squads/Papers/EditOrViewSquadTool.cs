@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>The papers of a squad: its officers change them, everybody else reads.</summary>

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Vantorel.Engine;
-using Vorrak;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
@@ -129,9 +128,12 @@ public sealed class UICreateSquadContentWidget : UIBase
         SaveButton.SetActive(false);
         SquadDescription.Object.Active = !isReadOnly;
         SquadViewDescriptionContent.Active = isReadOnly;
-        EditBadgeButton.interactable = !isReadOnly;
-        foreach (var button in ButtonsForDisabling)
+        // Who only reads sees no way to change anything.
+        foreach (var button in ButtonsForDisabling.Append(EditBadgeButton))
+        {
             button.interactable = !isReadOnly;
+            button.SetActive(!isReadOnly);
+        }
         if (info != null)
         {
             _currentBadgeIndex = 0;

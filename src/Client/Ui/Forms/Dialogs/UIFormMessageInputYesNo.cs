@@ -1,6 +1,4 @@
-using System.Text.RegularExpressions;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -8,7 +6,7 @@ namespace Vantorel;
 /// Lets the player write one line and confirm it: a request, an invitation, a coupon. The screen that opens it hears the answer with the text, and
 /// closes it.
 /// </summary>
-public sealed partial class UIFormMessageInputYesNo : UIForm
+public sealed class UIFormMessageInputYesNo : UIForm
 {
     const string DefaultMemory = GlobalConstants.MESSAGE_INPUT_BOX_LAST_ENTERED_MESSAGE;
     const float MobileUpAlignmentFormDefaultPositionY = -30;
@@ -145,11 +143,7 @@ public sealed partial class UIFormMessageInputYesNo : UIForm
     public bool MessageSymbolsCountMoreEqualThenMinSymbolsCountRestriction(string text) => shortest <= 0 || text.Length >= shortest;
 
     /// <summary>What a text may be: no two blanks after each other, and not too long.</summary>
-    public string ControlMessageMaxSymbolsCount(string text)
-    {
-        text = Blanks().Replace(text, " ");
-        return longest > 0 && text.Length > longest ? text[..longest] : text;
-    }
+    public string ControlMessageMaxSymbolsCount(string text) => TypedText.Fit(text, longest);
 
     // Called by the buttons and the field
 
@@ -269,9 +263,6 @@ public sealed partial class UIFormMessageInputYesNo : UIForm
         if (text != null)
             button.Text = text;
     }
-
-    [GeneratedRegex(@"\s{2,}")]
-    private static partial Regex Blanks();
 
     public sealed class ButtonLook
     {

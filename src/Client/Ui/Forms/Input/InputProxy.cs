@@ -33,6 +33,8 @@ public sealed partial class InputProxy : Component
     /// <summary>On a desktop when the text is confirmed, on phones whenever the edit ends.</summary>
     public readonly BoundEvent<InputCompleted> OnInputComplete = new();
 
+    static InputProxy? active;
+
     Regex? filter;
 
     /// <summary>The proxy, the text that was to be, and what the filters left of it.</summary>
@@ -57,7 +59,7 @@ public sealed partial class InputProxy : Component
     }
 
     /// <summary>The player writes somewhere.</summary>
-    public static bool AnyInputIsActive { get; private set; }
+    public static bool AnyInputIsActive => active != null;
 
     public InputState State { get; private set; } = InputState.dontwork;
 
@@ -91,6 +93,9 @@ public sealed partial class InputProxy : Component
     }
 
     public void StopInput() => Field.Deactivate();
+
+    /// <summary>The player turns to something else.</summary>
+    public static void StopAnyInput() => active?.StopInput();
 
     /// <summary>Whether a character may come into a text at that place.</summary>
     public bool Validate(string text, int pos, string character)
@@ -143,7 +148,7 @@ public sealed partial class InputProxy : Component
     void Begin(string text)
     {
         State = InputState.work;
-        AnyInputIsActive = true;
+        active = this;
         OnInputStart.Raise(text);
     }
 
@@ -152,7 +157,7 @@ public sealed partial class InputProxy : Component
         if (State == InputState.dontwork)
             return;
         State = InputState.dontwork;
-        AnyInputIsActive = false;
+        active = null;
         WasEndEditThisFrame = true;
         wzTimer.WaitEndOfFrame(() => WasEndEditThisFrame = false);
         Complete(InputType.Mobile);

@@ -1,4 +1,3 @@
-using Vantorel;
 using Vantorel.Engine;
 using ActionValue = Vorrak.UWData.ActionButtonSetup.ValueType;
 
@@ -276,7 +275,7 @@ public sealed class UIFormUniversal : UIForm
         ShowCounter(button, setup.RightTopCounterValue is "0" ? null : setup.RightTopCounterValue, setup.RightTopCounterValueStyle);
         var picture = button.ContentObject?.Get<Image>();
         picture?.Object.Active = !string.IsNullOrEmpty(setup.ImageId)
-            && FormUtility.SetImageFromAtlas(picture, setup.ImageId, resizeTargetByNativeSize: true, applyCustomPivot: false);
+            && FormUtility.SetImageFromAtlas(picture, setup.ImageId, resizeTargetByNativeSize: true);
         button.Name = setup.TabName;
         button.Text = setup.Text ?? "";
         button.Sound = setup.Sound;

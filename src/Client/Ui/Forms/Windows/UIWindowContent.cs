@@ -1,5 +1,3 @@
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>What a screen shows in the window that most screens share. Its template also says how that window looks: title, tabs, the way out.</summary>

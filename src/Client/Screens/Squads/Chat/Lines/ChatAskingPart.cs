@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -8,6 +7,9 @@ namespace Vantorel;
 /// </summary>
 public sealed class ChatAskingPart : ChatPart
 {
+    /// <summary>How much of the jar its own outline hides: the first card must be seen in it.</summary>
+    const float Foot = 0.1f;
+
     public UIChatSenderWidget Sender = null!;
     public UICardPicture Card = null!;
     public WzText INeedCardsSprite = null!, CardName = null!, DonateProgressTextSprite = null!, DonateMessageThankTextSprite = null!;
@@ -47,7 +49,7 @@ public sealed class ChatAskingPart : ChatPart
     {
         var (donated, limit) = (message.limit_donated(Rules), message.limit(Rules));
         DonateProgressTextSprite.text = isKnown ? $"{donated}/{limit}" : GlobalConstants.DialogStrings.Loading;
-        ScaleSprite.FillAmount = donated < 1 ? 0 : isKnown ? (float)donated / limit : 1;
+        ScaleSprite.FillAmount = donated < 1 ? 0 : isKnown ? Foot + (1 - Foot) * donated / limit : 1;
     }
 
     void ShowCopies(bool isShown)

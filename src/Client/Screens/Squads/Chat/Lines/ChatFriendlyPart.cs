@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using Vorrak;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vantorel;

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 

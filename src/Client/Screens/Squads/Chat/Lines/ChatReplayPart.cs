@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>A member shows an evening to the squad: their own side stands at the left.</summary>

@@ -1,6 +1,3 @@
-using Vantorel.Engine;
-using Vorrak;
-
 namespace Vantorel;
 
 /// <summary>A card of a deck that somebody shows in a chat.</summary>

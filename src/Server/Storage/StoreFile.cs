@@ -282,5 +282,5 @@ public sealed class FolderInUseException(string folder) : IOException($"Another 
 
 static class SqliteErrors
 {
-    public const int Corrupt = 11, Constraint = 19, NotADatabase = 26;
+    public const int Corrupt = 11, NotADatabase = 26;
 }

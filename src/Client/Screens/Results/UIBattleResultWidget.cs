@@ -102,7 +102,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
     public void Hide()
     {
         if (AppearanceController.Works)
-            AppearanceController.GoToInvisibleState();
+            AppearanceController.GoToInvisibleState(defaultSettings: true);
     }
 
     public bool IsPlaying() => false;

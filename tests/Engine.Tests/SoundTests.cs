@@ -75,6 +75,32 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Music_is_heard_to_its_end_and_again_though_only_parts_of_it_are_in_memory()
+    {
+        const int Seconds = 31, Step = 1000;
+        var stairs = new short[Seconds * Rate * 2];
+        for (var i = 0; i < stairs.Length; i++)
+            stairs[i] = (short)((i / (Rate * 2) + 1) * Step);
+        var file = SoundFile.Write(2, [new short[50], stairs]);
+        var music = new AudioClip("music", 2, Seconds, () => SoundFile.Read(() => new MemoryStream(file), 1));
+        Assert.Equal(stairs, music.AllSamples);
+        var player = Player(music);
+        player.Loop = true;
+        player.Play();
+        var steps = new List<int>();
+        for (var looks = 0; steps.Count <= Seconds && looks < 10_000; looks++)
+        {
+            var heard = Hear(0.05f);
+            // Whoever is quicker than the disk waits for the next part.
+            if (heard[^1] == 0)
+                Thread.Sleep(1);
+            else if (heard[^1] == heard[^1000] && (int)MathF.Round(heard[^1] * short.MaxValue / Step) is var step && (steps.Count == 0 || steps[^1] != step))
+                steps.Add(step);
+        }
+        Assert.Equal([.. Enumerable.Range(1, Seconds), 1], steps);
+    }
+
+    [Fact]
     public void The_end_of_a_clip_is_heard_though_its_player_is_free_again()
     {
         var player = Player(Sine(100, 0.1f));
@@ -107,7 +133,7 @@ public sealed class SoundTests : IDisposable
     {
         var told = "";
         void Listen(LogKind kind, string text) => told += text;
-        var torn = new AudioClip("torn", 1, 2, () => throw new InvalidDataException("half a file"));
+        var torn = new AudioClip("torn", 1, 2, static () => throw new InvalidDataException("half a file"));
         Player(torn).Play();
         Player(Sine(100, 2)).Play();
         Assert.True(SpinWait.SpinUntil(() => torn.IsLoaded, 10_000));
@@ -162,7 +188,7 @@ public sealed class SoundTests : IDisposable
 
         static IEnumerable<string> Faults(AudioClip clip)
         {
-            var sound = clip.SamplesNow.Select(s => s / (float)short.MaxValue).ToArray();
+            var sound = clip.AllSamples.Select(s => s / (float)short.MaxValue).ToArray();
             var channels = clip.Channels;
             var steepest = 0f;
             for (var i = channels; i < sound.Length; i++)

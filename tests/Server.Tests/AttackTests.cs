@@ -193,7 +193,8 @@ public sealed class AttackTests : IDisposable
         player.Report(fight);
         var stars = player.Rules.Model.Get("vx_packs", "stars", "stars");
         player.LoadWorld();
-        Assert.Equal((fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side), stars), (stars, player.Rules.Model.Get("vx_packs", "stars", "stars")));
+        Assert.Equal((fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side), stars),
+            (stars, player.Rules.Model.Get("vx_packs", "stars", "stars")));
     }
 
     /// <summary>Sends commands that the client itself would not have run.</summary>

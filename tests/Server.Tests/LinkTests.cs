@@ -80,6 +80,7 @@ public sealed class LinkTests : SquadPlayers
     [Fact]
     public void Squads_that_a_player_keeps_an_eye_on_come_as_they_are_now()
     {
+        game.OnlyPeople();
         var (ada, bob) = (Enter("Ada"), Enter("Bob"));
         var squad = Found(ada, "Wind Otters");
         Do(bob, new AddFavouriteSquadAction(bob.Rules, squad));

@@ -38,7 +38,8 @@ public sealed class SquadTests : SquadPlayers
         Assert.Contains("Ada", RoomOf(bo).Users);
         Assert.Equal("squad_stay_away", Refusal(cy, new SquadsSendRequestAction(cy.Rules, squad)));
         Assert.Equal("squad_small_hat", Refusal(bo, new SquadKickAction(bo.Rules, "Ada")));
-        Assert.Equal("squad_small_hat", Refusal(bo, new SquadChangeSettingsAction(bo.Rules, "Mine now", 0, SquadType.closed, new() { badge_packed = "AgED/81a" })));
+        Assert.Equal("squad_small_hat", Refusal(bo,
+            new SquadChangeSettingsAction(bo.Rules, "Mine now", 0, SquadType.closed, new() { badge_packed = "AgED/81a" })));
         Assert.Equal("squad_not_aboard", Refusal(cy, new SquadMakeSergeantAction(cy.Rules, "Bob")));
 
         var about = Do(cy, new SquadsGetInfoAction(cy.Rules, squad)).squads![$"{squad}"];
@@ -81,7 +82,8 @@ public sealed class SquadTests : SquadPlayers
         var room = RoomOf(bo);
         Say(ada, room, new() { id = 7, message = "#R<b>Жук</b> fsqc_leave_squad", sender_name = "Bob", sender_level = 99, timestamp = 5, squad_id = 9 });
         var heard = Json.Parse<SyncData.ChatMessage>(Hear(bo, message => message.Values.Get("sender", "") == "Ada").Get("message", ""))!;
-        Assert.Equal(("#R<b>Жук</b> fsqc_leave_squad", "Ada", "Ada", 6, squad), (heard.message, heard.sender_name, heard.sender_uid, heard.sender_level, heard.squad_id));
+        Assert.Equal(("#R<b>Жук</b> fsqc_leave_squad", "Ada", "Ada", 6, squad),
+            (heard.message, heard.sender_name, heard.sender_uid, heard.sender_level, heard.squad_id));
 
         // Strangers are not heard, and read nothing.
         cy.Tell(LinkMessage.RoomText(room.Id, """{"id": 3, "msg": "Hello"}"""));
@@ -178,7 +180,8 @@ public sealed class SquadTests : SquadPlayers
         var found = Do(ada, new SquadsSearchAction(ada.Rules, "KETTLE")).squad_search_results!;
         Assert.Equal(("Early Kettles (bots)", 3), (found.Single().name, found[0].members_count));
         Assert.Empty(Do(ada, new SquadsSearchAction(ada.Rules, "nonsense")).squad_search_results!);
-        Assert.Equal(["Early Kettles (bots)", "Late Biscuits (bots)"], Do(ada, new SquadsFindToJoinAction(ada.Rules)).squad_search_results_random!.Select(squad => squad.name));
+        Assert.Equal(["Early Kettles (bots)", "Late Biscuits (bots)"],
+            Do(ada, new SquadsFindToJoinAction(ada.Rules)).squad_search_results_random!.Select(squad => squad.name));
         Assert.Equal(3, Json.Parse<TopSquadsResponse>(ada.Ask(GamePaths.TOP_SQUADS, ""))!.top500!.Length);
         var best = Json.Parse<TopResponse>(ada.Ask(GamePaths.TOP_PLAYERS, ""))!;
         Assert.Equal("Old Wicks (bots)", best.squads![$"{best.top100!.Single(one => one.name == "Lady Vesper (bot)").squad_id}"].name);
@@ -194,7 +197,8 @@ public sealed class SquadTests : SquadPlayers
         Do(bo, new SquadAcceptInviteAction(bo.Rules, ["Odalys (bot)", "Pip Sprocket (bot)"]));
         foreach (var hat in new ActionBase[]
         {
-            new SquadMakeSergeantAction(bo.Rules, "Odalys (bot)"), new SquadMakeMajorAction(bo.Rules, "Odalys (bot)"), new SquadMakeGeneralAction(bo.Rules, "Odalys (bot)"),
+            new SquadMakeSergeantAction(bo.Rules, "Odalys (bot)"), new SquadMakeMajorAction(bo.Rules, "Odalys (bot)"),
+            new SquadMakeGeneralAction(bo.Rules, "Odalys (bot)"),
         })
             Do(bo, hat);
         Assert.Equal("squad_not_for_bots", Refusal(bo, new SquadMakeCommanderAction(bo.Rules, "Odalys (bot)")));
@@ -205,7 +209,8 @@ public sealed class SquadTests : SquadPlayers
     {
         var (rows, accounts) = (new SquadRows(store), new Accounts(store, ServerFixture.Tables.Config, game.Settings));
         var squads = new[] { "Gulls", "Otters" }.Select(name => rows.Make(name, "", SquadType.open, 0, "AgED/81a")).ToArray();
-        foreach (var (squad, role, fame) in new[] { (0, SquadMemberRole.commander, 50), (0, SquadMemberRole.apprentice, 900), (1, SquadMemberRole.commander, 70) })
+        foreach (var (squad, role, fame) in new[] { (0, SquadMemberRole.commander, 50), (0, SquadMemberRole.apprentice, 900),
+            (1, SquadMemberRole.commander, 70) })
         {
             var account = accounts.Make($"{fame}");
             rows.Seat(account.Id, squads[squad], role, now: 0);

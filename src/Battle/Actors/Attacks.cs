@@ -11,7 +11,7 @@ static class Attacks
             return;
         var properties = actor.Properties;
         ref var data = ref actor.ActorData;
-        if (properties.DashDamageOnSpawn && data.R1_Int != 0)
+        if (Dash.CanDealSpawnDashDamage(actor))
             Dash.DealSpawnDashDamage(actor);
         var hit = OwesDamage(ref data);
         if (!data.NeedTarget && !hit)

@@ -9,6 +9,7 @@ public sealed class ExitTool : ToolBase
             form.SetMessage(buttonSetup,
                 string.IsNullOrEmpty(title) ? GlobalConstants.DialogStrings.AreYouSure : title,
                 string.IsNullOrEmpty(message) ? GlobalConstants.DialogStrings.ExitApplication : message);
+            form.BeginsWithNo = true;
             Subscribe(form.YesClickEvent, _ => App.get.QuitNow());
             Subscribe(form.NoClickEvent, _ => App.get.HideExitWindow());
         }, canvasName: UIFormManager.TOP_CANVAS);

@@ -13,6 +13,9 @@ public static class SavedTools
 
     public static bool IsRestoring => JobHelper.is_running(restoring);
 
+    /// <summary>Whether more than the hindmost screen is to come back.</summary>
+    public static bool HasWindows => Saved.Count > 1;
+
     public static void Save(MapView view)
     {
         Saved.Clear();

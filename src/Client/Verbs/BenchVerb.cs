@@ -4,13 +4,22 @@ namespace Vantorel;
 
 public sealed class BenchVerb : Verb
 {
-    /// <summary>Everything that is measured, in the order in which it is printed.</summary>
+    /// <summary>
+    /// Everything that is measured, in the order in which it is printed. The battle comes before all else that runs in this
+    /// process, whose leavings would count.
+    /// </summary>
     static readonly Measure[] Measures =
     [
         new("first_frame_ms", StartMeasure.FirstFrame),
         new("lobby_ready_ms", StartMeasure.LobbyReady),
         new("first_lobby_ready_ms", StartMeasure.FirstLobbyReady),
         new("battle_ready_ms", StartMeasure.BattleReady),
+        new("frame_battle_ms", BattleMeasure.Time),
+        new("frame_battle_quality_step", BattleMeasure.Quality),
+        new("frame_battle_1600x900_ms", BattleMeasure.WideTime),
+        new("battle_cpu_ms", BattleMeasure.OwnCode),
+        new("battle_draw_calls", BattleMeasure.DrawCalls),
+        new("battle_allocated_bytes_per_frame", BattleMeasure.Allocations),
         new("configuration_load_ms", ContentMeasures.LoadConfiguration),
         new("texts_ms", ContentMeasures.LocalizeTexts),
         new("command_us", CommandMeasure.Take),
@@ -29,12 +38,6 @@ public sealed class BenchVerb : Verb
         new("frame_lobby_ms", LobbyMeasure.Time),
         new("lobby_allocated_bytes_per_frame", LobbyMeasure.Allocations),
         new("frame_hangar_ms", HangarMeasure.Time),
-        new("frame_battle_ms", BattleMeasure.Time),
-        new("frame_battle_quality_step", BattleMeasure.Quality),
-        new("frame_battle_1600x900_ms", BattleMeasure.WideTime),
-        new("battle_cpu_ms", BattleMeasure.OwnCode),
-        new("battle_draw_calls", BattleMeasure.DrawCalls),
-        new("battle_allocated_bytes_per_frame", BattleMeasure.Allocations),
         new("whole_battle_allocated_mb", WholeBattleMeasure.Megabytes),
         new("whole_battle_collections", WholeBattleMeasure.AllCollections),
         new("whole_battle_collections_above_0", WholeBattleMeasure.OlderCollections),

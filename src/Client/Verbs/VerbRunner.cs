@@ -45,8 +45,11 @@ public static class VerbRunner
         }
         if (verb.Options.Count > 0)
             text.WriteLine();
+        var width = verb.Options.Select(static option => Call(option).Length).DefaultIfEmpty().Max();
         foreach (var option in verb.Options)
-            text.WriteLine($"  --{option.Name + (option.Value == null ? "" : " " + option.Value),-20} {option.Meaning}");
+            text.WriteLine($"  --{Call(option).PadRight(width)} {option.Meaning}");
         return text.ToString();
     }
+
+    static string Call(VerbOption option) => option.Value == null ? option.Name : $"{option.Name} {option.Value}";
 }

@@ -7,6 +7,9 @@ public class MeshRenderer : Renderer
 {
     public virtual Mesh? Mesh { get; set; }
 
+    /// <summary>Metres that it is drawn nearer to the camera than it is, so that what stands below it does not swallow it.</summary>
+    public float Nearer { get; set; }
+
     public override Box Bounds => Mesh?.Bounds.Transform(Object.WorldMatrix) ?? Box.Empty;
 
     internal override void Collect(DrawList list, Material material)

@@ -8,6 +8,7 @@ public static class Garbage
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Unloading.Sweep();
+        NativeMemory.ReturnAll();
     }
 
     /// <summary>Lets the collector go through everything on its own thread, while the frames go on.</summary>

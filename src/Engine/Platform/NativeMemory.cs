@@ -12,19 +12,27 @@ static partial class NativeMemory
     /// Large blocks go back to the system at once. On Linux the library otherwise learns, from the first picture that is let go, to keep them all:
     /// a quarter of the program's memory was such leftovers.
     /// </summary>
-    public static void ReturnLargeBlocks()
+    public static void ReturnLargeBlocks() => Ask(static () => SetOption(MappedFrom, LargeBlock));
+
+    /// <summary>Gives back what lies unused between the small blocks, too. Takes some 20 milliseconds.</summary>
+    public static void ReturnAll() => Ask(static () => Trim(0));
+
+    static void Ask(Func<int> request)
     {
         if (!OperatingSystem.IsLinux())
             return;
         try
         {
-            _ = SetOption(MappedFrom, LargeBlock);
+            _ = request();
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Other libraries than GNU's never keep them.
+            // Other libraries than GNU's keep nothing.
         }
     }
+
+    [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint keep);
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);

@@ -49,7 +49,7 @@ public sealed class SoundSheet : ShotScene
 
     static SKBitmap Draw(AudioClip clip)
     {
-        var sound = clip.SamplesNow;
+        var sound = clip.AllSamples;
         var frames = sound.Length / clip.Channels;
         var cell = new SKBitmap(CellWidth, CellHeight);
         using var canvas = new SKCanvas(cell);

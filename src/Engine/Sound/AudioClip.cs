@@ -6,20 +6,20 @@ public sealed class AudioClip : Thing
     /// <summary>Samples a second, of every clip.</summary>
     public const int Rate = SoundUnits.Rate;
 
-    readonly Func<Task<short[]>> read;
-    Task<short[]>? samples;
+    readonly Func<Task<SoundData>> read;
+    Task<SoundData>? data;
 
     /// <summary>A clip of ready samples from -1 to 1, left and right by turns when there are two channels.</summary>
     public AudioClip(string name, ReadOnlySpan<float> samples, int channels = 1)
     {
         (Name, Channels) = (name, channels);
         Length = (float)samples.Length / channels / SoundUnits.Rate;
-        var ready = Task.FromResult(Store(samples));
+        var ready = Task.FromResult(new SoundData(Store(samples), channels));
         read = () => ready;
         Load();
     }
 
-    internal AudioClip(string name, int channels, float length, Func<short[]> read)
+    internal AudioClip(string name, int channels, float length, Func<SoundData> read)
     {
         (Name, Channels, Length) = (name, channels, length);
         this.read = () => Task.Run(() => ReadOrBeSilent(read));
@@ -29,24 +29,24 @@ public sealed class AudioClip : Thing
     public float Length { get; }
 
     /// <summary>It can be heard at once.</summary>
-    public bool IsLoaded => samples is { IsCompleted: true };
+    public bool IsLoaded => data is { IsCompleted: true };
 
     /// <summary>Begins to read the samples, if that has not been done.</summary>
-    public void Load() => samples ??= read();
+    public void Load() => data ??= read();
 
     /// <summary>Forgets the samples until it is wanted again.</summary>
-    public void Unload() => samples = null;
+    public void Unload() => data = null;
 
     internal int Channels { get; }
 
-    /// <summary>Null until they are read.</summary>
-    internal short[]? Samples => IsLoaded ? SamplesNow : null;
+    /// <summary>Null until it can be heard.</summary>
+    internal SoundData? Data => IsLoaded ? data!.Result : null;
 
-    /// <summary>Waits until the samples are read.</summary>
-    internal short[] SamplesNow => (samples ??= read()).GetAwaiter().GetResult();
+    /// <summary>Waits until all of them are read.</summary>
+    internal short[] AllSamples => (data ?? read()).GetAwaiter().GetResult().ReadAll();
 
     // A file that is missing or damaged costs one sound, and not the whole mix.
-    short[] ReadOrBeSilent(Func<short[]> read)
+    SoundData ReadOrBeSilent(Func<SoundData> read)
     {
         try
         {
@@ -55,7 +55,7 @@ public sealed class AudioClip : Thing
         catch (Exception e)
         {
             Routines.Post(() => Device.Report(e, $"the sound \"{Name}\""));
-            return [];
+            return new SoundData([], Channels);
         }
     }
 

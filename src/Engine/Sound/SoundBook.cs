@@ -43,7 +43,7 @@ public sealed record SoundEntry(string Name, IReadOnlyList<AudioClip> Takes, str
 
         AudioClip Take(string seconds, int number) =>
             new(TakeName(name, number), channels, float.Parse(seconds, CultureInfo.InvariantCulture),
-                () => SoundFile.Read(ContentFolder.Open(SoundFile.Of(name)), number));
+                () => SoundFile.Read(() => ContentFolder.Open(SoundFile.Of(name)), number));
     }
 
     internal static string TakeName(string sound, int number) => number == 0 ? sound : $"{sound}_{number + 1}";

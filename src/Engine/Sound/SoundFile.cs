@@ -17,26 +17,44 @@ static class SoundFile
         writer.Write(channels);
         foreach (var take in takes)
         {
-            var packed = Pack(take, channels);
-            writer.Write(take.Length);
-            writer.Write(packed.Length);
-            writer.Write(packed);
+            var frames = take.Length / channels;
+            writer.Write(frames);
+            for (var part = 0; part < SoundData.CountParts(frames); part++)
+            {
+                var packed = Pack(take[SoundData.PartOf(part, frames, channels)], channels);
+                writer.Write(packed.Length);
+                writer.Write(packed);
+            }
         }
         return file.ToArray();
     }
 
-    /// <summary>Reads one take, and closes the file.</summary>
-    public static short[] Read(Stream file, int take)
+    /// <summary>Reads one take, or its beginning if it is long: the file is opened again for each part.</summary>
+    public static SoundData Read(Func<Stream> open, int take)
     {
+        using var file = open();
         using var reader = new BinaryReader(file);
         var channels = reader.ReadInt32();
         while (true)
         {
-            var (samples, size) = (reader.ReadInt32(), reader.ReadInt32());
+            var frames = reader.ReadInt32();
+            var places = new long[SoundData.CountParts(frames)];
+            for (var i = 0; i < places.Length; i++)
+            {
+                var size = reader.ReadInt32();
+                places[i] = file.Position;
+                file.Position += size;
+            }
             if (take-- == 0)
-                return Unpack(file, samples, channels);
-            file.Position += size;
+                return new SoundData(frames, channels, part => ReadPart(open, places[part], SoundData.PartOf(part, frames, channels), channels));
         }
+    }
+
+    static short[] ReadPart(Func<Stream> open, long place, Range samples, int channels)
+    {
+        using var file = open();
+        file.Position = place;
+        return Unpack(file, samples.End.Value - samples.Start.Value, channels);
     }
 
     // Sound moves on nearly as it moved before: what is left of it when that is taken off are small numbers, whose upper halves are mostly 0.
@@ -54,7 +72,7 @@ static class SoundFile
             : throw new InvalidDataException("A sound cannot be packed");
     }
 
-    // Piece by piece: music is many megabytes long, and is read while a battle runs.
+    // Piece by piece: music is read while a battle runs.
     static short[] Unpack(Stream packed, int length, int channels)
     {
         const int Piece = 16 * 1024;

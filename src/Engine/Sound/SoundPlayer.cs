@@ -10,7 +10,7 @@ public sealed class SoundPlayer : Component
     AudioClip? clip;
 
     // Its own hold on what it plays: the clip may be unloaded meanwhile.
-    short[]? samples;
+    SoundData? data;
     double time;
     int number;
     bool begins;
@@ -77,7 +77,7 @@ public sealed class SoundPlayer : Component
     public void Stop()
     {
         IsPlaying = false;
-        samples = null;
+        data = null;
         time = 0;
     }
 
@@ -93,7 +93,7 @@ public sealed class SoundPlayer : Component
     internal void Go(double seconds)
     {
         // A clip that is still being made is waited for, or its beginning would be lost.
-        if (!IsPlaying || Samples == null)
+        if (!IsPlaying || Data == null)
             return;
         if (!begins)
             time += seconds * Pitch;
@@ -108,14 +108,14 @@ public sealed class SoundPlayer : Component
 
     internal Sounding? Sounding(SceneObject? ears)
     {
-        if (Samples is not { } samples)
+        if (Data is not { } data)
             return null;
         var loudness = Volume * (Group?.Gain ?? 1);
         var (left, right) = SpatialBlend > 0 && ears != null ? Hear(ears) : (1, 1);
-        return new Sounding(number, samples, clip!.Channels, time, Loop, MathF.Max(0, Pitch), left * loudness, right * loudness);
+        return new Sounding(number, data, clip!.Channels, time, Loop, MathF.Max(0, Pitch), left * loudness, right * loudness);
     }
 
-    short[]? Samples => samples ??= clip?.Samples;
+    SoundData? Data => data ??= clip?.Data;
 
     // For the mixing thread a jump is another sound: the old one fades out while this one fades in.
     void BeginAnew() => (number, begins) = (++lastNumber, true);

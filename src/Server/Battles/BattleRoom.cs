@@ -41,6 +41,9 @@ sealed class BattleRoom : Room
             Seats.Add(new(side, account));
             feats[side] = Referee.CountFeats(side, new(account.Rules, tables.Actors));
         }
+        // Bots wait for nobody.
+        if (Seats.Count == 0)
+            started = now;
         // The number is taken from here on, whatever happens to the server.
         rows.Save(record);
     }
@@ -174,7 +177,7 @@ sealed class BattleRoom : Room
     // Nobody waits for ever for somebody else's machine. A battle that no machine has counts for nobody.
     bool TryStart(double now)
     {
-        var hasAll = (firstReady != null || Seats.Count == 0) && Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft);
+        var hasAll = firstReady != null && Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft);
         if (hasAll || now - firstReady > LongestWaitForOthers)
         {
             started = now;

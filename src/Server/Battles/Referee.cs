@@ -17,6 +17,9 @@ sealed class Referee
 
     const int LongestCommand = 16;
 
+    /// <summary>Cards that a bot brings although it goes easy on a beginner: an evening against nobody teaches nothing.</summary>
+    const int CardsForBeginners = 2;
+
     /// <summary>Half an hour: no battle lasts so long.</summary>
     public const int MostTicks = 36_000;
 
@@ -124,10 +127,13 @@ sealed class Referee
         if (Confirmed <= resumedAt)
             return;
         foreach (var bot in bots)
-            if (bot.CanDeploy())
+            if (bot.CanDeploy() || ShowsUp(bot))
                 foreach (var order in bot.Decide(battle.GetCardManagerBySide(bot.Side), world.CurrentTick))
                     Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, order.ToString());
     }
+
+    bool ShowsUp(Bot bot) => battle.GetCardManagerBySide(bot.Side).EnergyMgr is var oil && oil.Energy == oil.MaxEnergy
+        && commands.Count(command => command.s == $"{bot.Side}") < CardsForBeginners;
 
     bool Take(BattleActionStruct given)
     {

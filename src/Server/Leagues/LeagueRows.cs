@@ -3,6 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Vantorel;
 
 /// <summary>The tables of the present season, who sails for which squad, who has applied for the next one, and what past ones have brought.</summary>
+/// <remarks>In the queries, role 0 is the squad's commander and 3 an apprentice, who isn't aboard yet. The folk have numbers below 0.</remarks>
 sealed class LeagueRows(Store store)
 {
     /// <summary>How squads stand. With equal Points those stand higher who had them first.</summary>

@@ -23,7 +23,7 @@ sealed class SquadRows(Store store)
 
     const string Papers = "SELECT id, name, description, type, min_fame, badge FROM squads ", Seats = "SELECT account, squad, role, since FROM squad_members ";
 
-    // Whoever waits at the door has a bunk, but adds no Shine.
+    // Role 3 is an apprentice: whoever waits at the door has a bunk, but adds no Shine.
     const string Ranked = """
         WITH sums AS (
             SELECT s.*, COUNT(m.account) AS members, COALESCE(SUM(CASE WHEN m.role <> 3 THEN a.fame END), 0) AS fame
@@ -118,7 +118,7 @@ sealed class SquadRows(Store store)
     public List<SyncData.SquadInfo> Search(string text, int most) =>
         store.List(Figures + "WHERE INSTR(r.folded, $0) ORDER BY r.place LIMIT $1", ReadInfo, Names.Fold(text), most);
 
-    /// <summary>Those that would take a Captain with that Shine, the best first.</summary>
+    /// <summary>Those that would take a Captain with that Shine, the best first. Type 2 is closed.</summary>
     public List<SyncData.SquadInfo> WouldTake(int account, int fame, int mostMembers, int most, int now) => store.List(Figures + """
         WHERE r.type <> 2 AND r.min_fame <= $1 AND r.members < $2
             AND NOT EXISTS (SELECT 1 FROM squad_members WHERE account = $0 AND squad = r.id)

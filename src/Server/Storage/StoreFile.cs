@@ -52,17 +52,14 @@ sealed class StoreFile : IDisposable
             if (hasCopy && Ask(connection, "SELECT COUNT(*) FROM sqlite_master") is 0L)
                 throw new InvalidDataException("it is empty");
             if (isCut && IsWhole(copy) && SavedAt(copy) > SavedAt(database))
-            {
-                connection.Dispose();
-                return Restore("has lost its newest commits", isOlder: true);
-            }
+                throw new InvalidDataException("its newest commits are lost");
             Migrations.Run(connection);
             MendWorlds(connection);
         }
         catch (Exception e) when (e is InvalidDataException or SqliteException { SqliteErrorCode: SqliteErrors.Corrupt or SqliteErrors.NotADatabase })
         {
             connection?.Dispose();
-            return Restore($"is damaged ({e.Message.ReplaceLineEndings(" ")})");
+            return Restore($"is damaged ({e.Message.ReplaceLineEndings(" ")})", isOlder: isCut && SavedAt(copy) > SavedAt(database));
         }
         catch
         {
@@ -260,13 +257,14 @@ sealed class StoreFile : IDisposable
     {
         try
         {
-            using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+            var source = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, Mode = SqliteOpenMode.ReadWrite };
+            using var connection = new SqliteConnection(source.ToString());
             connection.Open();
             return Ask(connection, $"SELECT CAST(value AS INTEGER) FROM facts WHERE name = '{SavedAtFact}'") as long? ?? 0;
         }
         catch (SqliteException)
         {
-            // Stores of earlier versions don't tell.
+            // There is none, or it is too damaged to tell, or of an earlier version.
             return 0;
         }
     }
@@ -284,5 +282,5 @@ public sealed class FolderInUseException(string folder) : IOException($"Another 
 
 static class SqliteErrors
 {
-    public const int Corrupt = 11, Constraint = 19, NotADatabase = 26;
+    public const int Corrupt = 11, NotADatabase = 26;
 }

@@ -57,7 +57,8 @@ public sealed class NameTests : StartedGameTest
     {
         StartGame();
         ChooseName();
-        Assert.True(new BasicAction(Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["coupon"] = "milk" }, "promo_coupon_use").ExecuteAction(showMessage: false));
+        Assert.True(new BasicAction(Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["coupon"] = "milk" }, "promo_coupon_use")
+            .ExecuteAction(showMessage: false));
         MapView.SendActions(true);
         Frames(3);
         var glints = Rules.Model.Get("user", "stats", "redmin");

@@ -63,7 +63,7 @@ public abstract class StartedGameTest : EngineTest
         Rules.User.userName = Name;
     }
 
-    /// <summary>The server seeks a rival by its own clock: a game that ran much faster would give up first. This one may still find the line slow, and ask.</summary>
+    /// <summary>The server seeks a rival by its own clock: a much faster game would give up first. This one may still find the line slow, and ask.</summary>
     protected static void AwaitBattle() => Await(static () =>
     {
         if (Scene.First<UIFormMessageBox>() is { } question && question.IsIdleState())

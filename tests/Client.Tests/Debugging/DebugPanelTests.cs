@@ -12,7 +12,8 @@ public sealed class DebugPanelTests : StartedGameTest
     static readonly string[] Departures =
     [
         "AUTOPLAY MODE", "Run prewarm data helper RED", "Run prewarm data helper BLUE", "Two Bots", "Epic Bots", "Ai Bots", "Teach Bots",
-        "Reload ai from external", "Show ArenaInfo RISE", "Show ArenaInfo FALL", "DeckManagementTool", "Play Intro", "Houston", "Change uid to random", "Clear PlayerPrefs",
+        "Reload ai from external", "Show ArenaInfo RISE", "Show ArenaInfo FALL", "DeckManagementTool", "Play Intro", "Houston",
+        "Change uid to random", "Clear PlayerPrefs",
     ];
 
     bool isForTesters = true;

@@ -42,7 +42,8 @@ public sealed class HangarTests : EngineTest
     [Theory]
     [InlineData("l_arm", CHANGE_HAND_L, BigGlove, BigGlovesTemplate)]
     [InlineData("torso", CHANGE_TORSO, Barrow, BarrowsTemplate)]
-    public void A_part_comes_off_is_thought_of_and_another_one_sits_in_its_place(string slot, HANGAR_ANIMATION_SCENARIO_ENUM scenario, int card, string template)
+    public void A_part_comes_off_is_thought_of_and_another_one_sits_in_its_place(string slot, HANGAR_ANIMATION_SCENARIO_ENUM scenario,
+        int card, string template)
     {
         hangar.StartScenario(scenario);
         Until(() => told.Contains("off"));
@@ -133,7 +134,8 @@ public sealed class HangarTests : EngineTest
         hero.Dispose();
         Assert.Equal(free + 3, ArenaObjectsPool.get.GetPoolSize());
 
-        void Load(string rightArm) => ArenaHeroPreviewHelper.Load(BarrowsTemplate, BigGlovesTemplate, rightArm, made => (hero, answers) = (made, answers + 1), false);
+        void Load(string rightArm) =>
+            ArenaHeroPreviewHelper.Load(BarrowsTemplate, BigGlovesTemplate, rightArm, made => (hero, answers) = (made, answers + 1), false);
     }
 
     Vector3 Facing => hangar.AssembleTorso.RotateTr.Forward;

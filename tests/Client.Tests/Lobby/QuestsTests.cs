@@ -98,7 +98,8 @@ public sealed class QuestsTests : FormTest
         OpenTab(0);
         var list = Scene.First<UIAchievementsContentWidget>()!;
         var row = Row(RingTheBell)!;
-        Assert.Equal((true, false, $"0/{Quests.TotalAchievementsStars}"), (row.ClaimButton.Object.ActiveInTree, row.RewardText.Object.ActiveInTree, Row(0)!.CounterText.text));
+        Assert.Equal((true, false, $"0/{Quests.TotalAchievementsStars}"),
+            (row.ClaimButton.Object.ActiveInTree, row.RewardText.Object.ActiveInTree, Row(0)!.CounterText.text));
         row.OnClaim();
         Assert.True(list.scrollLocker!.Active);
         if (looksAway)

@@ -18,7 +18,13 @@ public sealed class GameServerTests : IDisposable
     SyncQueue Requests => machine.Requests;
 
     public GameServerTests() =>
-        server = new(new ServerSettings(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = 1000, BattleClock = () => confirmations * 0.012, StartingWorld = "new" });
+        server = new(new ServerSettings(folder)
+        {
+            OpponentWait = TimeSpan.Zero,
+            TicksPerSecond = 1000,
+            BattleClock = () => confirmations * 0.012,
+            StartingWorld = "new",
+        });
 
     public void Dispose()
     {

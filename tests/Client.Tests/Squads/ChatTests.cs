@@ -81,6 +81,12 @@ public sealed class SquadLinesTests : EngineTest
         var again = Say("Bo", Asking);
         lines.Add(again);
         Assert.Equal([other, over, again], lines.Shown);
+
+        // What was called off is gone at once.
+        lines.Add(Fight(7, SyncData.ChatMessage.FriendlyBattleState.CANCELED));
+        Assert.Equal([other, again], lines.Shown);
+        lines.Rebuild();
+        Assert.Equal([other, again], lines.Shown);
     }
 
     [Fact]

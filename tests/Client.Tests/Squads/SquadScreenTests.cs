@@ -39,7 +39,8 @@ public sealed class SquadScreenTests : FormTest
         Assert.Equal(expected, string.Join(", ", MemberOrder.Arrange(members, byScore, byRank)
             .Select(member => $"{(member.separator ? "| " : "")}{member.Place} {member.name}")));
 
-        static SyncData.SquadMember Member(string name, Role role, int rank, int? score) => new() { name = name, type = (int)role, rank = rank, league_score = score };
+        static SyncData.SquadMember Member(string name, Role role, int rank, int? score) =>
+            new() { name = name, type = (int)role, rank = rank, league_score = score };
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public sealed class CinematicTests : EngineTest
         var track = film.Add<CinematicaTrack>();
         track.events = [On(40, "late"), On(15, "middle"), On(0, "first"), On(12, "left out", enabled: false)];
         film.Active = true;
-        foreach (var (sample, expected) in new[] { (0, "first"), (10, "first"), (60, "first middle late"), (5, "first middle late"), (90, "first middle late") })
+        foreach (var (sample, expected) in new[] { (0, "first"), (10, "first"), (60, "first middle late"), (5, "first middle late"),
+            (90, "first middle late") })
         {
             track.Sample(sample);
             Assert.Equal(expected, string.Join(' ', happened));

@@ -79,15 +79,20 @@ sealed class FocusKeeper
     /// <summary>What the player has left for a screen that is closed now.</summary>
     UINavigation? Last(List<UINavigation> open) => left.FindLast(one => one.Front == front && open.Contains(one.Control)).Control;
 
-    static bool LeadsOut(UINavigation control) => control.Object.Get<CloseButton>() is { Enabled: true } && !IsPrimary(control);
+    static bool LeadsOut(UINavigation control) => control.Object.Get<CloseButton>() is { Enabled: true } && !IsPrimary(control) && !IsExpected(control);
 
-    /// <summary>A screen is begun with what it is for, or else as it is read.</summary>
+    /// <summary>A screen is begun with what it waits for, with what it is for, or else as it is read.</summary>
     static float Rank(UINavigation control)
     {
         const float Last = 1e6f;
-        var group = IsPrimary(control) ? 0 : LeadsOut(control) ? 3 : Style(control) == "tab" ? 2 : 1;
+        var group = IsExpected(control) ? -1 : IsPrimary(control) ? 0 : LeadsOut(control) ? 3 : Style(control) == "tab" ? 2 : 1;
         return group * Last + control.Middle.X / 4 - control.Middle.Y;
     }
+
+    // A text is being written, or a question advises to say no.
+    static bool IsExpected(UINavigation control) =>
+        control.Object.Get<UINavigationInput>()?.input_proxy is { State: InputProxy.InputState.work }
+        || control.Object.GetAbove<UIFormMessageBox>() is { BeginsWithNo: true } question && question.ButtonNo.Object == control.Object;
 
     static bool IsPrimary(UINavigation control) => Style(control) == "button-primary";
 

@@ -123,7 +123,7 @@ sealed class MarkerDriver(Navigation navigation)
             slider.Value += direction.X * (slider.Whole ? Math.Max(1, part) : part);
             return;
         }
-        var next = NavigationSearch.Next(Target, Target?.Middle ?? Place, direction);
+        var next = NavigationSteps.Next(Target, Target?.Middle ?? Place, direction);
         if (lists.ScrollsInstead(Target, next, direction) || next == null)
             return;
         navigation.ScreenRect.ScreenToLocal(next.Middle, Camera, out var middle);

@@ -13,6 +13,9 @@ public readonly record struct BlobShadowDesc(float Scale, bool Ring, Vector3 Awa
     const float SmallestRadius = 0.46f, LargestRadius = 0.95f;
     const float WidthForRadius = 2.4f;
 
+    /// <summary>A ring goes around the body, not around its oars, nets and blades.</summary>
+    const float RadiusForSpread = 1.15f;
+
     /// <summary>Who hovers higher than this has his shadow beside him.</summary>
     const float Flies = 1;
     const float FlyersOpacity = 0.5f;
@@ -27,7 +30,8 @@ public readonly record struct BlobShadowDesc(float Scale, bool Ring, Vector3 Awa
         // Scale and flying height sit in the figure between the object and its bones.
         var figure = body.Bones[0].Parent!;
         var bounds = mesh.Bounds;
-        var radius = Math.Clamp(MathF.Min(MathF.Max(bounds.Max.Z, -bounds.Min.Z), bounds.Max.X), SmallestRadius, LargestRadius);
+        var reach = MathF.Min(MathF.Max(bounds.Max.Z, -bounds.Min.Z), bounds.Max.X);
+        var radius = Math.Clamp(MathF.Min(reach, mesh.Spread() * RadiusForSpread), SmallestRadius, LargestRadius);
         var width = radius * figure.LocalScale.X * WidthForRadius;
         return figure.LocalPosition.Y > Flies ? new(width, false, flyersWay, FlyersOpacity)
             : AI.IsMainOrSecondaryTower(actorCode) ? new(width, false, towersWay, 1)

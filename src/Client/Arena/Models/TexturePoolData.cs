@@ -8,7 +8,7 @@ public sealed class TexturePoolData
 {
     const string HERO_RENDERER_SETUP_PREFIX = "ScreenshotsPoolHeroRendererData";
 
-    // Taken larger than it is shown, which smooths its edges.
+    // Kept larger than it is shown, for fine displays. Each point is the mean of four that were taken, which smooths its edges.
     const int Oversampling = 2;
 
     readonly List<object> senders = [];
@@ -85,10 +85,10 @@ public sealed class TexturePoolData
     public void Render()
     {
         var config = model!.Get<UIRenderer3DConfig>()!;
-        using var taken = new RenderTexture(Width * Oversampling, Height * Oversampling);
+        using var taken = new RenderTexture(Width * Oversampling * 2, Height * Oversampling * 2);
         stage.TakePicture(taken, config, Background);
-        var kept = new Texture(taken.Width, taken.Height);
-        kept.Write(0, 0, taken.Width, taken.Height, taken.ReadPixels());
+        var kept = new Texture(Width * Oversampling, Height * Oversampling);
+        kept.Write(0, 0, kept.Width, kept.Height, Halve(taken.ReadPixels(), kept.Width, kept.Height));
         Sprite = new Sprite(kept);
         CurrentState = State.Rendered;
         DestroyTargetObjectToRender();
@@ -101,6 +101,18 @@ public sealed class TexturePoolData
         senders.Clear();
         Sprite?.Texture.Dispose();
         (Sprite, CurrentState) = (null, State.None);
+    }
+
+    static byte[] Halve(byte[] pixels, int width, int height)
+    {
+        const int Pixel = 4;
+        var (row, halved) = (width * 2 * Pixel, new byte[width * height * Pixel]);
+        for (var i = 0; i < halved.Length; i++)
+        {
+            var from = i / (width * Pixel) * 2 * row + i % (width * Pixel) / Pixel * 2 * Pixel + i % Pixel;
+            halved[i] = (byte)((pixels[from] + pixels[from + Pixel] + pixels[from + row] + pixels[from + row + Pixel] + 2) / 4);
+        }
+        return halved;
     }
 
     void Take(SceneObject? loaded, Action failed)

@@ -11,6 +11,9 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     // Between these radii of the rules a hit squashes less and less.
     const float SmallRadius = 500, LargeRadius = 1000;
 
+    /// <summary>Giants are taller than flyers hover. So much nearer to the camera, in metres, these stay in sight when they are over them.</summary>
+    const float OverHeads = 2;
+
     TickPath path;
     BodyWeight weight;
     BodyCollider? hull;
@@ -55,7 +58,10 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
             return;
         path.Begin(MoveTransform.Position, actor.AIOwner.CurrentTick);
         if (actor.Properties.FlyingHeight > 0)
+        {
             (room ??= new()).Begin(MoveTransform.Position, actor.Properties.CollisionRadius);
+            Body?.Nearer = OverHeads;
+        }
         hitsArea = actor.Properties.AreaDamageRadius > 0;
         if (NeedUsePhysCollider)
             (hull ??= new(this)).Show(actor.Properties.FlyingHeight > 0);

@@ -191,7 +191,9 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     public SceneObject GetDamagePointTransform() => DamagePoint ?? Object;
 
     /// <summary>How high its body reaches, in metres.</summary>
-    public float BodyTop => (body ??= Object.GetBelow<ModelRenderer>(inactiveToo: true))?.Top ?? 0;
+    public float BodyTop => Body?.Top ?? 0;
+
+    protected ModelRenderer? Body => body ??= Object.GetBelow<ModelRenderer>(inactiveToo: true);
 
     /// <summary>In battle units.</summary>
     public int GetVisualCollisionRadius() => VisualCollisionRadius != 0 ? VisualCollisionRadius : Record?.ActorObj.Properties.CollisionRadius ?? 0;

@@ -1,5 +1,3 @@
-using Vantorel;
-using Vantorel.Engine;
 using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 
@@ -19,7 +17,7 @@ public sealed class CardInfoTool : ToolBase
     // A new level is celebrated in front of the page, which therefore stays.
     bool dontCloseBecauseLevelUpped;
     bool callChangeOnClose;
-    bool holdsBar;
+    BarHold barHold;
     PriceGuard guard;
 
     /// <param name="cardLevel">The level whose numbers are shown.</param>
@@ -75,7 +73,7 @@ public sealed class CardInfoTool : ToolBase
         this.DestroyTutorialBuilderTool();
         StopVisualUpgradeAnimations();
         Bar?.SetCustomAnimationSpeed(1);
-        HoldBar(false);
+        barHold.End();
         var proxy = GetFormProxy<UIFormCardInfo>();
         if (callChangeOnClose && useChangeCardAction != null && proxy != null)
             proxy.HideFormCompleted += CallChange;
@@ -120,8 +118,8 @@ public sealed class CardInfoTool : ToolBase
         dontCloseBecauseLevelUpped = false;
         this.RemoveHighlightTutorialBuilderTool(instantly: false);
         // The bar shows the new Miles when they have flown there.
-        HoldBar(true);
-        this.ExecuteActionWithChecksAndPrompts(new VorrakUpgradeTechAction(RulesContext.Client, page.Code), _ => OnUpgraded(), null, () => HoldBar(false));
+        barHold.Begin();
+        this.ExecuteActionWithChecksAndPrompts(new VorrakUpgradeTechAction(RulesContext.Client, page.Code), _ => OnUpgraded(), null, () => barHold.End());
     }
 
     void OnUpgraded()
@@ -138,7 +136,7 @@ public sealed class CardInfoTool : ToolBase
 
     void Celebrate(bool celebrates)
     {
-        HoldBar(false);
+        barHold.End();
         page = page with { Level = PlayerCards.Instance.GetCardLevelFromOurWorld(page.Code) };
         if (celebrates)
             GetForm<UIFormCardInfo>()?.SetupForm(page, upgradeMode: true);
@@ -159,12 +157,5 @@ public sealed class CardInfoTool : ToolBase
     {
         dontCloseBecauseLevelUpped = true;
         this.DestroyTutorialBuilderTool();
-    }
-
-    void HoldBar(bool hold)
-    {
-        if (hold || holdsBar)
-            UIFormResources.lockUpdateResources = hold;
-        holdsBar = hold;
     }
 }

@@ -36,7 +36,8 @@ sealed class LobbyDays(Action updated)
         IEnumerator<Wait?> Steps()
         {
             yield return null;
-            yield return Wait.While(() => Clock.RealNow < due);
+            // A machine that has slept has not counted the night. The server's clock has.
+            yield return Wait.While(() => Clock.RealNow < due && (next == 0 || Rules.ServerTimeSec < next));
             Update();
         }
     }

@@ -133,12 +133,13 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     public override void AddChildTool(ToolBase next)
     {
-        this.DestroyTutorialBuilderTool();
         // Two fingers can press two things at once, and one of them leads into a battle.
         if (App.get.IsOnWayIntoBattle)
             next.Destroy();
         else
             base.AddChildTool(next);
+        // The screen that went may have left the next hint behind.
+        this.DestroyTutorialBuilderTool();
     }
 
     public override void OnChildRemoved()

@@ -133,6 +133,9 @@ public sealed class VorrakBuilderMapView : MapView
         VorrakCamera.get.SetPerspectiveCamera(true);
         Cockpit?.ToLobbyFlyAnimationComplite();
         LibModel.Instance.RefreshSkins();
+        // What lies behind a window is the Bridge as it stands then.
+        if (SavedTools.HasWindows)
+            yield return Wait.While(() => Cockpit is { IsZooming: true });
         SavedTools.Restore(this, onlyActiveTool: false);
         CheckHasName();
         CreateResourceTool();

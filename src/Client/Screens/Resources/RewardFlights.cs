@@ -80,10 +80,12 @@ public sealed class RewardFlights : Component
 
     public void ChangeSpeed(float value) => speed = value;
 
-    // Nothing may wait for icons that nobody sees any more.
+    // Nothing may wait for icons that nobody sees any more. At the end of the game nobody is left who could go on.
     protected override void OnDisabled()
     {
         Stop();
+        if (!App.isInstantinated || App.get.isQuit)
+            return;
         foreach (var flight in flights.ToArray())
             End(flight);
     }

@@ -48,3 +48,7 @@ sealed class MissedRewardsShot() : BattleResultShot("missed-rewards", 1, 0, Crat
     new() { Type = ArenaShopData.ShopType.Redmins, IconId = GlobalConstants.RedminRewardIconId, RewardIsUnavailable = true });
 
 sealed class LeagueDefeatShot() : BattleResultShot("league-defeat", 0, 3, new LeagueItem { TokensChange = -1, StandsAlone = true });
+
+sealed class FirstVictoryShot() : BattleResultShot("first-victory", 3, 0, Crate(11, "Marigold's Parcel"),
+    new() { Type = ArenaShopData.ShopType.Minerals, ItemName = "20 Brass", Amount = 20, IconId = GlobalConstants.MineralsRewardIconId },
+    new LeagueItem { Coins = 40 });

@@ -7,6 +7,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
 {
     const float UnavailableAlphaGroup = 0.5f;
     const float CountingTime = 0.7f;
+    const string CoinsIcon = "ui_shop_coins_1";
 
     readonly SmoothRun counting = new();
 
@@ -14,6 +15,9 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
     public SceneObject LeagueGroup = null!;
     public SceneObject RewardCoinsGroup = null!, LeagueRewardPointsGroup = null!, LeagueRewardTokensGroup = null!;
     public WzText RewardCoinsText = null!, LeagueRewardPointsText = null!, LeagueRewardTokensText = null!;
+
+    /// <summary>Takes the click on a plate that holds coins alone, which looks like one with Brass.</summary>
+    public SceneObject CoinsAlone = null!;
 
     /// <summary>Where the bubbles point that explain them.</summary>
     public UIRect RewardCoinsPopupMarker = null!, LeagueRewardPointsPopupMarker = null!, LeagueRewardTokensPopupMarker = null!;
@@ -33,6 +37,8 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
 
     public ArenaShopData? Data { get; private set; }
 
+    bool HasCoinsAlone => Data is RewardLeagueDataAndCoins { Coins: > 0, Points: 0, TokensChange: 0 };
+
     public override void RefreshUIBase<T>(T[] parameters)
     {
         if (parameters is [ArenaShopData reward, ..])
@@ -46,17 +52,18 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         counting.Stop();
         Data = reward;
         var (league, isMissed) = (reward as RewardLeagueDataAndCoins, reward.RewardIsUnavailable);
-        LeagueGroup.Active = league != null;
+        CoinsAlone.Active = HasCoinsAlone;
+        LeagueGroup.Active = league != null && !HasCoinsAlone;
         RewardCoinsGroup.Active = league?.Coins > 0;
         LeagueRewardPointsGroup.Active = league is { Points: not 0 };
         LeagueRewardTokensGroup.Active = league is { TokensChange: not 0 };
         // A crate's icon is made for lists; here there is room for the crate itself.
         ModelRenderer.SetObjectToRender(reward.Code > 0 ? HarvesterModelRendererController.RequestForShelf(reward.Code) : null);
         ModelRenderer.Object.Active = ModelRenderer.ObjectToRender != null;
-        Icon.Object.Active = league == null && !ModelRenderer.Object.Active && reward.IconId != ""
-            && FormUtility.SetImageFromAtlas(Icon, reward.IconId);
+        var icon = HasCoinsAlone ? CoinsIcon : league == null && !ModelRenderer.Object.Active ? reward.IconId : "";
+        Icon.Object.Active = icon != "" && FormUtility.SetImageFromAtlas(Icon, icon);
         MineralsBlinksGroup.Active = reward.IconId == GlobalConstants.MineralsRewardIconId && !isMissed;
-        Glow.Active = league == null && !isMissed;
+        Glow.Active = !LeagueGroup.Active && !isMissed;
         Back.Rect.SizeDelta = new(0, league is { StandsAlone: true } ? HeightFor(league) - rectTransform.Size.Y : 0);
 
         UIExtentions.SetGrayScale(Back, isMissed);
@@ -68,7 +75,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         WriteAmounts(1);
     }
 
-    public void CoinsInfoPopupClicked() => InvokeUIAction(OnCoinsInfoPopupClickedEvent, RewardCoinsPopupMarker);
+    public void CoinsInfoPopupClicked() => InvokeUIAction(OnCoinsInfoPopupClickedEvent, HasCoinsAlone ? Icon.Rect : RewardCoinsPopupMarker);
 
     public void LeaguePointsInfoPopupClicked() => InvokeUIAction(OnLeaguePointsInfoPopupClickedEvent, LeagueRewardPointsPopupMarker);
 
@@ -121,6 +128,7 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
     {
         RewardName.text = Data switch
         {
+            RewardLeagueDataAndCoins { Coins: var coins } when HasCoinsAlone => L10N.Format(GlobalConstants.ShopStrings.CoinsCounterText, [Counted(coins)]),
             null or RewardLeagueDataAndCoins => "",
             { RewardIsUnavailable: true, Code: > 0 } => GlobalConstants.FormVorrakBattleResultConstants.AllCellsFilled,
             { RewardIsUnavailable: true } => GlobalConstants.FormVorrakBattleResultConstants.EverydaysLimitReached,

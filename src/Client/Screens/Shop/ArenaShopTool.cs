@@ -23,7 +23,8 @@ public sealed class ArenaShopTool : PurchasingTool
     /// <summary>Tells about the special guest, and goes with him.</summary>
     ToolBase? guestInfo;
 
-    bool isOpen, isFilled, noAnimation, shopChanged, statsWereChanged, goodsAreFlying, holdsBar;
+    bool isOpen, isFilled, noAnimation, shopChanged, statsWereChanged, goodsAreFlying;
+    BarHold barHold;
 
     /// <param name="redminDeficit">What the player lacks; the shop points at the pack that covers it.</param>
     public ArenaShopTool(MapView? view, ShopMode mode = ShopMode.none, CostValueType? redminDeficit = null) : base(view)
@@ -85,7 +86,7 @@ public sealed class ArenaShopTool : PurchasingTool
         if (IsDestroying || View != null && !View.Alive())
             return;
         // However its question was answered, or not at all
-        HoldBar(false);
+        barHold.End();
         if (shopChanged)
         {
             noAnimation = true;
@@ -101,7 +102,7 @@ public sealed class ArenaShopTool : PurchasingTool
         if (IsDestroying)
             return;
         UnsubscribeBuyRedmin();
-        HoldBar(false);
+        barHold.End();
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
         if (statsWereChanged && View.Alive())
@@ -269,7 +270,7 @@ public sealed class ArenaShopTool : PurchasingTool
             return;
         }
         var amount = action.ResourceDiff(resource.ToString(), dry: true);
-        HoldBar(true);
+        barHold.Begin();
         buy(action, _ =>
         {
             Deliver(goods);
@@ -289,7 +290,7 @@ public sealed class ArenaShopTool : PurchasingTool
         }
         var action = new VorrakBuySpecialOfferNotIAPAction(Rules, offer.code);
         var inside = ArenaPackInfoTool.Preview(action);
-        HoldBar(true);
+        barHold.Begin();
         this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, inside));
     }
 
@@ -352,12 +353,5 @@ public sealed class ArenaShopTool : PurchasingTool
                 content?.UnlockTouches();
                 RefreshShop();
             });
-    }
-
-    /// <summary>What flies into the bar is not to be counted there before.</summary>
-    void HoldBar(bool isHeld)
-    {
-        if (isHeld != holdsBar)
-            UIFormResources.lockUpdateResources = holdsBar = isHeld;
     }
 }

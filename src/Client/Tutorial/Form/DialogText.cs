@@ -7,28 +7,29 @@ sealed class DialogText(UIDialogsWidget widget)
 {
     Job? swap;
 
+    /// <param name="slides">Off when the sheet itself only comes now: it would be empty for a moment.</param>
     /// <param name="arrived">Called once the words have come to rest.</param>
-    public void Show(string words, bool oldOneLeaves, Action? arrived)
+    public void Show(string words, bool slides, bool oldOneLeaves, Action? arrived)
     {
         JobHelper.kill_job(swap);
         var (comes, leaves) = (widget.MessageIn, widget.MessageOut);
-        leaves.text = oldOneLeaves ? comes.UnformattedText : "";
+        leaves.text = slides && oldOneLeaves ? comes.UnformattedText : "";
         comes.text = words;
         var height = comes.GetTextHeight();
         widget.MessageContainer.SizeDelta = widget.MessageContainer.SizeDelta with { Y = height };
-        Place(0);
-        swap = Job.make(Steps(arrived));
+        Place(slides ? 0 : Length);
+        swap = Job.make(Steps(slides, arrived));
     }
 
     public void Stop() => JobHelper.kill_job(swap);
 
-    IEnumerator<Wait?> Steps(Action? arrived)
+    IEnumerator<Wait?> Steps(bool slides, Action? arrived)
     {
         while (!widget.Works)
             yield return null;
         for (var time = 0f; time < Length; time += Clock.UnscaledDelta)
         {
-            Place(time);
+            Place(slides ? time : Length);
             yield return null;
         }
         Place(Length);

@@ -206,6 +206,7 @@ public sealed partial class UIDialogsWidget : UIBase
     {
         current.Started = isShown = true;
         var message = Localized(current.Message);
+        var wasOpen = AlphaGroup.Alpha > 0;
         Panel.Active = message != "";
         Back.Active = current.ShowBack;
         Trigger.Object.Active = BackTriggerIsActive = !current.DisableBackTrigger;
@@ -214,7 +215,7 @@ public sealed partial class UIDialogsWidget : UIBase
         narrator.Show(current, message);
         Hang();
         var tellsLater = current.InvokeDialogStartedCalllbakAfterTextAppearanceCompleted;
-        text.Show(Apostrophes().Replace(message, ""), oldOneLeaves: keepsSide, arrived: tellsLater ? TellStart : null);
+        text.Show(Apostrophes().Replace(message, ""), slides: wasOpen, oldOneLeaves: keepsSide, arrived: tellsLater ? TellStart : null);
         SetVisibility(true);
         if (!tellsLater)
             TellStart();

@@ -18,4 +18,7 @@ public sealed class GamepadFocus : ClassSingleton<GamepadFocus>
     }
 
     public bool Locked { get; set; }
+
+    /// <summary>A form lies over the arena, so that there is nothing to aim at.</summary>
+    public bool ArenaIsCovered { get; set; }
 }

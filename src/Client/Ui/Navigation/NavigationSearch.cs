@@ -3,7 +3,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Finds what the marker stands on, or what it should go to next.</summary>
+/// <summary>Finds what the marker stands on.</summary>
 static class NavigationSearch
 {
     /// <summary>So near, in pixels, the marker counts as being there.</summary>
@@ -12,15 +12,6 @@ static class NavigationSearch
     // What lies ahead draws less: the player goes there anyway.
     const float Ahead = 3;
     const float PullPart = 0.2f, MostAlongPull = 0.35f, MostAlongWay = 0.55f;
-
-    // In a step, what lies beside the way counts as further off, and what ends beside the marker as further still.
-    const float Beside = 2.5f, OffMiddle = 0.3f, NotAhead = 300;
-
-    // Whoever steps to the left does not mean the other end of the screen.
-    const float MostBeside = 4;
-
-    // What the screen itself offers comes before the bar above all screens.
-    const float Aside = 300;
 
     static readonly List<UINavigation> open = [];
 
@@ -52,41 +43,6 @@ static class NavigationSearch
             marker.AnchoredPosition += Shorten(pull, delta.Length() * MostAlongPull) + Shorten(along, delta.Length() * MostAlongWay);
         }
         return null;
-    }
-
-    /// <summary>What a step leads to; null when nothing lies that way.</summary>
-    /// <param name="at">Where the marker is, in pixels.</param>
-    public static UINavigation? Next(UINavigation? from, Vector2 at, Vector2 direction)
-    {
-        if (from?.navigation.Towards(direction) is { } chosen && !chosen.Cull())
-            return chosen;
-        if (from?.navigation.Searches(direction) == false)
-            return null;
-        FindOpen();
-        var (found, best, aside) = ((UINavigation?)null, float.MaxValue, from?.Object.GetAbove<IgnoreAutoSelect>());
-        foreach (var target in open)
-        {
-            var way = target.Middle - at;
-            if (target == from || Vector2.Dot(way, direction) < 1)
-                continue;
-            var distance = Distance(target, at, way, direction);
-            if (target.Object.GetAbove<IgnoreAutoSelect>() is { } other && other != aside)
-                distance += Aside;
-            if (distance < best)
-                (found, best) = (target, distance);
-        }
-        return found;
-    }
-
-    // A wide control is reached from above any part of it, and small ones beside its middle are not passed by.
-    static float Distance(UINavigation target, Vector2 at, Vector2 way, Vector2 direction)
-    {
-        var (low, high) = target.OnScreen;
-        var gap = Vector2.Clamp(at, low, high) - at;
-        var (along, ahead) = (Vector2.Dot(way, direction), Vector2.Dot(gap, direction));
-        var beside = (gap - direction * ahead).Length();
-        return beside > along * MostBeside ? float.MaxValue
-            : along + beside * Beside + (way - direction * along).Length() * OffMiddle + (ahead != 0 || gap == Vector2.Zero ? 0 : NotAhead);
     }
 
     /// <summary>All that can be reached now. The list is used again by the next search.</summary>

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Vantorel.Engine;
-using Vorrak;
 
 namespace Vantorel;
 
@@ -17,6 +16,9 @@ static class EveningsMeasure
 
     // While the server thinks no more time passes than really does: nobody's patience ends because the measure is in a hurry.
     const double WaitingFrame = 1 / 500.0;
+
+    // Hurried frames bring a screen and its pictures sooner.
+    const float Look = .4f;
 
     const string Peak = "peak";
 
@@ -53,7 +55,7 @@ static class EveningsMeasure
         for (var evening = 1; evening <= evenings; evening++)
         {
             yield return Wait.For(Sail());
-            yield return Wait.For(ScreenTour.Take(static (_, _) => { }));
+            yield return Wait.For(ScreenTour.Take(Look, static (_, _) => { }));
             using var program = Process.GetCurrentProcess();
             OwnProcess.Tell(After(evening), program.WorkingSet64 / 1e6);
             OwnProcess.Tell(Peak, program.PeakWorkingSet64 / 1e6);

@@ -9,6 +9,9 @@ static class OpeningMeasure
 
     const int Runs = 3;
 
+    // Until a screen has appeared, and its pictures have come
+    const float Look = 1.2f;
+
     /// <summary>The longest frame, in milliseconds. Of several starts each screen's best one counts: a busy machine only makes them worse.</summary>
     public static double LongestFrame()
     {
@@ -23,6 +26,6 @@ static class OpeningMeasure
         yield return Wait.For(StartMeasure.ReachLobby());
         // Whoever begins looks at the Bridge first.
         yield return Wait.Real(3);
-        yield return Wait.For(ScreenTour.Take(OwnProcess.Tell));
+        yield return Wait.For(ScreenTour.Take(Look, OwnProcess.Tell));
     }
 }

@@ -8,6 +8,7 @@ namespace Vantorel;
 static class OwnProcess
 {
     const string Separator = ": ";
+    const string Failure = "failed" + Separator;
 
     /// <summary>Inside that program.</summary>
     public static void Tell(string name, double value) => Console.WriteLine(name + Separator + value.ToString(CultureInfo.InvariantCulture));
@@ -16,13 +17,18 @@ static class OwnProcess
     public static Routine Measure(IEnumerator<Wait?> steps)
     {
         var measuring = new Routine(steps, "a measure");
-        measuring.Ended += static _ => App.get.QuitNow();
+        measuring.Ended += static failure =>
+        {
+            if (failure != null)
+                Console.WriteLine(Failure + failure.Message);
+            App.get.QuitNow();
+        };
         return Routines.Start(measuring);
     }
 
     /// <summary>
     /// Starts the game of a new player with each of the options, one after the other, with what the runs before have left, and waits for its end.
-    /// What it did not tell is not a number.
+    /// What it did not tell is not a number, and the terminal hears why.
     /// </summary>
     public static Func<string, double>[] Run(params string[] options)
     {
@@ -42,6 +48,8 @@ static class OwnProcess
         run.BeginErrorReadLine();
         var said = run.StandardOutput.ReadToEnd().Split('\n');
         run.WaitForExit();
+        foreach (var failure in said.Where(static line => line.StartsWith(Failure, StringComparison.Ordinal)))
+            Console.Error.WriteLine($"--{option} {failure}");
         return name => said.FirstOrDefault(line => line.StartsWith(name + Separator, StringComparison.Ordinal)) is { } line
             ? double.Parse(line[(name + Separator).Length..], CultureInfo.InvariantCulture)
             : double.NaN;

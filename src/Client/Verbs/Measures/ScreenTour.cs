@@ -5,12 +5,12 @@ namespace Vantorel;
 /// <summary>A practised player's walk from the Bridge through every screen, with the mouse.</summary>
 static class ScreenTour
 {
-    /// <summary>Until a screen has appeared, and its pictures have come.</summary>
-    const float Look = 1.2f;
-
     const string Bridge = "Bridge";
 
-    /// <summary>What is pressed one after the other, each time from the Bridge: names of the templates, or captions.</summary>
+    /// <summary>
+    /// What is pressed one after the other, each time from the Bridge: names of the templates, or captions.
+    /// A window that opens where it was left is left on its first page, so that the tour can be taken again.
+    /// </summary>
     static readonly string[][] Ways =
     [
         ["Medal"],
@@ -30,8 +30,8 @@ static class ScreenTour
         ["MapButton", "About"],
         ["ArenaButton", "8 cards"],
         ["AcademyButton", "Replays"],
-        ["AchievementsButton", "Feats"],
-        ["TopButton", "Squads"],
+        ["AchievementsButton", "Feats", "Quests & Medals"],
+        ["TopButton", "Squads", "Captains"],
         ["BattleLogButton"],
         ["SettingsButton", "Sound"],
         ["SettingsButton", "Picture"],
@@ -44,8 +44,9 @@ static class ScreenTour
     /// <summary>What the tour tells of: each screen by the way to it, and every return to the Bridge.</summary>
     public static IEnumerable<string> Screens => Ways.SelectMany(way => way.Select((_, i) => Name(way, i))).Append(Bridge).Distinct();
 
+    /// <param name="look">How long each screen is looked at, in seconds.</param>
     /// <param name="seen">Hears of the longest frame from the press until a screen has been looked at, in milliseconds.</param>
-    public static IEnumerator<Wait?> Take(Action<string, double> seen)
+    public static IEnumerator<Wait?> Take(float look, Action<string, double> seen)
     {
         using var watch = new FrameWatch();
         var longest = new Dictionary<string, double>();
@@ -54,7 +55,7 @@ static class ScreenTour
             for (var i = 0; i < way.Length; i++)
             {
                 yield return Wait.For(Visitor.Press(way[i]));
-                yield return Wait.Real(Look);
+                yield return Wait.Real(look);
                 Note(Name(way, i));
             }
             yield return Wait.For(Visitor.GoToBridge());

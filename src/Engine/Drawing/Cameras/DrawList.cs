@@ -161,7 +161,8 @@ sealed class DrawList
         foreach (var property in shader.Properties)
             if (property.PerInstance)
                 rows.Add(material.Value(property, owner.Block));
+        var moved = (owner.Leans ? view.LeaningForward : view.Forward) * -owner.Nearer;
         for (var bone = 0; bone < mesh.Joints.Length; bone++)
-            rows.Add(owner.BoneToWorld(bone), mesh.Joints[bone]);
+            rows.Add(owner.BoneToWorld(bone), mesh.Joints[bone], moved);
     }
 }

@@ -20,10 +20,10 @@ sealed unsafe class InstanceRows
 
     public void Add(Vector4 row) => rows[used++] = row;
 
-    /// <summary>The way from a bone's place in the mesh to the world, given its joint.</summary>
-    public void Add(in Matrix4x4 m, Vector3 joint)
+    /// <summary>The way from a bone's place in the mesh to the world, given its joint and how far all of it is moved there.</summary>
+    public void Add(in Matrix4x4 m, Vector3 joint, Vector3 moved)
     {
-        var at = Vector3.Transform(-joint, m);
+        var at = Vector3.Transform(-joint, m) + moved;
         rows[used++] = new Vector4(m.M11, m.M21, m.M31, at.X);
         rows[used++] = new Vector4(m.M12, m.M22, m.M32, at.Y);
         rows[used++] = new Vector4(m.M13, m.M23, m.M33, at.Z);

@@ -30,6 +30,30 @@ public sealed unsafe class Mesh : Thing, IDisposable
         ? (modelVertices[i].Position, new Vector4(modelVertices[i].R, modelVertices[i].G, modelVertices[i].B, 255) / 255)
         : (vertices[i].Position, new Vector4(vertices[i].Color.R, vertices[i].Color.G, vertices[i].Color.B, vertices[i].Color.A) / 255));
 
+    /// <summary>
+    /// The radius of the disc that it covers like when it is seen from above. What is thin, such as oars and blades, hardly counts.
+    /// </summary>
+    public float Spread()
+    {
+        var (covered, reach) = (0f, 0f);
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var (a, b, c) = (Flat(triangles[i]), Flat(triangles[i + 1]), Flat(triangles[i + 2]));
+            var (ab, ac) = (b - a, c - a);
+            var area = MathF.Abs(ab.X * ac.Y - ab.Y * ac.X);
+            covered += area;
+            reach += area * ((a + b + c) / 3).Length();
+        }
+        // On a disc the mean way from the middle is two thirds of the radius.
+        return covered > 0 ? reach / covered * 1.5f : 0;
+
+        Vector2 Flat(uint corner)
+        {
+            var at = IsModel ? modelVertices[corner].Position : vertices[corner].Position;
+            return new(at.X, at.Z);
+        }
+    }
+
     /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>
     public void Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> indices)
     {

@@ -7,6 +7,7 @@ sealed class MixVoice
     double frame;
     float left, right;
     bool followed;
+    short[] samples = [];
 
     public int Number => sound.Number;
 
@@ -29,30 +30,36 @@ sealed class MixVoice
     public bool AddTo(Span<float> block)
     {
         var (toLeft, toRight) = followed ? (sound.Left, sound.Right) : (0, 0);
+        var keep = followed;
+        followed = false;
+        var (data, channels) = (sound.Data, sound.Channels);
+        if (sound.Loop && data.Frames > 0)
+            frame %= data.Frames;
+        var (first, count) = ((int)frame, (int)(block.Length / 2 * sound.Pitch) + 3);
+        // Over, but remembered until nobody names it any more, or it would begin anew.
+        if (first >= data.Frames)
+            return keep;
+        if (samples.Length < count * channels)
+            samples = new short[count * channels];
+        if (!data.Copy(first, samples.AsSpan(0, count * channels), sound.Loop))
+        {
+            (left, right) = (0, 0);
+            return keep;
+        }
         var each = 2f / block.Length;
         var (stepLeft, stepRight) = ((toLeft - left) * each, (toRight - right) * each);
-        var (samples, channels, frames) = (sound.Samples, sound.Channels, sound.Samples.Length / sound.Channels);
         for (var i = 0; i < block.Length; i += 2)
         {
             left += stepLeft;
             right += stepRight;
-            if (frame >= frames)
-            {
-                // Over, but remembered until nobody names it any more, or it would begin anew.
-                if (!sound.Loop || frames == 0)
-                    break;
-                frame %= frames;
-            }
-            var index = (int)frame;
-            var share = (float)(frame - index);
-            var next = index + 1 < frames ? index + 1 : sound.Loop ? 0 : index;
-            block[i] += Between(samples[index * channels], samples[next * channels], share) * left;
-            block[i + 1] += Between(samples[index * channels + channels - 1], samples[next * channels + channels - 1], share) * right;
+            var index = (int)frame - first;
+            var share = (float)(frame - (int)frame);
+            var (now, next) = (index * channels, (index + 1) * channels);
+            block[i] += Between(samples[now], samples[next], share) * left;
+            block[i + 1] += Between(samples[now + channels - 1], samples[next + channels - 1], share) * right;
             frame += sound.Pitch;
         }
         (left, right) = (toLeft, toRight);
-        var keep = followed;
-        followed = false;
         return keep;
     }
 

@@ -9,6 +9,9 @@ public sealed class DamageAndBuffHighlightController
     const float HIGHLIGHT_AUTO_TURN_OFF_DELAY = 3, HIT_REDUCE_SPEED = 4;
     const float BUFF_ATTACK_POINT = 0.25f, BUFF_RELEASE_POINT = 0.5f, BUFF_PULSE_TIME = 2, BUFF_FEDEOUT_TIME = 1;
 
+    /// <summary>Under a hail of hits a body would be white for good, so a flash within that many seconds of the last one is weaker, down to a part.</summary>
+    const float HIT_REST = 0.7f, WEAKEST_HIT = 0.3f;
+
     // Light first, then the colour of the side, so that the body stays readable in a crowd of hits.
     static readonly HighlightColorPair
         hitStartRed = new(Rgba(255, 232, 218, 165), Rgba(255, 214, 190, 200)),
@@ -24,7 +27,7 @@ public sealed class DamageAndBuffHighlightController
     readonly SceneObject? squashed;
     readonly float restHeight = 1, maxScale, minScale;
     bool allowRim, pulses, glows, ended;
-    float idle, flash, squash, beat;
+    float idle, flash, squash, beat, strength, sinceHit = HIT_REST;
     HighlightColorPair culmination, ambient, glow;
 
     internal DamageAndBuffHighlightController(ArenaViewControllerBase view, IArenaDamageHighlightUser user)
@@ -44,7 +47,11 @@ public sealed class DamageAndBuffHighlightController
     public void SetRimHiglightAllowance(bool allowed) => allowRim = allowed;
 
     /// <summary>A hit.</summary>
-    public void DoHighlight() => (flash, squash, idle) = (1, squashed != null ? 1 : 0, 0);
+    public void DoHighlight()
+    {
+        strength = Math.Max(WEAKEST_HIT, Math.Min(1, sinceHit / HIT_REST));
+        (flash, squash, idle, sinceHit) = (1, squashed != null ? 1 : 0, 0, 0);
+    }
 
     /// <summary>The body pulses between the two until the buff stops.</summary>
     public void SetBuff(HighlightColorPair culminationColor, HighlightColorPair ambientColor)
@@ -65,6 +72,7 @@ public sealed class DamageAndBuffHighlightController
 
     public void Update(float seconds)
     {
+        sinceHit += seconds;
         if (squash > 0)
             Squash(squash = Math.Max(0, squash - seconds * HIT_REDUCE_SPEED));
         if (flash > 0 || glows)
@@ -101,7 +109,8 @@ public sealed class DamageAndBuffHighlightController
         var hit = HighlightColorPair.clear;
         var isHit = flash > 0;
         if (isHit && (flash = Math.Max(0, flash - seconds * HIT_REDUCE_SPEED)) > 0)
-            hit = HighlightColorPair.LerpUnclamped(isEnemy ? hitEndRed : hitEndBlue, isEnemy ? hitStartRed : hitStartBlue, Math.Max(0, 2 * flash - 1));
+            hit = HighlightColorPair.LerpUnclamped(isEnemy ? hitEndRed : hitEndBlue, isEnemy ? hitStartRed : hitStartBlue,
+                Math.Max(0, 2 * flash - 1) * strength);
         if (glows)
             Pulse(seconds);
         var shown = !isHit ? glow : glows ? HighlightColorPair.MixByAlpha(hit, glow) : hit;

@@ -176,5 +176,6 @@ public sealed class UIFormLoginInput : UIForm
         var isLongEnough = input.Message.TrimEnd().Length >= MinLoginSymbolsCount;
         OkButton.interactable = isLongEnough;
         OkButton.SetGrayScale(!isLongEnough);
+        UnderInputBoxText.text = isLongEnough || input.Message == "" ? "" : L10N.Format(ErrorLessThenMinSymbolsCount, [MinLoginSymbolsCount]);
     }
 }

@@ -226,6 +226,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        GamepadFocus.get.ArenaIsCovered = true;
         ReturnButton.Text = GlobalConstants.DialogStrings.Cancel;
         WaitingForOpponentText.text = GlobalConstants.DialogStrings.WaitingForOpponent;
         WzText.TimeBecameInThePast += HideTimer;
@@ -234,6 +235,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        GamepadFocus.get.ArenaIsCovered = false;
         WzText.TimeBecameInThePast -= HideTimer;
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorel.Engine;
 
 namespace Vorrak;
 
@@ -101,13 +100,18 @@ sealed class CardPlay(MainVorrakTool tool)
     {
         var (side, now, commands) = (Battle.GetOurSide(), Battle.AIInst.CurrentTick, Battle.BattleManager.ActionsManager.ActionsByTick);
         for (var tick = now + 1; tick <= now + Battle.LagCompensation(); tick++)
-            foreach (var command in commands.GetValueOrDefault(tick) ?? [])
-                if (command.Side != side)
-                    continue;
-                else if (command.CardCode == HeroicCardsHelper.ActivateHeroCode)
-                    Battle.PlayerGhostsManager?.Await(command.CardCode, 0, Battle.AIInst.GetHeroActivationEnergyCost((int)side), tick);
-                else if (OurCard(command.CardCode) is { } card && SeenAs(card, side) is var seen)
-                    Battle.PlayerGhostsManager?.Await(seen.Code, seen.MirrorCode, seen.Cost, tick);
+            if (commands.TryGetValue(tick, out var due))
+                foreach (var command in due)
+                    if (command.Side == side)
+                        Await(command.CardCode, side, tick);
+    }
+
+    void Await(int code, ActorSide side, int tick)
+    {
+        if (code == HeroicCardsHelper.ActivateHeroCode)
+            Battle.PlayerGhostsManager?.Await(code, mirrorCode: 0, Battle.AIInst.GetHeroActivationEnergyCost((int)side), tick);
+        else if (OurCard(code) is { } card && SeenAs(card, side) is var seen)
+            Battle.PlayerGhostsManager?.Await(seen.Code, seen.MirrorCode, seen.Cost, tick);
     }
 
     // Cards and their prices

@@ -70,6 +70,9 @@ public sealed class CockpitController : Component
         }
     }
 
+    /// <summary>The player still comes nearer to the desk.</summary>
+    public bool IsZooming => isZooming;
+
     public void OnInstantiate()
     {
         BtnClickCallbackHolder = new();

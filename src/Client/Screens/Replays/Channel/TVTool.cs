@@ -115,7 +115,7 @@ public sealed class TVTool : ToolBase
     void OpenTab(UIFormUniversal window, int index)
     {
         tab = window.TabIndex = index;
-        window.SetFormTitle(index == TV_TAB_INDEX ? GlobalConstants.FormTVConstants.TVText : GlobalConstants.FormTVConstants.AcademyText);
+        window.SetFormTitle(index == TV_TAB_INDEX ? GlobalConstants.FormTVConstants.TVText : GlobalConstants.FormTVConstants.LessonsText);
         if (index == TV_TAB_INDEX)
         {
             // An arrow to a lesson's button would point at nothing here.

@@ -24,7 +24,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     Vector2 chosenAt;
 
     /// <summary>This tool holds the bar back, which therefore goes on at the latest when the tool goes.</summary>
-    bool holdsBar;
+    BarHold barHold;
 
     /// <summary>The store has declined; the tool stays until the player has read it.</summary>
     bool hasFailed;
@@ -116,7 +116,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     public override void AfterBuyRedmin(bool success, string error, string user_error_code)
     {
         base.AfterBuyRedmin(success, error, user_error_code);
-        HoldBar(false);
+        barHold.End();
         hasFailed = !success;
         if (!success)
             return;
@@ -143,7 +143,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         base.Destroy(stopAllJobs);
         UnsubscribeBuyRedmin();
-        HoldBar(false);
+        barHold.End();
     }
 
     void Run(Errand next)
@@ -276,7 +276,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             return;
         chosenAt = pack.rectTransform.MiddleOnScreen();
         SubscribeBuyRedmin();
-        HoldBar(true);
+        barHold.Begin();
         BuyRedminHelper.BuyRedmin(pack.Data!.Code);
     }
 
@@ -286,22 +286,16 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         if (guard.IsClosed)
             return;
         chosenAt = bundle.rectTransform.MiddleOnScreen();
-        HoldBar(true);
+        barHold.Begin();
         Buy(purchase, bought: () =>
         {
             LetFly(reward);
-            HoldBar(false);
+            barHold.End();
         });
-        HoldBar(false);
+        barHold.End();
     }
 
     void LetFly(RewardType reward) => View?.ResourcesTool?.AnimateReward(reward, chosenAt, MAX_RESOURCES_REWARD_ITEMS_TO_ANIMATE);
-
-    void HoldBar(bool isHeld)
-    {
-        if (isHeld != holdsBar)
-            UIFormResources.lockUpdateResources = holdsBar = isHeld;
-    }
 
     void BuyForSpiceHandler()
     {

@@ -15,6 +15,9 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
     /// <summary>How much lower the pictures of resources stand than those of cards.</summary>
     const float ICON_REWARD_MODE_OFFSET_Y = -10;
 
+    /// <summary>How much lower their amount stands than what is paid in place of a card: under the picture.</summary>
+    const float RewardCounterOffset = -50;
+
     const float UPDATE_PLUS_COUNTER_DELAY = 0.1f;
 
     /// <summary>Counters begin below what has come, so that even one copy is counted.</summary>
@@ -79,7 +82,7 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
     Job? upgradeHint, flight;
     Action<UIPackItemWidget>? landed;
     double countingBegins = double.MaxValue;
-    float? iconHeight;
+    float? iconHeight, counterHeight;
     float speed = 1;
 
     /// <summary>Raised for all such widgets when the resource has been counted, and can fly to the purse.</summary>
@@ -295,6 +298,9 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
                 ResourceType.minerals => GlobalConstants.PlusMineralsCostTagFormat,
                 _ => GlobalConstants.PlusRedminsCostTagFormat,
             };
+            var place = CompensationCounter.Object.Get<UIRect>()!;
+            counterHeight ??= place.AnchoredPosition.Y;
+            place.AnchoredPosition = place.AnchoredPosition with { Y = counterHeight.Value + (isReward ? RewardCounterOffset : 0) };
             Rest(CompensationCounter, isReward || data.Count == 0 ? BigCounterStyle : NormalCounterStyle);
             InfoText.text = isReward ? GlobalConstants.ShopStrings.LimitReached : GlobalConstants.ShopStrings.CardIsFinished;
             InfoText.Object.Active = data is not TokenReward && data.ResourceReward is { } reward

@@ -35,10 +35,15 @@ sealed class SquadLines(Action challengeEnded)
         if (message.type == ChatMessageMode.DonateMessage && Shown.Find(message.IsItSameRequest) is { } answered)
             Shown.Remove(answered);
         var before = message.msg_data == null ? null : challenges.GetValueOrDefault(message.msg_data.battle_id);
-        if (!IsOpenToAll(message))
-            return;
-        if (before != null)
+        var isOpen = IsOpenToAll(message);
+        // A challenge that was called off leaves nothing in its place. Old news change nothing.
+        if (before != null && challenges[message.msg_data!.battle_id] == message)
+        {
+            before.ignore = true;
             Shown.Remove(before);
+        }
+        if (!isOpen)
+            return;
         Shown.Add(message);
         if (message.msg_data?.msg_state == FriendlyBattleState.CREATED)
             Rebuild();

@@ -67,13 +67,9 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
         }
     }
 
-    /// <summary>Watches a member's evening. The lobby's screens come back after it.</summary>
-    public static void Watch(ToolBase screen, int battle)
-    {
-        if (screen.View is { } view)
-            SavedTools.Save(view);
+    /// <summary>Watches a member's evening.</summary>
+    public static void Watch(ToolBase screen, int battle) =>
         screen.friendly_battle_mode(new() { ["battle_id"] = battle, [ScanAction.CUSTOM_ACTION_NAME] = ScanAction.SPECTATOR_JOIN_ACTION_NAME });
-    }
 
     // A replay
 

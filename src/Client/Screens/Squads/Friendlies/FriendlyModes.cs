@@ -18,6 +18,8 @@ public static class FriendlyModes
             MainVorrakTool.FriendlyBattle = false;
             return;
         }
+        // The chat comes back after it.
+        SavedTools.Save(tool.View);
         bridge.RemoveChildTool();
         bridge.DestroyTutorialBuilderTool();
         bridge.CloseUIForms();

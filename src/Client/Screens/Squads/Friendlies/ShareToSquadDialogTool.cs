@@ -26,7 +26,7 @@ public sealed class ShareToSquadDialogTool : ToolBase
         HasForm<UIFormMessageInputYesNo>(form =>
         {
             var longest = RulesContext.Client.Config.Constants.share_replay_message_max_chars;
-            form.SetupForm(Words.ReplayShareDialogTitle, Dialogs.Ok, promptText: Words.ReplaySharePrompt, maxMessageSymbolsCount: longest,
+            form.SetupForm(Words.ReplayShareDialogTitle, Words.ReplayShareLinkBtn, promptText: Words.ReplaySharePrompt, maxMessageSymbolsCount: longest,
                 startInputOnEnabled: false, minMessageSymbolsCount: 0, generateApplyCallbackEvenIfMessageIsEmpty: true, cancelButtonColor: Colour.Green,
                 backTriggerIsActive: true, generateApplyClickedEventOnMessageComplete: false, showCloseButton: true);
             form.ApplyButton.SetActive(nativeShareHandler != null);

@@ -40,5 +40,10 @@ static class SquadDoor
             page.ExecuteSquadAction(new SquadLeaveAction(Rules), () => App.get.RestartApp(dropSavedActions: false)));
 
     static void Ask(ToolBase page, string title, string question, string? squad, Action yes) => page.AddMessageBoxTool(
-        box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, title, L10N.Format(question, [WzText.AsTyped(squad)])), yes: _ => yes());
+        box =>
+        {
+            box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, title, L10N.Format(question, [WzText.AsTyped(squad)]));
+            box.BeginsWithNo = title == LeaveSquad;
+        },
+        yes: _ => yes());
 }

@@ -107,6 +107,9 @@ public sealed class UIFormMessageBox : UIForm
         }
     }
 
+    /// <summary>Whoever presses on without reading changes nothing: a gamepad begins with the no.</summary>
+    public bool BeginsWithNo { get; set; }
+
     /// <summary>The widgets that the asking screen has embedded. They stay until they are taken out.</summary>
     public InvariantContents Contents => field ??= new InvariantContents(InvariantContentHolder);
 
@@ -132,6 +135,7 @@ public sealed class UIFormMessageBox : UIForm
     {
         Mode = WindowMode.Normal;
         ButtonsMode = ButtonsSetup.NoButtons;
+        BeginsWithNo = false;
         MainLayout.Object.Active = true;
         SetMainLayoutDefaultWidth();
         TitleText.text = MessageText.text = "";

@@ -107,7 +107,7 @@ public sealed class CinematicTests : EngineTest
         var music = WzAudioManager.get.Object.Child(AudioConstants.intro)!.Get<WzPlaylist>()!;
         var intro = Resources.Load<SceneObject>("Intro")!.Copy();
         intro.Active = true;
-        Until(() => music.isPlaying);
+        Await(() => music.isPlaying, 1 / 60.0);
         intro.Destroy();
         Until(() => !music.isPlaying);
     }

@@ -62,7 +62,13 @@ public sealed class StartTests : StartedGameTest
             Network.Connection.Reconnect();
             Network.Connection.ForceDisconnectOnQuit();
         }
-        Frames(seconds * 10);
+        for (var second = 0; second < seconds; second++)
+        {
+            Frames(10);
+            // The seconds here are shorter than the server's: it gets the time to answer.
+            if (!isLost)
+                Await(static () => Network.Connection.Pinger.TimeSinceLastPongMilliseconds < 2000, 0.001);
+        }
         Window.Pause(false);
         Frames(5);
         Assert.Equal(beginsAnew, App.get.GetCurrentMapView() != lobby);

@@ -26,7 +26,7 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
 
     /// <summary>Takes over the player's choice.</summary>
     public void ApplaySurfaceShaderQuality() =>
-        SetSurfaceShaderQuality(GraphicsSettingsTool.IsMetallicOn() ? GetRecommendedSurfaceShaderQuality() : SURFACE_SHADER_QUALITY.UNLIT);
+        SetSurfaceShaderQuality(GraphicsChoices.IsOn(GraphicsChoices.Metallic) ? GetRecommendedSurfaceShaderQuality() : SURFACE_SHADER_QUALITY.UNLIT);
 
     /// <summary>The best there is: the engine steps down by itself when frames take too long.</summary>
     public static SURFACE_SHADER_QUALITY GetRecommendedSurfaceShaderQuality() => SURFACE_SHADER_QUALITY.DYNAMIC_LIGHT;
@@ -43,7 +43,7 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     public bool IsMetallicShaderOn() => Shaders.QualityLimit != (int)SURFACE_SHADER_QUALITY.UNLIT;
 
     /// <summary>Whether the fallen may break into parts. Any desktop has the memory for it.</summary>
-    public static bool GetActualBreakPartsAlow() => GraphicsSettingsTool.IsBreakPartsOn();
+    public static bool GetActualBreakPartsAlow() => GraphicsChoices.IsOn(GraphicsChoices.BreakParts);
 
     /// <summary>Takes over the player's choice.</summary>
     public static void ApplayBreakPartsAlow() => UnitDeathBreakFXCreator.BreakPartAlow = GetActualBreakPartsAlow();

@@ -1,5 +1,6 @@
 using Vantorel.Engine;
 using Vorrak.Hangar;
+using Position = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
 
 namespace Vorrak;
 
@@ -29,5 +30,23 @@ public sealed class ArenaHangarMgr : SubsystemMgrBase<ArenaHangarMgr>
             ArenaObjectsPool.instance.return_object_to_pool(HangarObj, force_delete: true);
             (HangarObj, HangarVC) = (null, null);
         }
+    }
+
+    /// <summary>Puts the Hangar in the place of the Bridge, or the reverse.</summary>
+    public static void ShowHangar(bool show)
+    {
+        if (Initialized)
+            instance.HangarActive = show;
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.Object.Active = !show;
+        if (!show)
+            return;
+        // The Bridge's own screen brings these back.
+        if (SceneRenderMgr.Initialized)
+            SceneRenderMgr.instance.MainSceneLevelActive = false;
+        if (ArenaLobbyMgr.Initialized)
+            ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        if (ArenaListinerPositionMgr.Initialized)
+            ArenaListinerPositionMgr.instance.SetListinerPosition(Position.HANGAR);
     }
 }

@@ -140,7 +140,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
             MapView.SendActions(true);
         }
         this.DestroyTutorialBuilderTool();
-        HangarPassage.ShowHangar(false);
+        ArenaHangarMgr.ShowHangar(false);
         base.Destroy(stopAllJobs);
     }
 

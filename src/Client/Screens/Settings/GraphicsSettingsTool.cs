@@ -15,12 +15,11 @@ public sealed class GraphicsSettingsTool : ToolBase
     public const string GRAPHICS_FPS_STATE_KEY = GraphicsChoices.FrameRateMode, MANUAL_FPS_CURRENT_VALUE_KEY = GraphicsChoices.FrameRate;
     public const string GRAPHICS_SCALE_STATE_KEY = "graphics_scale_type", MANUAL_SCALE_CURRENT_VALUE_KEY = "manual_scale_current_value";
     public const string ANTIALIASING_VALUE_KEY = "current_antialiasing_value";
-    public const string METALLIC_VALUE_KEY = "metallic_value_key";
-    public const string BREAK_PARTS_VALUE_KEY = "breakParts_value_key";
+    public const string METALLIC_VALUE_KEY = GraphicsChoices.Metallic;
+    public const string BREAK_PARTS_VALUE_KEY = GraphicsChoices.BreakParts;
     public const string RARITY_VALUE_KEY = "rarity_value_key";
 
     const int ANTIALIASING_DEFAULT_LEVEL = 4;
-    const int On = 1;
 
     /// <summary>Where the arrow of the Outfits' bubble stands.</summary>
     const float OutfitsPivot = 0.7f;
@@ -32,7 +31,7 @@ public sealed class GraphicsSettingsTool : ToolBase
     public static int AUTO_FPS_VALUE => DeviceFeatures.AutoFps;
 
     /// <summary>Levels of rarer cards read higher.</summary>
-    public static bool IsLevelByRarityOn { get => IsOn(RARITY_VALUE_KEY); set => SetRarity(value); }
+    public static bool IsLevelByRarityOn { get => GraphicsChoices.IsOn(RARITY_VALUE_KEY); set => SetRarity(value); }
 
     // Until the settings were opened once, none of the three says that it is left to the game.
     public static bool IsAutoShadows() => IsAuto(GRAPHICS_SHADOW_STATE_KEY);
@@ -53,15 +52,15 @@ public sealed class GraphicsSettingsTool : ToolBase
     public static int GetCurrentAntialiazingLevel() => PlayerPrefsManager.GetInt(ANTIALIASING_VALUE_KEY, ANTIALIASING_DEFAULT_LEVEL);
 
     // Switches are on until the player says otherwise; "define" tells whether he has said anything.
-    public static bool IsMetallicOn() => IsOn(METALLIC_VALUE_KEY);
+    public static bool IsMetallicOn() => GraphicsChoices.IsOn(METALLIC_VALUE_KEY);
     public static bool IsMetallicPropertyDefine() => PlayerPrefsManager.HasKey(METALLIC_VALUE_KEY);
-    public static bool IsBreakPartsOn() => IsOn(BREAK_PARTS_VALUE_KEY);
+    public static bool IsBreakPartsOn() => GraphicsChoices.IsOn(BREAK_PARTS_VALUE_KEY);
     public static bool IsBreakPartsPropertyDefine() => PlayerPrefsManager.HasKey(BREAK_PARTS_VALUE_KEY);
-    public static bool IsSkinEnabled(string key) => IsOn(SkinKey(key));
+    public static bool IsSkinEnabled(string key) => GraphicsChoices.IsOn(SkinKey(key));
 
-    public static void SetSkinState(string key, bool enabled) => Switch(SkinKey(key), enabled);
+    public static void SetSkinState(string key, bool enabled) => GraphicsChoices.Switch(SkinKey(key), enabled);
 
-    public static void SetRarity(bool isOn) => Switch(RARITY_VALUE_KEY, isOn);
+    public static void SetRarity(bool isOn) => GraphicsChoices.Switch(RARITY_VALUE_KEY, isOn);
 
     public static void SetTargetFrameRate() => GraphicsChoices.ApplyFrameRate();
 
@@ -101,12 +100,12 @@ public sealed class GraphicsSettingsTool : ToolBase
         Subscribe(form.AntialiasingValueChanged, level => PlayerPrefsManager.SetInt(ANTIALIASING_VALUE_KEY, level));
         Subscribe(form.MetallicClickEvent, isOn =>
         {
-            Switch(METALLIC_VALUE_KEY, isOn);
+            GraphicsChoices.Switch(METALLIC_VALUE_KEY, isOn);
             GraphicSettingsMgr.instance.ApplaySurfaceShaderQuality();
         });
         Subscribe(form.BreakPartsClickEvent, isOn =>
         {
-            Switch(BREAK_PARTS_VALUE_KEY, isOn);
+            GraphicsChoices.Switch(BREAK_PARTS_VALUE_KEY, isOn);
             GraphicSettingsMgr.ApplayBreakPartsAlow();
         });
         Subscribe(form.ShowRarityClickEvent, isOn => IsLevelByRarityOn = isOn);
@@ -160,10 +159,6 @@ public sealed class GraphicsSettingsTool : ToolBase
     static bool IsAuto(string modeKey) => PlayerPrefsManager.GetInt(modeKey) == GRAPHICS_SETTINGS_AUTO_STATE;
 
     static int InForce(string modeKey, string valueKey, int automatic) => IsAuto(modeKey) ? automatic : PlayerPrefsManager.GetInt(valueKey, automatic);
-
-    static bool IsOn(string key) => PlayerPrefsManager.GetInt(key, On) == On;
-
-    static void Switch(string key, bool isOn) => PlayerPrefsManager.SetInt(key, isOn ? On : 0);
 
     static string SkinKey(string skin) => "skin_key_" + skin;
 }

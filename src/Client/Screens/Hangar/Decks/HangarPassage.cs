@@ -1,5 +1,3 @@
-using Position = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
-
 namespace Vorrak;
 
 /// <summary>Brings the player from the Bridge into the Hangar and back, or on to a battle. Behind a curtain one scene takes the place of the other.</summary>
@@ -16,7 +14,7 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
         curtain.FadeIn(() =>
         {
             previousTool?.Destroy();
-            ShowHangar(true);
+            ArenaHangarMgr.ShowHangar(true);
             screen.ShowUIForm<UIFormCardsDeck>();
             screen.ShowUIForm<UIFormHeroHangarDisplay>();
             screen.ShowUIForm<UIFormBackButton>();
@@ -50,24 +48,6 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
         Leave();
     }
 
-    /// <summary>Puts the Hangar in the place of the Bridge, or the reverse.</summary>
-    public static void ShowHangar(bool show)
-    {
-        if (ArenaHangarMgr.Initialized)
-            ArenaHangarMgr.instance.HangarActive = show;
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.Object.Active = !show;
-        if (!show)
-            return;
-        // The Bridge's own screen brings these back.
-        if (SceneRenderMgr.Initialized)
-            SceneRenderMgr.instance.MainSceneLevelActive = false;
-        if (ArenaLobbyMgr.Initialized)
-            ArenaLobbyMgr.instance.SetLobbyVisible(false);
-        if (ArenaListinerPositionMgr.Initialized)
-            ArenaListinerPositionMgr.instance.SetListinerPosition(Position.HANGAR);
-    }
-
     void Go()
     {
         screen.DestroyTutorialBuilderTool();
@@ -77,7 +57,7 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
             screen.CloseFormProxy<UIFormCardsDeck>(immediate: true);
             screen.CloseFormProxy<UIFormHeroHangarDisplay>(immediate: true);
             screen.CloseFormProxy<UIFormInvariantContent>(immediate: true);
-            ShowHangar(false);
+            ArenaHangarMgr.ShowHangar(false);
             screen.GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: toBattle);
             curtain.FadeOut(() =>
             {

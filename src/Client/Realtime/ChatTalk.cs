@@ -176,7 +176,6 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
     {
         if (!inTranslation.Remove(id, out var message))
             return;
-        message.ShowTranslation = true;
         message.TranslatedMessage = new() { Locale = rules.Config.CurrentLocale, Value = translation };
         events.TellTranslated(message);
     }

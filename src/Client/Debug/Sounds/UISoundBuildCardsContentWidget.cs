@@ -21,7 +21,7 @@ public sealed class UISoundBuildCardsContentWidget : UIBase
         LoadingText.Object.Active = true;
     }
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
         Subscribe(UIDeckSoundBuildWidget.OnItemsRefreshedEvents, page =>
         {

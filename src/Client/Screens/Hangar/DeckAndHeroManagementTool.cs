@@ -140,7 +140,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
             MapView.SendActions(true);
         }
         this.DestroyTutorialBuilderTool();
-        ArenaHangarMgr.ShowHangar(false);
+        ArenaHangarMgr.HideHangar();
         base.Destroy(stopAllJobs);
     }
 

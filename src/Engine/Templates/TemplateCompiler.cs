@@ -104,6 +104,10 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
             planned.Parent!.Children.Remove(planned);
             var target = References.Find(planned.Parent, word.Text)
                 ?? throw word.At.Fault($"there is no object \"{word.Text}\"{Spelling.Hint(word.Text, References.Names(root))}");
+            // Code switches such a group on, and would wait for ever to see what has moved out of it.
+            for (var left = planned.Parent; left != null && !target.IsIn(left); left = left.Parent)
+                if (!left.Active)
+                    throw word.At.Fault($"on=\"{word.Text}\" takes \"{planned.Name}\" out of \"{left.Name}\", which is switched on and off as a whole");
             planned.Parent = target;
             target.Children.Add(planned);
         }

@@ -31,6 +31,9 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
             planned.Components.Add(new PlannedComponent(ContentClasses.Find(component.At, typeof(Component)), planned, component));
         foreach (var common in components.Where(group => group.Key != null))
             Complete(planned, common.Key!, common);
+        foreach (var component in planned.Components)
+            if (ComponentClass.Of(component.Type).Beside is { } needed && !planned.Components.Exists(other => other.Type.IsAssignableTo(needed)))
+                throw component.Text.Fault($"{component.Type.Name} works only beside a {needed.Name}, and \"{planned.Name}\" has none");
         foreach (var child in text.Children.Where(child => child.IsObject))
             planned.Children.Add(Plan(child, planned, child.Name));
         foreach (var component in planned.Components)

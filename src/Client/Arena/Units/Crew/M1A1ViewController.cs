@@ -6,17 +6,14 @@ namespace Vorrak;
 /// <summary>Shows a Grand Piano: three notes while it loads, then all keys at once. At its end the lid outlives the rest.</summary>
 public sealed class M1A1ViewController : ArenaUnitViewController, IArenaLoadUser
 {
-    const float LOOP_MOVE_SOUND_FADE_TIME = 0.5f, CHARGE_SEGMENT_1_VALUE = 1 / 3f, CHARGE_SEGMENT_2_VALUE = 2 / 3f;
+    const float CHARGE_SEGMENT_1_VALUE = 1 / 3f, CHARGE_SEGMENT_2_VALUE = 2 / 3f;
 
     static readonly string[] chargeSounds = ["", "M1X1_chargeA", "M1X1_chargeB", "M1X1_chargeC"];
 
-    readonly LoopSound loop = new(LOOP_MOVE_SOUND_FADE_TIME);
     bool canChangeChargeStateAfterDeploy;
 
     /// <summary>How many notes have been heard since the last shot, up to three.</summary>
     int prevChargeState;
-
-    public string LoopMoveSoundName = "";
 
     /// <summary>Plays the notes, by their numbers; 0 is silence.</summary>
     public AnimatorViewController? ChargeController;
@@ -29,12 +26,9 @@ public sealed class M1A1ViewController : ArenaUnitViewController, IArenaLoadUser
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
-        Tower.MakeWhole();
         prevChargeState = 0;
         // Who comes into view in mid-life has arrived already.
         canChangeChargeStateAfterDeploy = in_actorViewData is { LastState: not StateType.Deploy };
-        if (in_actorViewData != null)
-            loop.Begin(LoopMoveSoundName, MoveTransform);
     }
 
     public override void OnDeployComplite()
@@ -54,12 +48,6 @@ public sealed class M1A1ViewController : ArenaUnitViewController, IArenaLoadUser
         ChargeController?.SetSpecialState(state, in_instantly: true);
     }
 
-    public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed)
-    {
-        base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
-        loop.Play(in_state is StateType.Attack or StateType.Delay or StateType.Moving);
-    }
-
     public override void OnAttackCulmination(bool in_dealDamage)
     {
         base.OnAttackCulmination(in_dealDamage);
@@ -77,12 +65,4 @@ public sealed class M1A1ViewController : ArenaUnitViewController, IArenaLoadUser
 
         float Deviation() => Chance.Range(-ExplosionAngleDeviation, ExplosionAngleDeviation);
     }
-
-    public override void OnReleaseGameObj()
-    {
-        base.OnReleaseGameObj();
-        loop.End();
-    }
-
-    protected override void OnFrame() => loop.Update();
 }

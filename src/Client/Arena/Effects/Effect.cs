@@ -17,7 +17,7 @@ public static class Effect
             return null;
         if (isEnemy)
             code = ArenaObjectsPool.EnemyCode(code);
-        if (ArenaObjectsPool.instance.request_object(code, place, turn ?? Quaternion.Identity, activate: false) is not { } effect)
+        if (ArenaObjectsPool.get.request_object(code, place, turn ?? Quaternion.Identity, activate: false) is not { } effect)
             return null;
         // Its particles are born as large as it is when it begins.
         effect.LocalScale = new Vector3(scale);

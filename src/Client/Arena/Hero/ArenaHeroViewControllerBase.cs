@@ -270,11 +270,11 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         if (hand == null)
             return;
         var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(hand.Properties, useEnemySuffix: IsEnemy, useLevelSufix: false);
-        if (ArenaObjectsPool.instance.request_object(code) is not { } taken)
+        if (ArenaObjectsPool.get.request_object(code) is not { } taken)
             return;
         if (taken.Get<ArenaHeroArmBase>() is not { } arm || place == HAND_TYPE_ENUM.RIGHT && arm is not ArenaHeroAbilityArm)
         {
-            ArenaObjectsPool.instance.return_object_to_pool(taken);
+            ArenaObjectsPool.get.return_object_to_pool(taken);
             return;
         }
         var (link, turn) = place == HAND_TYPE_ENUM.LEFT ? (LeftHandLink, LeftHandLinkRotation) : (RightHandLink, RightHandLinkRotation);
@@ -295,7 +295,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         else
             (arm, RightHand) = (RightHand, null);
         arm?.OnRelease();
-        ArenaObjectsPool.instance.return_object_to_pool(arm?.Object);
+        ArenaObjectsPool.get.return_object_to_pool(arm?.Object);
     }
 
     // While a hand is at work, all of him moves by the clips that this hand brings along.

@@ -21,13 +21,13 @@ public sealed class ArenaHangarMgr : SubsystemMgrBase<ArenaHangarMgr>
                 return;
             if (value)
             {
-                HangarObj = ArenaObjectsPool.instance.request_object(HANGAR_PREFAB_NAME);
+                HangarObj = ArenaObjectsPool.get.request_object(HANGAR_PREFAB_NAME);
                 HangarVC = HangarObj?.Get<HangarViewController>();
                 HangarVC?.OnInstantiate();
                 return;
             }
             HangarVC?.OnRelease();
-            ArenaObjectsPool.instance.return_object_to_pool(HangarObj, force_delete: true);
+            ArenaObjectsPool.get.return_object_to_pool(HangarObj, force_delete: true);
             (HangarObj, HangarVC) = (null, null);
         }
     }

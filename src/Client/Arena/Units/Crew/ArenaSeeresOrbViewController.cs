@@ -90,7 +90,7 @@ public sealed class ArenaSeeresOrbViewController : ArenaBroughtUnitViewControlle
         prey = target!.Properties.CollisionRadius >= BigEffectStartsOnRadius ? BigDamage : Damage;
         if (IsEnemy)
             prey = ArenaObjectsPool.EnemyCode(prey);
-        view.ApplyGameObjectEffect(prey, view.EffectExist(prey) ? null : ArenaObjectsPool.instance.request_object(prey));
+        view.ApplyGameObjectEffect(prey, view.EffectExist(prey) ? null : ArenaObjectsPool.get.request_object(prey));
         drained = new(view);
     }
 

@@ -60,8 +60,8 @@ public sealed class ArenasSelectorTool : ToolBase
     {
         if (ArenaResourcesManager.get.Load<ArenasMapHolder>(ArenasTable) is { } table)
             foreach (var row in table.arenas)
-                ArenaObjectsPool.instance.PrewarmObjectInstances(row.Prefab, 1);
-        ArenaObjectsPool.instance.PrewarmObjectInstances(WheelTemplate, 1);
+                ArenaObjectsPool.get.PrewarmObjectInstances(row.Prefab, 1);
+        ArenaObjectsPool.get.PrewarmObjectInstances(WheelTemplate, 1);
         View?.ResourcesTool?.StopAnimations();
         curtain.FadeIn(() => Job.make(Reveal(curtain)));
     }
@@ -85,7 +85,7 @@ public sealed class ArenasSelectorTool : ToolBase
 
     void BuildWheel()
     {
-        _arenasSelectorObj = ArenaObjectsPool.instance.request_object(WheelTemplate);
+        _arenasSelectorObj = ArenaObjectsPool.get.request_object(WheelTemplate);
         if (_arenasSelectorObj?.GetBelow<ArenaSelectScrollWithProgress>(inactiveToo: true) is not { } wheel)
             return;
         var arenas = Rules.Config.Value<JsonMap>("vorrak_arenas")?.Count ?? ArenasCount;
@@ -195,7 +195,7 @@ public sealed class ArenasSelectorTool : ToolBase
     {
         if (_arenasSelectorObj == null)
             return;
-        ArenaObjectsPool.instance.return_object_to_pool(_arenasSelectorObj, force_delete: true);
+        ArenaObjectsPool.get.return_object_to_pool(_arenasSelectorObj, force_delete: true);
         _arenasSelectorObj = null;
         ShowScene(false);
     }

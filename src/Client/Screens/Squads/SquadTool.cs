@@ -62,26 +62,16 @@ public sealed class SquadTool : ToolBase
 
     public override void Initialize()
     {
-        SquadDataLoaderHelper.get.SquadInfoLoadedCallback += RefreshLater;
-        Squad.SquadInfoChanged += RefreshLater;
-        LeagueHelper.LeagueInfoLoadedEvent += RefreshLater;
-        Network.Connection.onUserEnter += RefreshForUser;
-        Network.Connection.onUserLeave += RefreshForUser;
-        SquadChatHelper.OnNewMessagesCountChangedEvent += RefreshForCount;
-        SquadChatHelper.OnNewChatMessageEvent += RefreshForBattle;
+        var server = Network.Connection;
+        Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, RefreshLater);
+        Subscribe(() => Squad.SquadInfoChanged += RefreshLater, () => Squad.SquadInfoChanged -= RefreshLater);
+        Subscribe(LeagueHelper.LeagueInfoLoadedEvent, RefreshLater);
+        Subscribe(() => server.onUserEnter += RefreshForUser, () => server.onUserEnter -= RefreshForUser);
+        Subscribe(() => server.onUserLeave += RefreshForUser, () => server.onUserLeave -= RefreshForUser);
+        Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, RefreshForCount);
+        Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, RefreshForBattle);
         if (Squad is { IsInSquad: true, OurSquadInfo: null })
             SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: false, our: false);
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= RefreshLater;
-        Squad.SquadInfoChanged -= RefreshLater;
-        LeagueHelper.LeagueInfoLoadedEvent -= RefreshLater;
-        Network.Connection.onUserEnter -= RefreshForUser;
-        Network.Connection.onUserLeave -= RefreshForUser;
-        SquadChatHelper.OnNewMessagesCountChangedEvent -= RefreshForCount;
-        SquadChatHelper.OnNewChatMessageEvent -= RefreshForBattle;
     }
 
     /// <summary>Leads to the chat, for tabs that have come to an end.</summary>
@@ -154,9 +144,9 @@ public sealed class SquadTool : ToolBase
         window.TabIndex = window.Data!.GetTabIndex(openTab);
         if (openTab == JoinTabName)
             window.RadioButtonIndex = searches.Value ? 1 : 0;
-        SquadChatHelper.UpdateSquadBattleMessages();
+        SquadChatHelper.get.UpdateSquadBattleMessages();
         if (window.GetTabButtonLeftTopSmallImage(MembersTabName) is { } sign)
-            sign.Object.Active = SquadChatHelper.BattleMessages.Count > 0
+            sign.Object.Active = SquadChatHelper.get.BattleMessages.Count > 0
                 && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay");
         return window.TabIndex >= 0;
     }
@@ -179,10 +169,10 @@ public sealed class SquadTool : ToolBase
     IEnumerable<UWData.TabButtonSetup> MemberTabs()
     {
         var members = Squad.OurSquadInfo?.members ?? [];
-        var askings = openTab == ChatTabName ? 0 : SquadChatHelper.NewDonateRequestsCount;
+        var askings = openTab == ChatTabName ? 0 : SquadChatHelper.get.NewDonateRequestsCount;
         var mayAsk = DonateData.CheckSquadRequestAvailability(showError: false);
         yield return Tab(ChatTabName, Words.SquadChatText, Count(askings), mayAsk ? ImportantCounterFontStyle : NormalCounterFontStyle);
-        if (LeagueHelper.Enabled)
+        if (LeagueHelper.Now.Enabled)
             yield return Tab(LeagueTabName, "ui_icon_league_star");
 
         SquadDataLoaderHelper.UpdateSquadMembersStatus(members);

@@ -15,7 +15,7 @@ public sealed class LeagueTable : Component
 
     public void Refresh()
     {
-        var squads = LeagueHelper.IsInLeague() ? LeagueHelper.LeagueSquads : null;
+        var squads = LeagueHelper.IsInLeague() ? LeagueHelper.Now.LeagueSquads : null;
         Object.Active = squads != null;
         if (squads == null || LibModel.Instance.Squad.OurSquadBasicInfo is not { } ours)
             return;

@@ -275,6 +275,7 @@ public abstract class ToolBase
 
     /// <summary>Asks the player one thing, in front of this screen. Callbacks run before the box is gone.</summary>
     /// <param name="setup">Fills the box, at least by <see cref="UIFormMessageBox.SetMessage"/>.</param>
+    /// <param name="no">Hears of every end without a yes, also when the box goes with the screen below.</param>
     /// <param name="destroyOnYes">Off when this tool closes the box itself, after what a yes has set going.</param>
     public MessageBoxTool AddMessageBoxTool(Action<UIFormMessageBox> setup, Action<UIEventArgs>? yes = null, Action<UIEventArgs>? no = null,
         Action<UIEventArgs>? close = null, bool modal = true, bool destroyOnYes = true, string canvasName = "")

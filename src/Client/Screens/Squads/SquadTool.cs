@@ -27,6 +27,7 @@ public sealed class SquadTool : ToolBase
     readonly FontStyleHolder? counterStyles = ArenaResourcesManager.get.Load<FontStyleHolder>("Font Style Holder");
     bool isForMembers, refreshes;
     string openTab = "";
+    SyncData.SquadInfo? refusedPapers;
 
     /// <param name="startingTabName">One of the names above; nothing for the chat.</param>
     public SquadTool(MapView? view, string startingTabName = "") : base(view)
@@ -44,7 +45,9 @@ public sealed class SquadTool : ToolBase
 
     string FirstTab => isForMembers ? ChatTabName : JoinTabName;
 
-    public static ToolBase GetTool(MapView view, object? saved) => new SquadTool(view, saved as string ?? "");
+    public static ToolBase GetTool(MapView view, object? saved) => saved is Stand stand
+        ? new SquadTool(view, stand.Tab) { refusedPapers = stand.Refused }
+        : new SquadTool(view);
 
     /// <summary>Opens a squad in front of a screen: the window of the player's own, or what there is to know about another.</summary>
     public static void Open(ToolBase screen, int squad)
@@ -54,8 +57,8 @@ public sealed class SquadTool : ToolBase
         screen.AddChildTool(page);
     }
 
-    /// <summary>The player comes back to the same tab.</summary>
-    public override object Save() => openTab;
+    /// <summary>The player comes back to the same tab, and to the papers of a squad that could not be founded.</summary>
+    public override object Save() => new Stand(openTab, (ChildTool as CreateSquadTool)?.Refused);
 
     public override void Initialize()
     {
@@ -154,7 +157,7 @@ public sealed class SquadTool : ToolBase
         ApprenticesTabName => new SquadApprenticesTool(View, window),
         SquadSearchTabName => new SearchSquadTool(View, window),
         JoinTabName => new JoinSquadTool(View, window, searches.Value),
-        CreateTabName => new CreateSquadTool(View, window),
+        CreateTabName => new CreateSquadTool(View, window, refusedPapers),
         LeagueTabName => new LeagueInfoTool(View, window),
         _ => new SquadControlTool(View, window),
     };
@@ -226,4 +229,6 @@ public sealed class SquadTool : ToolBase
     }
 
     static string Count(int count) => count > 0 ? StringUtils.TextForm(count) : "";
+
+    sealed record Stand(string Tab, SyncData.SquadInfo? Refused);
 }

@@ -95,7 +95,7 @@ sealed class BattlePreparation(VorrakMapView view)
     public void Stop() => jobs.ForEach(job => JobHelper.kill_job(job));
 
     static ArenaResourcesManager Assets => ArenaResourcesManager.get;
-    static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
+    static ArenaObjectsPool Pool => ArenaObjectsPool.get;
     static WzAudioManager Audio => WzAudioManager.get;
 
     static IEnumerator<Wait?> LoadTowers(int level, ActorSide side)

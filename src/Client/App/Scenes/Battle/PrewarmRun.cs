@@ -108,7 +108,7 @@ public sealed class PrewarmRun(ActorSide side, Predicate<int>? isWanted = null)
 
     static IEnumerator<Wait?> Clear()
     {
-        ArenaObjectsPool.instance.Clear();
+        ArenaObjectsPool.get.Clear();
         yield return null;
     }
 }

@@ -139,11 +139,15 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             Destroy();
     }
 
+    /// <summary>Whoever asked hears of every end. The screen may open another one at once, so this one goes first.</summary>
     public override void Destroy(bool stopAllJobs = false)
     {
         base.Destroy(stopAllJobs);
         UnsubscribeBuyRedmin();
         barHold.End();
+        var unfinished = errand;
+        errand = default;
+        unfinished.Failed?.Invoke();
     }
 
     void Run(Errand next)
@@ -165,6 +169,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         {
             case { Type: ResourceType.redmin } when Feature.PurchasesSwitchedOff:
                 ShowMessage(ActionsErrorsCodes.GetLocalizedValue("not enough redmins"), MessageDetailsType.Critical);
+                Destroy();
                 break;
             case { Type: ResourceType.redmin } missing:
                 ShowBuySpiceDialogInternal(missing);
@@ -177,23 +182,17 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
                 break;
             default:
                 ShowMessage(action.Result, MessageDetailsType.Critical);
-                GiveUp();
+                Destroy();
                 break;
         }
     }
 
-    // The screen that asked may open another one at once, so this one goes first.
-
     void Complete()
     {
+        var finished = errand;
+        errand = default;
         Destroy();
-        errand.Done?.Invoke(errand.Param);
-    }
-
-    void GiveUp()
-    {
-        Destroy();
-        errand.Failed?.Invoke();
+        finished.Done?.Invoke(finished.Param);
     }
 
     void OfferMissing(CostValueType missing, ActionBase purchase)
@@ -233,7 +232,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         question = new(title, message, button, purchase, about, purchase?.RedminsNeeded ?? 0);
         guard.Close();
-        AddMessageBoxTool(UpdateMessageBox, yes: _ => BuyForSpiceHandler(), close: _ => GiveUp(), destroyOnYes: false);
+        AddMessageBoxTool(UpdateMessageBox, yes: _ => BuyForSpiceHandler(), close: _ => Destroy(), destroyOnYes: false);
     }
 
     void UpdateMessageBox(Box box)
@@ -303,7 +302,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             return;
         if (question!.Purchase is not { } purchase)
         {
-            GiveUp();
+            Destroy();
             OpenBuySpice();
             return;
         }
@@ -313,7 +312,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         if (purchase.Result == "" && purchase.RedminsNeeded > question.Glints)
         {
             ShowMessage(ShopStrings.PriceHasChanged);
-            GiveUp();
+            Destroy();
             return;
         }
         Buy(purchase);
@@ -335,7 +334,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         else
         {
             ShowMessage(purchase.Result);
-            GiveUp();
+            Destroy();
         }
     }
 

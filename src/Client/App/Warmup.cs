@@ -21,7 +21,7 @@ public static class Warmup
         GameObjectMaterialSwitchMgr.instance.GetShaderVariantByEffectType(default, Listed.FigureMaterials[0].Shader);
         foreach (var code in Listed.Forms)
         {
-            ArenaObjectsPool.instance.LoadNow(code);
+            ArenaObjectsPool.get.LoadNow(code);
             if (!Clock.HasTimeToSpare)
                 yield return null;
         }
@@ -35,7 +35,7 @@ public static class Warmup
     {
         // Not earlier: while the program starts, two threads that compile hold each other up.
         Precompiler.Start(typeof(AI), typeof(App), typeof(MainLoop), typeof(Lua.LuaState), typeof(wzLog), typeof(RulesContext));
-        ArenaObjectsPool.instance.PrewarmObjects();
+        ArenaObjectsPool.get.PrewarmObjects();
         Job.make(PaintForms());
     }
 

@@ -18,11 +18,11 @@ public sealed class TraningMarkerViewController : Component
     public void Hide(bool in_instantly)
     {
         if (in_instantly)
-            ArenaObjectsPool.instance.return_object_to_pool(Object);
+            ArenaObjectsPool.get.return_object_to_pool(Object);
         else
             AnimatorVC.SetSpecialState(FADEOUT_TRANINING_MARKER_ANIMATION_INDEX, true);
     }
 
     /// <summary>The clip that lets them fade calls it at its end.</summary>
-    public void OnFadeoutAnimationDone_fromAnimation() => ArenaObjectsPool.instance.return_object_to_pool(Object);
+    public void OnFadeoutAnimationDone_fromAnimation() => ArenaObjectsPool.get.return_object_to_pool(Object);
 }

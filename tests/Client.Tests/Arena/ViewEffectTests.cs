@@ -24,7 +24,7 @@ public sealed class ViewEffectTests : EngineTest
         heal.CreateVFX(out var second);
         Frames(3);
         // By now somebody else uses what the first one was.
-        Assert.Same(first, ArenaObjectsPool.instance.request_object("fx_hit"));
+        Assert.Same(first, ArenaObjectsPool.get.request_object("fx_hit"));
 
         VfxInstantiateHelper.ClearAllLinkedVfx(owner);
         Assert.Equal((true, false), (first!.Active, second!.Active));
@@ -42,7 +42,7 @@ public sealed class ViewEffectTests : EngineTest
         new VfxInstfntiateProperties { Name = "fx_hit", ParentTransform = parent, LinkToParent = true }.CreateVFX(_ => begun = true);
         parent.Destroy();
         Frames(3);
-        Assert.Equal((false, 1), (begun, ArenaObjectsPool.instance.GetPoolSize()));
+        Assert.Equal((false, 1), (begun, ArenaObjectsPool.get.GetPoolSize()));
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class ViewEffectTests : EngineTest
     [Fact]
     public void What_falls_raises_dust_at_its_first_touch_after_it_has_left_its_owner()
     {
-        var scrap = ArenaObjectsPool.instance.request_object("break_cog")!;
+        var scrap = ArenaObjectsPool.get.request_object("break_cog")!;
         var landing = scrap.Get<PlayEffectOnCollision>()!;
         landing.OnContact(Vector3.Zero);
         Assert.Equal(0, Effects());
@@ -132,14 +132,14 @@ public sealed class ViewEffectTests : EngineTest
         static int Effects()
         {
             Frames(15);
-            return ArenaObjectsPool.instance.GetPoolSize();
+            return ArenaObjectsPool.get.GetPoolSize();
         }
     }
 
     [Fact]
     public void What_came_off_somebody_is_whole_again_when_he_is_used_next()
     {
-        var strutter = ArenaObjectsPool.instance.request_object("50018")!;
+        var strutter = ArenaObjectsPool.get.request_object("50018")!;
         var parts = strutter.Get<ArenaPhisxExplosionParts>()!;
         var hat = parts.BreakPartArray.Select(part => part.transform).First(one => one.Name == "hat");
         Frames(2);
@@ -167,7 +167,7 @@ public sealed class ViewEffectTests : EngineTest
     [Fact]
     public void Animations_come_in_the_order_in_which_they_were_asked_for_or_the_last_one_alone()
     {
-        var unit = ArenaObjectsPool.instance.request_object("50010")!;
+        var unit = ArenaObjectsPool.get.request_object("50010")!;
         var animations = unit.Get<AnimatorViewController>()!;
         animations.SetState(StateType.Moving, false);
         animations.SetState(StateType.Attack, false);

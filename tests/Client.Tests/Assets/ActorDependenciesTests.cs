@@ -49,7 +49,7 @@ public sealed class ActorDependenciesTests : EngineTest
         const int Level = 9, Ticks = 240, Porter = 50001;
         Services.StartWithContent();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
-        var (assets, pool) = (ArenaResourcesManager.get, ArenaObjectsPool.instance);
+        var (assets, pool) = (ArenaResourcesManager.get, ArenaObjectsPool.get);
         var parts = SharedBattleTables.Cards.All.Where(card => card.Slot != "").ToLookup(card => card.Slot, card => card.CardCode);
         var always = assets.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!.Data.Select(line => line.code)
             .Concat(Needs(Level, ActorSide.b)).Concat(Needs(Level, ActorSide.r)).Concat(new[] { $"{Porter}", $"{Porter}_r" })
@@ -116,8 +116,8 @@ public sealed class ActorDependenciesTests : EngineTest
         preparation.PrewarmCardsBySideForAcademyLesson(lesson, ActorSide.b);
         preparation.PrewarmCardsBySideForAcademyLesson(lesson, ActorSide.r);
 
-        Await(() => ArenaObjectsPool.instance.ContainsFreeObject("50016_r") && WzAudioManager.get.SoundLoaded("Flarist_attack"));
-        Assert.False(ArenaObjectsPool.instance.PrefabLoaded("50016"));
+        Await(() => ArenaObjectsPool.get.ContainsFreeObject("50016_r") && WzAudioManager.get.SoundLoaded("Flarist_attack"));
+        Assert.False(ArenaObjectsPool.get.PrefabLoaded("50016"));
         Assert.Throws<ArgumentOutOfRangeException>("in_side", () => preparation.PrewarmCardsBySideForAcademyLesson(lesson, default));
     }
 

@@ -123,7 +123,7 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
         public static Holdings Now()
         {
             Frames(40, LongFrame);
-            ArenaObjectsPool.instance.Clear();
+            ArenaObjectsPool.get.Clear();
             Frames(2, LongFrame);
             return new(GC.GetTotalMemory(forceFullCollection: true), Scene.Roots.Sum(Count), GpuHoldings.Count());
         }

@@ -81,7 +81,7 @@ sealed class Arrival(App app)
         if (Rules.Model.TutorialCompleted())
             app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
         else
-            ArenaObjectsPool.instance.request_object_async("Intro", ShowIntro);
+            ArenaObjectsPool.get.request_object_async("Intro", ShowIntro);
     }
 
     // Once in a run, however often the game starts anew.

@@ -39,7 +39,7 @@ public sealed class ArenaAutoDisableObject : Component
         Object.Get<ArenaPhisxExplosionParts>()?.OnStopSimulation();
         if (initialScale is { } scale)
             Object.LocalScale = scale;
-        ArenaObjectsPool.instance.return_object_to_pool(Object, forceDelete);
+        ArenaObjectsPool.get.return_object_to_pool(Object, forceDelete);
     }
 
     /// <summary>Ends all of them: the battle is over.</summary>

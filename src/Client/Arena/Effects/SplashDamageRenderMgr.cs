@@ -19,7 +19,7 @@ public sealed class SplashDamageRenderMgr : SubsystemMgrBase<SplashDamageRenderM
     public void AddSplashDamage(Vector3 position, int radius, bool isEnemy)
     {
         if (!rings.Alive())
-            rings = ArenaObjectsPool.instance.request_object(Rings)?.Get<ParticleSystem>();
+            rings = ArenaObjectsPool.get.request_object(Rings)?.Get<ParticleSystem>();
         rings?.Emit(new EmitParams
         {
             Position = position with { Y = Lift },
@@ -31,7 +31,7 @@ public sealed class SplashDamageRenderMgr : SubsystemMgrBase<SplashDamageRenderM
     public void ClearAll()
     {
         if (rings.Alive())
-            ArenaObjectsPool.instance.return_object_to_pool(rings.Object);
+            ArenaObjectsPool.get.return_object_to_pool(rings.Object);
         rings = null;
     }
 }

@@ -19,7 +19,7 @@ public sealed class StasisBuffRenderMgr : SubsystemMgrBase<StasisBuffRenderMgr>
     public void Registry(ArenaStasisBuffEffectViewController view, float size)
     {
         if (!particles.Alive())
-            particles = ArenaObjectsPool.instance.request_object(STASIS_BUFF_PARTICLE_SYSTEM_PREFAB_NAME)?.Get<ParticleSystem>();
+            particles = ArenaObjectsPool.get.request_object(STASIS_BUFF_PARTICLE_SYSTEM_PREFAB_NAME)?.Get<ParticleSystem>();
         if (particles != null)
             marks.Add(new() { View = view, Size = size, Position = view.GetPosition() });
     }
@@ -68,7 +68,7 @@ public sealed class StasisBuffRenderMgr : SubsystemMgrBase<StasisBuffRenderMgr>
     {
         marks.Clear();
         if (particles.Alive())
-            ArenaObjectsPool.instance.return_object_to_pool(particles.Object);
+            ArenaObjectsPool.get.return_object_to_pool(particles.Object);
         particles = null;
     }
 

@@ -18,7 +18,7 @@ public static class VfxInstantiateHelper
     public static void CreateVFX(VfxInstfntiateProperties in_properties, out SceneObject? out_vfx)
     {
         GetWorldPosAndRotation(in_properties, out var position, out var rotation);
-        out_vfx = ArenaObjectsPool.instance.request_object(in_properties.Name ?? "", position, rotation, activate: true);
+        out_vfx = ArenaObjectsPool.get.request_object(in_properties.Name ?? "", position, rotation, activate: true);
         if (out_vfx != null)
             AfterInstantiate(out_vfx, in_properties);
     }
@@ -29,13 +29,13 @@ public static class VfxInstantiateHelper
         GetWorldPosAndRotation(in_properties, out var position, out var rotation);
         Pooled<SceneObject>? parent = in_properties.ParentTransform is { } above ? new(above) : null;
         Pooled<SceneObject>? user = in_properties.VfxUser is { } owner ? new(owner) : null;
-        ArenaObjectsPool.instance.request_object_async(in_properties.Name ?? "", position, rotation, vfx =>
+        ArenaObjectsPool.get.request_object_async(in_properties.Name ?? "", position, rotation, vfx =>
         {
             if (vfx == null)
                 return;
             if (parent is { Value: null } or { Value.ActiveInTree: false } || user is { Value: null })
             {
-                ArenaObjectsPool.instance.return_object_to_pool(vfx);
+                ArenaObjectsPool.get.return_object_to_pool(vfx);
                 return;
             }
             AfterInstantiate(vfx, in_properties);
@@ -74,8 +74,8 @@ public static class VfxInstantiateHelper
                 continue;
             if (vfx.Get<ArenaAutoDisableObject>() is { IsTimerActive: true } timer)
                 timer.ClearSelf();
-            else if (!ArenaObjectsPool.instance.Contains(vfx))
-                ArenaObjectsPool.instance.return_object_to_pool(vfx);
+            else if (!ArenaObjectsPool.get.Contains(vfx))
+                ArenaObjectsPool.get.return_object_to_pool(vfx);
         }
         in_user.LinkedVfxWptrList.Clear();
     }

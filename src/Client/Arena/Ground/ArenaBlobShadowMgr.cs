@@ -94,7 +94,7 @@ public sealed class ArenaBlobShadowMgr : SubsystemMgrBase<ArenaBlobShadowMgr>
 
     public void ClearAll()
     {
-        ArenaObjectsPool.instance.return_object_to_pool(shown);
+        ArenaObjectsPool.get.return_object_to_pool(shown);
         (shown, particles) = (null, null);
         spots.Clear();
     }
@@ -133,7 +133,7 @@ public sealed class ArenaBlobShadowMgr : SubsystemMgrBase<ArenaBlobShadowMgr>
 
     bool WakeUp()
     {
-        shown ??= ArenaObjectsPool.instance.request_object(BLOB_PS_PREFAB_NAME);
+        shown ??= ArenaObjectsPool.get.request_object(BLOB_PS_PREFAB_NAME);
         particles ??= shown?.Get<ParticleSystem>();
         return particles != null;
     }

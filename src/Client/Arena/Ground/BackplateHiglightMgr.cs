@@ -30,7 +30,7 @@ public sealed class BackplateHiglightMgr : SubsystemMgrBase<BackplateHiglightMgr
             HIGHLIGHT_TYPE_ENUM.STANDART_RED => "backlight_red",
             _ => throw new ArgumentOutOfRangeException(nameof(in_type)),
         };
-        if (ArenaObjectsPool.instance.request_object(code, position, TurnOf(), activate: true) is not { } shown)
+        if (ArenaObjectsPool.get.request_object(code, position, TurnOf(), activate: true) is not { } shown)
             return 0;
         shown.LocalScale = new Vector3(scale, 1, scale);
         var plate = new Plate(shown);
@@ -66,7 +66,7 @@ public sealed class BackplateHiglightMgr : SubsystemMgrBase<BackplateHiglightMgr
         foreach (var key in gone)
         {
             plates.Remove(key, out var plate);
-            ArenaObjectsPool.instance.return_object_to_pool(plate!.Shown);
+            ArenaObjectsPool.get.return_object_to_pool(plate!.Shown);
         }
         gone.Clear();
     }
@@ -74,7 +74,7 @@ public sealed class BackplateHiglightMgr : SubsystemMgrBase<BackplateHiglightMgr
     public void ClearAll()
     {
         foreach (var plate in plates.Values)
-            ArenaObjectsPool.instance.return_object_to_pool(plate.Shown);
+            ArenaObjectsPool.get.return_object_to_pool(plate.Shown);
         plates.Clear();
     }
 

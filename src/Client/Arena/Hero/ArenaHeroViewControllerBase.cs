@@ -61,7 +61,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
     /// <summary>The pace of his parts follows the size of actors by itself.</summary>
     public override float AnimationSpeedOnMoveState => base.AnimationSpeedOnMoveState * VorrakCamera.ActorDpiSizeScale;
 
-    public Shield Shield { get; } = new();
+    public SHIELD_STATE ShiedlState { get; set; }
     public IReadOnlyDictionary<SHIELD_SOUND_TYPE, string> ShieldSoundMap => SHIELD_SOUND_MAP;
 
     /// <summary>He is shown on a screen.</summary>
@@ -95,7 +95,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         abilityBefore = rightActor == null ? ARM_ABILITY_STATE.DISABLE : GetAbilityStateFromActor(rightActor);
         RightHand?.SetArmAbilityStateForce(abilityBefore);
         if (!IsEnemy && WzAudioManager.isInstantinated)
-            WzAudioManager.get.PlaySound2D("Hero_Deploy");
+            WzAudioManager.get.PlaySound2D(AudioConstants.hero_deploy);
         foreach (var flame in JetFlamesFX)
             flame.CreateVFX();
     }
@@ -270,11 +270,11 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         if (hand == null)
             return;
         var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(hand.Properties, useEnemySuffix: IsEnemy, useLevelSufix: false);
-        if (ArenaObjectsPool.instance.request_object(code) is not { } taken)
+        if (ArenaObjectsPool.get.request_object(code) is not { } taken)
             return;
         if (taken.Get<ArenaHeroArmBase>() is not { } arm || place == HAND_TYPE_ENUM.RIGHT && arm is not ArenaHeroAbilityArm)
         {
-            ArenaObjectsPool.instance.return_object_to_pool(taken);
+            ArenaObjectsPool.get.return_object_to_pool(taken);
             return;
         }
         var (link, turn) = place == HAND_TYPE_ENUM.LEFT ? (LeftHandLink, LeftHandLinkRotation) : (RightHandLink, RightHandLinkRotation);
@@ -295,7 +295,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         else
             (arm, RightHand) = (RightHand, null);
         arm?.OnRelease();
-        ArenaObjectsPool.instance.return_object_to_pool(arm?.Object);
+        ArenaObjectsPool.get.return_object_to_pool(arm?.Object);
     }
 
     // While a hand is at work, all of him moves by the clips that this hand brings along.

@@ -23,20 +23,20 @@ sealed class HeroShield
         if (shown != null || isComing || !ArenaObjectsPool.AssetRegistered(code))
             return;
         isComing = true;
-        ArenaObjectsPool.instance.request_object_async(code, loaded =>
+        ArenaObjectsPool.get.request_object_async(code, loaded =>
         {
             isComing = false;
             // He has left before it came.
             if (loaded == null || !isWanted)
             {
-                ArenaObjectsPool.instance.return_object_to_pool(loaded);
+                ArenaObjectsPool.get.return_object_to_pool(loaded);
                 return;
             }
             (shown, animator) = (loaded, loaded.Get<AnimatorViewController>());
             height = captain.ShieldHeightOffset * VorrakCamera.ActorDpiSizeScale;
             (loaded.LocalRotation, loaded.LocalScale) = (Quaternion.Identity, new Vector3(captain.ShieldScale * VorrakCamera.ActorDpiSizeScale));
             Follow(captain.MoveTransform);
-            Play(captain.Shield.State == SHIELD_STATE.DESTROYED ? TURN_OFF_SHIELD_ANIMATION_ID : TURN_ON_SHIELD_ANIMATION_ID);
+            Play(captain.ShiedlState == SHIELD_STATE.DESTROYED ? TURN_OFF_SHIELD_ANIMATION_ID : TURN_ON_SHIELD_ANIMATION_ID);
         });
     }
 
@@ -48,7 +48,7 @@ sealed class HeroShield
     public void Release()
     {
         isWanted = false;
-        ArenaObjectsPool.instance.return_object_to_pool(shown);
+        ArenaObjectsPool.get.return_object_to_pool(shown);
         (shown, animator) = (null, null);
     }
 }

@@ -181,7 +181,7 @@ public sealed class GhostManager
     static SceneObject? TakeGhost(ActorConfig config, Vector3 place, ActorSide side)
     {
         var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(config, useEnemySuffix: false, useLevelSufix: false) + GlobalConstants.GHOST_SUFIX;
-        var ghost = ArenaObjectsPool.instance.request_object(code, place, TurnOf(side), activate: true);
+        var ghost = ArenaObjectsPool.get.request_object(code, place, TurnOf(side), activate: true);
         if (config.IsUnit || config.IsBuilding)
             ghost?.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);
         else
@@ -209,7 +209,7 @@ public sealed class GhostManager
             : 0;
         if (size == 0)
             return null;
-        var plate = ArenaObjectsPool.instance.request_object($"GhostPlate_{size}x{size}", place, TurnOf(side), activate: true);
+        var plate = ArenaObjectsPool.get.request_object($"GhostPlate_{size}x{size}", place, TurnOf(side), activate: true);
         var (outer, inner) = config.IsBuilding ? (config.AttackRange, config.MinimumRange) : (0, 0);
         plate?.Get<GhostPlateViewController>()?.OnInstantiate(config is { IsUnit: true, FlyingHeight: > 0 }, outer, inner);
         return plate;
@@ -219,13 +219,13 @@ public sealed class GhostManager
     {
         group.IsReleased = true;
         foreach (var ghost in group.GhostViewArray ?? [])
-            ArenaObjectsPool.instance.return_object_to_pool(ghost);
+            ArenaObjectsPool.get.return_object_to_pool(ghost);
         group.GhostViewArray = null;
         group.Reaches.Clear();
         if (group.GhostPlateObj?.Get<GhostPlateViewController>() is { } plate)
             plate.Hide(false);
         else
-            ArenaObjectsPool.instance.return_object_to_pool(group.GhostPlateObj);
+            ArenaObjectsPool.get.return_object_to_pool(group.GhostPlateObj);
         group.GhostPlateObj = null;
         if (!group.EnergyReserved || cards == null)
             return;

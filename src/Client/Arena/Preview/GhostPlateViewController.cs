@@ -37,7 +37,7 @@ public sealed class GhostPlateViewController : Component
     public void Hide(bool in_instantly)
     {
         if (in_instantly || Clock.Scale == 0)
-            ArenaObjectsPool.instance.return_object_to_pool(Object);
+            ArenaObjectsPool.get.return_object_to_pool(Object);
         else
             isLeaving = true;
     }
@@ -50,7 +50,7 @@ public sealed class GhostPlateViewController : Component
         if (opacity > 0)
             return;
         isLeaving = false;
-        ArenaObjectsPool.instance.return_object_to_pool(Object);
+        ArenaObjectsPool.get.return_object_to_pool(Object);
     }
 
     static void SetRangeRadius(GroundCircle circle, int range)

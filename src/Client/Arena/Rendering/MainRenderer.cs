@@ -232,7 +232,7 @@ public sealed class MainRenderer : Component
     static void Release(ActorViewData record)
     {
         record.ViewController?.OnReleaseGameObj();
-        ArenaObjectsPool.instance.return_object_to_pool(record.GameObj);
+        ArenaObjectsPool.get.return_object_to_pool(record.GameObj);
         (record.ViewController, record.GameObj, record.GameObjCode) = (null, null, null);
     }
 }

@@ -58,7 +58,7 @@ sealed class ViewMaker(MainRenderer renderer, BattlePhases phases)
     ActorViewData? Take(Actor actor)
     {
         var (code, asksEnemy) = ActorTemplate.Of(actor.Properties, actor.IsEnemy, AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && !actor.IsHero());
-        if (code == "" || ArenaObjectsPool.instance.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is not { } shown)
+        if (code == "" || ArenaObjectsPool.get.request_object_async(code, PlaceOf(actor), TurnOf(actor), activate: true) is not { } shown)
             return null;
         var record = spare.TryPop(out var next) ? next : new();
         (record.ActorObj, record.GameObj, record.GameObjCode, record.HasUseEnemySuffixInPrefab) = (actor, shown, code, asksEnemy);

@@ -28,7 +28,7 @@ public sealed class ArenaEnvironmentMgr : SubsystemMgrBase<ArenaEnvironmentMgr>
 
     protected override void OnMgrCreated()
     {
-        environment = ArenaObjectsPool.instance.request_object(ENVIRONMENT_PREFAB_NAME);
+        environment = ArenaObjectsPool.get.request_object(ENVIRONMENT_PREFAB_NAME);
         ArenaEnvironment = environment?.Get<ArenaEnvironmentViewController>();
         ArenaEnvironment?.OnInstantiate();
     }

@@ -21,7 +21,7 @@ public sealed class ArenaLobbyMgr : SubsystemMgrBase<ArenaLobbyMgr>
 
     protected override void OnMgrCreated()
     {
-        lobby = ArenaObjectsPool.instance.request_object(LOBBY_PREFAB_NAME);
+        lobby = ArenaObjectsPool.get.request_object(LOBBY_PREFAB_NAME);
         Cockpit = lobby?.Get<CockpitController>();
         Cockpit?.OnInstantiate();
         // Some runs of the game begin in a battle.

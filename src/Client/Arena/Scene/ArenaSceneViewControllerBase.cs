@@ -65,7 +65,7 @@ public class ArenaSceneViewControllerBase : Component
             var taken = TakePart(TRANINING_MARKER_PREFAB_NAME);
             markers = taken?.Get<TraningMarkerViewController>();
             if (markers == null)
-                ArenaObjectsPool.instance.return_object_to_pool(taken);
+                ArenaObjectsPool.get.return_object_to_pool(taken);
             markers?.Show(in_instantly);
             return;
         }
@@ -95,13 +95,13 @@ public class ArenaSceneViewControllerBase : Component
     protected override void OnDestroyed()
     {
         UseTraningMarkersOnGround(in_use: false, in_instantly: true);
-        ArenaObjectsPool.instance.return_object_to_pool(heroPlate);
+        ArenaObjectsPool.get.return_object_to_pool(heroPlate);
         heroPlate = null;
     }
 
     SceneObject? TakePart(string code)
     {
-        if (ArenaObjectsPool.instance.request_object(code) is not { } part)
+        if (ArenaObjectsPool.get.request_object(code) is not { } part)
             return null;
         ObjectLayer.SetLayerForObject(part, Object.Layer, includeChilds: true);
         TransformHelper.LinkAndResetTransform(Object, part);

@@ -57,7 +57,7 @@ public sealed class ArenasSelector : Component
         }
         ArenaSceneViewController = null;
         var code = string.IsNullOrEmpty(row?.Prefab) ? DefaultArena : row.Prefab;
-        ArenaObjectsPool.instance.request_object_async(code, arrived => Routines.Start(Arrive(arrived)));
+        ArenaObjectsPool.get.request_object_async(code, arrived => Routines.Start(Arrive(arrived)));
 
         IEnumerator<Wait?> Arrive(SceneObject? arrived)
         {

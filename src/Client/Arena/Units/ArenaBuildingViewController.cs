@@ -66,7 +66,7 @@ public class ArenaBuildingViewController : ArenaBodyViewController
     {
         base.OnDeath();
         if (SpecialDestroyCode == ""
-            || ArenaObjectsPool.instance.request_object(SpecialDestroyCode, MoveTransform.Position, Quaternion.Identity, activate: true) is not { } sequence)
+            || ArenaObjectsPool.get.request_object(SpecialDestroyCode, MoveTransform.Position, Quaternion.Identity, activate: true) is not { } sequence)
             return;
         LinkedVfxWptrList.Add(new(sequence));
         fall = sequence.Get<UniversalDestroyController>();

@@ -13,7 +13,7 @@ sealed class BuffEffects(ArenaViewControllerBase view)
     public void Apply(int buff)
     {
         var code = buff.ToString(CultureInfo.InvariantCulture);
-        Apply(code, Exist(code) || !ArenaObjectsPool.AssetRegistered(code) ? null : ArenaObjectsPool.instance.request_object(code));
+        Apply(code, Exist(code) || !ArenaObjectsPool.AssetRegistered(code) ? null : ArenaObjectsPool.get.request_object(code));
     }
 
     /// <summary>The same one applied again grows stronger instead.</summary>

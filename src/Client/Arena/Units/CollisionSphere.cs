@@ -14,7 +14,7 @@ sealed class CollisionSphere(ArenaViewControllerBase view)
     {
         if (!ArenaViewControllerBase.DebugCollisionRadiusIsWork || view.Record is not { ActorObj: var actor })
             return;
-        ball = ArenaObjectsPool.instance.request_object(actor.IsEnemy ? Red : Blue);
+        ball = ArenaObjectsPool.get.request_object(actor.IsEnemy ? Red : Blue);
         ball?.SetParent(view.MoveTransform, keepWorld: false);
         ball?.LocalScale = new Vector3(actor.Properties.CollisionRadius * 2 * MovingState.INVERCE_METERS_TO_INTS_COEFF);
     }
@@ -22,7 +22,7 @@ sealed class CollisionSphere(ArenaViewControllerBase view)
     public void Hide()
     {
         if (ball != null)
-            ArenaObjectsPool.instance.return_object_to_pool(ball);
+            ArenaObjectsPool.get.return_object_to_pool(ball);
         ball = null;
     }
 }

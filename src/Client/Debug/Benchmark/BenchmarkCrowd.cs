@@ -37,7 +37,7 @@ sealed class BenchmarkCrowd : Component
             // Who has no card of his own comes with somebody else's.
             var card = SharedBattleTables.Cards.All.FirstOrDefault(card => card.ActorCode == crews[i]);
             foreach (var need in ArenaResourcesManager.get.GetActorPrefabDependencies($"{card?.CardCode}", $"{SideOf(i)}") ?? [])
-                ArenaObjectsPool.instance.PrewarmObjectInstances(need.code, need.count * Each);
+                ArenaObjectsPool.get.PrewarmObjectInstances(need.code, need.count * Each);
         }
     }
 

@@ -139,7 +139,7 @@ static class MiscEntries
             // As for a new player, the film ends in a battle.
             App.get.DisableViews();
             SceneRenderMgr.instance.RemoveCurrentArena();
-            ArenaObjectsPool.instance.request_object_async("Intro", static _ => App.get.FadeIn(Curtain));
+            ArenaObjectsPool.get.request_object_async("Intro", static _ => App.get.FadeIn(Curtain));
         });
     }
 

@@ -32,7 +32,7 @@ sealed class CardItemsShot : ScreenShot
         {
             var card = code == 0 ? new CardItem(rules) : rules.Presets.GetCardItem(code);
             (card.State, card.Mode, card.ProgressValue, card.Level) = (state, mode, held, Math.Max(card.Level, 1));
-            var placed = ArenaObjectsPool.instance.request_object(typeof(T).Name)!;
+            var placed = ArenaObjectsPool.get.request_object(typeof(T).Name)!;
             placed.SetParent(sheet, keepWorld: false);
             var widget = placed.Get<T>()!;
             widget.Refresh(card, forceRefreshAll: false);

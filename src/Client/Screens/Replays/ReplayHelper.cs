@@ -100,7 +100,7 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
     /// <param name="replay_num">From 1 to 10.</param>
     /// <param name="ready">It can start now.</param>
     public void SelectReplayCamera(int replay_num, Action? ready = null) =>
-        ArenaObjectsPool.instance.request_object_async($"replay_{replay_num}", camera =>
+        ArenaObjectsPool.get.request_object_async($"replay_{replay_num}", camera =>
         {
             if (camera == null)
                 return;

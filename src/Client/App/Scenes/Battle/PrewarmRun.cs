@@ -94,7 +94,7 @@ public static class PrewarmRun
 
     static IEnumerator<Wait?> Clear()
     {
-        ArenaObjectsPool.instance.Clear();
+        ArenaObjectsPool.get.Clear();
         yield return null;
     }
 }

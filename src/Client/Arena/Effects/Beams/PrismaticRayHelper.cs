@@ -15,14 +15,14 @@ public sealed class PrismaticRayHelper
     public PrismaticRayHelper(string in_rayName, SceneObject in_link, bool in_isForUI)
     {
         isForUI = in_isForUI;
-        ArenaObjectsPool.instance.request_object_async(in_rayName, beam =>
+        ArenaObjectsPool.get.request_object_async(in_rayName, beam =>
         {
             if (beam == null)
                 return;
             // Too late, or no beam at all.
             if (isReleased || !in_link.Alive() || (ray = beam.Get<PrismaticRay>()) == null)
             {
-                ArenaObjectsPool.instance.return_object_to_pool(beam);
+                ArenaObjectsPool.get.return_object_to_pool(beam);
                 return;
             }
             if (isForUI)
@@ -63,7 +63,7 @@ public sealed class PrismaticRayHelper
     {
         isReleased = true;
         if (ray != null)
-            ArenaObjectsPool.instance.return_object_to_pool(ray.Object, force_delete: isForUI);
+            ArenaObjectsPool.get.return_object_to_pool(ray.Object, force_delete: isForUI);
         ray = null;
     }
 

@@ -25,7 +25,7 @@ public sealed class ShotRay : Component
     {
         if (isEnemy)
             code = ArenaObjectsPool.EnemyCode(code);
-        if (ArenaObjectsPool.instance.request_object(code, to, Quaternion.Identity, activate: true) is not { } shown
+        if (ArenaObjectsPool.get.request_object(code, to, Quaternion.Identity, activate: true) is not { } shown
             || shown.Get<ShotRay>() is not { } ray)
             return;
         ray.Stretch(from, to);

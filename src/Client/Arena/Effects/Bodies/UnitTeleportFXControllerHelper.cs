@@ -10,7 +10,7 @@ public static class UnitTeleportFXControllerHelper
         if (user.TeleportFXDesc is not { } desc)
             return;
         user.DeployTeleportationFXIsUsedNow = true;
-        user.DeployTeleportationFX = ArenaObjectsPool.instance.request_object(
+        user.DeployTeleportationFX = ArenaObjectsPool.get.request_object(
             view.IsEnemy ? UnitTeleportationFXNameForEnemy : UnitTeleportationFXName,
             view.MoveTransform.Position, view.MoveTransform.Rotation, activate: true);
         user.DeployTeleportationFXController = user.DeployTeleportationFX?.Get<UnitTeleportFXController>();
@@ -23,7 +23,7 @@ public static class UnitTeleportFXControllerHelper
             return;
         user.DeployTeleportationFXController?.Stop();
         if (user.DeployTeleportationFX != null)
-            ArenaObjectsPool.instance.return_object_to_pool(user.DeployTeleportationFX);
+            ArenaObjectsPool.get.return_object_to_pool(user.DeployTeleportationFX);
         (user.DeployTeleportationFXIsUsedNow, user.DeployTeleportationFX, user.DeployTeleportationFXController) = (false, null, null);
     }
 }

@@ -22,7 +22,7 @@ public static class UnitDeathBreakFXCreator
         for (var i = 0; i < count; i++)
         {
             var code = look.ReferenceBreakPartsList[Chance.Range(0, look.ReferenceBreakPartsList.Count)];
-            if (ArenaObjectsPool.instance.request_object(code, center + Any() * reach, Quaternion.Identity, activate: true) is not { } piece)
+            if (ArenaObjectsPool.get.request_object(code, center + Any() * reach, Quaternion.Identity, activate: true) is not { } piece)
                 return;
             piece.LocalScale = new Vector3(scale * Between(look.PartScaleRange) * VorrakCamera.ActorDpiSizeScale);
             var way = Vector3.Normalize(Any() + new Vector3(0, 0.01f, 0));

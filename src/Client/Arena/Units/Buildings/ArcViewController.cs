@@ -44,7 +44,7 @@ public sealed class ArcViewController : ArenaBuildingViewController
         ReleaseArc();
         targetPos = GetTargetDamageWorldPosWithRadius(out var target, out _, GetShotPosition(), DamageRadiusReduction) ? target : null;
         if (targetPos != null && BulletEffectName != "")
-            arc = ArenaObjectsPool.instance.request_object(
+            arc = ArenaObjectsPool.get.request_object(
                 BulletEffectName, Vector3.Lerp(GetShotPosition(), target, BulletRelativePositionOnPath), Quaternion.Identity, activate: true);
     }
 
@@ -73,7 +73,7 @@ public sealed class ArcViewController : ArenaBuildingViewController
     void ReleaseArc()
     {
         if (arc != null)
-            ArenaObjectsPool.instance.return_object_to_pool(arc);
+            ArenaObjectsPool.get.return_object_to_pool(arc);
         arc = null;
     }
 }

@@ -24,7 +24,7 @@ public sealed class WASPfactoryViewController : ArenaBuildingViewController
         if (in_state != StateType.Deploy || SpawnUnitName == "" || Record == null)
             return;
         var code = IsEnemy ? ArenaObjectsPool.EnemyCode(SpawnUnitName) : SpawnUnitName;
-        tenant = ArenaObjectsPool.instance.request_object_async(code, InstantiateUnitTransform.Position, MoveTransform.Rotation, activate: true);
+        tenant = ArenaObjectsPool.get.request_object_async(code, InstantiateUnitTransform.Position, MoveTransform.Rotation, activate: true);
         if (tenant == null)
             return;
         TransformHelper.LinkAndResetTransform(InstantiateUnitTransform, tenant);
@@ -43,7 +43,7 @@ public sealed class WASPfactoryViewController : ArenaBuildingViewController
         if (tenant == null)
             return;
         tenant.Get<ArenaUnitViewController>()?.OnReleaseGameObj();
-        ArenaObjectsPool.instance.return_object_to_pool(tenant);
+        ArenaObjectsPool.get.return_object_to_pool(tenant);
         tenant = null;
     }
 }

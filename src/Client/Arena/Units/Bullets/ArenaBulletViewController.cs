@@ -157,7 +157,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
         var turn = !UseDamageRotation ? Quaternion.Identity
             : UseGroundLockRotation ? Turn.Look(MoveTransform.Forward with { Y = 0 })
             : MoveTransform.Rotation;
-        if (DamageEffectName == "" || ArenaObjectsPool.instance.request_object(DamageEffect, place, turn, activate: true) is not { } effect)
+        if (DamageEffectName == "" || ArenaObjectsPool.get.request_object(DamageEffect, place, turn, activate: true) is not { } effect)
             return;
         if (DamageEffectRadius > 0 && Record is { ActorObj.Properties.SplashRadius: var reach })
             effect.LocalScale = new Vector3((reach > 0 ? reach : SingleHitRadius) * MovingState.INVERCE_METERS_TO_INTS_COEFF / DamageEffectRadius);

@@ -115,7 +115,7 @@ public sealed class DevastatorShotViewController : ArenaBulletViewController
     void TakeRays()
     {
         for (var i = 0; i < RayCount; i++)
-            if (ArenaObjectsPool.instance.request_object(RayPrefabName, target, Quaternion.Identity, activate: true)
+            if (ArenaObjectsPool.get.request_object(RayPrefabName, target, Quaternion.Identity, activate: true)
                 ?.Get<DevastatorTargetingRayViewController>() is { } ray)
                 rays.Add(ray);
         MoveRays();
@@ -138,7 +138,7 @@ public sealed class DevastatorShotViewController : ArenaBulletViewController
         hasMarker = true;
         var time = Math.Max(left, 0.01f);
         // It goes with the hit, which never comes when the battle is over before.
-        if (ArenaObjectsPool.instance.request_object(IsEnemy ? ArenaObjectsPool.EnemyCode(MarkerPrefabName) : MarkerPrefabName, target,
+        if (ArenaObjectsPool.get.request_object(IsEnemy ? ArenaObjectsPool.EnemyCode(MarkerPrefabName) : MarkerPrefabName, target,
             MainRendererHelper.GetActualMarkerWorldRotation(), activate: true) is not { } marker)
             return;
         marker.Get<Animator>()?.Speed = MarkerAnimationTimelenght / time;
@@ -155,7 +155,7 @@ public sealed class DevastatorShotViewController : ArenaBulletViewController
     {
         hasRays = false;
         foreach (var ray in rays)
-            ArenaObjectsPool.instance.return_object_to_pool(ray.Object);
+            ArenaObjectsPool.get.return_object_to_pool(ray.Object);
         rays.Clear();
     }
 }

@@ -24,11 +24,11 @@ sealed class Salvo
         {
             var place = new Vector3(target.X + Chance.Range(-TARGET_RADIUS, TARGET_RADIUS), 0, target.Z + Chance.Range(-TARGET_RADIUS, TARGET_RADIUS));
             Targets.Add(place);
-            if (ArenaObjectsPool.instance.request_object(missile, point.Position, Quaternion.Identity, activate: true) is not { } made)
+            if (ArenaObjectsPool.get.request_object(missile, point.Position, Quaternion.Identity, activate: true) is not { } made)
                 continue;
             if (made.Get<ArenaBulletViewController>() is not { } view)
             {
-                ArenaObjectsPool.instance.return_object_to_pool(made);
+                ArenaObjectsPool.get.return_object_to_pool(made);
                 continue;
             }
             view.InitWithStartPosition(renderer, null, place);
@@ -57,7 +57,7 @@ sealed class Salvo
     public void Release()
     {
         foreach (var (view, _) in flying)
-            ArenaObjectsPool.instance.return_object_to_pool(view.Object);
+            ArenaObjectsPool.get.return_object_to_pool(view.Object);
         flying.Clear();
         Targets.Clear();
     }

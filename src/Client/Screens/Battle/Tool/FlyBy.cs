@@ -12,7 +12,7 @@ sealed class FlyBy(VorrakMapView battle)
     SceneObject? flight;
     Job? beginning, ending;
 
-    static ArenaObjectsPool Pool => ArenaObjectsPool.instance;
+    static ArenaObjectsPool Pool => ArenaObjectsPool.get;
     bool IsRed => !battle.AIInst.TrueBlue;
 
     public static void Prepare() => Pool.PrewarmObjectInstances(GlobalConstants.flyby_prefab_path, 1);

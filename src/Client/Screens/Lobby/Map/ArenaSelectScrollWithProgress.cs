@@ -145,7 +145,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
         piece.GetBelow<Renderer>(inactiveToo: true)?.Shared = isReached ? OpenMaterial : HidenMaterial;
         Put(isReached ? OrbitRingAvalible : OrbitRingUnavalible, place.Upright);
         var row = arenasMapHolder.arenas.Find(row => row.Arena == i);
-        ArenaObjectsPool.instance.request_object_async(string.IsNullOrEmpty(row?.Prefab) ? ArenaSample : row.Prefab,
+        ArenaObjectsPool.get.request_object_async(string.IsNullOrEmpty(row?.Prefab) ? ArenaSample : row.Prefab,
             island => Land(island, place, row?.UseTraningMarkers ?? false));
     }
 
@@ -155,7 +155,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
             return;
         if (isReleased || !place.Upright.Alive())
         {
-            ArenaObjectsPool.instance.return_object_to_pool(island);
+            ArenaObjectsPool.get.return_object_to_pool(island);
             return;
         }
         if (island.Get<ArenaSceneViewControllerBase>() is { } scenery)
@@ -259,12 +259,12 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
         if (places[ProgressElementIndex].Island is not { } island)
             return false;
         Play(AudioConstants.AchievedSound);
-        if (ArenaObjectsPool.instance.request_object(LevelUpScreen) is not { } screen)
+        if (ArenaObjectsPool.get.request_object(LevelUpScreen) is not { } screen)
             return false;
         TransformHelper.LinkAndResetTransform(Object.Parent ?? Object, screen);
         if (screen.Get<FormArensSelectArenaLvlUpScreen>() is not { } overlay)
         {
-            ArenaObjectsPool.instance.return_object_to_pool(screen, force_delete: true);
+            ArenaObjectsPool.get.return_object_to_pool(screen, force_delete: true);
             return false;
         }
         levelUp = overlay;
@@ -284,7 +284,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
         if (levelUp.Alive())
         {
             levelUp.OnFadeoutAnnimationCompliteCallback -= OnLvlUpArenaScreenAnimationComplite;
-            ArenaObjectsPool.instance.return_object_to_pool(levelUp.Object, force_delete: true);
+            ArenaObjectsPool.get.return_object_to_pool(levelUp.Object, force_delete: true);
         }
         levelUp = null;
         TryRestoreMusic();

@@ -3,7 +3,7 @@ using BubbleArenaDesc = Vorrak.FormArensSelectBblController.BubbleArenaDesc;
 using Listener = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
 using Scenario = Vorrak.ArenaSelectScrollWithProgress.START_ANIMATION_SCENARIOS;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The map: all arenas on their wheel. Behind a curtain it takes the place of the Bridge.</summary>
 public sealed class ArenasSelectorTool : ToolBase
@@ -60,8 +60,8 @@ public sealed class ArenasSelectorTool : ToolBase
     {
         if (ArenaResourcesManager.get.Load<ArenasMapHolder>(ArenasTable) is { } table)
             foreach (var row in table.arenas)
-                ArenaObjectsPool.instance.PrewarmObjectInstances(row.Prefab, 1);
-        ArenaObjectsPool.instance.PrewarmObjectInstances(WheelTemplate, 1);
+                ArenaObjectsPool.get.PrewarmObjectInstances(row.Prefab, 1);
+        ArenaObjectsPool.get.PrewarmObjectInstances(WheelTemplate, 1);
         View?.ResourcesTool?.StopAnimations();
         curtain.FadeIn(() => Job.make(Reveal(curtain)));
     }
@@ -85,7 +85,7 @@ public sealed class ArenasSelectorTool : ToolBase
 
     void BuildWheel()
     {
-        _arenasSelectorObj = ArenaObjectsPool.instance.request_object(WheelTemplate);
+        _arenasSelectorObj = ArenaObjectsPool.get.request_object(WheelTemplate);
         if (_arenasSelectorObj?.GetBelow<ArenaSelectScrollWithProgress>(inactiveToo: true) is not { } wheel)
             return;
         var arenas = Rules.Config.Value<JsonMap>("vorrak_arenas")?.Count ?? ArenasCount;
@@ -163,8 +163,7 @@ public sealed class ArenasSelectorTool : ToolBase
     void ShowCard(UIProfileCardWidget widget)
     {
         var (code, level) = (widget.Data.Code, widget.Data.Level);
-        // The page of an arena in front of this one has its own cards.
-        if (ChildTool == null && Rules.Cards.GetCardItem(code, level) is { } card && !InfoAboutArenaTool.IsStillFarAway(card))
+        if (Rules.Cards.GetCardItem(code, level) is { } card && !InfoAboutArenaTool.IsStillFarAway(card))
             Open(new CardInfoTool(View, code, level, dontShowProgress: true));
     }
 
@@ -195,7 +194,7 @@ public sealed class ArenasSelectorTool : ToolBase
     {
         if (_arenasSelectorObj == null)
             return;
-        ArenaObjectsPool.instance.return_object_to_pool(_arenasSelectorObj, force_delete: true);
+        ArenaObjectsPool.get.return_object_to_pool(_arenasSelectorObj, force_delete: true);
         _arenasSelectorObj = null;
         ShowScene(false);
     }

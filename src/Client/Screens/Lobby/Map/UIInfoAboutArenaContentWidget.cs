@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The page about an arena, in the window that shows it.</summary>
 public sealed class UIInfoAboutArenaContentWidget : UIScrollItem<InfoAboutArenaData>
@@ -16,7 +16,7 @@ public sealed class UIInfoAboutArenaContentWidget : UIScrollItem<InfoAboutArenaD
 
     protected override void Show(InfoAboutArenaData data) => deck.Refresh(data, stopMoving: true, controlZeroAnchoredPosition: true);
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
         PassOn(Vorrak.UIArenaRewardInfoWidget.OnRewardItemClickedEvent, RewardWidgetClickedEvent);
         PassOn(UIProfileCardWidget.OnCardClickEvent, CardWidgetClickedEvent);

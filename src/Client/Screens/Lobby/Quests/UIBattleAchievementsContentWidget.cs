@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The list of Feats, in the window of achievements.</summary>
 public sealed class UIBattleAchievementsContentWidget : UIClaimList
@@ -24,9 +24,9 @@ public sealed class UIBattleAchievementsContentWidget : UIClaimList
     /// <summary>The row that shows it now.</summary>
     public UIBattleAchievementWidget? GetWidget(BattleAchievementData feat) => scroll.GetWidgetAccordingData(feat) as UIBattleAchievementWidget;
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
-        base.OnEnabled();
+        base.OnCreated();
         Subscribe(UIBattleAchievementWidget.OnClaimEvent, goal =>
         {
             ResoreAnimationSpeed();

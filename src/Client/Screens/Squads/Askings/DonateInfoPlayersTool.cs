@@ -68,9 +68,7 @@ public sealed class DonateInfoPlayersTool : ToolBase
         PlayerPrefsManager.Save();
     }
 
-    public override void Initialize() => SquadDataLoaderHelper.get.SquadInfoLoadedCallback += Fill;
-
-    public override void UnsubscribeToEvents() => SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= Fill;
+    public override void Initialize() => Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, Fill);
 
     public override void Destroy(bool stopAllJobs = false)
     {
@@ -85,7 +83,7 @@ public sealed class DonateInfoPlayersTool : ToolBase
         box.SetMessage(UIFormMessageBox.ButtonsSetup.Close, Words.UsersDonateInfoTitle, "");
         Subscribe(box.YesClickEvent, () => Destroy());
         Subscribe(box.CloseClickEvent, () => Destroy());
-        Subscribe(UserDonateInfoWidget.OnInfoEvent, OpenMenu);
+        Subscribe(box, UserDonateInfoWidget.OnInfoEvent, OpenMenu);
         box.MainLayout.Object.Active = false;
         list = box.Contents.Get<UIUsersDonateInfoContentWidget>();
         if (list == null)

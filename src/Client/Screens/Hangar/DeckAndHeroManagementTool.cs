@@ -164,6 +164,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         }));
         Subscribe(deck.OnHideSelectedCardEvent, () => this.CheckTutorialBuilderTool());
         Subscribe(deck.ShowAnimationCompletedEvent, () => this.CheckTutorialBuilderTool());
+        Dressing.LetDrag(deck.DragController);
         deck.SetupPresetButtons();
         deck.SelectedPresetButton = (int)CurrentPreset - 1;
         RefreshCardsContentWidget(controlButtonsGrayscale: true);
@@ -176,8 +177,8 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     void CardClicked(UICardItemWidget card)
     {
-        // Every list of the client tells its clicks here.
-        if (!IsOpen || card is not UICardInPresetItemWidget { Data: { } data } || card.Object.GetAbove<UICardsDeckWidget>() != Deck)
+        // The enlarged card has buttons of its own.
+        if (!IsOpen || card is not UICardInPresetItemWidget { Data: { } data })
             return;
         ActivateDeck();
         Flights?.StopChooseLogicAndClearData();

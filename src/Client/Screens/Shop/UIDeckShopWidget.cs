@@ -46,6 +46,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
     protected override void OnCreated()
     {
         base.OnCreated();
+        AvailableTechTimer.TimeBecameInThePast += static timer => timer.Object.Active = false;
         if (ArenaObjectsPool.get.request_object(GlobalConstants.DefaultRenderer3DAvatarId) is not { } marigold)
             return;
         BannerRenderer.Object.Active = true;
@@ -54,18 +55,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
         Render3DRandomAnimationsController.PlayAvatarAnimations(marigold, hasOffers ? PointingAnimation : 0, randomNoAttention: !hasOffers, -1);
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        WzText.TimeBecameInThePast += HideTimer;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        WzText.TimeBecameInThePast -= HideTimer;
-        StopPulseResources();
-    }
+    protected override void OnDisabled() => StopPulseResources();
 
     protected override void Show(ShopData data)
     {
@@ -87,12 +77,6 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
     }
 
     static RarityType RarityOf(ArenaShopData card) => SharedBattleTables.Cards.GetCardItem(card.Code, 1)?.Rarity ?? RarityType.Common;
-
-    void HideTimer(WzText timer)
-    {
-        if (timer == AvailableTechTimer)
-            timer.Object.Active = false;
-    }
 
     static IEnumerator<Wait?> PulseSteps(UIScrollItem[] rows)
     {

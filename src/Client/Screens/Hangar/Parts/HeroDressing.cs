@@ -35,7 +35,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
 
     public HANGAR_VIEW_FOCUS_STATE_ENUM CurrentHangarState { get; private set; }
 
-    /// <summary>Hears the hangar, and the area in which the player drags the Captain.</summary>
+    /// <summary>Hears the hangar.</summary>
     public void Subscribe()
     {
         HangarViewController.RequestHeroPartsCardCodesEvent += AnswerHeroCodes;
@@ -47,10 +47,6 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         HangarViewController.AnimationCompletedOnPresetChangedEvent += OnPresetStands;
         HangarViewController.OnHeroSelectPointsUpdatePositions += UpdatePositionsToHeroSlotWidgets;
         HangarViewController.OnStartBackRotationAfterDragEvent += ShowDeck;
-        UIDragController.OnBeginDragEvent += BeginDrag;
-        UIDragController.OnDragEvent += Drag;
-        UIDragController.OnEndDragEvent += EndDrag;
-        UIDragController.OnClickedEvent += Click;
     }
 
     public void Unsubscribe()
@@ -64,10 +60,15 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         HangarViewController.AnimationCompletedOnPresetChangedEvent -= OnPresetStands;
         HangarViewController.OnHeroSelectPointsUpdatePositions -= UpdatePositionsToHeroSlotWidgets;
         HangarViewController.OnStartBackRotationAfterDragEvent -= ShowDeck;
-        UIDragController.OnBeginDragEvent -= BeginDrag;
-        UIDragController.OnDragEvent -= Drag;
-        UIDragController.OnEndDragEvent -= EndDrag;
-        UIDragController.OnClickedEvent -= Click;
+    }
+
+    /// <summary>The area in which the player turns the Captain.</summary>
+    public void LetDrag(UIDragController area)
+    {
+        tool.Subscribe(area.OnBeginDragEvent, BeginDrag);
+        tool.Subscribe(area.OnDragEvent, Drag);
+        tool.Subscribe(area.OnEndDragEvent, EndDrag);
+        tool.Subscribe(area.OnClickedEvent, Click);
     }
 
     /// <summary>Fills the form about a single part, and listens to it.</summary>

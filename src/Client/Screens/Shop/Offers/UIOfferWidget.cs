@@ -13,21 +13,9 @@ public abstract class UIOfferWidget<TData> : UIScrollItem<TData> where TData : c
     /// <param name="till">In seconds of the server.</param>
     protected void ShowTimer(int till) => Timer.text = L10N.Format(GlobalConstants.ShopStrings.SpecialOfferTimer, [till]);
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
-        base.OnEnabled();
-        WzText.TimeBecameInThePast += TimeHasCome;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        WzText.TimeBecameInThePast -= TimeHasCome;
-    }
-
-    void TimeHasCome(WzText timer)
-    {
-        if (timer == Timer)
-            End();
+        base.OnCreated();
+        Timer.TimeBecameInThePast += _ => End();
     }
 }

@@ -20,6 +20,9 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
 
     Routine? pulse;
 
+    /// <summary>All shelves are filled, and have their places.</summary>
+    public static readonly UIAction<UIDeckShopWidget> OnItemsRefreshedEvent = new();
+
     /// <summary>What arrives one after the other when the shop opens. Offers are there from the beginning.</summary>
     public IEnumerable<UIScrollItem> Arriving =>
         ((UIShopShelf[])[availableTechLayout, availablePacksLayout, packsWithHeroesPartsLayout, redminsLayout, mineralsLayout, coinsLayout])
@@ -40,7 +43,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
     public override void AfterRefresh()
     {
         base.AfterRefresh();
-        Object.SendUp(nameof(UIShopContentWidget.ShopItemsRefreshed), this);
+        InvokeUIAction(OnItemsRefreshedEvent, this);
     }
 
     protected override void OnCreated()

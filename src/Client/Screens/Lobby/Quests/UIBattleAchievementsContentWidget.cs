@@ -30,7 +30,6 @@ public sealed class UIBattleAchievementsContentWidget : UIClaimList
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         Subscribe(UIBattleAchievementWidget.OnClaimEvent, goal =>
         {
             ResoreAnimationSpeed();

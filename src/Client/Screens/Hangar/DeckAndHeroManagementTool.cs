@@ -1,7 +1,7 @@
 using Vantorel.Engine;
 using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// The Hangar: the Captain on his platform, and one of the player's decks below him. Here is what concerns the deck. Changing the Captain's parts is
@@ -140,7 +140,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
             MapView.SendActions(true);
         }
         this.DestroyTutorialBuilderTool();
-        ArenaHangarMgr.ShowHangar(false);
+        ArenaHangarMgr.HideHangar();
         base.Destroy(stopAllJobs);
     }
 

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>What keeps a player from a battle, or should be known before it, for all screens from which he can go into one.</summary>
 public static class BattleChecks

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Lets data drive a screen: it calls operations by their names, and presses buttons.</summary>
 public static class ToolCalls

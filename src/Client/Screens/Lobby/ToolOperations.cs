@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// What the configuration, menus and announcements may call on a screen by its name. Only what is listed can be reached so: the lists below for all

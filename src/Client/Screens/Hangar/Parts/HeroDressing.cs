@@ -10,7 +10,7 @@ namespace Vorrak;
 /// The half of the hangar's screen that dresses the Captain: it lets the player turn him, choose a part, look at others and put one on. The
 /// screen makes it, calls <see cref="Subscribe"/> and <see cref="Unsubscribe"/> with its own events, and passes on what concerns the Captain.
 /// </summary>
-public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
+public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarVisitor
 {
     // In seconds
     const float PauseBeforeDeck = 0.2f, PauseBeforeUpgradeEffect = 0.3f;
@@ -35,18 +35,9 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
 
     public HANGAR_VIEW_FOCUS_STATE_ENUM CurrentHangarState { get; private set; }
 
-    /// <summary>Hears the hangar, and the area in which the player drags the Captain.</summary>
+    /// <summary>Hears the area in which the player drags the Captain.</summary>
     public void Subscribe()
     {
-        HangarViewController.RequestHeroPartsCardCodesEvent += AnswerHeroCodes;
-        HangarViewController.OnNewStateEvent += OnHangarNewState;
-        HangarViewController.ShowPartDescriptionGuiEvent += ShowDescription;
-        HangarViewController.ShowChangePartGuiEvent += ShowChoice;
-        HangarViewController.HideGuiEvent += HideForm;
-        HangarViewController.OnPresetChangedEvent += OnPresetChanged;
-        HangarViewController.AnimationCompletedOnPresetChangedEvent += OnPresetStands;
-        HangarViewController.OnHeroSelectPointsUpdatePositions += UpdatePositionsToHeroSlotWidgets;
-        HangarViewController.OnStartBackRotationAfterDragEvent += ShowDeck;
         UIDragController.OnBeginDragEvent += BeginDrag;
         UIDragController.OnDragEvent += Drag;
         UIDragController.OnEndDragEvent += EndDrag;
@@ -55,15 +46,6 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
 
     public void Unsubscribe()
     {
-        HangarViewController.RequestHeroPartsCardCodesEvent -= AnswerHeroCodes;
-        HangarViewController.OnNewStateEvent -= OnHangarNewState;
-        HangarViewController.ShowPartDescriptionGuiEvent -= ShowDescription;
-        HangarViewController.ShowChangePartGuiEvent -= ShowChoice;
-        HangarViewController.HideGuiEvent -= HideForm;
-        HangarViewController.OnPresetChangedEvent -= OnPresetChanged;
-        HangarViewController.AnimationCompletedOnPresetChangedEvent -= OnPresetStands;
-        HangarViewController.OnHeroSelectPointsUpdatePositions -= UpdatePositionsToHeroSlotWidgets;
-        HangarViewController.OnStartBackRotationAfterDragEvent -= ShowDeck;
         UIDragController.OnBeginDragEvent -= BeginDrag;
         UIDragController.OnDragEvent -= Drag;
         UIDragController.OnEndDragEvent -= EndDrag;
@@ -128,7 +110,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             presetIsDue = change == PresetChange.Coming;
     }
 
-    void OnPresetChanged()
+    void IHangarVisitor.OnPresetChangedEvent()
     {
         change = PresetChange.Coming;
         screen.ReinitMainDeck(controlButtonsGrayscale: true);
@@ -139,7 +121,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         });
     }
 
-    void OnPresetStands()
+    void IHangarVisitor.AnimationCompletedOnPresetChangedEvent()
     {
         change = PresetChange.None;
         var part = partIsDue;
@@ -153,10 +135,10 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             OnHeroPartItemSelected(part);
     }
 
-    void AnswerHeroCodes(Action<int, int, int> answer)
+    (int Torso, int Left, int Right) IHangarVisitor.RequestHeroPartsCardCodesEvent()
     {
         GetCurrentPresetHeroCodes(screen.ShownPreset, out var torso, out var left, out var right);
-        answer(torso, left, right);
+        return (torso, left, right);
     }
 
     // One of his parts
@@ -195,7 +177,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         form.RefreshScroll(parts);
     }
 
-    void OnHangarNewState(HANGAR_VIEW_FOCUS_STATE_ENUM previous, HANGAR_VIEW_FOCUS_STATE_ENUM next)
+    void IHangarVisitor.OnNewStateEvent(HANGAR_VIEW_FOCUS_STATE_ENUM previous, HANGAR_VIEW_FOCUS_STATE_ENUM next)
     {
         CurrentHangarState = next;
         if (next == HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT)
@@ -216,9 +198,11 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         screen.Deck?.EnableDisableDragController(show);
     }
 
-    void ShowDescription() => ShowForm(FormState.CardDescription);
+    void IHangarVisitor.ShowPartDescriptionGuiEvent() => ShowForm(FormState.CardDescription);
 
-    void ShowChoice() => ShowForm(FormState.ChangeCard);
+    void IHangarVisitor.ShowChangePartGuiEvent() => ShowForm(FormState.ChangeCard);
+
+    void IHangarVisitor.HideGuiEvent() => HideForm();
 
     void ShowForm(FormState state)
     {
@@ -340,6 +324,8 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         screen.Deck?.StartHeroItemsPulseAnimation();
     }
 
+    void IHangarVisitor.OnHeroSelectPointsUpdatePositions(SelectPointWorldPositionPairData[] points) => UpdatePositionsToHeroSlotWidgets(points);
+
     void UpdatePositionsToHeroSlotWidgets(SelectPointWorldPositionPairData[] points)
     {
         if (screen.Deck is { } deck && UICamera.isInstantinated && Hangar?.Object.GetBelow<Camera>() is { } eyes)
@@ -378,6 +364,8 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
     }
 
     bool CanBeDragged => Hangar != null && !(GamepadFocus.get.Active && tool.ChildTool != null);
+
+    void IHangarVisitor.OnStartBackRotationAfterDragEvent() => ShowDeck();
 
     void ShowDeck() => screen.ShowHideCardsDeck(true);
 

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The label of a crate that hangs outside: what it is, and when it is up.</summary>
 public sealed class BubbleSettingsHarvester : BubbleSettings

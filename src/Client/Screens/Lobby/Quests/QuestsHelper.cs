@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The player's quests and Medals as the screens show them: a mirror of what the rules do with them.</summary>
 public sealed class QuestsHelper : ClassSingleton<QuestsHelper>

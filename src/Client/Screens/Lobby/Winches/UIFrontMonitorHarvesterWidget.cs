@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>One crate on its winch: what it is, and when it is up.</summary>
 [Awaits(nameof(SelectionCompleted))]

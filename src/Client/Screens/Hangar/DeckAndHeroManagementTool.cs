@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 
 namespace Vorrak;
 
@@ -44,7 +43,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     public PresetPosition CurrentPreset { get; private set; }
 
     /// <summary>All decks: card codes by their places.</summary>
-    public Dictionary<PresetPosition, DeckMap> CurrentDecksLists { get; private set; } = [];
+    public Dictionary<PresetPosition, Deck> CurrentDecksLists { get; private set; } = [];
 
     /// <summary>The deck over the scene; null until its form is there.</summary>
     public UICardsDeckWidget? Deck { get; private set; }
@@ -56,7 +55,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     internal bool IsOpen => !IsDestroying && !passage.IsLeaving;
 
     int IHangarScreen.ShownPreset => (int)CurrentPreset;
-    DeckMap? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
+    Deck? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
     bool IHangarScreen.IsLeaving => !IsOpen;
 
     // For the tutorial

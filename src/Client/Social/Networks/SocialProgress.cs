@@ -80,7 +80,7 @@ sealed class SocialProgress(SocialAPI_Impl_Interface networks, Func<bool> mayPos
     /// <summary>All that are done, once more: the networks know which are new to them.</summary>
     public IEnumerator<Wait?> PostQuests()
     {
-        if (Rules.Model.our_world?.Map("quests") is not { } quests)
+        if (Rules.Model.our_world?.Map(GlobalConstants.WorldSections.Quests) is not { } quests)
         {
             wzLog.Debug(Tag, "No active quests. Doing nothing");
             yield break;
@@ -101,7 +101,7 @@ sealed class SocialProgress(SocialAPI_Impl_Interface networks, Func<bool> mayPos
         if (!OutsideNetworks.get.Games.IsAvailable)
             return;
         wzLog.Debug(Tag, "Report achievements progress");
-        if (Rules.Model.our_world?.Map("quests") == null)
+        if (Rules.Model.our_world?.Map(GlobalConstants.WorldSections.Quests) == null)
             return;
         foreach (var (key, _) in Rules.Config.Value<JsonMap>("quests") ?? [])
         {

@@ -15,9 +15,6 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
     // In seconds
     const float PauseBeforeDeck = 0.2f, PauseBeforeUpgradeEffect = 0.3f;
 
-    /// <summary>Whoever has no Captain yet gets this one, by the positions of a deck.</summary>
-    static readonly (string Position, int Card)[] firstCaptain = [("t", 155001), ("la", 155002), ("ra", 155003)];
-
     UIFormHeroHangarDisplay? form;
 
     // The part from which the player began, and whether the deck still shows what he has changed since.
@@ -69,20 +66,18 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
     /// <summary>False when a part is missing.</summary>
     public bool GetCurrentPresetHeroCodes(int preset, out int torso, out int leftArm, out int rightArm)
     {
-        var cards = PresetManager.Instance.GetTechsForPresetNew(preset);
-        (torso, leftArm, rightArm) = (cards.GetValueOrDefault("t"), cards.GetValueOrDefault("la"), cards.GetValueOrDefault("ra"));
-        return torso > 0 && leftArm > 0 && rightArm > 0;
+        var deck = PresetManager.Instance.GetTechsForPresetNew(preset);
+        (torso, leftArm, rightArm) = deck.Hero;
+        return deck.HasWholeHero;
     }
 
     /// <summary>Sees to it that a deck has a whole Captain. True when something was missing: then the lists have to be read again.</summary>
     public bool ValidatePresetByHeroesBaseData(int preset)
     {
-        if (GetCurrentPresetHeroCodes(preset, out _, out _, out _))
-            return false;
-        var cards = PresetManager.Instance.GetTechsForPresetNew(preset);
+        var deck = PresetManager.Instance.GetTechsForPresetNew(preset);
         var hasChanged = false;
-        foreach (var (position, card) in firstCaptain)
-            if (cards.GetValueOrDefault(position) == 0)
+        foreach (var (position, card) in DeckStructure.BaseHero)
+            if (deck.GetValueOrDefault(position) == 0)
                 hasChanged |= PresetManager.Instance.SetCardToPresetPosition(preset, position, card, processRequests: false);
         if (hasChanged)
             RulesContext.Client.Processor.ProcessRequests(true);
@@ -135,11 +130,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
             OnHeroPartItemSelected(part);
     }
 
-    (int Torso, int Left, int Right) IHangarVisitor.RequestHeroPartsCardCodesEvent()
-    {
-        GetCurrentPresetHeroCodes(screen.ShownPreset, out var torso, out var left, out var right);
-        return (torso, left, right);
-    }
+    (int Torso, int Left, int Right) IHangarVisitor.RequestHeroPartsCardCodesEvent() => PresetManager.Instance.GetTechsForPresetNew(screen.ShownPreset).Hero;
 
     // One of his parts
 

@@ -43,7 +43,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             ? new CostValueType(Math.Max(action.RedminsNeeded, 0), ResourceType.redmin)
             : new CostValueType(action.CoinsNeeded, ResourceType.coins);
         var place = StringUtils.TextForm(action.Parameters["pack_id"]);
-        var name = Packs.Instance.GetPackName(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakPacksShop, place, "code"), withArena: false);
+        var name = Packs.Instance.GetPackName(Rules.Model.Ours.CrateOnSale(place).Code, withArena: false);
         Confirm(new(action, cb, param, actionFailedCallback), L10N.Format(DialogStrings.BuyFormatQuestion, [name]), Tag(price), price.Type);
     }
 
@@ -94,7 +94,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         action.TryOut();
         var card = StringUtils.TextForm(action.Parameters["card"]);
-        var offer = Rules.Config.GetNewCardOfferConfigByCode(Plain(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakNewCardsOffers, card, "offer_code")));
+        var offer = Rules.Config.GetNewCardOfferConfigByCode(Plain(Rules.Model.Ours.NewCard(card).OfferCode));
         var cards = L10N.Format(DialogStrings.NewCardXCountFormat, [L10N.GetCardName(card, null), L10N.ToDigitNumber(offer?.Get("CardsCount", 0) ?? 0)]);
         Confirm(new(action, cb, param, actionFailedCallback), ForGlints(cards), Plain(action.RedminsNeeded));
     }

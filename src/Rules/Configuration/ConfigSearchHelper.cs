@@ -1,6 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Follows items and units that name the code of their next stage, up to the last one.</summary>
+[Given]
 public static class ConfigSearchHelper
 {
     const string NextStage = "UpgradeTo";

@@ -4,6 +4,7 @@ namespace Vantorel;
 /// Questions about the player, so that nobody else writes out paths of the world. Those that concern the current world
 /// see what a dry run has written; those about the player's own world do not.
 /// </summary>
+[Given]
 public static class WorldQueries
 {
     const string AllDisabledKey = "None";
@@ -17,6 +18,8 @@ public static class WorldQueries
         public int VorrakMinerals => model.Get("user", "stats", "minerals");
         public int VorrakCoins => model.Get("user", "stats", "coins");
         public int VorrakExp => model.Get("user", "stats", "exp");
+        public int VorrakLevel => model.Get("user", "stats", "level");
+        public int VorrakFame => model.Get("user", "stats", "fame");
 
         /// <summary>The arena that the player is in; until the world is there, the one of the last run.</summary>
         public int OurCurrentArena => model.OurWorldLoaded

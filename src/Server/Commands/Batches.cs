@@ -16,6 +16,9 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
     readonly Dictionary<string, ServerCommand> own =
         ServerCommands.Make(server, reports, replays, profiles, purchases, squads, leagues, testers, acquaintances);
 
+    /// <summary>The commands that the server has work with, by name.</summary>
+    public IReadOnlyDictionary<string, ServerCommand> Own => own;
+
     /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
     public static string? FaultOf(Session session, SyncData.SystemRequest request) =>
         !session.IsOf(request.user_id) ? "somebody else's request"
@@ -31,7 +34,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         {
             if (Take(session, command, answer) is { } refusal)
             {
-                errors.Add(refusal.ToError());
+                errors.Add(refusal.ToError(NumberOf(command)));
                 // An honest client has done it already, unless it changes nothing there.
                 needsWorld |= refusal.InGoodFaith && command.GetValueOrDefault("changes") is not (null or "");
             }
@@ -66,12 +69,14 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         answer.system.session_id = $"{account.Id}.{account.Commands.Newest}";
     }
 
+    static int NumberOf(JsonMap? command) => command?.GetValueOrDefault(LibProcessor.CommandNumber) as int? ?? 0;
+
     // One that is refused doesn't keep the others from running.
     Refusal? Take(Session session, JsonMap? command, SyncData answer)
     {
         try
         {
-            return command?.GetValueOrDefault("_command_counter") is int number and > 0 && command.GetValueOrDefault("cmd") is string name
+            return command != null && NumberOf(command) is > 0 and var number && command.GetValueOrDefault("cmd") is string name
                 ? Take(session, name, number, command, answer)
                 : Senseless;
         }

@@ -7,7 +7,7 @@ public sealed class SoundTrackManager : MonoSingleton<SoundTrackManager>
 
     public string currentPlaylistName { get; private set; } = "";
 
-    public void StartPlayPlaylist(string pl)
+    [Given] public void StartPlayPlaylist(string pl)
     {
         wzLog.Debug(this, $"Current playlist {pl}");
         currentPlaylistName = pl;
@@ -16,6 +16,7 @@ public sealed class SoundTrackManager : MonoSingleton<SoundTrackManager>
 }
 
 /// <summary>Tracks that can be fetched one after the other.</summary>
+[Given]
 public sealed class SoundTrackCollection
 {
     public SoundTrack[] tracks = [];

@@ -15,7 +15,7 @@ public sealed class UISoundBuildCardsContentWidget : UIBase
         CardItemsDeck.Refresh(data, stopMoving: true, controlZeroAnchoredPosition: true);
     }
 
-    public void ClearDeckAndShowLoadingMessage()
+    [Given] public void ClearDeckAndShowLoadingMessage()
     {
         CardItemsDeck.Clear();
         LoadingText.Object.Active = true;

@@ -5,7 +5,8 @@ namespace Vantorel;
 
 /// <summary>
 /// A handle on one of the engine's routines: it has a name, can be paused and killed, tells when it is over, and may have others queued
-/// behind it. Pausing and killing count from its next step, whichever of its nested steps that is.
+/// behind it. Pausing and killing count from its next step, whichever of its nested steps that is. What a step has begun it undoes in a "finally":
+/// a kill runs that at once, so whoever kills has nothing to clean up.
 /// </summary>
 public sealed class Job
 {
@@ -67,7 +68,7 @@ public sealed class Job
         jobWasKilled = true;
     }
 
-    public void killWithDebug()
+    [Given] public void killWithDebug()
     {
         if (running)
             wzLog.Debug(this, "Killing still running job: " + routine);
@@ -92,7 +93,7 @@ public sealed class Job
             childJobQueue = new(childJobQueue.Where(child => child != job));
     }
 
-    public int ChildJobsCount() => childJobQueue?.Count ?? 0;
+    [Given] public int ChildJobsCount() => childJobQueue?.Count ?? 0;
 
     public static void debugCheckRunning(Job? job, string name)
     {

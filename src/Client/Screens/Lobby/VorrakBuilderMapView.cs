@@ -56,10 +56,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         Remembered.ForgetAll();
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
-        LeagueHelper.ResultsDelayedAction = null;
-        LeagueHelper.ProcessLeagueSquads(null);
         AcademyHelper.ClearAvailabilityCache();
-        AcademyHelper.SelectedLesson = 0;
         SquadDataLoaderHelper.CreatingSquad = false;
         UserProfileHelper.ResetAllProfiles();
         FavouriteSquads.Destroy();
@@ -99,9 +96,6 @@ public sealed class VorrakBuilderMapView : MapView
     IEnumerator<Wait?> Begin()
     {
         AssetBundlesManager.get.UnloadAllAssetBundles(allObjects: false);
-        // What was meant for a battle that never came is meant for none after it.
-        MainVorrakTool.FriendlyBattle = false;
-        ReplayHelper.get.ActualReplay = null;
         App.get.SetProgressDone();
         App.get.ShowStatusBar();
         ControlShowRateMeThisSession();

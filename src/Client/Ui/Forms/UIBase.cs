@@ -70,7 +70,7 @@ public abstract class UIBase : Component
 
     public void DisableLogicalGroup(string name) => ActivateDeactivateLogicalGroupsWidgets(GetLogicalGroup(name), false);
 
-    public void EnableLogicalGroups(params ReadOnlySpan<string> names)
+    [Given] public void EnableLogicalGroups(params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
             EnableLogicalGroup(name);
@@ -82,7 +82,7 @@ public abstract class UIBase : Component
             DisableLogicalGroup(name);
     }
 
-    public void EnableAllLogicalGroups() => _logicalGroups.ForEach(group => ActivateDeactivateLogicalGroupsWidgets(group, true));
+    [Given] public void EnableAllLogicalGroups() => _logicalGroups.ForEach(group => ActivateDeactivateLogicalGroupsWidgets(group, true));
 
     public void DisableAllLogicalGroups() => _logicalGroups.ForEach(group => ActivateDeactivateLogicalGroupsWidgets(group, false));
 

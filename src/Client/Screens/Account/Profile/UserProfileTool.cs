@@ -65,14 +65,14 @@ public sealed class UserProfileTool : ToolBase
     {
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
-        SocialAPI.fbFriendsGotEvent += FriendsGotHandler;
+        SocialAPI.get.fbFriendsGotEvent += FriendsGotHandler;
     }
 
     public override void UnsubscribeToEvents()
     {
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
-        SocialAPI.fbFriendsGotEvent -= FriendsGotHandler;
+        SocialAPI.get.fbFriendsGotEvent -= FriendsGotHandler;
     }
 
     void OpenTab(UIFormUniversal window, int tab)

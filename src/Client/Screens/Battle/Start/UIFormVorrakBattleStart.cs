@@ -249,7 +249,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         HintsAppearanceController.Play();
     }
 
-    static int SeasonToTell(bool noLeagueInfo) => !noLeagueInfo && LeagueHelper.IsInLeague() ? LeagueHelper.SeasonNum : 0;
+    static int SeasonToTell(bool noLeagueInfo) => !noLeagueInfo && LeagueHelper.IsInLeague() ? LeagueHelper.Now.SeasonNum : 0;
 
     /// <summary>What is told of one player.</summary>
     public struct BattleStartData

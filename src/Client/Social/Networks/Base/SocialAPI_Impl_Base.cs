@@ -9,6 +9,7 @@ public abstract class SocialAPI_Impl_Base : Component
     readonly FriendsRequests requests;
     readonly FriendsShares shares;
     readonly FriendsProgress progress;
+    readonly ShortPosting posting = new();
 
     bool? mayPublish;
 
@@ -50,15 +51,11 @@ public abstract class SocialAPI_Impl_Base : Component
     public virtual void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
         Friends.LogEvent(eventName, valueToSum, parameters);
 
-    /// <param name="cb">Called after a failure, too: that is told by the network's event.</param>
-    public void authenticateFacebook(bool requestPublishPermissions, Action cb)
+    /// <summary>Answers why the player is not in; null when he is.</summary>
+    public Reply<WzError?> authenticateFacebook(bool requestPublishPermissions)
     {
         wzLog.Debug(this, $"Logging in with permissions: {requestPublishPermissions}");
-        Friends.Login(requestPublishPermissions, () =>
-        {
-            wzLog.Debug(this, "Done requesting read permissions");
-            cb();
-        });
+        return Friends.Login(requestPublishPermissions).Then(_ => wzLog.Debug(this, "Done requesting read permissions"));
     }
 
     public void executeSocialTokensAction(string fb_token)
@@ -88,7 +85,7 @@ public abstract class SocialAPI_Impl_Base : Component
         }));
     }
 
-    public IEnumerator<Wait?> fetchPicFromUserData(JsonMap result, Action<Texture?> cb) => fetchPicFromUrl(fetchPicUrlFromUserData(result), cb);
+    [Given] public IEnumerator<Wait?> fetchPicFromUserData(JsonMap result, Action<Texture?> cb) => fetchPicFromUrl(fetchPicUrlFromUserData(result), cb);
 
     // Friends
 
@@ -105,24 +102,24 @@ public abstract class SocialAPI_Impl_Base : Component
     /// <summary>What the dialog needs by which the player invites friends.</summary>
     public void fbWithInviteDialogFbParam(Action<Dictionary<string, string>> callback) => requests.MakeInvitation(callback);
 
-    public void AddExcludeIdsParameterForFriendsWithInstalledGame(Dictionary<string, string> parameters) => requests.LeaveOutPlayers(parameters);
+    [Given] public void AddExcludeIdsParameterForFriendsWithInstalledGame(Dictionary<string, string> parameters) => requests.LeaveOutPlayers(parameters);
 
     public void processFbResponseOnAppRequests(string? error, object? result) => requests.Take(error, result);
 
-    public IEnumerator<Wait?> processFbAppRequestsResult(object? result) => requests.Answer(result);
+    [Given] public IEnumerator<Wait?> processFbAppRequestsResult(object? result) => requests.Answer(result);
 
     public void StartReplay(string replay_ident) => requests.StartReplay(replay_ident);
 
-    public void deleteRequests(IReadOnlyList<string>? requests_ids) => requests.Delete(requests_ids);
+    [Given] public void deleteRequests(IReadOnlyList<string>? requests_ids) => requests.Delete(requests_ids);
 
     // Shares
 
-    public void fbWithShareReplayFbParam(string shareString, string replay_ident, Action<Dictionary<string, string>> callback) =>
+    [Given] public void fbWithShareReplayFbParam(string shareString, string replay_ident, Action<Dictionary<string, string>> callback) =>
         shares.DescribeReplay(shareString, replay_ident, callback);
 
     public bool canPresentMessageDlg() => shares.CanWriteMessages();
 
-    public void shareWithMessages(string link, string name, string caption, string desc, string pic_url) =>
+    [Given] public void shareWithMessages(string link, string name, string caption, string desc, string pic_url) =>
         shares.WriteMessage(link, name, caption, desc, pic_url);
 
     /// <summary>A dialog of the friends' network has ended well.</summary>
@@ -132,15 +129,21 @@ public abstract class SocialAPI_Impl_Base : Component
 
     public Dictionary<string, string> fbGenerateShareInGameDialogOpts() => FriendsShares.DescribeGame();
 
-    public void FetchShareIngameShortLink(Action<string> cb) => Job.make(FetchShareInGameRoutine(cb));
+    [Given] public void FetchShareIngameShortLink(Action<string> cb) => Job.make(FetchShareInGameRoutine(cb));
 
     /// <summary>Makes a short link to the game, behind a spinner.</summary>
     public IEnumerator<Wait?> FetchShareInGameRoutine(Action<string> cb)
     {
         var link = new GameShorter(new GameShorterParams("gc_share_ingame"));
         App.get.CreateMessagesTool().SetSpinner(true);
-        yield return Wait.For(link.Request());
-        App.get.CreateMessagesTool().SetSpinner(false);
+        try
+        {
+            yield return Wait.For(link.Request());
+        }
+        finally
+        {
+            App.get.MessagesTool?.SetSpinner(false);
+        }
         cb(link.CurrentUrl);
     }
 
@@ -148,7 +151,7 @@ public abstract class SocialAPI_Impl_Base : Component
 
     public void twitterInit() => ShortPosting.Begin();
 
-    public void showTwitterLoginDialog(Action<string>? cb) => ShortPosting.LogIn(cb);
+    public void showTwitterLoginDialog(Action<string>? cb) => posting.LogIn(cb);
 
     public virtual void twitterShareReplay(string shareString, string replay_ident, Action<string>? cb) => ShortPosting.Post(shareString, replay_ident, cb);
 
@@ -161,7 +164,7 @@ public abstract class SocialAPI_Impl_Base : Component
     public void postFbAchievement(string quest_id, JsonMap quest_config) => progress.Post(quest_id, quest_config);
 
     /// <summary>The page that stands for a quest there.</summary>
-    public string fbAchievementUrl(string id) => FriendsProgress.AddressOf(id);
+    [Given] public string fbAchievementUrl(string id) => FriendsProgress.AddressOf(id);
 
     public void postFbLeaderboard(string leaderboard_id, long score) => progress.PostScore(leaderboard_id, score);
 

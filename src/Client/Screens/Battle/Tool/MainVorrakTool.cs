@@ -55,9 +55,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         HasForm<UIFormBattleAcheivements>(canvasName: UIFormManager.TOP_CANVAS);
     }
 
-    /// <summary>The next battle is one against a friend.</summary>
-    public static bool FriendlyBattle { get; set; }
-
     /// <summary>The battle that is shown.</summary>
     public VorrakMapView Battle { get; }
 
@@ -152,7 +149,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         ReplayHelper.instance.StopCinematicReplay();
         HideDeployBorder();
         base.Destroy(stopAllJobs);
-        FriendlyBattle = false;
     }
 
     // Before the battle
@@ -427,7 +423,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     [LuaMember] public void ResetDialogs() => tutorial.ResetDialogs();
 
-    public void MakeTutorialStep(TutorialTool.TutorialStep step) => tutorial.MakeTutorialStep(step);
+    [LuaMember] public void MakeTutorialStep(TutorialTool.TutorialStep step) => tutorial.MakeTutorialStep(step);
 
     [LuaMember] public void FinishCurrentDialog() => tutorial.FinishCurrentDialog();
 
@@ -447,9 +443,10 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <param name="cardCode">Only if it points at this card; 0 for any.</param>
     [LuaMember] public void StopHandPointer(int cardCode) => tutorial.StopHandPointer(cardCode);
 
+    [LuaMember]
     public static Vector3 InvertWorldVorrakToWorldUIPoisition(Vector3 position) => TutorialHooks.InvertWorldVorrakToWorldUIPoisition(position);
 
-    public void Highlight(Vector3 position, Vector3 offset) => tutorial.Highlight(position, offset);
+    [LuaMember] public void Highlight(Vector3 position, Vector3 offset) => tutorial.Highlight(position, offset);
 
     [LuaMember] public void HighlightCard(int card, bool cardIsCode) => tutorial.HighlightCard(card, cardIsCode);
 

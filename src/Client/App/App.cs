@@ -79,8 +79,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>Goes into a battle against a bot on this machine.</summary>
-    /// <param name="replay">Instead, what is being played back begins anew.</param>
-    public void EnterVorrakBattleOffline(bool replay) => Enter(new() { IsOffline = true, Replay = replay ? ReplayHelper.get.ActualReplay : null });
+    public void EnterVorrakBattleOffline() => Enter(new() { IsOffline = true });
 
     /// <summary>Goes into a battle of the server. False without a deck.</summary>
     /// <param name="scan">Off when the battle is there already.</param>
@@ -491,7 +490,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>The film before the first battle is over, and that battle begins.</summary>
-    public void IntroClipEndedHandler() => MapView.SetupArena(_ => EnterVorrakBattleOffline(replay: false));
+    public void IntroClipEndedHandler() => MapView.SetupArena(_ => EnterVorrakBattleOffline());
 
     internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable?.Invoke();
 

@@ -79,7 +79,7 @@ public sealed class BattleViewTests : PlayedBattleTest
         App.get.Enter(new() { IsOffline = true, Lesson = 2 });
         Frames(2);
         GoHome();
-        Assert.Equal((0, true, false), After(() => App.get.EnterVorrakBattleOffline(replay: false)));
+        Assert.Equal((0, true, false), After(() => App.get.EnterVorrakBattleOffline()));
 
         static (int Lesson, bool HasBot, bool IsReplay) After(Action way)
         {

@@ -39,7 +39,7 @@ public sealed class DebugPanelTests : StartedGameTest
         StartGame();
         if (inBattle)
         {
-            App.get.EnterVorrakBattleOffline(replay: false);
+            App.get.EnterVorrakBattleOffline();
             Await(() => App.get.VorrakMapView is { BattleStarted: true, Initialized: true }, 0.05);
         }
         var view = App.get.GetCurrentMapView()!;

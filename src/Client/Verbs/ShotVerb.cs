@@ -63,8 +63,9 @@ public sealed class ShotVerb : Verb
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
         var language = LaunchOptions.get.PicturesIn = arguments.Text("language", LaunchOptions.get.PicturesIn);
-        if (!LanguageFiles.Locales.Contains(language))
-            throw new VerbException($"The game has texts in {string.Join(", ", LanguageFiles.Locales)}, not in \"{language}\".");
+        string[] languages = [.. LanguageFiles.Locales, .. LanguageFiles.Drafts];
+        if (!languages.Contains(language))
+            throw new VerbException($"The game has texts in {string.Join(", ", languages)}, not in \"{language}\".");
         // Whoever draws a screen wants to know why it stays empty.
         wzLog.addConsoleLoggers(wzLogLevels.ERROR);
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.

@@ -31,6 +31,8 @@ public partial class EnglishTextsTests
         Assert.Equal(LanguageFiles.Locales, config.Constants.supported_languages!);
         Assert.All(LanguageFiles.Locales, locale => Assert.Equal(locale, config.Value<string>("locales_map", locale)));
         Assert.All(LanguageFiles.Drafts, draft => Assert.True(LanguageFiles.Read(draft).Map("l10n")!.Count >= all.Count));
+        var silent = LanguageFiles.Locales.Except(GlobalConstants.HintsStrings.PreloaderMessages.Keys).ToList();
+        Assert.True(silent.Count == 0, $"content/texts/start lacks {string.Join(", ", silent)}");
         var unknown = LanguageFiles.Locales.Concat(LanguageFiles.Drafts).Except(GlobalConstants.languageMap.Values).ToList();
         Assert.True(unknown.Count == 0, $"src/Rules/Texts/GlobalConstants/Languages.cs lacks {string.Join(", ", unknown)}");
     }
@@ -61,7 +63,8 @@ public partial class EnglishTextsTests
             .. config.Value<JsonMap>("quests")!.Values.Cast<JsonMap>().SelectMany(quest => new[] { quest.Get("name", ""), quest.Get("description", "") }),
             .. config.Value<JsonMap>("vorrak_cards")!.Keys,
         ];
-        Assert.Empty(keys.Distinct().Except(all.Keys));
+        var missing = keys.Distinct().Except(all.Keys).ToList();
+        Assert.True(missing.Count == 0, $"content/texts/en lacks {string.Join(", ", missing)}");
     }
 
     [Theory]

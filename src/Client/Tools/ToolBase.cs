@@ -6,7 +6,7 @@ namespace Vantorel;
 
 /// <summary>
 /// The controller of one screen or dialog. It owns its forms through proxies, hears their events, and may have one child, the screen
-/// in front of it. To open one: make it, call <see cref="SetupTool"/>, then give it to <see cref="AddChildTool"/>.
+/// in front of it. To open one: make it, and give it to <see cref="Open"/>.
 /// </summary>
 public abstract class ToolBase
 {
@@ -108,7 +108,34 @@ public abstract class ToolBase
         ParentTool.OnChildRemoved();
     }
 
-    /// <summary>Puts another screen in front; the one that was there is destroyed.</summary>
+    /// <summary>Puts a screen in front of this one, where nothing may be yet.</summary>
+    public T Open<T>(T next) where T : ToolBase
+    {
+        if (ChildTool != null)
+            wzLog.Error(this, $"{next.GetType().Name} opens over {ChildTool.GetType().Name}");
+        return OpenInstead(next);
+    }
+
+    /// <summary>The same in place of whatever is in front.</summary>
+    public T OpenInstead<T>(T next) where T : ToolBase
+    {
+        if (MayOpen)
+        {
+            next.SetupTool();
+            AddChildTool(next);
+        }
+        else
+        {
+            wzLog.Debug(this, $"{next.GetType().Name} is refused");
+            next.Destroy();
+        }
+        return next;
+    }
+
+    /// <summary>A screen that goes opens no other.</summary>
+    protected virtual bool MayOpen => !IsDestroying;
+
+    /// <summary>Makes a screen that is set up the child; the one that was there is destroyed.</summary>
     public virtual void AddChildTool(ToolBase next)
     {
         if (next.IsDestroying)
@@ -247,10 +274,7 @@ public abstract class ToolBase
     public MessageBoxTool AddMessageBoxTool(Action<UIFormMessageBox> setup, Action<UIEventArgs>? yes = null, Action<UIEventArgs>? no = null,
         Action<UIEventArgs>? close = null, bool modal = true, bool destroyOnYes = true, string canvasName = "")
     {
-        var box = new MessageBoxTool(View, modal, setup, yes, no, close, destroyOnYes, canvasName);
-        box.SetupTool();
-        AddChildTool(box);
-        return box;
+        return OpenInstead(new MessageBoxTool(View, modal, setup, yes, no, close, destroyOnYes, canvasName));
     }
 
     /// <summary>Shows a window that stays until this tool closes it. Without all three texts there is none.</summary>

@@ -32,6 +32,15 @@ public sealed class ToolTests : FormTest
         Assert.Same(next, a.ChildTool);
     }
 
+    [Fact]
+    public void A_screen_that_goes_opens_no_other()
+    {
+        var (gone, next) = (new Told(this, "a"), new Told(this, "b"));
+        gone.Destroy();
+        gone.Open(next);
+        Assert.Equal((false, true, null), (next.IsSetUp, next.IsDestroying, gone.ChildTool));
+    }
+
     /// <summary>In the tutorial the player's world names the forms that there may be.</summary>
     [Fact]
     public void The_world_says_which_forms_there_are()
@@ -130,6 +139,9 @@ public sealed class ToolTests : FormTest
         public override void OnBeforeChildRemoved(ToolBase child) => test.heard.Add($"{name} before {((Told)child).Name}");
         public override void OnChildRemoved() => test.heard.Add($"{name} without child");
         public override void RemoveAllForms() => test.heard.Add($"{name} gone");
+        public override void Initialize() => IsSetUp = true;
+
+        public bool IsSetUp { get; private set; }
 
         string Name => name;
     }

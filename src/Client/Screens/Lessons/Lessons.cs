@@ -116,10 +116,7 @@ sealed class Lessons
 
     void ShowCard(int code)
     {
-        if (RulesContext.Client.Cards.GetCardItem(code, 1) is not { } card || InfoAboutArenaTool.IsStillFarAway(card))
-            return;
-        var page = new CardInfoTool(screen.View, code, 1, dontShowProgress: true);
-        page.SetupTool();
-        screen.AddChildTool(page);
+        if (RulesContext.Client.Cards.GetCardItem(code, 1) is { } card && !InfoAboutArenaTool.IsStillFarAway(card))
+            screen.Open(new CardInfoTool(screen.View, code, 1, dontShowProgress: true));
     }
 }

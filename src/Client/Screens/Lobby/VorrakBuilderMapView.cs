@@ -150,12 +150,7 @@ public sealed class VorrakBuilderMapView : MapView
         LeagueHelper.RequestLeagueSquads();
     }
 
-    void Announce(UIFormAnnouncement.AnnouncementData news)
-    {
-        var announcement = new AnnouncementTool(this, news);
-        announcement.SetupTool();
-        ActiveTool?.AddChildTool(announcement);
-    }
+    void Announce(UIFormAnnouncement.AnnouncementData news) => ActiveTool?.Open(new AnnouncementTool(this, news));
 
     /// <summary>The screen that was there before the battle, or the main one.</summary>
     IEnumerator<Wait?> ShowScreen()
@@ -234,11 +229,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         yield return null;
         yield return Wait.While(() => ResourcesTool.RewardAnimating || UIFormCardInfo.UpgradeAnimationIsPlaying);
-        if (ActiveTool == null)
-            yield break;
-        var window = new LevelUpTool(this);
-        ActiveTool.GetLatestChildOrOurself().AddChildTool(window);
-        window.SetupTool();
+        ActiveTool?.GetLatestChildOrOurself().Open(new LevelUpTool(this));
     }
 
     protected override void OnFrame()

@@ -145,9 +145,7 @@ public sealed class ArenaReplayTool : ToolBase
         ClearAllMessages();
         ResetSpeed();
         RemoveAllForms();
-        var result = new VorrakBattleResultTool(battle, offline: true, playAgain: PlayAgain);
-        result.SetupTool();
-        AddChildTool(result);
+        Open(new VorrakBattleResultTool(battle, offline: true, playAgain: PlayAgain));
         WzAudioManager.get.StopPlaylist(AudioConstants.battle, true, MusicOut);
         JobHelper.kill_job(bulletTime);
         bulletTime = Job.make(ComeToRest());

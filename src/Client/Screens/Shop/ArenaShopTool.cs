@@ -214,14 +214,6 @@ public sealed class ArenaShopTool : PurchasingTool
 
     void OnStatsChanged() => statsWereChanged = true;
 
-    T Open<T>(T screen) where T : ToolBase
-    {
-        RemoveChildTool();
-        screen.SetupTool();
-        AddChildTool(screen);
-        return screen;
-    }
-
     CardInfoTool ShowCard(int code) => Open(new CardInfoTool(View, code, 1));
 
     void ShowCrateOf(UISpecialOffersWidget row)
@@ -328,6 +320,7 @@ public sealed class ArenaShopTool : PurchasingTool
         noAnimation = true;
         if (inside != null)
         {
+            RemoveChildTool();
             Open(new ArenaPackInfoTool(View, inside, null, goods.CrateFrom, goods.Crate));
             // That screen lets go of the bar again.
             UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(inside);

@@ -28,9 +28,7 @@ public sealed class PracticeDialogTool : ToolBase
             answer(Ending.Cancel);
             return;
         }
-        var dialog = new PracticeDialogTool(view, question, answer);
-        dialog.SetupTool();
-        active.GetLatestChildOrOurself().AddChildTool(dialog);
+        active.GetLatestChildOrOurself().Open(new PracticeDialogTool(view, question, answer));
     });
 
     /// <summary>Whoever waits for the answer gets one, also when the screen below goes.</summary>

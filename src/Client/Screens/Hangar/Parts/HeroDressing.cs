@@ -309,7 +309,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         if (form?.State == FormState.Hidden || form?.SelectedCardData is not { } part)
             return;
         partWasRaised = false;
-        var page = new CardInfoTool(tool.View, part.Code, part.Level, upgradeCardAction: goOn =>
+        tool.Open(new CardInfoTool(tool.View, part.Code, part.Level, upgradeCardAction: goOn =>
         {
             RefreshFormHeroHangar(part.Code, part.Slot);
             if (toChange != null)
@@ -324,9 +324,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             {
                 if (partWasRaised && !string.IsNullOrEmpty(part.Slot))
                     wzTimer.Wait(PauseBeforeUpgradeEffect, () => Hangar?.MakePartUpgradeFX(HangarViewController.GetHangarGroupTypeBySlotName(part.Slot)));
-            });
-        page.SetupTool();
-        tool.AddChildTool(page);
+            }));
     }
 
     // The marks of his parts

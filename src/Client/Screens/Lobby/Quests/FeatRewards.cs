@@ -161,13 +161,7 @@ sealed class FeatRewards
         else if (!RulesContext.Client.Cards.CardIsFound(card))
             tool.ShowMessage(Closed, MessageDetailsType.Critical);
         else
-            Open(new CardInfoTool(tool.View, card, cardLevel: 1, dontShowProgress: true));
-    }
-
-    void Open(CardInfoTool page)
-    {
-        page.SetupTool();
-        tool.AddChildTool(page);
+            tool.Open(new CardInfoTool(tool.View, card, cardLevel: 1, dontShowProgress: true));
     }
 
     void Lock()

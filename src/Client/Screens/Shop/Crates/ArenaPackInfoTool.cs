@@ -425,10 +425,8 @@ public sealed class ArenaPackInfoTool : ToolBase
     void PresentCard(UIFormPackInfo form, UIPackItemWidget item)
     {
         var card = item.Data!;
-        var presentation = new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
-            card.CardDiscoveredTextValue, card.CardDiscoveredSoundId);
-        presentation.SetupTool();
-        AddChildTool(presentation);
+        Open(new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
+            card.CardDiscoveredTextValue, card.CardDiscoveredSoundId));
     }
 
     void FlyReward(UIPackItemWidget item)
@@ -450,10 +448,6 @@ public sealed class ArenaPackInfoTool : ToolBase
                 UIUniversalPopupWidget.ArrowPosition.bottom, icon, pivot);
         }
         else if (item.Data is { Code: not 0 } card)
-        {
-            var page = new CardInfoTool(View, card.Code, card.Level);
-            page.SetupTool();
-            AddChildTool(page);
-        }
+            Open(new CardInfoTool(View, card.Code, card.Level));
     }
 }

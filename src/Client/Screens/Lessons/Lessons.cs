@@ -89,12 +89,13 @@ sealed class Lessons
     {
         var lesson = row.Data!;
         // The bar shows the Glints when they have flown there.
-        UIFormResources.lockUpdateResources = true;
-        var isPaid = screen.ExecuteAction(new VorrakClaimLessonReward(RulesContext.Client, lesson.LessonCode), showMessage: true);
-        LibProcessor.Instance.ProcessRequests(true);
-        UIFormResources.lockUpdateResources = false;
-        if (!isPaid)
-            return;
+        using (BarHold.Now())
+        {
+            var isPaid = screen.ExecuteAction(new VorrakClaimLessonReward(RulesContext.Client, lesson.LessonCode), showMessage: true);
+            LibProcessor.Instance.ProcessRequests(true);
+            if (!isPaid)
+                return;
+        }
         list.Hold(true);
         if (screen.View?.ResourcesTool is { } bar)
             bar.AnimateReward(RewardType.redmin, row.RewardText.rectTransform.MiddleOnScreen(), lesson.RewardValue, Arrived);

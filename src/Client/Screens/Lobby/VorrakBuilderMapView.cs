@@ -41,7 +41,7 @@ public sealed class VorrakBuilderMapView : MapView
     }
 
     /// <summary>The arena when the lobby was last left, or when the map was opened; -1 after a start anew.</summary>
-    public static int OurLastArena { get; set; } = -1;
+    public static int OurLastArena { get; private set; } = -1;
 
     /// <summary>An offer runs that the player has not seen.</summary>
     public static bool HasNewSpecialOffers { get; private set; }

@@ -24,7 +24,7 @@ public sealed class ArenaShopTool : PurchasingTool
     ToolBase? guestInfo;
 
     bool isOpen, isFilled, noAnimation, shopChanged, statsWereChanged, goodsAreFlying;
-    BarHold barHold;
+    readonly BarHold barHold = new();
 
     /// <param name="redminDeficit">What the player lacks; the shop points at the pack that covers it.</param>
     public ArenaShopTool(MapView? view, ShopMode mode = ShopMode.none, CostValueType? redminDeficit = null) : base(view)
@@ -322,8 +322,6 @@ public sealed class ArenaShopTool : PurchasingTool
         {
             RemoveChildTool();
             Open(new ArenaPackInfoTool(View, inside, null, goods.CrateFrom, goods.Crate));
-            // That screen lets go of the bar again.
-            UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(inside);
         }
         // The crate lets its own riches fly.
         var flights = goods.FliesBesideCrate || !PackContentData.ContainsAnimatableRewards(inside) ? goods.Flights : [];

@@ -93,16 +93,13 @@ sealed class FeatRewards
         if (celebrated?.Data?.Achievement is not { } feat || feat.ActorCode != goal.actor_code || feat.GetReward() is not { } reward)
             return;
         // Until it flies, the bar shows what the player had.
-        UIFormResources.lockUpdateResources = true;
-        var isClaimed = tool.ExecuteAction(new GetBattleAchievementRewardAction(RulesContext.Client, goal.actor_code, goal.path), showMessage: true);
-        if (isClaimed)
+        using (BarHold.Now())
         {
+            if (!tool.ExecuteAction(new GetBattleAchievementRewardAction(RulesContext.Client, goal.actor_code, goal.path), showMessage: true))
+                return;
             MapView.SendActions(true);
             Feats.UpdateGoalForActor(goal.actor_code, goal.path);
         }
-        UIFormResources.lockUpdateResources = false;
-        if (!isClaimed)
-            return;
         Lock();
         celebrated.DisableClaimButton();
         if (tool.View?.ResourcesTool is { } bar)

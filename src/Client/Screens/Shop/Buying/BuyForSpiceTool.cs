@@ -24,7 +24,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     Vector2 chosenAt;
 
     /// <summary>This tool holds the bar back, which therefore goes on at the latest when the tool goes.</summary>
-    BarHold barHold;
+    readonly BarHold barHold = new();
 
     /// <summary>The store has declined; the tool stays until the player has read it.</summary>
     bool hasFailed;
@@ -165,6 +165,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         {
             case { Type: ResourceType.redmin } when Feature.PurchasesSwitchedOff:
                 ShowMessage(ActionsErrorsCodes.GetLocalizedValue("not enough redmins"), MessageDetailsType.Critical);
+                GiveUp();
                 break;
             case { Type: ResourceType.redmin } missing:
                 ShowBuySpiceDialogInternal(missing);
@@ -194,6 +195,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         Destroy();
         errand.Failed?.Invoke();
+        // What was bought on the way may have landed while the screen behind held the bar.
+        View?.ResourcesTool?.CatchUp();
     }
 
     void OfferMissing(CostValueType missing, ActionBase purchase)

@@ -49,7 +49,7 @@ public static class PrewarmRun
         App.get.EnterVorrakBattleOffline(replay: false);
         yield return Wait.While(static () => App.get.VorrakMapView is not { BattleStarted: true, Kind.PrewarmSide: not null });
         var view = App.get.VorrakMapView!;
-        Clock.Scale = 1;
+        App.get.Speed = 1;
         var place = side == ActorSide.r ? RedPlace : BluePlace;
         yield return Wait.For(Clear());
         for (var level = 1; level <= LEVELS_COUNT; level++)

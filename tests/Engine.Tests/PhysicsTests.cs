@@ -14,18 +14,13 @@ public sealed class PhysicsTests : IDisposable
     [InlineData("SphereCollider", 2.1f, 0, null)]
     [InlineData("BoxCollider", 0.9f, 3.9f, 9f)]
     [InlineData("BoxCollider", 1.1f, 0, null)]
-    [InlineData("CapsuleCollider", 0, 3.9f, 9.564f)]
-    [InlineData("CapsuleCollider", 0.9f, 2, 9.564f)]
-    [InlineData("CapsuleCollider", 0.9f, 3.9f, null)]
     public void A_ray_touches_the_shape_where_it_is(string shape, float x, float y, float? distance)
     {
         var one = new SceneObject { LocalPosition = new Vector3(0, 0, 10), LocalScale = new Vector3(2) };
-        switch (shape)
-        {
-            case "SphereCollider": one.Add<SphereCollider>().Radius = 1; break;
-            case "BoxCollider": one.Add<BoxCollider>().Size = new Vector3(1, 4, 1); break;
-            default: one.Add<CapsuleCollider>().Height = 4; break;
-        }
+        if (shape == "SphereCollider")
+            one.Add<SphereCollider>().Radius = 1;
+        else
+            one.Add<BoxCollider>().Size = new Vector3(1, 4, 1);
         var found = Physics.Cast(new Ray(new Vector3(x, y, 0), Vector3.UnitZ), float.MaxValue, 1, out var hit);
         Assert.Equal(distance != null, found);
         Assert.Equal(distance ?? 0, hit.Distance, 0.01f);

@@ -379,7 +379,7 @@ public sealed partial class Actor
     public bool StartHidingOrRevealing(bool hide) => Hiding.Start(this, hide);
 
     /// <summary>How far it is up, for the view.</summary>
-    public float GetHidingProgress() => Hiding.Progress(this);
+    [Given] public float GetHidingProgress() => Hiding.Progress(this);
     [LuaMember] public void ScheduleSetInvisible() => Hiding.ScheduleSetInvisible(this);
     [LuaMember]
     public void ResetInvisibility()

@@ -37,8 +37,8 @@ public struct Int2(int x, int y) : IEquatable<Int2>
     public static Int2 operator /(Int2 a, int divisor) => new(Divide(a.x, divisor), Divide(a.y, divisor));
 
     public void Add(Int2 other) => this += other;
-    public void Sub(Int2 other) => this -= other;
-    public void setAsDistance(Int2 from, Int2 to) => this = from - to;
+    [Given] public void Sub(Int2 other) => this -= other;
+    [Given] public void setAsDistance(Int2 from, Int2 to) => this = from - to;
 
     /// <summary>Rounded to the nearest, halves to the even neighbour.</summary>
     public static Int2 operator *(Int2 a, double factor) => CreateFromDouble(a.x * factor, a.y * factor);
@@ -85,15 +85,15 @@ public struct Int2(int x, int y) : IEquatable<Int2>
     public static Int2 ClampedLerp(Int2 a, Int2 b, float t) => Lerp(a, b, Math.Clamp(t, 0, 1));
 
     // Chance for screens and effects. A battle draws from its own seeded generators instead.
-    public static Int2 GetRandomPosOnRange(Int2 centerPos, int range) =>
+    [Given] public static Int2 GetRandomPosOnRange(Int2 centerPos, int range) =>
         centerPos + new Int2(Random.Shared.Next(-range, range), Random.Shared.Next(-range, range));
-    public static Int2 GetRandomPosOnRange(Int2 centerPos, int minRange, int maxRange) =>
+    [Given] public static Int2 GetRandomPosOnRange(Int2 centerPos, int minRange, int maxRange) =>
         centerPos + new Int2(RandomOffset(minRange, maxRange), RandomOffset(minRange, maxRange));
 
-    public readonly Vector3 ToVector3_XZ() => new(x + 0.5f, 0, y + 0.5f);
-    public readonly Vector3 ToVector3_XY() => new(x + 0.5f, y + 0.5f, 0);
+    [Given] public readonly Vector3 ToVector3_XZ() => new(x + 0.5f, 0, y + 0.5f);
+    [Given] public readonly Vector3 ToVector3_XY() => new(x + 0.5f, y + 0.5f, 0);
     public readonly Vector2 ToVector2() => new(x + 0.5f, y + 0.5f);
-    public readonly Vector3 ToVector3_XZ_Exact() => new(x, 0, y);
+    [Given] public readonly Vector3 ToVector3_XZ_Exact() => new(x, 0, y);
     public readonly Vector3 GetVectorMulBy(float factor) => new(x * factor, 0, y * factor);
     public readonly Vector3 GetVectorDivideBy(float divisor) => new(x / divisor, 0, y / divisor);
 

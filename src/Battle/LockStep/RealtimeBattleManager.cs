@@ -45,7 +45,7 @@ public sealed class RealtimeBattleManager
 
     public int BattleId { get; private set; }
     public ActionsManager ActionsManager { get; }
-    public BattleProcessor getBattleProcessor() => processor;
+    [Given] public BattleProcessor getBattleProcessor() => processor;
 
     /// <summary>The side from which the player on this machine sees the battle.</summary>
     public ActorSide Side
@@ -213,7 +213,7 @@ public sealed class RealtimeBattleManager
     public void OfflineSync(int tick, string action, ActorSide side) =>
         BattleUpdatedHandler(GetTestAction(action, tick, MaxTick, ActionsManager.MaxOrderedN + 1, side));
 
-    public void OfflineTest(int tick, string action, ActorSide side, int n, int ts) => BattleUpdatedHandler(GetTestAction(action, tick, ts, n, side));
+    [Given] public void OfflineTest(int tick, string action, ActorSide side, int n, int ts) => BattleUpdatedHandler(GetTestAction(action, tick, ts, n, side));
 
     public static onBattleUpdatedStruct GetTestAction(string action, int actionTick, int maxTick, int n, ActorSide side) =>
         new() { actions = [new() { t = actionTick, n = n, s = side.ToString(), a = action }], ts = maxTick };
@@ -230,5 +230,5 @@ public sealed class RealtimeBattleManager
 
     /// <summary>How many ticks the server has probably run since it last confirmed one.</summary>
     public float ExpectedServerTickProgressFloat(int ticksPerSec) => ticksPerSec * (processor.Surroundings.Time() - maxTickTime);
-    public int ExpectedServerTickProgress(int ticksPerSec) => (int)ExpectedServerTickProgressFloat(ticksPerSec);
+    [Given] public int ExpectedServerTickProgress(int ticksPerSec) => (int)ExpectedServerTickProgressFloat(ticksPerSec);
 }

@@ -75,17 +75,17 @@ public sealed class MovingState() : AILogicalState(StateType.Moving, 2)
 
     /// <summary>A battle position as a point of the scene, in metres on the ground.</summary>
     public static Vector3 GetConvertedVectorFromInt2(Int2 p) => p.GetVectorMulBy(INVERCE_METERS_TO_INTS_COEFF);
-    public static Vector3 GetVectorFromXZ(int x, int z) => new Int2(x, z).GetVectorDivideBy(METERS_TO_INTS_COEFF);
+    [Given] public static Vector3 GetVectorFromXZ(int x, int z) => new Int2(x, z).GetVectorDivideBy(METERS_TO_INTS_COEFF);
 
     public static Int2 GetConvertedInt2FromXZ(float x, float z) => new((int)(x * METERS_TO_INTS_COEFF), (int)(z * METERS_TO_INTS_COEFF));
-    public static Int2 GetConvertedInt2FromVector(Vector3 v) => GetConvertedInt2FromXZ(v.X, v.Z);
+    [Given] public static Int2 GetConvertedInt2FromVector(Vector3 v) => GetConvertedInt2FromXZ(v.X, v.Z);
 
-    public static double GetMagnitudeInMeters(Int2 p) => p.GetMagnitude() / METERS_TO_INTS_COEFF;
-    public static double GetMagnitudeInMetersBigValues(Int2 p) => p.GetMagnitudeForBigValue() / METERS_TO_INTS_COEFF;
+    [Given] public static double GetMagnitudeInMeters(Int2 p) => p.GetMagnitude() / METERS_TO_INTS_COEFF;
+    [Given] public static double GetMagnitudeInMetersBigValues(Int2 p) => p.GetMagnitudeForBigValue() / METERS_TO_INTS_COEFF;
 
     /// <summary>The deploy cell of a battle position, and the corner of a deploy cell.</summary>
-    public static Int2 GetConvertedInt2FromInt2Meters(Int2 p) => p / METERS_TO_INTS_COEFF;
-    public static Int2 GetConvertedInt2FromInt2Cells(Int2 c) => c * METERS_TO_INTS_COEFF;
+    [Given] public static Int2 GetConvertedInt2FromInt2Meters(Int2 p) => p / METERS_TO_INTS_COEFF;
+    [Given] public static Int2 GetConvertedInt2FromInt2Cells(Int2 c) => c * METERS_TO_INTS_COEFF;
 
     /// <summary>The centre of the deploy cell under a point, inside the field.</summary>
     public static Int2 GetPosRoundedTo500(int x, int y)

@@ -60,13 +60,14 @@ public sealed class ActorsDependenciesMap : IAfterLoad
             PrefabsDependencieses.Add(new() { code = code, side = side });
     }
 
-    public void UnregisterPrefab(string code, string side)
+    [Given] public void UnregisterPrefab(string code, string side)
     {
         foreach (var entry in GetActorDependenciesesBySide(side))
             entry.prefabs.RemoveAll(pair => pair.code == code);
     }
 
     /// <summary>Who needs that template.</summary>
+    [Given]
     public List<ActorPrefabsDependencies> FindPrefabs(string code) => PrefabsDependencieses.FindAll(entry => entry.prefabs.Exists(pair => pair.code == code));
 
     public void ClearDataForSide(string side) => PrefabsDependencieses.RemoveAll(entry => entry.side == side);

@@ -130,7 +130,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         prewarm = Job.make(Prewarm(list));
     }
 
-    public void StopPrewarm()
+    [Given] public void StopPrewarm()
     {
         JobHelper.kill_job(prewarm);
         ArenaResourcesManager.get.StopAllDownloads();

@@ -78,7 +78,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
 
     public bool AssetRegistered(string code) => catalogue.AssetRegistered(code);
 
-    public bool IsAssetFromAssetBundle(string assetName) => AssetBundlesMap.Instance.AssetRegistered(assetName);
+    [Given] public bool IsAssetFromAssetBundle(string assetName) => AssetBundlesMap.Instance.AssetRegistered(assetName);
 
     /// <summary>Whether a load of that code is under way.</summary>
     public bool Loading(string code)

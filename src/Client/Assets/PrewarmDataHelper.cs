@@ -14,8 +14,8 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
     public IReadOnlyList<string> StandartBattleSoundNameListForPrewarm { get; } =
     [
         "phase_start", "card_pick", "card_back", "card_refused", "oil_full", "trick_ready", "pennant", "gui_card_fly_start", "button_click",
-        "build_tower_deploy", "build", "collapse", "thud", "unwind", "scrap", "Buildings_destroyBig", "Buildings_destroyMid", "Buildings_destroyLittle",
-        "Hero_Activation", "Hero_Death", "Hero_Deploy", "battle_star", "gui_emotion_text_received",
+        AudioConstants.tower_deploy, "build", "collapse", "thud", "unwind", "scrap", "Buildings_destroyBig", "Buildings_destroyMid", "Buildings_destroyLittle",
+        "Hero_Activation", "Hero_Death", AudioConstants.hero_deploy, "battle_star", "gui_emotion_text_received",
         "phase_double_oil", "phase_overtime", "phase_countdown", "phase_countdown_last", "phase_end",
     ];
 

@@ -36,7 +36,7 @@ public sealed class ResourcesMap
     public bool AssetRegistered(string asset) => byName.ContainsKey(asset);
 
     /// <summary>Empty for an unknown name.</summary>
-    public string GetPathForAssetName(string asset_name) => Find(asset_name)?.path ?? "";
+    [Given] public string GetPathForAssetName(string asset_name) => Find(asset_name)?.path ?? "";
 
     public ResourcesMapPair? Find(string name) => byName.GetValueOrDefault(name);
 }

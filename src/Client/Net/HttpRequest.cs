@@ -22,7 +22,7 @@ public sealed class HttpRequest(Uri uri, byte[]? post_data, RequestOptions? opti
 
     public string ContentType { get; private set; } = MIME_JSON;
 
-    public void setContentType(string mime) => ContentType = mime;
+    [Given] public void setContentType(string mime) => ContentType = mime;
 }
 
 /// <summary>How a request over the web is waited for. The real-time connection heeds none of it.</summary>

@@ -84,7 +84,7 @@ public sealed class SyncQueue
     public double LastResponseTime { get; private set; }
 
     /// <summary>Something is on its way or will be soon.</summary>
-    public bool HasActions => SyncIsInProgress || timerEnds != null;
+    [Given] public bool HasActions => SyncIsInProgress || timerEnds != null;
 
     /// <summary>Any request, a batch or another, has no answer yet.</summary>
     public bool HasWaitingRoutes => routes.Waiting > 0;

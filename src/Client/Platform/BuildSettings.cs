@@ -19,12 +19,9 @@ public static class BuildSettings
     /// <summary>The real-time server. It lives in this very program; an address that names the machine would count as a tester's.</summary>
     public const string SERVER_URL = "sf://harbour:443";
 
-    public const int SMARTFOX_HTTPS_PORT = 8443;
+    /// <summary>Where bundles come from when the configuration names no other place: platform or game, version, bundle.</summary>
+    public const string BUNDLES_URL = SERVER_URL + "/bundles/{0}/{1}/{2}";
 
-    /// <summary>The real-time connection's way through web proxies; 0 for none.</summary>
-    public const int BLUEBOX_PORT = 0;
-
-    public const string STATS_SERVER_URL = "https://harbour";
     public const string TRANSLATORS_URL = "https://vantorel.example/translators?lang={0}";
     public const string SUPPORT_EMAIL = "help@vantorel.example";
     public const bool DEVELOP_BUILD = false;

@@ -12,7 +12,7 @@ public static class DeviceFeatures
     public enum DeviceType { unknown, known }
 
     // Networks that rewarded videos come from
-    public const string AD_TYPE_VUNGLE = "v", AD_TYPE_KESTRIXADS = "u", AD_TYPE_TAPLIGH = "t";
+    public const string AD_TYPE_VUNGLE = "v", AD_TYPE_KESTRIXADS = "u";
 
     /// <summary>The preference that a device once ran out of memory.</summary>
     internal const string LowMemoryPreference = "low_memory";

@@ -28,7 +28,7 @@ public static class Feature
     public static bool TwitterEnabled => FeatureAvailable("twitter");
     public static bool RateMe => FeatureAvailable("rate_me");
     public static bool SaveToPrefMutedPlayersInChat => FeatureAvailable("save_muted_players_in_chat");
-    public static bool WebplayerPushesGenerator => FeatureAvailable("webplayer_pushes_generator");
+    [Given] public static bool WebplayerPushesGenerator => FeatureAvailable("webplayer_pushes_generator");
     public static bool SmoothCountersAnimations => FeatureAvailable("smooth_counters_animations");
     public static bool GoogleFeaturing => FeatureAvailable("google_featuring", resultIfNotExists: true);
     public static bool FilterNamesChars => FeatureAvailable("filter_names_chars");
@@ -37,13 +37,13 @@ public static class Feature
     // What this program can do
     public static bool CommunicationsAvailable => true;
     public static bool MultiplayerSessionsIsAvailable => true;
-    public static bool CanPurchaseContent => true;
+    [Given] public static bool CanPurchaseContent => true;
     public static bool PurchasesSwitchedOff => false;
     public static bool CanViewOtherUsersProfile => true;
     public static bool CanShareContentWithOthers => true;
     public static bool FriendlyBattles => true;
     public static bool MessagesFromRealPlayersInInbox => true;
-    public static bool ShadowsEnabled => true;
+    [Given] public static bool ShadowsEnabled => true;
 
     /// <summary>The store of ore is shown once the building that needs it has grown enough.</summary>
     public static bool GoldOreGUI

@@ -54,9 +54,9 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
     public void SaveLastPerformanceStatus() => PlayerPrefsManager.SetInt(LastStatus, status);
 
     /// <summary>How many bots, and how many animations at once, the machine can take.</summary>
-    public int MaxBots => CurrentStatus switch { High => 10, Low => 1, _ => 2 };
+    [Given] public int MaxBots => CurrentStatus switch { High => 10, Low => 1, _ => 2 };
 
-    public int AnimationsAllowedForCurrentPerformance => CurrentStatus switch { High => int.MaxValue, Low => 2, _ => 5 };
+    [Given] public int AnimationsAllowedForCurrentPerformance => CurrentStatus switch { High => int.MaxValue, Low => 2, _ => 5 };
 
     /// <summary>In percent, as last asked for; -1 when it is unknown.</summary>
     public int BatteryLevel { get; private set; } = -1;

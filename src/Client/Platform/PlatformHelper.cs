@@ -23,9 +23,9 @@ public static class PlatformHelper
     public static bool IsAmazon => currentPlatform() == Platforms.amazon;
     public static bool IsAmazonOrAndroid => currentPlatform() is Platforms.amazon or Platforms.android;
     public static bool IPhonePlayer => currentPlatform() is Platforms.iphone or Platforms.iphone_tamsol;
-    public static bool IsBrevantaBuild => currentPlatform() == Platforms.brevanta;
+    [Given] public static bool IsBrevantaBuild => currentPlatform() == Platforms.brevanta;
     public static bool IsGpgsEnabledPlatform => currentPlatform() is Platforms.android or Platforms.samsung or Platforms.tstore or Platforms.brevanta;
-    public static bool IsWindowsPlatform => currentPlatform() == Platforms.win8 || IsEditor && OperatingSystem.IsWindows();
+    [Given] public static bool IsWindowsPlatform => currentPlatform() == Platforms.win8 || IsEditor && OperatingSystem.IsWindows();
 
     // What the program runs on.
     public static bool IsAnyAndroid => OperatingSystem.IsAndroid();
@@ -37,5 +37,4 @@ public static class PlatformHelper
     public static bool IsRunningOnXBox => false;
     public static bool IsWsaPlayer => false;
     public static bool IsWsaMobilePlatform => false;
-    public static bool IsDXRender => false;
 }

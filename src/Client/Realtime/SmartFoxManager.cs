@@ -55,7 +55,7 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
     /// <summary>Whether anything can be sent.</summary>
     public bool SfStateMachingInOkState => States.IsUsable;
 
-    public bool SfStateMachingInOkStateWithLog(string reason, bool udpIsRequired = false) => line.IsUsableFor(reason, udpIsRequired);
+    [Given] public bool SfStateMachingInOkStateWithLog(string reason, bool udpIsRequired = false) => line.IsUsableFor(reason, udpIsRequired);
 
     /// <summary>The last attempt has met somebody else at the server's address.</summary>
     public bool MetStranger => line.MetStranger;
@@ -156,8 +156,8 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
         }
     }
 
-    public LinkRoom? currentSquadRoom() => chat.SquadRoom;
-    public LinkRoom? currentGlobalChatRoom() => chat.GlobalRoom;
+    [Given] public LinkRoom? currentSquadRoom() => chat.SquadRoom;
+    [Given] public LinkRoom? currentGlobalChatRoom() => chat.GlobalRoom;
     public string? CurrentSquadRoomName => chat.SquadRoom?.Name;
     public string? CurrentGlobalChatRoomName => chat.GlobalRoom?.Name;
     public bool isSquadChatAvailable() => chat.SquadRoom != null;
@@ -201,8 +201,8 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
     /// <summary>Asks for all messages that a room has ever had.</summary>
     public void AskForRoomFullHistory(string? roomName) => chat.AskForAll(roomName);
 
-    public void AskForSquadFullHistory() => chat.AskForAll(CurrentSquadRoomName);
-    public void AskForGlobalChatFullHistory() => chat.AskForAll(CurrentGlobalChatRoomName);
+    [Given] public void AskForSquadFullHistory() => chat.AskForAll(CurrentSquadRoomName);
+    [Given] public void AskForGlobalChatFullHistory() => chat.AskForAll(CurrentGlobalChatRoomName);
 
     void Forget()
     {

@@ -112,7 +112,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     /// <summary>Tells the game's server who the player is there, and hears which accounts belong to that.</summary>
     public IEnumerator<Wait?> _sendSocialStatus() => status.Send();
 
-    public void _actionOnSendSocialResponse(SendSocialStatusResponse response) => status.Take(response);
+    [Given] public void _actionOnSendSocialResponse(SendSocialStatusResponse response) => status.Take(response);
 
     /// <summary>For testers: a list of accounts that don't exist.</summary>
     public void debug_FireAccountListReceivedEvent() => status.PretendAccounts();
@@ -125,25 +125,25 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     public void bindFriends(Action? cb) => Job.make(known.Bind(cb));
 
     /// <summary>In two columns, without the player.</summary>
-    public List<PairOfFriends> GetFriends() => known.InPairs();
+    [Given] public List<PairOfFriends> GetFriends() => known.InPairs();
 
     public int GetUniqUIDsFriendsCount() => friends.Where(friend => friend.IsBinded).Select(friend => friend.name).Distinct().Count();
 
     public int binded_friends_cnt() => friends.Count(static friend => friend.IsBinded && !string.IsNullOrEmpty(friend.name));
 
-    public void AddFriend(Friend friend)
+    [Given] public void AddFriend(Friend friend)
     {
         if (!friends.Exists(other => other.name == friend.name))
             friends.Add(friend);
     }
 
-    public void RemoveFriendByName(string name)
+    [Given] public void RemoveFriendByName(string name)
     {
         if (friends.FindLastIndex(friend => friend.name == name) is >= 0 and var last)
             friends.RemoveAt(last);
     }
 
-    public bool IsItNewFriend(Friend f) => !friends.Exists(friend => friend.fb_id == f.fb_id || friend.gc_id == f.gc_id || friend.name == f.name);
+    [Given] public bool IsItNewFriend(Friend f) => !friends.Exists(friend => friend.fb_id == f.fb_id || friend.gc_id == f.gc_id || friend.name == f.name);
 
     public void getFriendPic(Friend friend, int width, int height, Action<Texture?> cb)
     {
@@ -160,7 +160,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
         friends.RemoveAll(friend => !string.IsNullOrEmpty(fb ? friend.fb_id : friend.gc_id));
     }
 
-    public void AddFavouriteSquad(GetFriendsPacketResponse.SquadInfo squad) => SocialFriends.AddFavourite(squad);
+    [Given] public void AddFavouriteSquad(GetFriendsPacketResponse.SquadInfo squad) => SocialFriends.AddFavourite(squad);
 
     // What the player has reached
 
@@ -187,7 +187,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
         Job.make(SocialAPIImpl.showLeaderboardsGUI());
     }
 
-    public void IssueAchievementChallenge(string id, string[] friends, string message) => SocialAPIImpl.issueAchievementChallenge(id, friends, message);
+    [Given] public void IssueAchievementChallenge(string id, string[] friends, string message) => SocialAPIImpl.issueAchievementChallenge(id, friends, message);
 
     public void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
         SocialAPIImpl.logFbEvent(eventName, valueToSum, parameters);

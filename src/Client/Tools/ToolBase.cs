@@ -220,7 +220,7 @@ public abstract class ToolBase
     public void Subscribe(UIBase.UIAction e, Action<UIEventArgs> handler)
     {
         if (!IsDestroying)
-            forms.Subscribe(e, handler);
+            forms.Subscribe(null, e, handler);
     }
 
     /// <summary>The same for a slot whose event carries a value.</summary>
@@ -228,6 +228,13 @@ public abstract class ToolBase
 
     /// <summary>The same for whoever needs to know nothing more.</summary>
     public void Subscribe(UIBase.UIAction e, Action handler) => Subscribe(e, _ => handler());
+
+    /// <summary>The same for a slot that the rows of a page share.</summary>
+    public void Subscribe<T>(UIBase page, UIBase.UIAction<T> rows, Action<T> handler)
+    {
+        if (!IsDestroying)
+            forms.Subscribe(page, rows, args => handler(UIBase.UIAction<T>.ValueIn(args)));
+    }
 
     public virtual void Unsubscribe(UIBase.UIAction e) => forms.Unsubscribe(e);
 

@@ -8,7 +8,7 @@ sealed class ToolForms(ToolBase tool)
 
     readonly List<DeclaredForm> declared = [];
     readonly Dictionary<string, UIFormProxy> proxies = [];
-    readonly List<(UIBase.UIAction Event, Action<UIEventArgs> Handler)> subscriptions = [];
+    readonly List<Subscription> subscriptions = [];
 
     public void Declare(DeclaredForm form) => declared.Add(form);
 
@@ -46,13 +46,17 @@ sealed class ToolForms(ToolBase tool)
             proxy.ShowOrHide(false);
     }
 
-    public void Subscribe(UIBase.UIAction e, Action<UIEventArgs> handler)
+    /// <param name="page">Whose rows are heard; null to hear the slot's owner.</param>
+    public void Subscribe(UIBase? page, UIBase.UIAction e, Action<UIEventArgs> handler)
     {
         // Forms are set up again and again; that subscribes nobody twice.
-        if (subscriptions.Exists(known => known.Event == e))
+        if (subscriptions.Exists(known => known.Page == page && known.Event == e))
             return;
-        e.Subscribe(handler);
-        subscriptions.Add((e, handler));
+        if (page != null)
+            page.Hear(e, handler);
+        else
+            e.Subscribe(handler);
+        subscriptions.Add(new(page, e, handler));
     }
 
     public void Unsubscribe(UIBase.UIAction e)
@@ -60,14 +64,13 @@ sealed class ToolForms(ToolBase tool)
         var last = subscriptions.FindLastIndex(known => known.Event == e);
         if (last < 0)
             return;
-        e.Unsubscribe(subscriptions[last].Handler);
+        subscriptions[last].End();
         subscriptions.RemoveAt(last);
     }
 
     public void UnsubscribeAll()
     {
-        foreach (var (e, handler) in subscriptions)
-            e.Unsubscribe(handler);
+        subscriptions.ForEach(static one => one.End());
         subscriptions.Clear();
     }
 
@@ -102,6 +105,17 @@ sealed class ToolForms(ToolBase tool)
 
     // Null: no restriction.
     static JsonMap? AllowedByWorld() => LibModel.Instance.OurWorldLoaded ? LibModel.Instance.world?.Map("user")?.Map("allowed_forms") : null;
+
+    sealed record Subscription(UIBase? Page, UIBase.UIAction Event, Action<UIEventArgs> Handler)
+    {
+        public void End()
+        {
+            if (Page != null)
+                Page.Unhear(Event, Handler);
+            else
+                Event.Unsubscribe(Handler);
+        }
+    }
 }
 
 /// <summary>What a tool says of one of its forms.</summary>

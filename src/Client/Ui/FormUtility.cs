@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Vantorel.Engine;
 using Units = Vantorel.GlobalConstants.FormUtilityConstants;
@@ -16,10 +15,10 @@ public static class FormUtility
 
     public static Vector2 GetNormalizedScreenSize() => Canvas.LayoutSize(Window.Width, Window.Height);
 
-    public static Vector2 GetNormalizedSafeArea() => Canvas.LayoutSize(Window.SafeArea.Z, Window.SafeArea.W);
+    [Given] public static Vector2 GetNormalizedSafeArea() => Canvas.LayoutSize(Window.SafeArea.Z, Window.SafeArea.W);
 
     /// <summary>How many pixels a length of the layout takes.</summary>
-    public static float ConvertGuiResolutionToRealResolution(float in_guiResolution) => in_guiResolution * Window.Height / GetNormalizedScreenSize().Y;
+    [Given] public static float ConvertGuiResolutionToRealResolution(float in_guiResolution) => in_guiResolution * Window.Height / GetNormalizedScreenSize().Y;
 
     // Scene objects
 
@@ -39,7 +38,7 @@ public static class FormUtility
 
     /// <summary>Plays the default clip round and round, if there is one.</summary>
     /// <param name="usePureAnimation">It goes on while the game stands still.</param>
-    public static void SetLoopAnimationAndPlay(ClipPlayer player, bool usePureAnimation)
+    [Given] public static void SetLoopAnimationAndPlay(ClipPlayer player, bool usePureAnimation)
     {
         if (player.Default is not { } clip || player[clip.Name] is not { } state)
             return;
@@ -48,7 +47,7 @@ public static class FormUtility
         player.Unscaled |= usePureAnimation;
     }
 
-    public static string UppercaseFirst(string? s) => string.IsNullOrEmpty(s) ? "" : char.ToUpper(s[0], CultureInfo.CurrentCulture) + s[1..];
+    [Given] public static string UppercaseFirst(string? s) => s.CapitalizeFirstLetter() ?? "";
 
     // Durations in seconds
 
@@ -131,7 +130,7 @@ public static class FormUtility
     };
 
     /// <summary>Writes a value into a label, its digits grouped if wanted. Without a value the label keeps its text.</summary>
-    public static void ControlFormatedDigitsText(WzText? label, string? value, bool toDigitNumber)
+    [Given] public static void ControlFormatedDigitsText(WzText? label, string? value, bool toDigitNumber)
     {
         if (label != null && !string.IsNullOrEmpty(value))
             label.text = toDigitNumber ? L10N.ToDigitNumber(value) : value;
@@ -172,7 +171,7 @@ public static class FormUtility
     };
 
     /// <summary>Greys out a button with its label, or gives both their looks back.</summary>
-    public static void ControlButtonGrayscale(Button? button, WzText? text, WzFontStyle? textStyle, bool gray)
+    [Given] public static void ControlButtonGrayscale(Button? button, WzText? text, WzFontStyle? textStyle, bool gray)
     {
         UIExtentions.SetGrayScale(button, gray);
         text?.WzFontStyle = textStyle;

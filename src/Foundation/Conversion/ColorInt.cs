@@ -11,5 +11,5 @@ public struct ColorInt
     public static ColorInt CreateColorInt(byte r, byte g, byte b, byte a) => new() { R = r, G = g, B = b, A = a };
 
     /// <summary>The same four bytes as the number that vertices carry.</summary>
-    public readonly uint ToColor32() => R | (uint)G << 8 | (uint)B << 16 | (uint)A << 24;
+    [Given] public readonly uint ToColor32() => R | (uint)G << 8 | (uint)B << 16 | (uint)A << 24;
 }

@@ -10,7 +10,7 @@ public static class DateTimeUtils
     /// <summary>The time is taken as it is given, local or not.</summary>
     public static int ConvertToTimestamp(DateTime time) => (int)(time - UNIX_EPOCH_START).TotalSeconds;
 
-    public static DateTime ConvertFromTimestamp(int seconds) => UNIX_EPOCH_START.AddSeconds(seconds).ToLocalTime();
+    [Given] public static DateTime ConvertFromTimestamp(int seconds) => UNIX_EPOCH_START.AddSeconds(seconds).ToLocalTime();
 
     public static int GetCurrentUNIXTimestamp() => ConvertToTimestamp(DateTime.UtcNow);
 }

@@ -47,7 +47,7 @@ public sealed class PresetManager(RulesContext rules)
 
     public static bool ContainsItemInPresetByCode(DeckMap deck, int code) => deck.ContainsValue(code);
 
-    public static bool ContainsNotEmptyCards(DeckMap? deck) => deck != null && deck.Values.Any(code => code >= 1);
+    [Given] public static bool ContainsNotEmptyCards(DeckMap? deck) => deck != null && deck.Values.Any(code => code >= 1);
 
     public bool ContainsEmptyCards(DeckMap? deck) =>
         deck != null && deck.Any(card => card.Value == 0 && (HasHeroCards() || !DeckStructure.IsItHeroCard(card.Key)));

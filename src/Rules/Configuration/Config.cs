@@ -90,7 +90,7 @@ public sealed class Config(ConfigConstants? defaults = null)
     public static bool RtlLocale(string? locale) => locale is "ar" or "fa";
 
     /// <summary>The language needs no blanks between its words.</summary>
-    public bool IsHieroglyphLocale => currentLocale is "ko" or "ja" or "zh" or "hi";
+    [Given] public bool IsHieroglyphLocale => currentLocale is "ko" or "ja" or "zh" or "hi";
 
     /// <summary>Makes the text the language file in use.</summary>
     public void LoadLocaleFromJSON(string text) => UseLocale(Json.ParseMap(text));

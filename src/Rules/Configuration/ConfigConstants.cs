@@ -51,7 +51,7 @@ public sealed class ConfigConstants
     public List<string>? squad_badge_backs;
     public List<string>? squad_badge_images;
     public int badge_scroll_scale = 40;
-    public int badge_progress_scale = 40;
+    [Given] public int badge_progress_scale = 40;
     public int badge_inbox_scale = 100;
     public List<string>? supported_languages;
     public List<string>? supported_languages_wsa;
@@ -73,7 +73,7 @@ public sealed class ConfigConstants
     public int preset_four_user_level_value;
     public int preset_five_user_level_value;
     public int resources_minerals_limit;
-    public string go_server_url = "";
+    [Given] public string go_server_url = "";
     public int min_fps = 15;
     public int max_fps = 60;
     public int unit_max_scale = 30;
@@ -81,7 +81,7 @@ public sealed class ConfigConstants
     /// <summary>The address of the feedback form, with places for "arena", the platform and the language.</summary>
     public string feedback_url = "";
     public int global_chat_arena_level = 2;
-    public int chat_scroll_up_down_lerp_speed = 7;
+    [Given] public int chat_scroll_up_down_lerp_speed = 7;
     public int min_distance_to_begin_hero_control = 9;
     public int players_donate_info_available;
     public int lag_compensation_interval = 1200;

@@ -3,6 +3,7 @@ using Vorrak;
 namespace Vantorel;
 
 /// <summary>Finds configured records by code and by rule. They are the stored ones: read them, never change them.</summary>
+[Given]
 public static class ConfigQueries
 {
     extension(Config config)

@@ -8,11 +8,11 @@ public static class ConfigSearchHelper
     public static JsonMap? GetBuildingConfigChain(Config config, string property, JsonMap? record) =>
         Last(record, property, code => config.GetConfigItemByCode(code));
 
-    public static JsonMap? GetUnitConfigChain(Config config, string property, JsonMap? record) =>
+    [Given] public static JsonMap? GetUnitConfigChain(Config config, string property, JsonMap? record) =>
         Last(record, property, code => config.GetConfigAllUnitsByCode($"{code}"));
 
     /// <summary>The level that the player's command centre can reach.</summary>
-    public static int GetCommandCenterMaxLevel(RulesContext rules)
+    [Given] public static int GetCommandCenterMaxLevel(RulesContext rules)
     {
         var level = rules.Model.GetCommandCenterLevel();
         return GetBuildingConfigChain(rules.Config, NextStage, rules.Model.GetCommandCenter())?.Get("level", level) ?? level;

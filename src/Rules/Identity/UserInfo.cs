@@ -77,7 +77,7 @@ public sealed class UserInfo(RulesContext rules)
 
     public string? GetDisplayUserName() => string.IsNullOrEmpty(displayName) ? userName : displayName;
 
-    public string? GetVisitDisplayUserName() => string.IsNullOrEmpty(visitDisplayName) ? visitUserName : visitDisplayName;
+    [Given] public string? GetVisitDisplayUserName() => string.IsNullOrEmpty(visitDisplayName) ? visitUserName : visitDisplayName;
 
     /// <summary>Finds out who plays on this machine; a first start makes a new player. Then goes on with the callback.</summary>
     public void restorePreferedIdentifier(Action cb)

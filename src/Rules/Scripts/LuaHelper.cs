@@ -60,9 +60,9 @@ public sealed class LuaHelper(RulesContext rules)
         }
     }
 
-    public void SetObj(object value, string name) => LuaScript[name] = LuaValue.FromObject(value);
+    [Given] public void SetObj(object value, string name) => LuaScript[name] = LuaValue.FromObject(value);
 
-    public void RemoveObj(string name) => LuaScript[name] = LuaValue.Nil;
+    [Given] public void RemoveObj(string name) => LuaScript[name] = LuaValue.Nil;
 
     /// <summary>Whether the scripts declare <c>function name(</c>, written exactly so.</summary>
     public bool HasFunction(string name)

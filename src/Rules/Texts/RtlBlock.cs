@@ -1,6 +1,7 @@
 namespace Vantorel;
 
 /// <summary>A run of text that is written from right to left.</summary>
+[Given]
 public sealed class RtlBlock
 {
     /// <summary>Special characters before the block.</summary>

@@ -1,6 +1,7 @@
 namespace Vantorel;
 
 /// <summary>The messages that the game writes into the inbox by itself: the daily part of a subscription, and offers of the premium currency.</summary>
+[Given]
 public static class InboxOffers
 {
     public const int VIDEO_REWARD_QUEST_ID = 3101;

@@ -94,7 +94,7 @@ public sealed class LibModel
     public int GetFromOpponentWorldNoDry(string objClass, string obj, string name) => GetFromWorld(objClass, obj, name, opponent, out _);
 
     /// <summary>The value of whoever is on the screen: the player who is visited, or our own.</summary>
-    public int GetOurOrVisitValue(string objClass, string obj, string name) =>
+    [Given] public int GetOurOrVisitValue(string objClass, string obj, string name) =>
         Rules.Application.AppState == AppState.Visit ? GetFromVisitWorldNoDry(objClass, obj, name) : GetFromOurWorldNoDry(objClass, obj, name);
 
     /// <param name="found">Whether anything stands there; what is no whole number reads as 0.</param>
@@ -138,7 +138,7 @@ public sealed class LibModel
         Remove(objClass, obj, name, make_changes, DryMode);
 
     /// <summary>The same in the throw-away layer, whatever the mode. The real value shows again.</summary>
-    public void DryRemoveKey(string objClass, string obj, string name, bool make_changes) =>
+    [Given] public void DryRemoveKey(string objClass, string obj, string name, bool make_changes) =>
         Remove(objClass, obj, name, make_changes, dry: true);
 
     /// <summary>Makes what was written the truth. In dry mode this is <see cref="DryCommit"/>.</summary>
@@ -214,7 +214,7 @@ public sealed class LibModel
     }
 
     /// <summary>Makes changes that were committed earlier count as new ones.</summary>
-    public void ApplyChangesToLog(Changes changes)
+    [Given] public void ApplyChangesToLog(Changes changes)
     {
         foreach (var change in changes)
             Set(change.Class, change.Object, change.Name, change.OldValue);
@@ -252,7 +252,7 @@ public sealed class LibModel
     }
 
     /// <summary>Takes the trophies of the last battle from an answer, if it carries any.</summary>
-    public void SetBattleTrophies(JsonMap data)
+    [Given] public void SetBattleTrophies(JsonMap data)
     {
         if (data.Map("battle_trophies") is { } trophies)
             battle_trophies = Json.To<Dictionary<string, int>>(trophies);
@@ -268,7 +268,7 @@ public sealed class LibModel
             map[OnlineClass] = newest;
     }
 
-    public void RefreshOnlineInWorldFromManager(string uid, JsonMap map) => map[OnlineClass] = Rules.Onlines.GetOnline(uid)?.Online;
+    [Given] public void RefreshOnlineInWorldFromManager(string uid, JsonMap map) => map[OnlineClass] = Rules.Onlines.GetOnline(uid)?.Online;
 
     public int GetOnlineVersion(JsonMap? map) => map?.Map(OnlineClass)?.Get(ONLINE_VERSION_KEY, 0) ?? 0;
 

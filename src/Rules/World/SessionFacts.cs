@@ -117,9 +117,9 @@ public sealed class SessionFacts(RulesContext rules)
 
     public void RemoteConfigCacheClear() => RemoteConfigReadCache.Clear();
 
-    public void ClearStreamingDefenceSWData() => StreamingDefenceSW = false;
+    [Given] public void ClearStreamingDefenceSWData() => StreamingDefenceSW = false;
 
-    public void ClearStreamingData() => StreamingDefenceSW = StreamingDefence = false;
+    [Given] public void ClearStreamingData() => StreamingDefenceSW = StreamingDefence = false;
 
     /// <summary>Begins a session: what was known of squads, and of attacks if asked, is asked for again.</summary>
     public void ResetSessionIdToNewSession(bool sendLogin, bool needResetAttacks)

@@ -9,6 +9,7 @@ public enum LoadingStateEnum
 }
 
 /// <summary>What the server's answers have told about squads and attacks, so that screens need not ask again.</summary>
+[Given]
 public sealed class SquadCache(RulesContext rules)
 {
     /// <summary>The player's squad; 0 without one.</summary>

@@ -4,6 +4,7 @@ namespace Vantorel;
 /// Questions about the player, so that nobody else writes out paths of the world. Those that concern the current world
 /// see what a dry run has written; those about the player's own world do not.
 /// </summary>
+[Given]
 public static class WorldQueries
 {
     const string AllDisabledKey = "None";

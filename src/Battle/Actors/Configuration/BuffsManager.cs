@@ -167,7 +167,7 @@ public sealed class BuffsManager
     public float AttackSpeedRatio => Ratio(attackCooldown, properties.AttackCooldown);
     public float MoveSpeedRatio => Ratio(properties.Speed, OriginalSpeed);
     public float SpawnSpeedRatio => Ratio(spawnPauseTime, properties.SpawnPauseTime);
-    public float ManaGenerateRatio => Ratio(manaGenerateTime, properties.ManaGenerateTime);
+    [Given] public float ManaGenerateRatio => Ratio(manaGenerateTime, properties.ManaGenerateTime);
 
     public override string ToString()
     {

@@ -95,7 +95,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         abilityBefore = rightActor == null ? ARM_ABILITY_STATE.DISABLE : GetAbilityStateFromActor(rightActor);
         RightHand?.SetArmAbilityStateForce(abilityBefore);
         if (!IsEnemy && WzAudioManager.isInstantinated)
-            WzAudioManager.get.PlaySound2D("Hero_Deploy");
+            WzAudioManager.get.PlaySound2D(AudioConstants.hero_deploy);
         foreach (var flame in JetFlamesFX)
             flame.CreateVFX();
     }

@@ -14,7 +14,7 @@ public class MainTowerViewController : ArenaTowerViewController
         base.OnInstantiate(in_renderer, in_actorViewData);
         sleeps = true;
         if (in_actorViewData is { ActorObj.IsEnemy: false } && WzAudioManager.isInstantinated)
-            WzAudioManager.get.PlaySound2D("build_tower_deploy");
+            WzAudioManager.get.PlaySound2D(AudioConstants.tower_deploy);
     }
 
     public override void OnEveryTickUpdateStart()

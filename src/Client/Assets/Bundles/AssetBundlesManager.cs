@@ -36,7 +36,7 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
     /// <summary>Loads in flight.</summary>
     public int DownloadsCount { get; private set; }
 
-    public int WWWDownloadsCount => counters.Done;
+    [Given] public int WWWDownloadsCount => counters.Done;
     public int WWWQueueCount => counters.Queue;
 
     static AssetBundlesMap Map => AssetBundlesMap.Instance;
@@ -55,7 +55,7 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
     /// <summary>Nobody needs to wait for the server's list any more, whether it is there or not.</summary>
     public bool IsWWWManifestDecided => IsWWWManifestLoaded() || !JobHelper.is_running(loadManifest);
 
-    public void ReleaseManifest()
+    [Given] public void ReleaseManifest()
     {
         wzLog.Debug(this, "Release manifest");
         www.Release();

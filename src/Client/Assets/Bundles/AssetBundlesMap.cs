@@ -48,7 +48,7 @@ public sealed class AssetBundlesMap
     public bool AssetRegistered(string asset) => assets.ContainsKey(asset);
 
     /// <summary>Empty for an unknown asset.</summary>
-    public string GetAssetPath(string asset) => GetBundleDescriptorByChildAsset(asset)?.assets.Find(entry => entry.name == asset)?.path ?? "";
+    [Given] public string GetAssetPath(string asset) => GetBundleDescriptorByChildAsset(asset)?.assets.Find(entry => entry.name == asset)?.path ?? "";
 
     static AssetBundlesMap Load()
     {

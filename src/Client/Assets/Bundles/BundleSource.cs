@@ -11,8 +11,6 @@ public sealed class BundleSource
     /// <summary>What the list of all bundles is asked for by.</summary>
     const string ManifestName = "bundles";
 
-    const string DefaultAddress = BuildSettings.SERVER_URL + "/bundles/{0}/{1}/{2}";
-
     /// <summary>Whoever waits longer for the connection gets what came with the program.</summary>
     const float LongestWaitForServer = 10;
 
@@ -29,7 +27,7 @@ public sealed class BundleSource
 
     public static string GetBundlesUri(string bundleName, bool isStreamingAsset) => isStreamingAsset
         ? bundleName == ManifestName ? ContentArchive.List : ContentArchive.Folder + bundleName + ContentArchive.Ending
-        : string.Format(RulesContext.Client.Config.Value<string>("urls", "", "ota_bundles_http") ?? DefaultAddress,
+        : string.Format(RulesContext.Client.Config.Value<string>("urls", "", "ota_bundles_http") ?? BuildSettings.BUNDLES_URL,
             BuildSettings.OTA_GAME_NAME, BuildSettings.VERSION_NUMBER, bundleName);
 
     /// <summary>The server has no bundles to give; asking again is of no use.</summary>

@@ -15,8 +15,6 @@ public sealed class AssetsDownloadManager
     const int MAX_RETRIES = 5, SecondsPerRetry = 2;
     const int SmallMemory = 512, MediumMemory = 1024;
     const string Ending = ".kestrix3d";
-    const string DefaultAddress = BuildSettings.SERVER_URL + "/bundles/{0}/{1}/{2}";
-
     // One pass at a time: the first fetch, the application, or the retries.
     Job? pass;
     bool started, applying, download_completed, application_completed;
@@ -93,7 +91,7 @@ public sealed class AssetsDownloadManager
         var file = metadata.bundle_name.ToLowerInvariant() + Ending;
         return isNear
             ? Path.Combine(ContentFolder.Path, "bundles", file)
-            : string.Format(RulesContext.Client.Config.Value<string>("urls", "static", "ota_bundles_http") ?? DefaultAddress,
+            : string.Format(RulesContext.Client.Config.Value<string>("urls", "static", "ota_bundles_http") ?? BuildSettings.BUNDLES_URL,
                 BuildSettings.OTA_GAME_NAME, BuildSettings.VERSION_NUMBER, file);
     }
 

@@ -29,5 +29,5 @@ public static class ParticleHelper
         Emitter = particle.Emitter,
     };
 
-    public static void EnableEmission(ParticleSystem? system, bool enable) => system?.Emitting = enable;
+    [Given] public static void EnableEmission(ParticleSystem? system, bool enable) => system?.Emitting = enable;
 }

@@ -71,9 +71,9 @@ public sealed class TextureDownloadManager : MonoSingleton<TextureDownloadManage
     /// <summary>Gives up on that picture: whoever waits for it gets nothing.</summary>
     public void Stop(string url) => Stop(loader => loader.El.url == url);
 
-    public void StopAllUnless(IReadOnlyCollection<string> urls_to_skip) => Stop(loader => !urls_to_skip.Contains(loader.El.url));
+    [Given] public void StopAllUnless(IReadOnlyCollection<string> urls_to_skip) => Stop(loader => !urls_to_skip.Contains(loader.El.url));
 
-    public void ClearPool()
+    [Given] public void ClearPool()
     {
         foreach (var item in TexturesPool)
             item.texture?.Dispose();

@@ -46,7 +46,7 @@ public static class AudioConstants
     public const string EmoticonGRR = "gui_grr";
     public const string EmoticonOops = "gui_oops";
     public const string EmoticonThanks = "gui_thanks";
-    public const string EmoticonWP = "gui_well_played";
+    [Given] public const string EmoticonWP = "gui_well_played";
     public const string EmoticonLoL = "gui_lol";
 
     // The battle

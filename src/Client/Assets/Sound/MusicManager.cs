@@ -8,14 +8,13 @@ public sealed class MusicManager : MonoSingleton<MusicManager>
 {
     internal const string MUSIC_VOLUME_KEY = "Music_Volume", SFX_VOLUME_KEY = "SFX_Volume";
     const string SoundsBundle = "masteraudio";
-    const string DefaultAddress = BuildSettings.SERVER_URL + "/bundles/{0}/{1}/{2}";
-
-    public static bool ShouldDownloadSounds() => false;
+    [Given] public static bool ShouldDownloadSounds() => false;
 
     /// <summary>The sounds' own bundle, if there were one, does not lie on this machine.</summary>
-    public static bool WouldPerformActualSoundsDownload() => !AssetBundleManager.IsWWWCached(SoundsDownloadUrl(), AssetsDownloadManager.SOUNDS_VERSION);
+    [Given] public static bool WouldPerformActualSoundsDownload() => !AssetBundleManager.IsWWWCached(SoundsDownloadUrl(), AssetsDownloadManager.SOUNDS_VERSION);
 
-    public static string SoundsDownloadUrl() => string.Format(RulesContext.Client.Config.Value<string>("urls", "static", "bundles") ?? DefaultAddress,
+    public static string SoundsDownloadUrl() => string.Format(
+        RulesContext.Client.Config.Value<string>("urls", "static", "bundles") ?? BuildSettings.BUNDLES_URL,
         PlatformHelper.currentPlatform(), BuildSettings.VERSION_NUMBER, SoundsBundle);
 
     /// <summary>Makes the mixer as loud as the two preferences say, in decibels.</summary>

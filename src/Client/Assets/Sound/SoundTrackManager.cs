@@ -7,7 +7,7 @@ public sealed class SoundTrackManager : MonoSingleton<SoundTrackManager>
 
     public string currentPlaylistName { get; private set; } = "";
 
-    public void StartPlayPlaylist(string pl)
+    [Given] public void StartPlayPlaylist(string pl)
     {
         wzLog.Debug(this, $"Current playlist {pl}");
         currentPlaylistName = pl;
@@ -23,7 +23,7 @@ public sealed class SoundTrackCollection
     public IEnumerable<SoundTrack> Tracks() => tracks;
 
     /// <summary>The smallest number comes first.</summary>
-    public IEnumerable<SoundTrack> TracksByPriority() => tracks.OrderBy(static track => track.priority);
+    [Given] public IEnumerable<SoundTrack> TracksByPriority() => tracks.OrderBy(static track => track.priority);
 
     public sealed class SoundTrack
     {

@@ -47,9 +47,9 @@ public sealed class WzAudioGroup(string name)
     public WzAudioClip CreateVariation(AudioClip clip, string variationName = "") =>
         Add(new WzAudioClip { Name = variationName == "" ? clip.Name : variationName, clip_name = clip.Name, clip = clip });
 
-    public void RemoveVariations(string variationName) => variations.RemoveAll(v => v.Name == variationName);
+    [Given] public void RemoveVariations(string variationName) => variations.RemoveAll(v => v.Name == variationName);
 
-    public void RemoveAllVariations() => variations.Clear();
+    [Given] public void RemoveAllVariations() => variations.Clear();
 
     /// <summary>The variation to play now; null as long as none is loaded.</summary>
     public WzAudioClip? Clip()

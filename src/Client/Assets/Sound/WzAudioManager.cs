@@ -23,10 +23,6 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     readonly Playlists playlists = new();
     WzAudioSources sources = null!;
 
-    public MixerGroup MasterMixerGroup { get; } = Mixer.Group("Master")!;
-    public MixerGroup MusicMixerGroup { get; } = Mixer.Group("Music")!;
-    public MixerGroup SoundsMixerGroup { get; } = Mixer.Group("Sounds")!;
-    public MixerGroup ArenaSoundsMixerGroup { get; } = Mixer.Group("ArenaSounds")!;
     public MixerGroup HiPriorityArenaSoundsMixerGroup { get; } = Mixer.Group("HiPriorityArenaSounds")!;
     public MixerGroup UIMixerGroup { get; } = Mixer.Group("UI")!;
     public MixerGroup CockpitMixerGroup { get; } = Mixer.Group("Cockpit")!;
@@ -99,7 +95,7 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     public void RemoveAudioGroup(string soundName) => sounds.Remove(soundName);
 
     /// <param name="pattern">A regular expression for their names.</param>
-    public void RemoveAudioGroups(string pattern)
+    [Given] public void RemoveAudioGroups(string pattern)
     {
         foreach (var name in sounds.Keys.Where(name => Regex.IsMatch(name, pattern)).ToArray())
             RemoveAudioGroup(name);
@@ -192,13 +188,13 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
             playlists.Crossfade(fadeOutPlaylists, fadeInPlaylists, crossfadeDuration, startTime);
     }
 
-    public void PlayOnlyOnePlaylist(string playlistName, bool crossFade, float fadeDuration)
+    [Given] public void PlayOnlyOnePlaylist(string playlistName, bool crossFade, float fadeDuration)
     {
         if (IsMusicOn())
             playlists.PlayOnly(playlistName, crossFade, fadeDuration);
     }
 
-    public void AddTrackToPlaylist(string playlistName, AudioClip clip, float volume = 1, int numberOfPlays = 1) =>
+    [Given] public void AddTrackToPlaylist(string playlistName, AudioClip clip, float volume = 1, int numberOfPlays = 1) =>
         playlists.Find(playlistName)?.AddTrack(clip, volume, numberOfPlays);
 
     /// <summary>

@@ -25,7 +25,7 @@ public sealed class WzPlaylist : Component
     SoundPlayer source = null!;
     Job? playing, stopping;
 
-    public int TracksCount => Tracks.Count;
+    [Given] public int TracksCount => Tracks.Count;
 
     public WzMusicClip? CurrentTrack { get; private set; }
 

@@ -72,9 +72,9 @@ public sealed class BenchmarkTool : ToolBase
         GetUIForm<UIFormBenchmark>(static form => form.ShowResults());
     }
 
-    public float GetAvgFps() => GetForm<UIFormBenchmark>()?.AVG_FPS ?? 0;
+    [Given] public float GetAvgFps() => GetForm<UIFormBenchmark>()?.AVG_FPS ?? 0;
 
-    public float GetMinFps() => GetForm<UIFormBenchmark>()?.MIN_FPS ?? 0;
+    [Given] public float GetMinFps() => GetForm<UIFormBenchmark>()?.MIN_FPS ?? 0;
 
     public override void Destroy(bool stopAllJobs = false)
     {

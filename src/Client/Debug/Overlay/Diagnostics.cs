@@ -4,7 +4,7 @@ namespace Vantorel;
 public static class Diagnostics
 {
     /// <summary>Answers the one of that name as it is, if there is one.</summary>
-    public static DiagnosticsWatcher CreateWatcher(string name, bool start)
+    [Given] public static DiagnosticsWatcher CreateWatcher(string name, bool start)
     {
         if (GetWatcher(name) is { } known)
             return known;
@@ -16,7 +16,7 @@ public static class Diagnostics
 
     public static DiagnosticsWatcher? GetWatcher(string name) => Registry.get.Watchers.GetValueOrDefault(name);
 
-    public static void DestroyWatcher(string name)
+    [Given] public static void DestroyWatcher(string name)
     {
         if (Registry.get.Watchers.Remove(name, out var watcher))
             watcher.Stop();

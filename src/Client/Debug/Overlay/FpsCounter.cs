@@ -77,7 +77,7 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
 
     public void PrewarmEnded() => Pool.PrewarmEnded();
 
-    public void ClearPrewarmStatistics() => Pool.Clear(ArenaObjectsPool.get.GetPoolSize());
+    [Given] public void ClearPrewarmStatistics() => Pool.Clear(ArenaObjectsPool.get.GetPoolSize());
 
     internal static int PingLevelOf(float lag)
     {

@@ -15,13 +15,13 @@ public sealed class UISoundBuildCardsContentWidget : UIBase
         CardItemsDeck.Refresh(data, stopMoving: true, controlZeroAnchoredPosition: true);
     }
 
-    public void ClearDeckAndShowLoadingMessage()
+    [Given] public void ClearDeckAndShowLoadingMessage()
     {
         CardItemsDeck.Clear();
         LoadingText.Object.Active = true;
     }
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
         Subscribe(UIDeckSoundBuildWidget.OnItemsRefreshedEvents, page =>
         {

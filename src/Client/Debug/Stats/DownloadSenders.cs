@@ -3,6 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>What is counted of downloads: see <see cref="StatUtils"/>.</summary>
+[Given]
 public static class DownloadSenders
 {
     const string Route = "/obb_stat";

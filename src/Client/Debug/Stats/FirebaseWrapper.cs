@@ -37,7 +37,7 @@ public static class FirebaseWrapper
 
     public static IEnumerable<string> RemoteConfigGetKeys() => RemoteValues.get.Values.Keys;
 
-    public static string? RemoteConfigGetValue(string key) => RemoteValues.get.Values.GetValueOrDefault(key);
+    [Given] public static string? RemoteConfigGetValue(string key) => RemoteValues.get.Values.GetValueOrDefault(key);
 
     /// <summary>Puts the file's values into the player's, in the place of those of the same name. Without any, a new map is made.</summary>
     public static Dictionary<string, string> MergedRemoteConfig(Dictionary<string, string>? userRemoteConfig)

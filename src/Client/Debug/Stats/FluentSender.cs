@@ -43,7 +43,7 @@ public sealed class FluentSender : MonoSingleton<FluentSender>
             sending = Job.make(Steps());
     }
 
-    public void FlushAll()
+    [Given] public void FlushAll()
     {
         foreach (var tag in events.Keys)
             Flush(tag);

@@ -5,6 +5,7 @@ using static Vantorel.StatUtils;
 namespace Vantorel;
 
 /// <summary>What is counted of the search for opponents, of battles, and of how the game is played: see <see cref="StatUtils"/>.</summary>
+[Given]
 public static class PlaySenders
 {
     const int FameStep = 250;

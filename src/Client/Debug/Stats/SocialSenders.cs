@@ -3,6 +3,7 @@ using static Vantorel.StatFlag;
 namespace Vantorel;
 
 /// <summary>What is counted of social networks, notifications and the question for a review: see <see cref="StatUtils"/>.</summary>
+[Given]
 public static class SocialSenders
 {
     extension(StatUtils stats)

@@ -46,9 +46,9 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
             router.Post(stats, string.IsNullOrEmpty(uid) ? getStatsUID() : uid);
     }
 
-    public void sendOneImmediately(Stat stat) => sendMassImmediately([stat], null);
+    [Given] public void sendOneImmediately(Stat stat) => sendMassImmediately([stat], null);
 
-    public void sendCollectedImmediately()
+    [Given] public void sendCollectedImmediately()
     {
         if (!DisableStats)
             sendMassImmediately(getAndFlushStats(), null);
@@ -168,7 +168,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void configDownloadTimeFullUrl(string config, float time_in_ms) =>
         Send("config", "download", "full_url_time_10x", config, (int)MathF.Round(time_in_ms * 10));
 
-    public void configDownloadTimeRelativeUrl(string config, float time_in_ms) =>
+    [Given] public void configDownloadTimeRelativeUrl(string config, float time_in_ms) =>
         Send("config", "download", "relative_url_time_10x", config, (int)MathF.Round(time_in_ms * 10));
 
     /// <summary>A value of the configuration that is changed from afar asks for it.</summary>
@@ -178,7 +178,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
         Send("client", "firebase", "rc_stat", key, data: null);
     }
 
-    public void sendSFConnectionHttp() => Send("realtime", "sf", "connection", "http", 1, "", IMMEDIATELY);
+    [Given] public void sendSFConnectionHttp() => Send("realtime", "sf", "connection", "http", 1, "", IMMEDIATELY);
 
     // Battles
 

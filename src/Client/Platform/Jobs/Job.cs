@@ -67,7 +67,7 @@ public sealed class Job
         jobWasKilled = true;
     }
 
-    public void killWithDebug()
+    [Given] public void killWithDebug()
     {
         if (running)
             wzLog.Debug(this, "Killing still running job: " + routine);
@@ -92,7 +92,7 @@ public sealed class Job
             childJobQueue = new(childJobQueue.Where(child => child != job));
     }
 
-    public int ChildJobsCount() => childJobQueue?.Count ?? 0;
+    [Given] public int ChildJobsCount() => childJobQueue?.Count ?? 0;
 
     public static void debugCheckRunning(Job? job, string name)
     {

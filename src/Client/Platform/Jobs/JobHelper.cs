@@ -12,7 +12,7 @@ public static class JobHelper
 
     public static bool is_running(Job? job) => job is { running: true };
 
-    public static bool is_started(Job? job) => job is { started: true };
+    [Given] public static bool is_started(Job? job) => job is { started: true };
 
     public static void pause_job(Job? job) => job?.pause();
 

@@ -42,7 +42,7 @@ public sealed class iOSForceTouchSingleton : ClassSingleton<iOSForceTouchSinglet
     }
 
     /// <summary>The next press can be told again.</summary>
-    public void ResetLastForceTouch() => reported = false;
+    [Given] public void ResetLastForceTouch() => reported = false;
 
     // Delays in seconds, between that of a light touch and that of the hardest press.
 

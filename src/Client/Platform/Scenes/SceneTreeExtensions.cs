@@ -9,7 +9,7 @@ public static class SceneTreeExtensions
     const string CopyMark = "(Clone)";
 
     /// <summary>All direct children of exactly that name; null when there is none.</summary>
-    public static SceneObject[]? SearchAll(this SceneObject top, string name) =>
+    [Given] public static SceneObject[]? SearchAll(this SceneObject top, string name) =>
         top.Children.Where(child => child.Name == name).ToArray() is [_, ..] found ? found : null;
 
     /// <summary>Everything below the object, each before what lies below it.</summary>
@@ -39,12 +39,6 @@ public static class SceneTreeExtensions
             wzLog.Warn("Extentions -> GetComponentByPath<T>", $"Transform {path} not found");
         return found?.Get<T>();
     }
-
-    /// <summary>The first component of that kind below the object; its own ones do not count.</summary>
-    public static T? GetScriptInChildrens<T>(this SceneObject top) where T : class =>
-        top.Childrens().Select(one => one.Get<T>()).FirstOrDefault(found => found != null);
-
-    public static T[] GetScriptsInChildrens<T>(this SceneObject top) where T : class => [.. top.Childrens().SelectMany(one => one.Components.OfType<T>())];
 
     /// <summary>Takes over what the class itself declares, not what it inherits. Null, and nothing copied, for a source of another class.</summary>
     public static T? GetCopyOf<T>(this Component target, T source) where T : Component

@@ -31,10 +31,6 @@ public sealed class UILessonsContentWidget : UIBase
     {
         Scroll.ScrollPopulated += _ => InvokeUIAction(LessonsLoadedEvent);
         Scroll.ScrollToCompleted += _ => InvokeUIAction(ScrollToCompletedEvent);
-    }
-
-    protected override void OnEnabled()
-    {
         PassOn(UILessonWidget.StartEvent, StartLessonEvent);
         PassOn(UILessonWidget.ClaimEvent, ClaimEvent);
         PassOn(UILessonWidget.RestartEvent, RestartEvent);

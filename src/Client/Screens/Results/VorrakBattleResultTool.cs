@@ -78,9 +78,9 @@ public sealed class VorrakBattleResultTool : ToolBase
         Subscribe(form.SoundDrawEvent, _ => PlayMusic(AudioConstants.builder));
         Subscribe(form.StartAppearanceAnimationEvent, _ => ShowRewards(form));
         Subscribe(form.PlatesShownEvent, _ => PlaceEmoticons(form));
-        Subscribe(UIBattleResultWidget.OnCoinsInfoPopupClickedEvent, ExplainCoins);
-        Subscribe(UIBattleResultWidget.OnLeaguePointsInfoPopupClickedEvent, ExplainLeaguePoints);
-        Subscribe(UIBattleResultWidget.OnTokensInfoPopupClickedEvent, ExplainTokens);
+        Subscribe(form, UIBattleResultWidget.OnCoinsInfoPopupClickedEvent, ExplainCoins);
+        Subscribe(form, UIBattleResultWidget.OnLeaguePointsInfoPopupClickedEvent, ExplainLeaguePoints);
+        Subscribe(form, UIBattleResultWidget.OnTokensInfoPopupClickedEvent, ExplainTokens);
 
         var ours = DataOf(view.GetOurSide(), GlobalConstants.TutorialStrings.TutorialDefaultNickName);
         var theirs = DataOf(view.GetOpponentSide(), GlobalConstants.TutorialStrings.TutorialDefaultOpponentName);

@@ -19,14 +19,14 @@ public sealed class AppsFlyerTrackerCallbacks : MonoSingleton<AppsFlyerTrackerCa
             onConvertionData?.Invoke(convertionObject = map);
     }
 
-    public void onAppOpenAttribution(string validateResult)
+    [Given] public void onAppOpenAttribution(string validateResult)
     {
         if (Read(validateResult) is { } map)
             onOpenData?.Invoke(openObject = map);
     }
 
     // Of these the log is all that anybody wants.
-    public void didReceiveConversionDataWithError(string error) => Say("got conversion data error = " + error);
+    [Given] public void didReceiveConversionDataWithError(string error) => Say("got conversion data error = " + error);
     public void didFinishValidateReceipt(string validateResult) => Say("got didFinishValidateReceipt");
     public void didFinishValidateReceiptWithError(string error) => Say("got didFinishValidateReceiptWithError error = " + error);
     public void onAppOpenAttributionFailure(string error) => Say("got onAppOpenAttributionFailure error = " + error);

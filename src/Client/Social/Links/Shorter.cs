@@ -84,6 +84,7 @@ public sealed class Shorter(string game, string platform, string query, string i
         public string? short_url, error;
     }
 
+    [Given]
     public sealed class LinkDataResponse
     {
         /// <summary>Why there is none.</summary>

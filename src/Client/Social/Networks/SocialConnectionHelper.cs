@@ -131,7 +131,7 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
 
     public static bool ShouldRequestPermissions() => !PlayerPrefsManager.HasKey(FB_PERMISSIONS);
 
-    public static bool FbConnectedButPermissionsNotSet() =>
+    [Given] public static bool FbConnectedButPermissionsNotSet() =>
         LibModel.Instance.TutorialCompleted() && Social.SocialUser.has_fb() && ShouldRequestPermissions() && !Social.fbHasPublishPermissions();
 
     // The dialogs
@@ -148,7 +148,7 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
     public void ShowGPInviteForm() => CreateSocialConnectionTool(FormType.GPInvite);
     public void ShowGameCircleForm() => CreateSocialConnectionTool(FormType.GameCircle);
     public void ShowGameCenterForm() => CreateSocialConnectionTool(FormType.GameCenter);
-    public void ShowFBFailedForm() => CreateSocialConnectionTool(FormType.FBFailed);
+    [Given] public void ShowFBFailedForm() => CreateSocialConnectionTool(FormType.FBFailed);
     public void ShowGCFailedForm() => CreateSocialConnectionTool(FormType.GCFailed);
     public void ShowGPFailedForm() => CreateSocialConnectionTool(FormType.GPFailed);
     public void ShowIosFBErrorForm() => CreateSocialConnectionTool(FormType.IosFBErrorCode2);

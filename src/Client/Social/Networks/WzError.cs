@@ -6,7 +6,7 @@ public sealed class WzError
     public int code;
     public string? domain;
     public string? message;
-    public Dictionary<string, object?>? userInfo;
+    [Given] public Dictionary<string, object?>? userInfo;
 
     public override string ToString() => Json.Write(this);
 }

@@ -3,6 +3,7 @@ using Words = Vantorel.GlobalConstants.DialogStrings;
 namespace Vantorel;
 
 /// <summary>What a game console says of its user: who he is, what he may do, and whom he doesn't want to hear. Here there is no console.</summary>
+[Given]
 public sealed class XboxLiveManager : MonoSingleton<XboxLiveManager>
 {
     const string ProfileViewing = "profile_viewing", ShareContent = "share_content";

@@ -23,13 +23,13 @@ public sealed class wzSupportManager : MonoSingleton<wzSupportManager>
 
     // Called by the system, by these names
 
-    public void askForReviewWillOpenMarket(string message) => askForReviewWillOpenMarketEvent?.Invoke();
+    [Given] public void askForReviewWillOpenMarket(string message) => askForReviewWillOpenMarketEvent?.Invoke();
 
-    public void askForReviewRemindMeLater(string message) => askForReviewRemindMeLaterEvent?.Invoke();
+    [Given] public void askForReviewRemindMeLater(string message) => askForReviewRemindMeLaterEvent?.Invoke();
 
-    public void askForReviewDontAskAgain(string message) => askForReviewDontAskAgainEvent?.Invoke();
+    [Given] public void askForReviewDontAskAgain(string message) => askForReviewDontAskAgainEvent?.Invoke();
 
-    public void TakeScreenshot(string path)
+    [Given] public void TakeScreenshot(string path)
     {
         var size = new SKImageInfo((int)Window.Width, (int)Window.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var picture = SKImage.FromPixelCopy(size, Window.ReadPixels());
@@ -41,5 +41,5 @@ public sealed class wzSupportManager : MonoSingleton<wzSupportManager>
 
     public void sendTelegramUrl(string url) => wzSupport.instance.PlugIn.sendTelegramUrl(url);
 
-    public bool IsTelegramAvailable() => wzSupport.instance.PlugIn.isAppAvailable(Telegram);
+    [Given] public bool IsTelegramAvailable() => wzSupport.instance.PlugIn.isAppAvailable(Telegram);
 }

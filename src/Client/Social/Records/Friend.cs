@@ -5,6 +5,7 @@ namespace Vantorel;
 public sealed partial class SocialAPI
 {
     /// <summary>A friend from a network, and the player that he is here once the server has found him.</summary>
+    [Given]
     public sealed class Friend
     {
         public int fame, old_fame, level;

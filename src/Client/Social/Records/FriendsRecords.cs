@@ -3,6 +3,7 @@ namespace Vantorel;
 public sealed partial class SocialAPI
 {
     /// <summary>Asks the server which friends play here, and for the squads that the player keeps an eye on.</summary>
+    [Given]
     public sealed class GetFriendsPacket
     {
         public string? uid;

@@ -6,11 +6,13 @@ namespace Vantorel;
 public sealed partial class SocialAPI
 {
     /// <summary>What players have sent each other through the games service.</summary>
+    [Given]
     public sealed class GPSGameRequestResponse
     {
         public List<GPSGameRequest>? inbound, outbound;
     }
 
+    [Given]
     public sealed class GPSGameRequest
     {
         public long CreationTimestamp, ExpirationTimestamp;
@@ -51,6 +53,7 @@ public sealed partial class SocialAPI
         }
     }
 
+    [Given]
     public sealed class GPSPlayer
     {
         public string? DisplayName, PlayerId;

@@ -3,6 +3,7 @@ namespace Vantorel;
 public sealed partial class SocialAPI
 {
     /// <summary>Tells the server who the player is in the networks.</summary>
+    [Given]
     public sealed class SendSocialStatusRequest
     {
         public Platforms platform;

@@ -36,7 +36,7 @@ public sealed partial class SocialAPI
 
         public void mergeGC(User gc_user) => (gc_id, name, gc_name, pic) = (gc_user.gc_id, gc_user.name, gc_user.name, gc_user.pic);
 
-        public void mergeXbox(User xbox_user) => (xbox_id, name, xbox_name, pic) = (xbox_user.xbox_id, xbox_user.name, xbox_user.name, xbox_user.pic);
+        [Given] public void mergeXbox(User xbox_user) => (xbox_id, name, xbox_name, pic) = (xbox_user.xbox_id, xbox_user.name, xbox_user.name, xbox_user.pic);
 
         public void mergeSwa(User swa_user) =>
             (swa_id, name, gc_name, pic, swa_info) = (swa_user.swa_id, swa_user.name, swa_user.name, swa_user.pic, swa_user.swa_info);

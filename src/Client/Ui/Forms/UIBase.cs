@@ -29,25 +29,34 @@ public abstract class UIBase : Component
     /// <summary>Whether the gamepad must not leave the widget now.</summary>
     public virtual bool NavigationIsLocked() => false;
 
-    /// <summary>Tells whoever has subscribed to the slot; without arguments they hear only who sent it.</summary>
-    public void InvokeUIAction(UIAction action, UIEventArgs? args = null) => action.ActionReference?.Invoke(args ?? new UIEventArgs(this));
+    /// <summary>
+    /// Tells whoever has subscribed to the slot, and then all that the widget lies in, from the inside out. Without arguments they hear only who sent it.
+    /// </summary>
+    public void InvokeUIAction(UIAction action, UIEventArgs? args = null)
+    {
+        args ??= new(this);
+        action.ActionReference?.Invoke(args);
+        if (Hearers(action) is { } hearers)
+            foreach (var hear in hearers)
+                hear(args);
+    }
 
-    /// <summary>Tells whoever has subscribed, with a value.</summary>
-    public void InvokeUIAction<T>(UIAction<T> action, T value) => action.ActionReference?.Invoke(new UIEventArgsWithObj(this, value));
+    /// <summary>The same with a value.</summary>
+    public void InvokeUIAction<T>(UIAction<T> action, T value) => InvokeUIAction(action, new UIEventArgsWithObj(this, value));
 
     /// <summary>
-    /// Hears what all widgets of a kind tell, until this one is switched off. Rows tell everybody, since lists take them from one another; so whoever
-    /// shows a list subscribes each time it is enabled.
+    /// Hears what the widgets in it tell through a slot that their class shares, wherever a list has taken them from. Others of that class are none of its
+    /// business. It is said once, when the widget is created.
     /// </summary>
-    protected void Subscribe<T>(UIAction<T> slot, Action<T> handler)
-    {
-        Action<UIEventArgs> hear = args => handler(UIAction<T>.ValueIn(args));
-        slot.Subscribe(hear);
-        (heard ??= []).Add((slot, hear));
-    }
+    protected void Subscribe<T>(UIAction<T> slot, Action<T> handler) => Hear(slot, args => handler(UIAction<T>.ValueIn(args)));
 
     /// <summary>The same, and tells it on through a slot of its own.</summary>
     protected void PassOn<T>(UIAction<T> slot, UIAction<T> own) => Subscribe(slot, value => InvokeUIAction(own, value));
+
+    /// <summary>For screens, which hear the rows of their page until they end.</summary>
+    internal void Hear(UIAction slot, Action<UIEventArgs> handler) => (heard ??= []).Add((slot, handler));
+
+    internal void Unhear(UIAction slot, Action<UIEventArgs> handler) => heard?.Remove((slot, handler));
 
     /// <summary>The rectangle of that name, its own one before those below.</summary>
     public UIRect? GetTransformByName(string name) =>
@@ -61,7 +70,7 @@ public abstract class UIBase : Component
 
     public void DisableLogicalGroup(string name) => ActivateDeactivateLogicalGroupsWidgets(GetLogicalGroup(name), false);
 
-    public void EnableLogicalGroups(params ReadOnlySpan<string> names)
+    [Given] public void EnableLogicalGroups(params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
             EnableLogicalGroup(name);
@@ -73,7 +82,7 @@ public abstract class UIBase : Component
             DisableLogicalGroup(name);
     }
 
-    public void EnableAllLogicalGroups() => _logicalGroups.ForEach(group => ActivateDeactivateLogicalGroupsWidgets(group, true));
+    [Given] public void EnableAllLogicalGroups() => _logicalGroups.ForEach(group => ActivateDeactivateLogicalGroupsWidgets(group, true));
 
     public void DisableAllLogicalGroups() => _logicalGroups.ForEach(group => ActivateDeactivateLogicalGroupsWidgets(group, false));
 
@@ -95,13 +104,6 @@ public abstract class UIBase : Component
         InvokeUIAction(LocalAnimationsSpeedChangedEvent, new UIEventArgsWithObj(null, speed));
     }
 
-    protected override void OnDisabled()
-    {
-        foreach (var (slot, handler) in heard ?? [])
-            slot.Unsubscribe(handler);
-        heard = null;
-    }
-
     protected override void OnFirstFrame()
     {
         if (!disableMasks)
@@ -112,9 +114,22 @@ public abstract class UIBase : Component
             mask.Enabled = false;
     }
 
+    // Found before anybody is told: whoever hears it may move the row to another list, or close the window.
+    List<Action<UIEventArgs>>? Hearers(UIAction slot)
+    {
+        List<Action<UIEventArgs>>? found = null;
+        for (var at = Object; at != null; at = at.Parent)
+            foreach (var component in at.Components)
+                if (component is UIBase { heard: { } all })
+                    foreach (var (known, handler) in all)
+                        if (known == slot)
+                            (found ??= []).Add(handler);
+        return found;
+    }
+
     /// <summary>
     /// A slot through which a widget tells what happened. Handlers are called in the order in which they came. A template raises it by its name:
-    /// click="CloseEvent".
+    /// click="CloseEvent". Where a class shares one among its widgets, nobody subscribes to the slot itself: what lies around a widget hears it.
     /// </summary>
     public class UIAction : ICallable
     {
@@ -124,7 +139,7 @@ public abstract class UIBase : Component
 
         public void Unsubscribe(Action<UIEventArgs> handler) => ActionReference -= handler;
 
-        void ICallable.Call(Component owner, object? argument) => ActionReference?.Invoke(ArgumentsFor((UIBase)owner, argument));
+        void ICallable.Call(Component owner, object? argument) => ((UIBase)owner).InvokeUIAction(this, ArgumentsFor((UIBase)owner, argument));
 
         private protected virtual UIEventArgs ArgumentsFor(UIBase owner, object? argument) => new(owner);
     }

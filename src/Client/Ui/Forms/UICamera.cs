@@ -24,7 +24,7 @@ public sealed class UICamera : MonoSingleton<UICamera>
 
     public void ShowGUI() => Show(true);
 
-    public void HideGUI() => Show(false);
+    [Given] public void HideGUI() => Show(false);
 
     public void ShowHideGUI() => Show(!Object.Active);
 

@@ -56,7 +56,7 @@ public abstract class UIForm : UIBase
     public virtual void AfterFormClosed() { }
 
     /// <summary>Gets ready to be built off the screen, ahead of its first use.</summary>
-    public virtual void SetupForPrewarm() { }
+    [Given] public virtual void SetupForPrewarm() { }
 
     /// <summary>Begins to show. A modal form lets the picture behind it appear with it.</summary>
     public void BeginShow(bool startScreenshotAnimation)
@@ -101,7 +101,7 @@ public abstract class UIForm : UIBase
     }
 
     /// <summary>Whether the form's panes of glass follow what they lie over all the time, or only when something changes.</summary>
-    public void SetOverlayPartsUpdate(bool update)
+    [Given] public void SetOverlayPartsUpdate(bool update)
     {
         var parts = new List<OverlayPart>();
         Object.GetAllBelow(parts, inactiveToo: true);
@@ -110,7 +110,7 @@ public abstract class UIForm : UIBase
     }
 
     /// <summary>From now on it shows and goes without motion.</summary>
-    public void RemoveAnimator()
+    [Given] public void RemoveAnimator()
     {
         SetAnimatorEnabled(false);
         FormAnimator = null;

@@ -20,7 +20,7 @@ public sealed class UIFormBackButton : UIForm
 
     public void ShowHideBackButton(bool show) => BackButton.SetActive(show);
 
-    public void SetupForTopLeft() => SetButtonPosition(TopLeftSettings);
+    [Given] public void SetupForTopLeft() => SetButtonPosition(TopLeftSettings);
 
     /// <summary>For screens that have the resources bar, to which the corner belongs in wide windows, too.</summary>
     public void SetupUnderResources()

@@ -23,7 +23,7 @@ public sealed class UIFormBlurScreen : UIForm
 
     public void HideText() => hint.Active = false;
 
-    public void ShowText() => hint.Active = true;
+    [Given] public void ShowText() => hint.Active = true;
 
     public void HideButton() => returnHomeButton.Active = false;
 

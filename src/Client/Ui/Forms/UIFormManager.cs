@@ -65,10 +65,10 @@ public sealed class UIFormManager
     public void AttachBubble(SceneObject bubble) => bubble.SetParent(canvases.Bubbles.Object, keepWorld: true);
 
     /// <summary>Shows the labels of that layer of the scene, and hides all others.</summary>
-    public void SetActiveBubbleCanvas(string layerName) => canvases.Bubbles.Object.Active = canvases.Bubbles.Object.Layer == Scene.Layer(layerName);
+    [Given] public void SetActiveBubbleCanvas(string layerName) => canvases.Bubbles.Object.Active = canvases.Bubbles.Object.Layer == Scene.Layer(layerName);
 
     /// <summary>A rectangle by its name, in the first form on the active canvas whose name contains the other one.</summary>
-    public UIRect? GetTransformByNameInActiveCanvas(string formName, string name)
+    [Given] public UIRect? GetTransformByNameInActiveCanvas(string formName, string name)
     {
         if (formName == "" || name == "")
             return null;

@@ -41,7 +41,7 @@ public sealed class UIScreenshoter : Component
     public static event Action<bool>? OnSceneCameraRotated;
 
     /// <summary>The picture was taken.</summary>
-    public bool ScreenshotReady => sharp != null;
+    [Given] public bool ScreenshotReady => sharp != null;
 
     /// <summary>How many pictures there are.</summary>
     public static int ScreenshotCounter => Standing.Count;

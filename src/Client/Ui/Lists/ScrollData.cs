@@ -8,8 +8,8 @@ public sealed class ScrollData : List<IScrollItemData>
 
     public int CurrentLowerIndex => bounds.lower;
     public int CurrentUpperIndex => bounds.upper;
-    public IScrollItemData? CurrentLower => Count > 0 ? this[bounds.lower] : null;
-    public IScrollItemData? CurrentUpper => Count > 0 ? this[bounds.upper] : null;
+    [Given] public IScrollItemData? CurrentLower => Count > 0 ? this[bounds.lower] : null;
+    [Given] public IScrollItemData? CurrentUpper => Count > 0 ? this[bounds.upper] : null;
 
     // Each moves one end by one, and tells whether it could.
 

@@ -69,7 +69,7 @@ public abstract class ScrollPointer : Component
     }
 
     /// <summary>Watches another list.</summary>
-    public void ResetupScroll(UIScrollList scroll)
+    [Given] public void ResetupScroll(UIScrollList scroll)
     {
         Watch(false);
         ScrollToControll = scroll;

@@ -17,9 +17,9 @@ public sealed class SwipeController : Component, IDrag
     /// <summary>1 for a move to the left, towards the next page, and -1 for one to the right.</summary>
     public static event Action<float>? SwipeEvent;
 
-    public void SwipeInTheMiddle() => SwipeInTheMiddleEvent?.Invoke(this);
+    [Given] public void SwipeInTheMiddle() => SwipeInTheMiddleEvent?.Invoke(this);
 
-    public void SwipeEnd() => SwipeEndEvent?.Invoke(this);
+    [Given] public void SwipeEnd() => SwipeEndEvent?.Invoke(this);
 
     // A mouse tells of its way in many small steps.
     public void OnDrag(PointerEvent e) => moved += e.Delta.X;

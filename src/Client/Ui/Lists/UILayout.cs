@@ -104,7 +104,7 @@ public sealed class UILayout : Component
     }
 
     /// <summary>The next arrangement puts the rows where nobody sees them.</summary>
-    public void SetPaddingOutOfScroll()
+    [Given] public void SetPaddingOutOfScroll()
     {
         if (cached.Out)
             return;

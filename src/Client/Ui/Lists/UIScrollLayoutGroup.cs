@@ -17,7 +17,7 @@ public abstract class UIScrollLayoutGroup(int along) : LayoutGroup
     public float contentSize { get; private set; }
     public float contentSizeWithoutPadding { get; private set; }
 
-    public IReadOnlyList<UIRect> RectChildren => rectChildren;
+    [Given] public IReadOnlyList<UIRect> RectChildren => rectChildren;
 
     public static float GetChildSizeAlongAxis(UIRect child, int axis) => Math.Max(Layout.MinimumSize(child, axis), Layout.PreferredSize(child, axis));
 

@@ -206,10 +206,10 @@ public sealed class UIScrollList : Component, IPointerClick
     public bool ChildRectFullVisible(UIRect row) => place.FullVisible(row);
 
     /// <summary>Whether nothing of it can be seen. To touch the edge of the view is not enough.</summary>
-    public bool ChildRectInvisible(UIRect row) => place.Invisible(row);
+    [Given] public bool ChildRectInvisible(UIRect row) => place.Invisible(row);
 
     /// <summary>For a screen that closes: only what can be seen stays, and no row comes or goes until the next refresh.</summary>
-    public void RemoveInvisibleWidgets()
+    [Given] public void RemoveInvisibleWidgets()
     {
         rows.GiveBackUnseen();
         formClosing = true;
@@ -219,7 +219,7 @@ public sealed class UIScrollList : Component, IPointerClick
     public void ResetPadding() => LayoutPadding = place.Axis == 1 ? LayoutPadding with { Top = ownPadding.Top } : LayoutPadding with { Left = ownPadding.Left };
 
     /// <summary>How much of the view the rows leave empty.</summary>
-    public int GetFreeSpace() => (int)Math.Max(0, place.ViewLength - ui_layout.contentSize);
+    [Given] public int GetFreeSpace() => (int)Math.Max(0, place.ViewLength - ui_layout.contentSize);
 
     public bool ContentSizeLessThenScrollSize() => ItemsData is not { Count: > 0 } || ui_layout.contentSize < place.ViewLength;
 

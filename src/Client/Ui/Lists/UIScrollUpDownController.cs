@@ -9,7 +9,7 @@ public sealed class UIScrollUpDownController : ScrollPointer
     protected override bool IsSwitchedOff => RulesContext.Client.Config.Constants.show_chat_scroll_up_down_buttons == 0;
 
     /// <summary>Shows the button if the last row is out of sight.</summary>
-    public void CheckUpDownInvisibleScrollToItems() => CheckInvisibleRequests();
+    [Given] public void CheckUpDownInvisibleScrollToItems() => CheckInvisibleRequests();
 
     // Nobody wants to go to the oldest message.
     protected override (int Up, int Down) Find(ScrollData data) =>

@@ -24,7 +24,7 @@ public sealed class UIPopupMenuButton : Component
 
     public void OnButtonClick() => callback?.Invoke(this);
 
-    public void SetBlue() => Show(Blue);
+    [Given] public void SetBlue() => Show(Blue);
     public void SetGreen() => Show(Green);
     public void SetRed() => Show(Red);
     public void SetOrange() => Show(Orange);

@@ -41,24 +41,32 @@ public sealed class UIIconValueCostCounter : Row
         ValueCounter.text = value;
     }
 
-    public void SetupTextAndIcon(string? value, ResourceType resourceTypeIcon, WzFontStyle? fontStyle = null, bool iconFromRight = true,
-        TextAnchor counterAlignment = TextAnchor.MiddleCenter) =>
-        Setup(value, resourceTypeIcon, fontStyle, iconFromRight, counterAlignment);
-
-    public void SetupTextAndIcon(string? value, CrystalType crystalTypeIcon, WzFontStyle? fontStyle = null, bool iconFromRight = true,
-        TextAnchor counterAlignment = TextAnchor.MiddleCenter) =>
-        Setup(value, crystalTypeIcon, fontStyle, iconFromRight, counterAlignment);
+    /// <param name="currency">A <see cref="ResourceType"/> or <see cref="CrystalType"/>; nothing else has an icon.</param>
+    public void SetupTextAndIcon(string? value, Enum? currency, WzFontStyle? fontStyle = null, bool iconFromRight = true,
+        TextAnchor counterAlignment = TextAnchor.MiddleCenter)
+    {
+        ResetAll();
+        if (string.IsNullOrEmpty(value))
+            return;
+        SetupIconAndCounter(value, currency, fontStyle);
+        SetupPositions(counterAlignment, iconFromRight);
+    }
 
     public void SetupCost(Cost? cost, WzFontStyle? fontStyle = null, bool iconFromRight = true, TextAnchor counterAlignment = TextAnchor.MiddleCenter) =>
-        Setup(cost == null ? null : L10N.ToDigitNumber(cost.Value), cost?.GetCostTypeValue(), fontStyle, iconFromRight, counterAlignment);
+        SetupTextAndIcon(cost == null ? null : L10N.ToDigitNumber(cost.Value), cost?.GetCostTypeValue(), fontStyle, iconFromRight, counterAlignment);
 
-    // Another amount for a counter that is set up already.
-
-    public void SetupIconAndCounter(string value, ResourceType type, WzFontStyle? fontStyle = null) => Show(value, type, fontStyle);
-
-    public void SetupIconAndCounter(string value, CrystalType type, WzFontStyle? fontStyle = null) => Show(value, type, fontStyle);
-
-    public void SetupIconAndCounter(Cost cost, WzFontStyle? fontStyle = null) => Show(L10N.ToDigitNumber(cost.Value), cost.GetCostTypeValue(), fontStyle);
+    /// <summary>Another amount for a counter that is set up already.</summary>
+    public void SetupIconAndCounter(string value, Enum? currency, WzFontStyle? fontStyle = null)
+    {
+        CurrencyIcons.Show(Icon, currency, ResourceIconsSetupMapping, CystalsIconsSetupMapping, IconsScale);
+        SetCounterFontStyle(fontStyle ?? currency switch
+        {
+            ResourceType.redmin => spiceFontStyle,
+            ResourceType.minerals => mineralFontStyle,
+            _ => null,
+        });
+        ValueCounter.text = value;
+    }
 
     public void SetFontStyle(WzFontStyle? fontStyle)
     {
@@ -93,27 +101,6 @@ public sealed class UIIconValueCostCounter : Row
     public void Hide() => Object.Active = false;
 
     protected override void OnCreated() => FormUtility.SwitchOffRaycastTarget(Object);
-
-    void Setup(string? value, Enum? currency, WzFontStyle? style, bool fromRight, TextAnchor anchor)
-    {
-        ResetAll();
-        if (string.IsNullOrEmpty(value))
-            return;
-        Show(value, currency, style);
-        SetupPositions(anchor, fromRight);
-    }
-
-    void Show(string value, Enum? currency, WzFontStyle? style)
-    {
-        CurrencyIcons.Show(Icon, currency, ResourceIconsSetupMapping, CystalsIconsSetupMapping, IconsScale);
-        SetCounterFontStyle(style ?? currency switch
-        {
-            ResourceType.redmin => spiceFontStyle,
-            ResourceType.minerals => mineralFontStyle,
-            _ => null,
-        });
-        ValueCounter.text = value;
-    }
 
     bool SetCounterFontStyle(WzFontStyle? style)
     {

@@ -68,9 +68,9 @@ public sealed class UISmoothScale : Component, ILocalAnimationSpeedChangable
 
     public void StopSmoothUpdate() => run.Stop();
 
-    public void SetCustomPivot(Vector2 pivot) => Sprite?.Rect.SetPivot(pivot);
+    [Given] public void SetCustomPivot(Vector2 pivot) => Sprite?.Rect.SetPivot(pivot);
 
-    public float GetAnimationSpeed() => run.Speed;
+    [Given] public float GetAnimationSpeed() => run.Speed;
 
     public void ChangeSpeed(float speed) => run.Speed = speed;
 

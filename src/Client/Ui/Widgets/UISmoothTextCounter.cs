@@ -101,7 +101,7 @@ public sealed class UISmoothTextCounter : Row, ILocalAnimationSpeedChangable
     /// <summary>The next value is shown at once.</summary>
     public void ResetInited() => initialized = false;
 
-    public void SetInited() => initialized = true;
+    [Given] public void SetInited() => initialized = true;
 
     /// <summary>Leaves the number where it has got to.</summary>
     public void StopSmoothUpdate()

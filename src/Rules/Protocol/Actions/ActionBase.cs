@@ -4,6 +4,7 @@ namespace Vantorel;
 /// One command to the game server with its parameters. Tried out dry, it tells what it would cost and change;
 /// run for real, it is queued, changes the player's world when the processor comes to it, and travels to the server.
 /// </summary>
+[Given]
 public abstract class ActionBase
 {
     /// <summary>The item under which the player's own commands are configured.</summary>

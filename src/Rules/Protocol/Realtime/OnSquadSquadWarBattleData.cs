@@ -1,6 +1,7 @@
 namespace Vantorel;
 
 /// <summary>News of a squad-war battle: who attacks whom, and whether it can be watched.</summary>
+[Given]
 public struct OnSquadSquadWarBattleData
 {
     public string? attacker_uid;

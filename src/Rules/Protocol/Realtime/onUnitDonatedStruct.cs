@@ -1,6 +1,7 @@
 namespace Vantorel;
 
 /// <summary>A squad member has given a card to another.</summary>
+[Given]
 public struct onUnitDonatedStruct
 {
     public string? donor_uid;

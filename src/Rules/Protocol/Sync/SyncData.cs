@@ -4,6 +4,7 @@ namespace Vantorel;
 /// One answer of the game server. The records of the server's protocol are nested in it under the names
 /// by which the whole game calls them; each has a file of its own. Their JSON keys are the field names.
 /// </summary>
+[Given]
 public sealed partial class SyncData
 {
     public enum SaleTypes

@@ -48,6 +48,7 @@ public sealed class TopResponse
 }
 
 /// <summary>The list of the best squads, as it travels.</summary>
+[Given]
 public sealed class TopSquadsResponse
 {
     public TopData[]? top500;

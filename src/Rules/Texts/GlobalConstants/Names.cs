@@ -1,5 +1,7 @@
 namespace Vantorel;
 
+/// <summary>Names, numbers and texts in the words of stored worlds, scripts and servers.</summary>
+[Given]
 public static partial class GlobalConstants
 {
     // What stands before a code in the key of its text.

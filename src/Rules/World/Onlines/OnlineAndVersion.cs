@@ -122,7 +122,7 @@ public sealed partial class OnlineStateManager
         /// <summary>The next word of the server drops all patches.</summary>
         public void SetResetPatches() => resetsWithNextUpdate = true;
 
-        public bool GetResetPatches() => resetsWithNextUpdate;
+        [Given] public bool GetResetPatches() => resetsWithNextUpdate;
 
         public void ResetPatchesIfNeeded()
         {

@@ -25,9 +25,9 @@ public sealed class UIInboxContentWidget : UIClaimList
 
     public void ResetInboxScrollPositions() => InboxMessagesScrollList.JumpTo(0);
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
-        base.OnEnabled();
+        base.OnCreated();
         PassOn(UIInboxItemWidget.OnOptionalButtonClickedEvent, InboxMessageButtonClickedEvent);
     }
 

@@ -20,7 +20,7 @@ public sealed class UIUserProfileContentWidget : UIScrollItem<UserProfileData>
         Pane.ShowFull();
     }
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
         PassOn(UIUserProfileDeckWidget.OnSquadClickedEvent, SquadClickEvent);
         Subscribe(UIUserProfileDeckWidget.OnInviteToSquadClickedEvent, _ => InvokeUIAction(InviteToSquadEvent));

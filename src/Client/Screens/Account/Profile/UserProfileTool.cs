@@ -38,7 +38,7 @@ public sealed class UserProfileTool : ToolBase
             Subscribe(papers.SquadClickEvent, OpenSquad);
             Subscribe(papers.InviteToSquadEvent, () => Open(new InviteToSquadTool(View)));
             Subscribe(papers.ChangeNameEvent, () => Open(new LoginInputTool(View, rename: true)));
-            Subscribe(UIProfileCardsDeckWidget.CopyDeckEvent, deck => DeckCopying.Ask(this, deck));
+            Subscribe(papers, UIProfileCardsDeckWidget.CopyDeckEvent, deck => DeckCopying.Ask(this, deck));
             Subscribe(papers.Pane.TryAgainEvent, () => Request(papers));
             Request(papers);
             if (!isOurs || window.Contents.Get<UIInboxContentWidget>() is not { } letters)

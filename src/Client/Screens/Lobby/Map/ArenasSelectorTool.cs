@@ -163,8 +163,7 @@ public sealed class ArenasSelectorTool : ToolBase
     void ShowCard(UIProfileCardWidget widget)
     {
         var (code, level) = (widget.Data.Code, widget.Data.Level);
-        // The page of an arena in front of this one has its own cards.
-        if (ChildTool == null && Rules.Cards.GetCardItem(code, level) is { } card && !InfoAboutArenaTool.IsStillFarAway(card))
+        if (Rules.Cards.GetCardItem(code, level) is { } card && !InfoAboutArenaTool.IsStillFarAway(card))
             Open(new CardInfoTool(View, code, level, dontShowProgress: true));
     }
 

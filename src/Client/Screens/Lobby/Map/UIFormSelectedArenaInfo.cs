@@ -17,13 +17,12 @@ public sealed class UIFormSelectedArenaInfo : UIForm
     public List<SceneObject> rows = [];
 
     InfoAboutArenaData? _data;
-    bool _isHiden = true, _subscribedToEvents;
+    bool _isHiden = true;
 
     List<UIProfileCardWidget> Cards => field ??= [.. rows.SelectMany(static row => row.Children).Select(static card => card.Get<UIProfileCardWidget>()!)];
 
     public void Refresh(InfoAboutArenaData data)
     {
-        SubscribeToCards(true);
         _data = data;
         title.text = data.ArenaName;
         for (var i = 0; i < Cards.Count; i++)
@@ -58,35 +57,9 @@ public sealed class UIFormSelectedArenaInfo : UIForm
             InvokeUIAction(InfoEvent, _data);
     }
 
-    public override void OnFormCanvasEnableChanged(bool enable)
+    protected override void OnCreated()
     {
-        base.OnFormCanvasEnableChanged(enable);
-        SubscribeToCards(enable);
+        base.OnCreated();
+        PassOn(UIProfileCardWidget.OnCardClickEvent, CardClickedEvent);
     }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        SubscribeToCards(true);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        SubscribeToCards(false);
-    }
-
-    // Every list of cards hears every click, so this one listens only while it is seen.
-    void SubscribeToCards(bool listens)
-    {
-        if (listens == _subscribedToEvents)
-            return;
-        _subscribedToEvents = listens;
-        if (listens)
-            UIProfileCardWidget.OnCardClickEvent.Subscribe(TellCard);
-        else
-            UIProfileCardWidget.OnCardClickEvent.Unsubscribe(TellCard);
-    }
-
-    void TellCard(UIEventArgs args) => InvokeUIAction(CardClickedEvent, UIAction<UIProfileCardWidget>.ValueIn(args));
 }

@@ -16,7 +16,7 @@ public sealed class UIInfoAboutArenaContentWidget : UIScrollItem<InfoAboutArenaD
 
     protected override void Show(InfoAboutArenaData data) => deck.Refresh(data, stopMoving: true, controlZeroAnchoredPosition: true);
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
         PassOn(Vorrak.UIArenaRewardInfoWidget.OnRewardItemClickedEvent, RewardWidgetClickedEvent);
         PassOn(UIProfileCardWidget.OnCardClickEvent, CardWidgetClickedEvent);

@@ -31,9 +31,9 @@ public sealed class UIAchievementsContentWidget : UIClaimList
 
     public void RefreshWidget(QuestDetails quest) => RowOf(quest)?.RefreshBase(quest);
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
-        base.OnEnabled();
+        base.OnCreated();
         Subscribe(UIArenaAchievementWidget.OnClameButtonClickedEvent, row =>
         {
             ResoreAnimationSpeed();

@@ -24,9 +24,9 @@ public sealed class UIBattleAchievementsContentWidget : UIClaimList
     /// <summary>The row that shows it now.</summary>
     public UIBattleAchievementWidget? GetWidget(BattleAchievementData feat) => scroll.GetWidgetAccordingData(feat) as UIBattleAchievementWidget;
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
-        base.OnEnabled();
+        base.OnCreated();
         Subscribe(UIBattleAchievementWidget.OnClaimEvent, goal =>
         {
             ResoreAnimationSpeed();

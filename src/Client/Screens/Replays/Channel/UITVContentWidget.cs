@@ -36,10 +36,9 @@ public sealed class UITVContentWidget : UIWindowContent
             Scroll.JumpTo(scrollToIndex);
     }
 
-    protected override void OnCreated() => Scroll.ScrollMoved += static _ => OneShotScreenshotsPool.Locked = true;
-
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
+        Scroll.ScrollMoved += static _ => OneShotScreenshotsPool.Locked = true;
         PassOn(UITVItemWidget.ReplayClickEvent, ReplayEvent);
         PassOn(UITVItemWidget.ShareClickEvent, ShareEvent);
         PassOn(UITVItemWidget.BluePlayerClickEvent, BluePlayerClickEvent);

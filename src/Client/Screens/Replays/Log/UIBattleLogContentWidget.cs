@@ -15,10 +15,9 @@ public sealed class UIBattleLogContentWidget : UIWindowContent
 
     public void ResetBattleLog() => UpdateBattleLogScroll([]);
 
-    protected override void OnCreated() => BattleLogScroll.ScrollMoved += static _ => OneShotScreenshotsPool.Locked = true;
-
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
+        BattleLogScroll.ScrollMoved += static _ => OneShotScreenshotsPool.Locked = true;
         PassOn(UIArenaBattleLogWidget.OnReplayClickEvent, ReplayClickEvent);
         PassOn(UIArenaBattleLogWidget.OnShareClickEvent, ShareClickEvent);
         PassOn(UIArenaBattleLogWidget.OnOpponentProfileClickEvent, ProfileClickEvent);

@@ -20,12 +20,7 @@ public abstract class UIBundlesWidget : UIScrollItem<ShopData>
     {
         base.OnCreated();
         Marigold.Enter(AvatarRenderer, whole: true);
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Subscribe(UIBundleWidget.OnClickedEvent, TellOfOurs);
+        PassOn(UIBundleWidget.OnClickedEvent, OnItemClicked);
     }
 
     protected override void Show(ShopData data)
@@ -40,12 +35,5 @@ public abstract class UIBundlesWidget : UIScrollItem<ShopData>
             Items[i].RefreshBase(bundles[i]);
             Items[i].Selected = i == 0;
         }
-    }
-
-    // The shop behind the prompt has such bundles, too.
-    void TellOfOurs(UIBundleWidget bundle)
-    {
-        if (Items.Contains(bundle))
-            InvokeUIAction(OnItemClicked, bundle);
     }
 }

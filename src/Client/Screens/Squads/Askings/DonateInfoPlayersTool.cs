@@ -85,7 +85,7 @@ public sealed class DonateInfoPlayersTool : ToolBase
         box.SetMessage(UIFormMessageBox.ButtonsSetup.Close, Words.UsersDonateInfoTitle, "");
         Subscribe(box.YesClickEvent, () => Destroy());
         Subscribe(box.CloseClickEvent, () => Destroy());
-        Subscribe(UserDonateInfoWidget.OnInfoEvent, OpenMenu);
+        Subscribe(box, UserDonateInfoWidget.OnInfoEvent, OpenMenu);
         box.MainLayout.Object.Active = false;
         list = box.Contents.Get<UIUsersDonateInfoContentWidget>();
         if (list == null)

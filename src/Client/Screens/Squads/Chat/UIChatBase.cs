@@ -136,14 +136,14 @@ public abstract class UIChatBase : UIWindowContent
         ChatScrollList.ScrollMoved += Moved;
         ChatScrollList.MouseWheelHappend += Wheeled;
         Input.InputOwnerTextControlEvent += ControlChatMessageMaxSymbolsCount;
+        Subscribe(UIChatMessageWidget.OnTranslateClickedEvent, Translate);
+        Subscribe(UIChatMessageWidget.OnSpinnerEnabledEvent, _ => InvokeUIAction(LoadNextMessagesEvent));
     }
 
     protected override void OnEnabled()
     {
         ScrollWasDragged = false;
         ChatMessageSendButton.SetGrayScale(Input.Message == "");
-        Subscribe(UIChatMessageWidget.OnTranslateClickedEvent, Translate);
-        Subscribe(UIChatMessageWidget.OnSpinnerEnabledEvent, _ => InvokeUIAction(LoadNextMessagesEvent));
     }
 
     protected virtual void Populated(UIScrollList list)

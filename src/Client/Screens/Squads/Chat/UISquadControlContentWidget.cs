@@ -218,9 +218,9 @@ public sealed class UISquadControlContentWidget : UIChatBase
         base.Populated(list);
     }
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
-        base.OnEnabled();
+        base.OnCreated();
         Subscribe(UIChatMessageWidget.OnReplayClickedEvent, row => InvokeUIAction(ReplayClickedEvent, row.ChatMessage!));
         PassOn(UIChatMessageWidget.OnReplayInfoClickedEvent, ReplayInfoClickedEvent);
         PassOn(UIChatMessageWidget.OnDonateClickedEvent, OnDonateChatMessageEvent);
@@ -230,6 +230,11 @@ public sealed class UISquadControlContentWidget : UIChatBase
         PassOn(UIChatMessageWidget.OnFriendlyBattleClickedEvent, OnChatWidgetFriendlyBattleClickedEvent);
         PassOn(UIChatMessageWidget.CopyCardsPresetEvent, OnChatWidgetCopyCardsPresetEvent);
         PassOn(UIChatPresetCardWidget.OnItemClickedEvent, OnChatPresetCardWidgetClickedEvent);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
         WzText.TimeBecameInThePast += TellRequestTime;
     }
 

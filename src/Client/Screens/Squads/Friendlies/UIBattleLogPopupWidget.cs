@@ -8,7 +8,7 @@ public sealed class UIBattleLogPopupWidget : UIUniversalPopupContent
 
     public UIArenaBattleLogWidget Log = null!;
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
         PassOn(UIDeckItemWidget.OnItemClickEvent, CardClickEvent);
         PassOn(UIArenaBattleLogWidget.OnOurProfileClickEvent, OurProfileClickEvent);

@@ -26,7 +26,7 @@ public sealed class SocialAPI_FriendPictureLoader : MonoSingleton<SocialAPI_Frie
             });
     }
 
-    public void DestroyAllPoolTextures()
+    [Given] public void DestroyAllPoolTextures()
     {
         foreach (var texture in pool.Values)
             texture.Dispose();

@@ -88,7 +88,7 @@ public abstract class SocialAPI_Impl_Base : Component
         }));
     }
 
-    public IEnumerator<Wait?> fetchPicFromUserData(JsonMap result, Action<Texture?> cb) => fetchPicFromUrl(fetchPicUrlFromUserData(result), cb);
+    [Given] public IEnumerator<Wait?> fetchPicFromUserData(JsonMap result, Action<Texture?> cb) => fetchPicFromUrl(fetchPicUrlFromUserData(result), cb);
 
     // Friends
 
@@ -105,24 +105,24 @@ public abstract class SocialAPI_Impl_Base : Component
     /// <summary>What the dialog needs by which the player invites friends.</summary>
     public void fbWithInviteDialogFbParam(Action<Dictionary<string, string>> callback) => requests.MakeInvitation(callback);
 
-    public void AddExcludeIdsParameterForFriendsWithInstalledGame(Dictionary<string, string> parameters) => requests.LeaveOutPlayers(parameters);
+    [Given] public void AddExcludeIdsParameterForFriendsWithInstalledGame(Dictionary<string, string> parameters) => requests.LeaveOutPlayers(parameters);
 
     public void processFbResponseOnAppRequests(string? error, object? result) => requests.Take(error, result);
 
-    public IEnumerator<Wait?> processFbAppRequestsResult(object? result) => requests.Answer(result);
+    [Given] public IEnumerator<Wait?> processFbAppRequestsResult(object? result) => requests.Answer(result);
 
     public void StartReplay(string replay_ident) => requests.StartReplay(replay_ident);
 
-    public void deleteRequests(IReadOnlyList<string>? requests_ids) => requests.Delete(requests_ids);
+    [Given] public void deleteRequests(IReadOnlyList<string>? requests_ids) => requests.Delete(requests_ids);
 
     // Shares
 
-    public void fbWithShareReplayFbParam(string shareString, string replay_ident, Action<Dictionary<string, string>> callback) =>
+    [Given] public void fbWithShareReplayFbParam(string shareString, string replay_ident, Action<Dictionary<string, string>> callback) =>
         shares.DescribeReplay(shareString, replay_ident, callback);
 
     public bool canPresentMessageDlg() => shares.CanWriteMessages();
 
-    public void shareWithMessages(string link, string name, string caption, string desc, string pic_url) =>
+    [Given] public void shareWithMessages(string link, string name, string caption, string desc, string pic_url) =>
         shares.WriteMessage(link, name, caption, desc, pic_url);
 
     /// <summary>A dialog of the friends' network has ended well.</summary>
@@ -132,7 +132,7 @@ public abstract class SocialAPI_Impl_Base : Component
 
     public Dictionary<string, string> fbGenerateShareInGameDialogOpts() => FriendsShares.DescribeGame();
 
-    public void FetchShareIngameShortLink(Action<string> cb) => Job.make(FetchShareInGameRoutine(cb));
+    [Given] public void FetchShareIngameShortLink(Action<string> cb) => Job.make(FetchShareInGameRoutine(cb));
 
     /// <summary>Makes a short link to the game, behind a spinner.</summary>
     public IEnumerator<Wait?> FetchShareInGameRoutine(Action<string> cb)
@@ -161,7 +161,7 @@ public abstract class SocialAPI_Impl_Base : Component
     public void postFbAchievement(string quest_id, JsonMap quest_config) => progress.Post(quest_id, quest_config);
 
     /// <summary>The page that stands for a quest there.</summary>
-    public string fbAchievementUrl(string id) => FriendsProgress.AddressOf(id);
+    [Given] public string fbAchievementUrl(string id) => FriendsProgress.AddressOf(id);
 
     public void postFbLeaderboard(string leaderboard_id, long score) => progress.PostScore(leaderboard_id, score);
 

@@ -20,7 +20,7 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
     public static string platform() => "android";
 
     /// <summary>The player has signed in to the games service.</summary>
-    public bool GPSConnected() => isConnected;
+    [Given] public bool GPSConnected() => isConnected;
 
     // Logins
 

@@ -149,7 +149,7 @@ public sealed class UIFormMessageBox : UIForm
 
     public void SetMainLayoutDefaultWidth() => MainLayout.SetSize(0, DefaultMainLayoutWidth);
 
-    public void SetMainLayoutShortWidth() => MainLayout.SetSize(0, ShortMainLayoutWidth);
+    [Given] public void SetMainLayoutShortWidth() => MainLayout.SetSize(0, ShortMainLayoutWidth);
 
     public void SetupButtonsTexts(string yesButtonText, string noButtonText)
     {

@@ -110,7 +110,7 @@ public sealed class UIFormMessageInputYesNo : UIForm
         ControlApplyButton();
     }
 
-    public void SetupFormWithTextAboveInputBox(string titleText, string applyButtonText, string cancelButtonText, string promptText,
+    [Given] public void SetupFormWithTextAboveInputBox(string titleText, string applyButtonText, string cancelButtonText, string promptText,
         string messageAboveInputBox)
     {
         SetupForm(titleText, applyButtonText, cancelButtonText, promptText, startInputOnEnabled: false);

@@ -23,7 +23,7 @@ public sealed class UIEventArgsWithObj(UIBase? sender, object? param) : UIEventA
         return isNumber;
     }
 
-    public static bool GetParamString(UIEventArgs? args, out string? value) => (value = TextOf(args)) != null;
+    [Given] public static bool GetParamString(UIEventArgs? args, out string? value) => (value = TextOf(args)) != null;
 
     public static bool GetParamBool(UIEventArgs? args, out bool value) => bool.TryParse(TextOf(args), out value);
 

@@ -60,9 +60,9 @@ public sealed class UIEventArgsWithObjects(UIForm? sender, params object?[]? par
         return Flag(given, 1, out p2) && p1 != "";
     }
 
-    public static bool GetTArgument<T>(UIEventArgs? args, out T p1) where T : struct, Enum => Member(Of(args, 1), 0, out p1);
+    [Given] public static bool GetTArgument<T>(UIEventArgs? args, out T p1) where T : struct, Enum => Member(Of(args, 1), 0, out p1);
 
-    public static bool GetTwoTArguments<T>(UIEventArgs? args, out T? p1, out T? p2)
+    [Given] public static bool GetTwoTArguments<T>(UIEventArgs? args, out T? p1, out T? p2)
     {
         var given = Of(args, 2);
         (p1, p2) = (given?[0] is T first ? first : default, given?[1] is T second ? second : default);

@@ -62,14 +62,13 @@ public class UIFormPopup : UIForm
 
     void ShowOnButton(string text)
     {
-        var isResource = Button.icon_resource_type != ResourceType.none;
+        var (resource, crystal) = (Button.icon_resource_type, Button.icon_crystal_type);
         if (Button.content_type == PopupButton.ContentType.Cost)
-            text = L10N.ToDigitNumber(Button.cost_value);
-        if (Button.content_type == PopupButton.ContentType.Text || !isResource && Button.icon_crystal_type == CrystalType.none)
+            CostCounter.SetupCost(resource != ResourceType.none ? new CostValueType(Button.cost_value, resource)
+                : crystal != CrystalType.none ? new CrystalCost(Button.cost_value, crystal) : null);
+        else if (Button.content_type == PopupButton.ContentType.Text || resource == ResourceType.none && crystal == CrystalType.none)
             CostCounter.SetupText(text);
-        else if (isResource)
-            CostCounter.SetupTextAndIcon(text, Button.icon_resource_type);
         else
-            CostCounter.SetupTextAndIcon(text, Button.icon_crystal_type);
+            CostCounter.SetupTextAndIcon(text, resource != ResourceType.none ? resource : crystal);
     }
 }

@@ -152,9 +152,9 @@ public sealed class UIFormUniversal : UIForm
 
     public UISelectableItem? GetRadioButton(int index) => RadioButtons.ElementAtOrDefault(index);
 
-    public WzText? GetTabButtonTextCounter(int index) => GetTabButton(index)?.TargetText;
+    [Given] public WzText? GetTabButtonTextCounter(int index) => GetTabButton(index)?.TargetText;
 
-    public WzText? GetRadioButtonTextCounter(int index) => GetRadioButton(index)?.TargetText;
+    [Given] public WzText? GetRadioButtonTextCounter(int index) => GetRadioButton(index)?.TargetText;
 
     public WzText? GetTabButtonRightTopTextCounter(int index) => CounterOf(GetTabButton(index));
 
@@ -166,14 +166,14 @@ public sealed class UIFormUniversal : UIForm
 
     public UISelectableItem? GetActionButton(ActionValue value) => Array.Find(ActionButtons, button => ValueOf(button) == value);
 
-    public void ControlGrayScaleForActionsButtons(bool gray, params ReadOnlySpan<ActionValue> values)
+    [Given] public void ControlGrayScaleForActionsButtons(bool gray, params ReadOnlySpan<ActionValue> values)
     {
         foreach (var value in values)
             GetActionButton(value)?.SetGrayScale(gray);
     }
 
     /// <summary>Closes the window as a click on its cross does.</summary>
-    public void InvokeCloseEvent(bool instantly) => InvokeUIAction(CloseEvent, instantly);
+    [Given] public void InvokeCloseEvent(bool instantly) => InvokeUIAction(CloseEvent, instantly);
 
     // Called by the buttons
 

@@ -23,9 +23,6 @@ public class UWData
     /// <summary>Each radio button is on or off by itself, not one of them alone.</summary>
     public bool RadioButtonsInToggleMode;
 
-    /// <summary>Said by some screens; what counts is <see cref="CloseBackButton"/>.</summary>
-    public bool CloseButtonIsActive;
-
     public ButtonCloseBackActivity CloseBackButton;
     public bool ShowNeonBorder;
 
@@ -41,7 +38,7 @@ public class UWData
 
     public TabButtonSetup? GetTabButtonSetupByIndex(int index) => At(TabButtons, index);
 
-    public TabButtonSetup? GetTabButtonSetupByName(string tabName) => TabButtons?.Find(tab => tab.TabName == tabName);
+    [Given] public TabButtonSetup? GetTabButtonSetupByName(string tabName) => TabButtons?.Find(tab => tab.TabName == tabName);
 
     /// <summary>-1 when there is none of that name.</summary>
     public int GetTabIndex(string tabName) => TabButtons?.FindIndex(tab => tab.TabName == tabName) ?? -1;

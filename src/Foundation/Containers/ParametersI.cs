@@ -1,4 +1,0 @@
-namespace Vantorel;
-
-/// <summary>Named whole numbers.</summary>
-public class ParametersI : Dictionary<string, int>;

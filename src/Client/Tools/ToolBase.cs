@@ -15,6 +15,7 @@ public abstract class ToolBase
 
     readonly ToolForms forms;
     readonly Dictionary<Type, object> companions = [];
+    int openedIn;
 
     protected ToolBase(MapView? view)
     {
@@ -111,8 +112,9 @@ public abstract class ToolBase
     /// <summary>Puts a screen in front of this one, where nothing may be yet.</summary>
     public T Open<T>(T next) where T : ToolBase
     {
-        if (ChildTool != null)
-            wzLog.Error(this, $"{next.GetType().Name} opens over {ChildTool.GetType().Name}");
+        // Who presses twice does so before anything covers this screen, and the later press holds. Once something does, no press may come through.
+        if (ChildTool is { forms.StandThere: true } front && front.openedIn < Clock.Frame)
+            wzLog.Error(this, $"{next.GetType().Name} opens over {front.GetType().Name}");
         return OpenInstead(next);
     }
 
@@ -121,6 +123,7 @@ public abstract class ToolBase
     {
         if (MayOpen)
         {
+            next.openedIn = Clock.Frame;
             next.SetupTool();
             AddChildTool(next);
         }

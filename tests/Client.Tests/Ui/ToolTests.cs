@@ -41,6 +41,22 @@ public sealed class ToolTests : FormTest
         Assert.Equal((false, true, null), (next.IsSetUp, next.IsDestroying, gone.ChildTool));
     }
 
+    /// <summary>Who presses twice does so before anything covers the screen. Later only a mistake can open another one.</summary>
+    [Fact]
+    public void What_opens_over_another_screen_by_mistake_is_told_as_an_error()
+    {
+        var (errors, below) = (new LoggedErrors(), new EmptyTool());
+        below.Open(new ThreeForms());
+        below.Open(new ThreeForms());
+        errors.AssertNone();
+        Settle();
+        below.OpenInstead(new ThreeForms());
+        Settle();
+        errors.AssertNone();
+        below.Open(new ThreeForms());
+        Assert.ThrowsAny<Exception>(errors.AssertNone);
+    }
+
     /// <summary>In the tutorial the player's world names the forms that there may be.</summary>
     [Fact]
     public void The_world_says_which_forms_there_are()

@@ -167,6 +167,9 @@ public sealed class TemplateTests : IDisposable
     [InlineData("""<TestUnit Own="." Icon="ui_icon_fihgt"/>""", "there is no Sprite \"ui_icon_fihgt\"")]
     [InlineData("""<TestUnit Own="." Mode="thirdmode"/>""", "\"thirdmode\": there is no such TestMode, only First, SecondMode")]
     [InlineData("""<TestUnit Own="."/><part click="Heer"/>""", "nothing here or above has a method or an event \"Heer\"; \"Hear\" is near")]
+    [InlineData("""<object name="Lit" active="false"><part name="Star" on="#Body"/></object><object name="Body"/>""",
+        "on=\"#Body\" takes \"Star\" out of \"Lit\", which is switched on and off as a whole")]
+    [InlineData("""<TestBadge/>""", "TestBadge works only beside a TestBase, and \"t\" has none")]
     [InlineData("""<part txt="x"/>""", "<part> has no \"txt\"; \"text\" is near")]
     [InlineData("""<prat/>""", "there is no kind of object called <prat>; \"part\" is near")]
     [InlineData("""<object layer="Topp"/>""", "there is no layer \"Topp\"; \"Top\" is near")]
@@ -209,6 +212,9 @@ public class TestEvent : ICallable
 }
 
 public sealed class TestEvent<T> : TestEvent;
+
+[Beside(typeof(TestBase))]
+public sealed class TestBadge : Component;
 
 public abstract class TestBase : Component
 {

@@ -606,8 +606,8 @@ public sealed class App : MonoSingleton<App>
         ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
         AssetBundlesManager.get.DownloadsCounted += ShowDownloads;
         FpsCounter.get.Init();
-        SquadChatHelper.Initialize();
-        GlobalChatHelper.Initialize();
+        SquadChatHelper.get.Initialize();
+        GlobalChatHelper.get.Initialize();
         IntroClipController.IntroClipEnded += IntroClipEndedHandler;
         ShareHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
@@ -621,8 +621,8 @@ public sealed class App : MonoSingleton<App>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        SquadChatHelper.Release();
-        GlobalChatHelper.Release();
+        SquadChatHelper.get.Release();
+        GlobalChatHelper.get.Release();
         IntroClipController.IntroClipEnded -= IntroClipEndedHandler;
         ShareHelper.Release();
         Window.Paused -= pausing.Set;

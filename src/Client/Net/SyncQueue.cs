@@ -22,6 +22,7 @@ public sealed class SyncQueue
     readonly RouteRequests routes;
     readonly RequestStatistics statistics;
     readonly ServerErrors errors;
+    readonly GivenCommands given = new();
     Job? responseJob;
     double? timerEnds, sendAt;
     int requestNumber, lifetimeRequestNumber;
@@ -89,6 +90,9 @@ public sealed class SyncQueue
     /// <summary>Any request, a batch or another, has no answer yet.</summary>
     public bool HasWaitingRoutes => routes.Waiting > 0;
 
+    /// <summary>Tells what the server makes of a command that has just been given: why it refuses, or nothing when it is done.</summary>
+    public Reply<string> Follow(ActionBase command) => given.Follow(command);
+
     public bool HasActionWithNameInQueue(string name) => queue.HasAction(name);
 
     /// <summary>How long the server has been silent, in seconds.</summary>
@@ -144,10 +148,13 @@ public sealed class SyncQueue
         FailedAttempts = 0;
         timerEnds = sendAt = null;
         SyncIsInProgress = IsOffline = waitingForWorld = false;
-        if (clearQueue && drop_flushed_actions)
+        if (!clearQueue)
+            return;
+        if (drop_flushed_actions)
             queue.Drop();
-        else if (clearQueue)
+        else
             queue.LeaveToDisk();
+        given.CallOff();
     }
 
     public void StopServerResponse()
@@ -320,6 +327,8 @@ public sealed class SyncQueue
         if (isBehind)
             queue.Add(new(new() { need_world = 1, immediate_request = true }, ActionType.server));
         var status = answer == null ? QueueStatus.Executing : Hear(answer, batch);
+        if (answer == null)
+            given.Settle(batch, errors: null);
         if (isBehind)
             answer!.world = null;
         CheckAndSend();
@@ -352,7 +361,10 @@ public sealed class SyncQueue
     {
         queue.RemoveSent();
         if (isRefused)
+        {
             queue.Clear();
+            given.CallOff();
+        }
         FlushActions();
         FailedAttempts = 0;
         SyncIsInProgress = waitingForWorld = IsOffline = hasMetOthersAnswer = false;
@@ -370,6 +382,7 @@ public sealed class SyncQueue
                 Clock.Set(answer.system!.download_time);
             var isSameSession = statistics.CompareSession(answer.system!.session_id);
             errors.Take(answer, batch, isSameSession);
+            given.Settle(batch, answer.system.errors ?? []);
             return QueueStatus.Completed;
         }
         catch (Exception e)

@@ -107,7 +107,7 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
         switch (command)
         {
             case LinkCommands.ROOM_HISTORY:
-                HearPage(ChatRoom(parameters.Get("sourceRoom", -1)), parameters);
+                HearPage(RoomOf(parameters.Get("sourceRoom", -1)), parameters);
                 return true;
             case LinkCommands.ROOM_MESSAGE:
                 HearText(parameters.Get("sourceRoom", -1), parameters.Get("message", ""));
@@ -128,7 +128,7 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
 
     public void HearText(int roomId, string text)
     {
-        if (ChatRoom(roomId) is { } room && text != "" && Json.Parse<SyncData.ChatMessage>(text) is { } message)
+        if (RoomOf(roomId) is { } room && text != "" && Json.Parse<SyncData.ChatMessage>(text) is { } message)
             Add(room, message);
     }
 
@@ -176,12 +176,11 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
     {
         if (!inTranslation.Remove(id, out var message))
             return;
-        message.ShowTranslation = true;
         message.TranslatedMessage = new() { Locale = rules.Config.CurrentLocale, Value = translation };
         events.TellTranslated(message);
     }
 
-    LinkRoom? ChatRoom(int id) => line.Room(id) is { } room && (room == SquadRoom || room == GlobalRoom) ? room : null;
+    LinkRoom? RoomOf(int id) => line.Room(id) is { } room && (room == SquadRoom || room == GlobalRoom) ? room : null;
 
     void Sign(SyncData.ChatMessage message)
     {

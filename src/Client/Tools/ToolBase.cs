@@ -15,6 +15,7 @@ public abstract class ToolBase
 
     readonly ToolForms forms;
     readonly Dictionary<Type, object> companions = [];
+    readonly List<Action> endsOfNews = [];
     int openedIn;
 
     protected ToolBase(MapView? view)
@@ -100,6 +101,7 @@ public abstract class ToolBase
         ParentTool?.OnBeforeChildRemoved(this);
         RemoveChildTool(stopAllJobs);
         UnsubscribeToEvents();
+        endsOfNews.ForEach(static end => end());
         UnsubscribeAllFormsSubscribtions();
         RemoveAllForms();
         UnsubscribeToAllowEvents();
@@ -243,6 +245,29 @@ public abstract class ToolBase
 
     public virtual void UnsubscribeAllFormsSubscribtions() => forms.UnsubscribeAll();
 
+    /// <summary>Hears a service until the tool is destroyed. The place for it is <see cref="Initialize"/>.</summary>
+    public void Subscribe(News news, Action handler)
+    {
+        if (!IsDestroying)
+            endsOfNews.Add(news.Subscribe(handler));
+    }
+
+    /// <inheritdoc cref="Subscribe(News, Action)"/>
+    public void Subscribe<T>(News<T> news, Action<T> handler)
+    {
+        if (!IsDestroying)
+            endsOfNews.Add(news.Subscribe(handler));
+    }
+
+    /// <summary>The same for an event of another kind: what begins it, and what ends it.</summary>
+    public void Subscribe(Action begin, Action end)
+    {
+        if (IsDestroying)
+            return;
+        begin();
+        endsOfNews.Add(end);
+    }
+
     /// <summary>Makes the forms that the player's world allows, instead of those that there are.</summary>
     public void AllowForms()
     {
@@ -280,6 +305,7 @@ public abstract class ToolBase
 
     /// <summary>Asks the player one thing, in front of this screen. Callbacks run before the box is gone.</summary>
     /// <param name="setup">Fills the box, at least by <see cref="UIFormMessageBox.SetMessage"/>.</param>
+    /// <param name="no">Hears of every end without a yes, also when the box goes with the screen below.</param>
     /// <param name="destroyOnYes">Off when this tool closes the box itself, after what a yes has set going.</param>
     public MessageBoxTool AddMessageBoxTool(Action<UIFormMessageBox> setup, Action<UIEventArgs>? yes = null, Action<UIEventArgs>? no = null,
         Action<UIEventArgs>? close = null, bool modal = true, bool destroyOnYes = true, string canvasName = "")

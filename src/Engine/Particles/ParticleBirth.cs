@@ -25,7 +25,7 @@ static class ParticleBirth
         {
             Position = wishes.Position ?? place,
             Velocity = wishes.Velocity ?? velocity + up * emitter.Rise,
-            Turn = wishes.Turn ?? new Vector3(0, 0, emitter.Turn.At(time, Any())),
+            Turn = wishes.Turn ?? new Vector3(0, 0, emitter.Turn.At(time, Any()) + system.Roll),
             Spin = emitter.Spin.At(time, Any()),
             StartSize = wishes.Size ?? size,
             StartColor = wishes.Color ?? emitter.Color.At(time, Any()),

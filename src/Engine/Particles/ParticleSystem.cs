@@ -33,6 +33,9 @@ public sealed class ParticleSystem : QuadRenderer
     /// <summary>It lies under whoever stands there, as shadows and rings do.</summary>
     public bool OnGround { get; set; }
 
+    /// <summary>In degrees: everything is born turned so much further.</summary>
+    public float Roll { get; set; }
+
     /// <summary>Nothing new comes while so many live.</summary>
     public int MaxCount { get; set; } = 1000;
 

@@ -14,12 +14,16 @@ sealed class ComponentClass
     {
         this.type = type;
         FrameOrder = type.GetCustomAttribute<FrameOrderAttribute>()?.Order ?? 0;
+        Beside = type.GetCustomAttribute<BesideAttribute>()?.Type;
         HasFirstFrame = Overrides("OnFirstFrame");
         HasFrame = Overrides("OnFrame");
         HasLateFrame = Overrides("OnLateFrame");
     }
 
     public int FrameOrder { get; }
+
+    /// <summary>Whom it has to stand beside; null for nobody.</summary>
+    public Type? Beside { get; }
     public bool HasFirstFrame { get; }
     public bool HasFrame { get; }
     public bool HasLateFrame { get; }

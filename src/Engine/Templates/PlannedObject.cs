@@ -30,5 +30,7 @@ sealed class PlannedObject(string name, PlannedObject? parent, Entry text)
     /// <summary>The objects of the whole template by their names, once it is together.</summary>
     public ILookup<string, PlannedObject>? All { get; set; }
 
+    public bool IsIn(PlannedObject above) => this == above || Parent?.IsIn(above) == true;
+
     public IEnumerable<PlannedObject> WithAllBelow() => Children.SelectMany(child => child.WithAllBelow()).Prepend(this);
 }

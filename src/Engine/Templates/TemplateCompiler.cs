@@ -31,6 +31,9 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
             planned.Components.Add(new PlannedComponent(ContentClasses.Find(component.At, typeof(Component)), planned, component));
         foreach (var common in components.Where(group => group.Key != null))
             Complete(planned, common.Key!, common);
+        foreach (var component in planned.Components)
+            if (ComponentClass.Of(component.Type).Beside is { } needed && !planned.Components.Exists(other => other.Type.IsAssignableTo(needed)))
+                throw component.Text.Fault($"{component.Type.Name} works only beside a {needed.Name}, and \"{planned.Name}\" has none");
         foreach (var child in text.Children.Where(child => child.IsObject))
             planned.Children.Add(Plan(child, planned, child.Name));
         foreach (var component in planned.Components)
@@ -104,6 +107,10 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
             planned.Parent!.Children.Remove(planned);
             var target = References.Find(planned.Parent, word.Text)
                 ?? throw word.At.Fault($"there is no object \"{word.Text}\"{Spelling.Hint(word.Text, References.Names(root))}");
+            // Code switches such a group on, and would wait for ever to see what has moved out of it.
+            for (var left = planned.Parent; left != null && !target.IsIn(left); left = left.Parent)
+                if (!left.Active)
+                    throw word.At.Fault($"on=\"{word.Text}\" takes \"{planned.Name}\" out of \"{left.Name}\", which is switched on and off as a whole");
             planned.Parent = target;
             target.Children.Add(planned);
         }

@@ -30,7 +30,7 @@ public sealed class Routine
     /// <summary>Holds back its next step.</summary>
     public bool Paused { get; set; }
 
-    /// <summary>It ends in place of its next step.</summary>
+    /// <summary>It takes no further step, and will soon have ended.</summary>
     public bool IsStopping { get; private set; }
 
     /// <summary>Raised once, with the exception if a step failed.</summary>
@@ -39,8 +39,15 @@ public sealed class Routine
     /// <summary>Ends it at once.</summary>
     public void Stop() => End(null);
 
-    /// <summary>Ends it when its next step is due.</summary>
-    public void StopAtNextStep() => IsStopping = Running;
+    /// <summary>
+    /// Takes its next step from it, whatever it waits for. The "finally" blocks of its steps run within this call, and its end is told in the next frame.
+    /// </summary>
+    public void StopAtNextStep()
+    {
+        IsStopping = Running;
+        if (IsStopping && !stepping)
+            Dispose();
+    }
 
     internal Component? Owner { get; private set; }
 
@@ -53,6 +60,8 @@ public sealed class Routine
         {
             if (steppedIn == Clock.Frame)
                 return false;
+            if (IsStopping)
+                return true;
             try
             {
                 return wait?.IsOver ?? true;
@@ -90,7 +99,7 @@ public sealed class Routine
             Fail(failure);
         else if (!waits)
             End(null);
-        if (!Running)
+        if (!Running || IsStopping)
             Dispose();
     }
 

@@ -14,6 +14,9 @@ public sealed class LibProcessor(RulesContext rules)
     /// <summary>Where the world remembers which loading of it this is. Commands carry it too: given to an older one, they don't mean the same.</summary>
     public const string LoadingKey = "loading", CommandLoading = "_loading";
 
+    /// <summary>The number of a command among those of its loading.</summary>
+    public const string CommandNumber = "_command_counter";
+
     /// <summary>Commands that the player waits for, or that must not be lost.</summary>
     static readonly HashSet<string> ImmediateSendCommands =
         ["buy_spice", "process_url", "skip_tutorial", "clear_mode", "gpgs_quest_reward_request", "vorrak_battle", "vorrak_battle_test"];
@@ -216,7 +219,7 @@ public sealed class LibProcessor(RulesContext rules)
         if (read.Count > 0)
             record["remote_config"] = new JsonMap(read.Select(r => KeyValuePair.Create(r.Key, (object?)r.Value)));
         read.Clear();
-        record["_command_counter"] = NextCommandCounter();
+        record[CommandNumber] = NextCommandCounter();
         if (rules.Model.Get("user", "other", LoadingKey) is > 0 and var loading)
             record[CommandLoading] = loading;
         request.actions = [record];

@@ -31,7 +31,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         {
             if (Take(session, command, answer) is { } refusal)
             {
-                errors.Add(refusal.ToError());
+                errors.Add(refusal.ToError(NumberOf(command)));
                 // An honest client has done it already, unless it changes nothing there.
                 needsWorld |= refusal.InGoodFaith && command.GetValueOrDefault("changes") is not (null or "");
             }
@@ -66,12 +66,14 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         answer.system.session_id = $"{account.Id}.{account.Commands.Newest}";
     }
 
+    static int NumberOf(JsonMap? command) => command?.GetValueOrDefault(LibProcessor.CommandNumber) as int? ?? 0;
+
     // One that is refused doesn't keep the others from running.
     Refusal? Take(Session session, JsonMap? command, SyncData answer)
     {
         try
         {
-            return command?.GetValueOrDefault("_command_counter") is int number and > 0 && command.GetValueOrDefault("cmd") is string name
+            return command != null && NumberOf(command) is > 0 and var number && command.GetValueOrDefault("cmd") is string name
                 ? Take(session, name, number, command, answer)
                 : Senseless;
         }

@@ -13,8 +13,10 @@ sealed record Refusal(string Code, bool InGoodFaith = false, string? Message = n
     /// <param name="text">The key of what the player reads.</param>
     public static Refusal Told(string text) => new(text, InGoodFaith: true, Message: text);
 
-    public SyncData.SystemResponse.Errors ToError() => new()
+    /// <param name="command">The number of the command that was not done.</param>
+    public SyncData.SystemResponse.Errors ToError(int command) => new()
     {
+        command = command,
         code = Code,
         notify_only = InGoodFaith,
         ignore = InGoodFaith,

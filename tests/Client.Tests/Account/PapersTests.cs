@@ -17,7 +17,7 @@ public sealed class PapersTests : PlayedGameTest
         Press<UIFormPlayer>(static corner => corner.GetTransformByName("Plate"));
         Press("squadButton");
         Press(SquadTool.MembersTabName);
-        Press<UISquadMemberItemWidget>(static row => row.Data?.name != Rules.User.userName ? row : null);
+        Press<UISquadMemberItemWidget>(static row => row.Data?.Member.name != Rules.User.userName ? row : null);
         Press(GlobalConstants.FormProfileConstants.ProfileText);
         Watch("the member's papers", static () => Front is UserProfileTool && Front.ParentTool is SquadInfoTool);
         Press<UIProfileCardsDeckWidget>(static deck => deck.cardsLayout[0].Button);

@@ -67,6 +67,58 @@ public class JobTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_kill_undoes_at_once_what_was_begun_and_waits_for_nothing(bool fromWithin)
+    {
+        Job? job = null;
+        job = Start(Around(Shadow()));
+        Frames(1);
+        if (!fromWithin)
+            job.kill();
+        Assert.Equal(["dark", "bright"], log);
+        Frames(2);
+        Assert.Equal(["dark", "bright", "killed"], log);
+
+        IEnumerator<Wait?> Shadow()
+        {
+            log.Add("dark");
+            try
+            {
+                yield return null;
+                if (fromWithin)
+                    job!.kill();
+                yield return Wait.While(static () => true);
+            }
+            finally
+            {
+                log.Add("bright");
+            }
+        }
+    }
+
+    [Fact]
+    public void A_question_is_over_once_and_whoever_waits_hears_of_it()
+    {
+        var asked = new Reply<int>();
+        var heard = asked.As(static number => $"{number}");
+        var waiter = Start(heard.Steps());
+        asked.Give(7);
+        asked.Give(8);
+        asked.CallOff();
+        heard.Then(log.Add, () => log.Add("off"));
+        Frames(2);
+        Assert.Equal(["7", "done"], log);
+
+        // Killing who waits calls off what he waits for, at its root.
+        asked = new();
+        Start(asked.As(static number => number).Steps()).kill();
+        asked.Then(static _ => { }, () => log.Add("off"));
+        Assert.Equal("off", log[^1]);
+        Assert.False(waiter.running);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void A_failing_step_ends_its_own_job_alone_and_is_told(bool nested)
     {
         var failing = Start(nested ? Around(Fail()) : Fail());

@@ -19,8 +19,8 @@ public sealed class SquadLoadingTests : EngineTest
     public void Screens_share_one_question_and_hear_of_the_answer_once_it_is_kept()
     {
         var told = new List<string>();
-        Loader.OurSquadDataLoadingComplete += () => told.Add($"ours {Rules.Model.Squad.OurSquadInfo?.id}");
-        Loader.SquadInfoLoadedCallback += () => told.Add(string.Join('+', Rules.Model.Squad.Squads!.Keys));
+        Loader.OurSquadDataLoadingComplete.Subscribe(() => told.Add($"ours {Rules.Model.Squad.OurSquadInfo?.id}"));
+        Loader.SquadInfoLoadedCallback.Subscribe(() => told.Add(string.Join('+', Rules.Model.Squad.Squads!.Keys)));
         Assert.Equal((1, 0, 1), (Asked(() => Loader.GetSquadInfo(7, force: false, our: false)), Asked(() => Loader.GetSquadInfo(7, force: false, our: false)),
             Asked(() => Loader.GetSquadInfo(7, force: true, our: false))));
 

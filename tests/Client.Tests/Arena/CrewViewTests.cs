@@ -6,7 +6,7 @@ namespace Vantorel.Tests;
 /// <summary>What only one kind of crew or building shows.</summary>
 public sealed class CrewViewTests : EngineTest
 {
-    const int Porter = 50001;
+    const int Porter = 50001, Keelguard = 50011;
 
     readonly ShownBattle battle;
 
@@ -31,6 +31,36 @@ public sealed class CrewViewTests : EngineTest
         var second = Live(code);
         Assert.Same(first, second);
         Assert.Equal(before, ShownBattle.Things());
+    }
+
+    /// <summary>Particles that nobody lets play, a group that is switched on empty: such things load, work, and are never seen.</summary>
+    [Theory]
+    [MemberData(nameof(Everybody))]
+    public void Whatever_shines_on_somebody_is_seen_at_some_time_of_his_life(int code)
+    {
+        const int Lives = 5, Ticks = 400;
+        const float Frame = 1 / 30f;
+        var (all, seen) = (new List<QuadRenderer>(), new HashSet<string>());
+        var dark = new List<string> { "" };
+        // Chance decides about some of it.
+        for (var life = 0; life < Lives && dark.Count > 0; life++)
+        {
+            var start = battle.World.CurrentTick;
+            var (one, other) = (battle.Put(code, ActorSide.b, 6, 9), battle.Put(Keelguard, ActorSide.r, 17, 9));
+            battle.RunTo(start + 3, Frame);
+            var view = battle.ViewOf<ArenaViewControllerBase>(one);
+            for (var tick = start + 3; view.Object.Active && tick < start + Ticks + 100; tick++)
+            {
+                if (tick > start + Ticks)
+                    one.ReceiveDamage(100000, other);
+                battle.RunTo(tick, Frame);
+                view.Object.GetAllBelow(all, inactiveToo: true);
+                seen.UnionWith(all.Where(effect => effect is { Works: true, Bounds.IsEmpty: false }).Select(effect => effect.Name));
+            }
+            other.ReceiveDamage(100000, one);
+            dark = [.. all.Select(effect => effect.Name).Except(seen)];
+        }
+        Assert.Empty(dark);
     }
 
     /// <summary>Whoever writes a view gives it to somebody, or to a sample that shot can draw.</summary>

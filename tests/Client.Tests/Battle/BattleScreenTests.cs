@@ -66,6 +66,22 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Assert.Contains("DeployBySide", Assert.Throws<ScriptException>(() => Run("main_tool:DeployBySide(1, 2, 3, 'b', true)")).Message);
     }
 
+    [Fact]
+    public void A_script_can_write_a_whole_step_of_dialogs_and_point_at_a_place()
+    {
+        AwaitHand();
+        Run("""
+            main_tool:MakeTutorialStep({ StopTime = true, Dialogs = { { Message = "tutorial_msg_6", DialogAnchoredPosition = { x = 0, y = -200 } } } })
+            local place = main_tool:InvertWorldVorrakToWorldUIPoisition({ x = 12.5, y = 0, z = 9 })
+            assert(place.x ~= 12.5 and place.z)
+            main_tool:Highlight(place, { y = 40 })
+            """);
+        Until(static () => Screen.GetForm<UIFormTutorial>()!.DialogsWidget.Current.Started);
+        Assert.Equal((0, -200), (Clock.Scale, Screen.GetForm<UIFormTutorial>()!.DialogsWidget.Current.DialogAnchoredPosition.Y));
+        Run("main_tool:ResetDialogs()");
+        Assert.Contains("Sound", Assert.Throws<ScriptException>(() => Run("main_tool:MakeTutorialStep({ Sound = 1 })")).Message);
+    }
+
     [Theory]
     [InlineData("true, true", true)]
     [InlineData("true, false, 0, 0, card", true)]

@@ -75,6 +75,35 @@ public sealed class DeckWindowTests : FormTest
         Assert.False(App.get.CreateMessagesTool().UniversalPopupShowed());
     }
 
+    [Theory]
+    [InlineData("sort", 4)]
+    [InlineData("sort", 40)]
+    [InlineData("forms anew", 4)]
+    [InlineData("forms anew", 40)]
+    [InlineData("another card", 40)]
+    public void A_card_that_loses_its_question_takes_the_shadow_with_it(string what, int frames)
+    {
+        Open(new(null, OpenMode.AvailableCardsChooseCardAndPosition));
+        var free = Cards().Where(card => card.Data!.State == CardItemWidgetState.Normal).Take(2).ToArray();
+        free[0].OnCardItemClicked();
+        Frames(frames, 1 / 60.0);
+        Assert.True(Content.ShadowGroup.BlocksPointer);
+        if (what == "sort")
+            Click(Shown<UIFormUniversal>()!.TabButtons[1].Object);
+        else if (what == "forms anew")
+            window.AllowForms();
+        else
+            free[1].OnCardItemClicked();
+        Settle();
+        Settle();
+        Assert.Equal(what == "another card", Content.ShadowGroup.BlocksPointer);
+        Assert.Equal(what == "another card", App.get.CreateMessagesTool().UniversalPopupShowed());
+        App.get.HideUniversalPopup();
+        Settle();
+        Assert.False(Content.ShadowGroup.BlocksPointer);
+        AssertAllLanded();
+    }
+
     [Fact]
     public void The_list_is_found_as_it_was_left()
     {

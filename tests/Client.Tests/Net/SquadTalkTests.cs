@@ -44,6 +44,32 @@ public sealed class SquadTalkTests : IDisposable
         Assert.Empty(ada.Player.Shown);
     }
 
+    [Fact]
+    public void Whoever_gives_a_command_hears_what_became_of_it_and_of_no_other()
+    {
+        var (ada, bob) = (Start("Ada"), Start("Bob"));
+        var founded = Give(ada, Founding(ada));
+        ada.Until(() => founded.IsOver);
+        // Both go in one batch, and the refusal of one brings a new world.
+        var (refused, done) = (Give(bob, Founding(bob)), Give(bob, new VorrakActivateDeckAction(bob.Player.Rules, 1)));
+        bob.Until(() => refused.IsOver && done.IsOver);
+        Assert.Equal(("", "squad_name_taken", ""), (founded.Answer, refused.Answer, done.Answer));
+
+        // The game begins anew, without what still waits.
+        var lost = Give(bob, Founding(bob));
+        bob.Requests.StopAll(clearQueue: true, drop_flushed_actions: true);
+        Assert.True(lost.IsCalledOff);
+
+        static SquadCreateAction Founding(Machine machine) =>
+            new(machine.Player.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open);
+
+        static Reply<string> Give(Machine machine, ActionBase command)
+        {
+            machine.Do(command);
+            return machine.Requests.Follow(command);
+        }
+    }
+
     static List<string?> Said(Machine machine) =>
         [.. machine.Connection.Chat.SquadMessages.Where(line => line.type == ChatMessageMode.Message).Select(line => line.message)];
 

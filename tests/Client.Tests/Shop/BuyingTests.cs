@@ -122,6 +122,24 @@ public sealed class BuyingTests : FormTest
         Assert.Equal(["failed"], heard);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_asked_hears_when_the_question_goes_without_an_answer(bool another)
+    {
+        Raise();
+        Assert.NotNull(Box);
+        if (another)
+            Raise();
+        else
+            screen.RemoveChildTool();
+        Settle();
+        Assert.Equal(["failed"], heard);
+        Assert.Equal(another, screen.ChildTool != null);
+        screen.Destroy();
+        Assert.Equal(another ? 2 : 1, heard.Count);
+    }
+
     [Fact]
     public void Without_a_line_to_the_harbour_no_Glints_are_promised()
     {

@@ -53,6 +53,52 @@ public sealed class PracticeTests : StartedGameTest
         Assert.Equal((false, false, ""), (Social.SocialUser.has_fb(), Social.SocialUser.has_gc(), Social.SocialUser.name));
     }
 
+    // The games service, the friends' network, short posts
+    [Theory]
+    [InlineData("gc")]
+    [InlineData("fb")]
+    [InlineData("posts")]
+    public void Whoever_logs_in_again_ends_the_login_that_still_asks(string network)
+    {
+        StartGame();
+        var heard = new List<string>();
+        SocialAPI.fbFailEvent += _ => heard.Add("failed");
+        SocialAPI.gcFailEvent += _ => heard.Add("failed");
+        LogIn();
+        Until(static () => Questions().Count == 1);
+        var first = Questions()[0];
+        LogIn();
+        Until(() => Questions() is [var next] && next != first);
+        Assert.True(first.IsDestroying);
+
+        // Closing the screen below is an answer, too.
+        first = Questions()[0];
+        App.get.VorrakBuilderMapView!.ActiveTool!.RemoveChildTool();
+        Frames(3);
+        Assert.Equal((network == "posts" ? "asked again, " : "") + "failed", string.Join(", ", heard));
+        Frames(60);
+        Assert.Empty(Questions());
+
+        void LogIn()
+        {
+            if (network == "gc")
+                Social.initializeGC();
+            else if (network == "fb")
+                Social.initializeFacebook(requestPublishPermissions: false);
+            else
+                Social.showTwitterLoginDialog(error => heard.Add(error == "asked again" ? error : "failed"));
+        }
+
+        static List<PracticeDialogTool> Questions()
+        {
+            var found = new List<PracticeDialogTool>();
+            for (var tool = App.get.VorrakBuilderMapView!.ActiveTool; tool != null; tool = tool.ChildTool)
+                if (tool is PracticeDialogTool question)
+                    found.Add(question);
+            return found;
+        }
+    }
+
     [Fact]
     public void What_was_reached_is_posted_once_however_often_the_player_logs_in()
     {

@@ -28,7 +28,7 @@ public sealed class WaitingChatTests : StartedGameTest
         }
         // The last one was too fast, and comes back.
         Await(() => Chat.Input.Message == "6", Frame);
-        Assert.Equal(["Ahoy <b>#G</b> ds_yes", "Жук", "3", "4", "5"], GlobalChatHelper.Messages.Select(message => message.message));
+        Assert.Equal(["Ahoy <b>#G</b> ds_yes", "Жук", "3", "4", "5"], GlobalChatHelper.get.Messages.Select(message => message.message));
         Assert.Equal("Ahoy <b>#G</b> ds_yes", Chat.Rows().First().Part<ChatLinePart>()!.MessageTextSprite.Object.Get<TextLabel>()!.Text);
 
         MapView.CloseWhatIsInFront();
@@ -122,8 +122,8 @@ public sealed class SquadLinesTests : EngineTest
 
         static IEnumerable<int> Fighting()
         {
-            SquadChatHelper.UpdateSquadBattleMessages();
-            return SquadChatHelper.BattleMessages.Keys;
+            SquadChatHelper.get.UpdateSquadBattleMessages();
+            return SquadChatHelper.get.BattleMessages.Keys;
         }
     }
 

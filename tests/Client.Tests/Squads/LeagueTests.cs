@@ -17,7 +17,7 @@ public sealed class LeagueTests : FormTest
         LeagueHelper.ProcessLeagueConfig(new() { leagues_size = size, leagues_progression = progression });
         LeagueHelper.ProcessLeagueSquads([.. Enumerable.Range(0, squads).Select(i => new SyncData.LeagueMemberData { league_place = squads - i })]);
         LeagueHelper.CalculateLeagueSquadsProgression();
-        var signs = LeagueHelper.LeagueSquads!.Reverse().Select(squad => squad.progression switch { 1 => "+", 0 => "0", _ => "-" });
+        var signs = LeagueHelper.Now.LeagueSquads!.Reverse().Select(squad => squad.progression switch { 1 => "+", 0 => "0", _ => "-" });
         Assert.Equal(expected, string.Join(' ', signs));
     }
 
@@ -31,11 +31,30 @@ public sealed class LeagueTests : FormTest
 
         LeagueHelper.ProcessLeagueUpdate(new() { enabled = true, data = new() { state = 2 }, squad = new() { league_place = 3 } });
         var ours = LibModel.Instance.Squad.OurSquadBasicInfo!;
-        Assert.Equal((13, 3, null), (LeagueHelper.NextSeason!.season_num, ours.league_place, ours.league_level));
+        Assert.Equal((13, 3, null), (LeagueHelper.Now.NextSeason!.season_num, ours.league_place, ours.league_level));
         LeagueHelper.ProcessLeagueResponse(new() { enabled = true, data = new() { state = 2 } });
-        Assert.Null(LeagueHelper.NextSeason);
+        Assert.Null(LeagueHelper.Now.NextSeason);
         LeagueHelper.ProcessLeagueResponse(new() { enabled = false });
-        Assert.Equal((false, LeagueStatus.Participating), (LeagueHelper.IsInLeague(), LeagueHelper.Status));
+        Assert.Equal((false, LeagueStatus.Participating), (LeagueHelper.IsInLeague(), LeagueHelper.Now.Status));
+    }
+
+    [Fact]
+    public void Who_plays_next_finds_no_league_and_no_chat_of_the_last_player()
+    {
+        LeagueExample.Fill(LeagueStatus.Participating);
+        LeagueHelper.ResultsDelayedAction = [];
+        var (server, squad, all) = (Network.Connection, SquadChatHelper.get, GlobalChatHelper.get);
+        squad.Initialize();
+        all.Initialize();
+        server.TellMessage(new(1, "squad", LinkRoom.SQUAD), new() { id = 1, sender_name = "Bo" });
+        server.TellMessage(new(2, LinkRoom.GLOBAL_CHAT, "all"), new() { id = 1, sender_name = "Bo", type = ChatMessageMode.GlobalChatMessage });
+        Assert.Equal((1, 1), (squad.Messages.Count, all.Messages.Count));
+
+        VorrakBuilderMapView.CleanUpOnRestart();
+        Assert.Equal((new LeagueState(), null), (LeagueHelper.Now, LeagueHelper.ResultsDelayedAction));
+        Assert.Equal((0, 0), (squad.Messages.Count, all.Messages.Count));
+        squad.Release();
+        all.Release();
     }
 
     [Theory]

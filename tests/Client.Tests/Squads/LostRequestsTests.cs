@@ -30,7 +30,7 @@ public sealed class LostRequestsTests : FormTest
         Assert.Equal(("2", true, false), (pointer.UpButton.Text, pointer.UpButton.Object.Active, pointer.DownButton.Object.Active));
         Click(pointer.UpButton.Object);
         Frames(300, 1 / 60.0);
-        Assert.NotNull(chat.ChatScrollList.GetWidgetAccordingData(lines[40]));
+        Assert.NotNull(chat.RowOf(lines[40]));
         Assert.Equal("1", pointer.UpButton.Text);
     }
 }

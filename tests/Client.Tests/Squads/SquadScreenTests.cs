@@ -37,7 +37,7 @@ public sealed class SquadScreenTests : FormTest
             Member("Ed", Role.apprentice, 5, null),
         ];
         Assert.Equal(expected, string.Join(", ", MemberOrder.Arrange(members, byScore, byRank)
-            .Select(member => $"{(member.separator ? "| " : "")}{member.Place} {member.name}")));
+            .Select(member => $"{(member.separator ? "| " : "")}{member.Place} {member.Member.name}")));
 
         static SyncData.SquadMember Member(string name, Role role, int rank, int? score) =>
             new() { name = name, type = (int)role, rank = rank, league_score = score };
@@ -74,7 +74,7 @@ public sealed class SquadScreenTests : FormTest
     public void The_tab_of_the_members_tells_that_somebody_fights()
     {
         SquadExample.Enter(members: 5);
-        SquadChatHelper.Initialize();
+        SquadChatHelper.get.Initialize();
         var screen = new SquadTool(null);
         screen.SetupTool();
         Until(() => screen.ChildTool is SquadControlTool);
@@ -82,7 +82,7 @@ public sealed class SquadScreenTests : FormTest
         Until(() => Sign().Object.Active);
         Tell(SyncData.ChatMessage.FriendlyBattleState.ENDED);
         Until(() => !Sign().Object.Active);
-        SquadChatHelper.Release();
+        SquadChatHelper.get.Release();
         screen.Destroy();
 
         static Image Sign() => Shown<UIFormUniversal>()!.GetTabButtonLeftTopSmallImage(SquadTool.MembersTabName)!;

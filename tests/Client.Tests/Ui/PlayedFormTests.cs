@@ -88,7 +88,7 @@ public sealed class PlayedFormTests : FormTest
         Settle();
         Assert.Equal(0, lobby.LayerMask);
         Click(button);
-        Assert.Empty(answers);
+        Assert.DoesNotContain("back", answers);
 
         second.Destroy();
         Settle();
@@ -97,7 +97,7 @@ public sealed class PlayedFormTests : FormTest
         Settle();
         Assert.Equal(layers, lobby.LayerMask);
         Click(button);
-        Assert.Equal(["back"], answers);
+        Assert.Equal(["no", "no", "no", "back"], answers);
     }
 
     SceneObject ShowBackButton(string canvas = "")

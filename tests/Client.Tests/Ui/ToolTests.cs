@@ -57,6 +57,35 @@ public sealed class ToolTests : FormTest
         Assert.ThrowsAny<Exception>(errors.AssertNone);
     }
 
+    [Fact]
+    public void A_screen_hears_news_once_and_until_it_ends()
+    {
+        var (screen, news, letters) = (new Told(this, "a"), new News(), new News<string>());
+        Action? bell = null;
+        for (var i = 0; i < 2; i++)
+        {
+            screen.Subscribe(news, Hear);
+            screen.Subscribe(letters, heard.Add);
+        }
+        screen.Subscribe(() => bell += Hear, () => bell -= Hear);
+        Tell();
+        Assert.Equal(["news", "letter", "news"], heard);
+        screen.Destroy();
+        screen.Subscribe(news, Hear);
+        heard.Clear();
+        Tell();
+        Assert.Empty(heard);
+
+        void Hear() => heard.Add("news");
+
+        void Tell()
+        {
+            news.Tell();
+            letters.Tell("letter");
+            bell?.Invoke();
+        }
+    }
+
     /// <summary>In the tutorial the player's world names the forms that there may be.</summary>
     [Fact]
     public void The_world_says_which_forms_there_are()

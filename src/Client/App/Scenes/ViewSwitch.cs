@@ -186,7 +186,7 @@ sealed class ViewSwitch(App app)
         if (Lobby is { Initialized: false })
             TakeDownLobby();
         // A battle may begin while the player is in the Hangar or at the map. There the camera rests, and would never arrive.
-        ArenaHangarMgr.ShowHangar(false);
+        ArenaHangarMgr.HideHangar();
         if (SceneRenderMgr.Initialized)
             SceneRenderMgr.instance.MainSceneLevelActive = true;
         var camera = VorrakCamera.get;

@@ -27,11 +27,11 @@ public sealed class CueEffects
         /// <summary>The radius for which it was made, in metres, if it shows how far an attack reaches; it is as large as that then.</summary>
         public float AreaRadius;
 
-        internal void Play(Vector3 position, Quaternion rotation, float size, bool isEnemy)
+        internal void Play(Vector3 position, Quaternion rotation, float size, float roll, bool isEnemy)
         {
             if (Sound != "" && WzAudioManager.isInstantinated)
                 WzAudioManager.get.PlaySoundAtPoint(Sound, position);
-            Vorrak.Effect.Play(Effect, position, turn: rotation, scale: size * Scale, isEnemy: isEnemy);
+            Vorrak.Effect.Play(Effect, position, turn: rotation, scale: size * Scale, roll: roll, isEnemy: isEnemy);
         }
     }
 }

@@ -10,8 +10,9 @@ public static class Effect
     /// <param name="code">Of its template; empty for none.</param>
     /// <param name="lifetime">In seconds; up to 0 the effect itself knows.</param>
     /// <param name="turn">Upright without one.</param>
+    /// <param name="roll">By how many degrees its particles are turned further.</param>
     /// <param name="isEnemy">The other side gets the template that ends in "_r", if there is one.</param>
-    public static SceneObject? Play(string code, Vector3 place, float lifetime = 0, Quaternion? turn = null, float scale = 1, bool isEnemy = false)
+    public static SceneObject? Play(string code, Vector3 place, float lifetime = 0, Quaternion? turn = null, float scale = 1, float roll = 0, bool isEnemy = false)
     {
         if (code == "")
             return null;
@@ -21,6 +22,7 @@ public static class Effect
             return null;
         // Its particles are born as large as it is when it begins.
         effect.LocalScale = new Vector3(scale);
+        effect.Get<ParticleSystem>()?.Roll = roll;
         effect.Active = true;
         ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, lifetime), initalAutoScale: Vector3.One);
         return effect;

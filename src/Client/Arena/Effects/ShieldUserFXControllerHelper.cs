@@ -10,18 +10,6 @@ public static class ShieldUserFXControllerHelper
 
     public enum SHIELD_SOUND_TYPE { TORN_ON, DAMAGE_RECEIVE, TORN_OFF }
 
-    /// <summary>Its carrier begins to be seen. Who is not just arriving has opened his shield already, or lost it.</summary>
-    public static void Begin(IArenaShieldUser user, ActorViewData? record)
-    {
-        user.Shield.Remains.MakeWhole();
-        user.ShiedlState = SHIELD_STATE.EMPTY;
-        if (record == null || record.LastState == StateType.Deploy)
-            return;
-        user.ShiedlState = record.ActorObj.ActorData.HasShield ? SHIELD_STATE.DEPLOYED : SHIELD_STATE.DESTROYED;
-        if (user.ShiedlState == SHIELD_STATE.DESTROYED)
-            user.Shield.Remains.Remove();
-    }
-
     public static void TryDeploy(IArenaShieldUser user)
     {
         if (user.ShiedlState == SHIELD_STATE.DEPLOYED)
@@ -64,7 +52,7 @@ public static class ShieldUserFXControllerHelper
 
     public static void TryPlayShieldSound(IArenaShieldUser user, SHIELD_SOUND_TYPE type)
     {
-        if (user.ShieldSoundMap.TryGetValue(type, out var sound))
-            (user as ArenaViewControllerBase)?.PlaySoundFromController(sound);
+        if (user.ShieldSoundMap.TryGetValue(type, out var sound) && sound != "")
+            user.PlaySoundFromController(sound);
     }
 }

@@ -61,7 +61,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
     /// <summary>The pace of his parts follows the size of actors by itself.</summary>
     public override float AnimationSpeedOnMoveState => base.AnimationSpeedOnMoveState * VorrakCamera.ActorDpiSizeScale;
 
-    public Shield Shield { get; } = new();
+    public SHIELD_STATE ShiedlState { get; set; }
     public IReadOnlyDictionary<SHIELD_SOUND_TYPE, string> ShieldSoundMap => SHIELD_SOUND_MAP;
 
     /// <summary>He is shown on a screen.</summary>

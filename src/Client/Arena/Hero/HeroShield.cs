@@ -36,7 +36,7 @@ sealed class HeroShield
             height = captain.ShieldHeightOffset * VorrakCamera.ActorDpiSizeScale;
             (loaded.LocalRotation, loaded.LocalScale) = (Quaternion.Identity, new Vector3(captain.ShieldScale * VorrakCamera.ActorDpiSizeScale));
             Follow(captain.MoveTransform);
-            Play(captain.Shield.State == SHIELD_STATE.DESTROYED ? TURN_OFF_SHIELD_ANIMATION_ID : TURN_ON_SHIELD_ANIMATION_ID);
+            Play(captain.ShiedlState == SHIELD_STATE.DESTROYED ? TURN_OFF_SHIELD_ANIMATION_ID : TURN_ON_SHIELD_ANIMATION_ID);
         });
     }
 

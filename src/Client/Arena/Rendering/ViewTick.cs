@@ -30,8 +30,8 @@ static class ViewTick
                 else
                     thawed = true;
             }
-            if (view is IPrismaticRayUser ray && actor.IsPrismaticDmgType())
-                ray.SetRayOverheatState(actor.GetPrismaticState());
+            if (actor.IsPrismaticDmgType())
+                view.As<IPrismaticRayUser>()?.SetRayOverheatState(actor.GetPrismaticState());
             if (view is IArenaLoadUser loader && actor.Properties.LoadFirstHit)
                 loader.SetAttackReadyProgressLevel(actor.GetAttackReadyProgress());
             if (actor.Properties.IsBuilding)
@@ -67,13 +67,13 @@ static class ViewTick
     public static void SetShield(ActorViewData record, bool has)
     {
         record.HasShieldOnPrevTick = has;
-        (record.ViewController as IArenaShieldUser)?.SetShieldState(has);
+        record.ViewController?.As<IArenaShieldUser>()?.SetShieldState(has);
     }
 
     public static void SetCharge(ActorViewData record, bool charges)
     {
         record.HasChargeStateOnPrevTick = charges;
-        (record.ViewController as IArenaChargeModeUser)?.SetChargeState(charges);
+        record.ViewController?.As<IArenaChargeModeUser>()?.SetChargeState(charges);
     }
 
     /// <summary>Plays what belongs to a state, as fast as the actor's buffs let it act.</summary>

@@ -63,6 +63,7 @@ public class ArenaAreaEffectViewController : ArenaViewControllerBase
 
     public override void OnEveryTickUpdateStart()
     {
+        base.OnEveryTickUpdateStart();
         if (StrikeEffectName == "" || Record is not { ActorObj.AlreadyStruck: var all })
             return;
         for (; struck < all.Count; struck++)

@@ -47,7 +47,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
             return;
         foreach (var cue in Cues.On)
             if (cue.Cue == name)
-                cue.Play(PlaceOf(cue.At), MoveTransform.Rotation, SizeOf(cue), IsEnemy);
+                cue.Play(PlaceOf(cue.At), MoveTransform.Rotation, SizeOf(cue), cue.At == CueEffects.Place.Muzzle ? As<TwoHands>()?.MuzzleRoll ?? 0 : 0, IsEnemy);
         // Who shoots without a bullet hits at once.
         if (name == "shot" && Ray != "" && Record is { ActorObj.Properties.BulletCode: 0 })
             ShotRay.Play(Ray, GetShotPosition(), PlaceOf(CueEffects.Place.Target), IsEnemy);
@@ -91,7 +91,8 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
 
     /// <summary>The animation of the next attack. It is chosen first, so that its own blow can be timed.</summary>
     protected virtual AnimatorViewControllerDesc.AnimationGroup? ChooseAttack() =>
-        AnimatorController == null ? null : AnimatorViewController.GetRandomAnimationGroup(AnimatorController.Desc.AttackStateBind);
+        As<TwoHands>() is { } hands ? hands.NextAttack(AnimatorController)
+        : AnimatorController == null ? null : AnimatorViewController.GetRandomAnimationGroup(AnimatorController.Desc.AttackStateBind);
 
     /// <summary>The attack begins, now that its blow can fall in time.</summary>
     protected virtual void PlayAttack(float speed)
@@ -112,6 +113,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
     /// <summary>Some buffs stop the whole body, the others its key alone.</summary>
     public override void OnFreezedStateChange(bool in_isFreezed)
     {
+        base.OnFreezedStateChange(in_isFreezed);
         blow.Cancel();
         SetHushed(in_isFreezed && Record is { ActorObj: var actor } && !BuffHighlights.StopsBody(actor));
         // Who is frozen while he arrives would hang in the air, and in the light.
@@ -161,6 +163,8 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
 
     public override Vector3 GetShotPosition()
     {
+        if (As<TwoHands>() is { } hands)
+            return hands.ShotPosition;
         if (ShotTransform != null)
             return ShotTransform.Position;
         wzLog.Error("AssetSetupBug", $"Prefab: {Object.Name}. Попытка взять позицию выстрела, но трансформ не назначен");

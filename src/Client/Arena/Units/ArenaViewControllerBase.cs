@@ -22,6 +22,7 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     readonly BuffHighlights buffs;
     readonly StandartSounds sounds;
     readonly CollisionSphere sphere;
+    IViewPart[]? parts;
     ModelRenderer? body;
     float afterDeathLength, afterDeath;
 
@@ -64,6 +65,24 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
             ? code[..^ArenaObjectsPool.ENEMY_PREFAB_SUFIX_LENGHT]
             : Record?.GameObjCode;
 
+    // What it wears.
+
+    IViewPart[] Parts => parts ??= [.. Object.Components.OfType<IViewPart>()];
+
+    /// <summary>What has come off it. It is whole again when it begins anew.</summary>
+    public List<BreakApart> Lost { get; } = [];
+
+    /// <summary>The view itself if it plays that part, or what it wears for it.</summary>
+    public T? As<T>() where T : class
+    {
+        if (this is T own)
+            return own;
+        foreach (var part in Parts)
+            if (part is T worn)
+                return worn;
+        return null;
+    }
+
     // What the main renderer tells.
 
     /// <summary>It was just taken from the pool; both are null for a model on a screen.</summary>
@@ -71,21 +90,36 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     {
         foreach (var part in DisableAfterInstantiate)
             part.Active = false;
-        if (in_actorViewData == null)
-            return;
-        (Renderer, Record) = (in_renderer, in_actorViewData);
-        SetNewAfterDeathTimelenght(DefaultAfterDeathTimelenght, 0);
-        health.Deploy(in_actorViewData);
-        sphere.Show();
-        ShowVisual(in_actorViewData.ActorObj);
+        foreach (var lost in Lost)
+            lost.MakeWhole();
+        Lost.Clear();
+        if (in_actorViewData != null)
+        {
+            (Renderer, Record) = (in_renderer, in_actorViewData);
+            SetNewAfterDeathTimelenght(DefaultAfterDeathTimelenght, 0);
+            health.Deploy(in_actorViewData);
+            sphere.Show();
+            ShowVisual(in_actorViewData.ActorObj);
+        }
+        foreach (var part in Parts)
+            part.Begin(this);
     }
 
     /// <summary>It is shown as a model on a screen.</summary>
     public virtual void OnUISetup() { }
 
     /// <summary>The first call of each tick.</summary>
-    public virtual void OnEveryTickUpdateStart() { }
-    public virtual void OnStateChange(StateType in_state, bool in_instantly) { }
+    public virtual void OnEveryTickUpdateStart()
+    {
+        foreach (var part in Parts)
+            part.OnTick();
+    }
+
+    public virtual void OnStateChange(StateType in_state, bool in_instantly)
+    {
+        foreach (var part in Parts)
+            part.OnStateChange(in_state);
+    }
 
     /// <summary>The actor does the same once more.</summary>
     public virtual void RepeatStateAnimation(StateType in_state) { }
@@ -94,7 +128,12 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     /// <summary>The attack has come to its hit or its shot.</summary>
     public virtual void OnAttackCulmination(bool in_dealDamage) { }
     public virtual void OnDeployStart() { }
-    public virtual void OnDeployComplite() { }
+
+    public virtual void OnDeployComplite()
+    {
+        foreach (var part in Parts)
+            part.OnDeployComplite();
+    }
 
     /// <summary>Each frame.</summary>
     /// <param name="tickProgress">The part of the tick that has passed; for bullets that of their flight.</param>
@@ -108,7 +147,12 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
 
     public virtual void ChangeAnimationSpeed(float in_playSpeed) => AnimatorController?.SetSpeed(in_playSpeed);
     public virtual float AnimationSpeedOnMoveState => 1;
-    public virtual void OnFreezedStateChange(bool in_isFreezed) { }
+
+    public virtual void OnFreezedStateChange(bool in_isFreezed)
+    {
+        foreach (var part in Parts)
+            part.OnFreezedStateChange(in_isFreezed);
+    }
 
     public virtual void OnChangeHP(int in_currentHP, float in_relativeHP)
     {
@@ -123,7 +167,11 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
             sounds.PlayHit(Record.ActorObj);
     }
 
-    public virtual void OnShieldDamageReceived() { }
+    public virtual void OnShieldDamageReceived()
+    {
+        foreach (var part in Parts)
+            part.OnShieldDamageReceived();
+    }
 
     public virtual void OnDeath()
     {
@@ -138,11 +186,15 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
         }
         buffs.Clear();
         sphere.Hide();
+        foreach (var part in Parts)
+            part.OnDeath();
     }
 
     /// <summary>It goes back to the pool.</summary>
     public virtual void OnReleaseGameObj()
     {
+        foreach (var part in Parts)
+            part.Release();
         buffs.Clear();
         sphere.Hide();
         health.Release();

@@ -66,7 +66,7 @@ public static class AutoplayHelper
 
     public static void UpgradeCardsForActiveDeck()
     {
-        if (Rules.Model.GetFromOurWorldNoDry("user", "stats", "level") < Rules.Model.GetFromOurWorldNoDry("bot", "settings", "max_level"))
+        if (Rules.Model.Ours.Level < Rules.Model.GetFromOurWorldNoDry("bot", "settings", "max_level"))
             Do(Rules.Presets.GetActiveDeckNew().Values.Select(code => new VorrakUpgradeTechAction(Rules, code)));
     }
 

@@ -5,7 +5,8 @@ namespace Vantorel;
 
 /// <summary>
 /// A handle on one of the engine's routines: it has a name, can be paused and killed, tells when it is over, and may have others queued
-/// behind it. Pausing and killing count from its next step, whichever of its nested steps that is.
+/// behind it. Pausing and killing count from its next step, whichever of its nested steps that is. What a step has begun it undoes in a "finally":
+/// a kill runs that at once, so whoever kills has nothing to clean up.
 /// </summary>
 public sealed class Job
 {

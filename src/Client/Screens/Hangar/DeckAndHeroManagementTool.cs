@@ -1,7 +1,6 @@
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// The Hangar: the Captain on his platform, and one of the player's decks below him. Here is what concerns the deck. Changing the Captain's parts is
@@ -44,7 +43,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     public PresetPosition CurrentPreset { get; private set; }
 
     /// <summary>All decks: card codes by their places.</summary>
-    public Dictionary<PresetPosition, DeckMap> CurrentDecksLists { get; private set; } = [];
+    public Dictionary<PresetPosition, Deck> CurrentDecksLists { get; private set; } = [];
 
     /// <summary>The deck over the scene; null until its form is there.</summary>
     public UICardsDeckWidget? Deck { get; private set; }
@@ -56,7 +55,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     internal bool IsOpen => !IsDestroying && !passage.IsLeaving;
 
     int IHangarScreen.ShownPreset => (int)CurrentPreset;
-    DeckMap? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
+    Deck? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
     bool IHangarScreen.IsLeaving => !IsOpen;
 
     // For the tutorial
@@ -140,7 +139,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
             MapView.SendActions(true);
         }
         this.DestroyTutorialBuilderTool();
-        ArenaHangarMgr.ShowHangar(false);
+        ArenaHangarMgr.HideHangar();
         base.Destroy(stopAllJobs);
     }
 

@@ -53,7 +53,7 @@ public static class AcademyHelper
         : StateOf(lessonCode) == LessonData.CLAIM_STATE ? "lesson_won"
         : null;
 
-    static int StateOf(int lessonCode) => Rules.Model.GetFromOurWorldNoDry("lessons", StringUtils.TextForm(lessonCode), "state");
+    static int StateOf(int lessonCode) => Rules.Model.Ours.LessonState(lessonCode);
 
     // One faulty record must not close the list, and the lobby with it.
     static LessonData? TryRead(string name, object? record)

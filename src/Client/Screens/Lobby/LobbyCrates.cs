@@ -91,7 +91,7 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
             form.SetupStarsPackButtonForProgressVisualState(stars, Needed);
     }
 
-    static int ReadyAt(string pack) => LibModel.Instance.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakPacks, pack, "at");
+    static int ReadyAt(string pack) => LibModel.Instance.Ours.Crate(pack).At;
 
     void FinishOpeningPacks()
     {

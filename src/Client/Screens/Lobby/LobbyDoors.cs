@@ -1,6 +1,6 @@
 using UserData = Vantorel.SocialAPI.SendSocialStatusResponse.UserData;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The ways from the Bridge to other screens: each press on the Bridge comes out in one method here, and that method opens the screen.</summary>
 public sealed class LobbyDoors(ToolBase bridge)

@@ -100,14 +100,14 @@ public sealed class MainVorrakBuilderTool : ToolBase
         view.StatsChanged += RefreshFormPlayer;
         view.ViewInitialized += ViewInitializedHandler;
         view.KickedFromSquad += KickedFromSquadHandlerWithParam;
-        LeagueHelper.LeagueInfoLoadedEvent += LeagueInfoLoaded;
+        Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
         LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
         GlintLetter.Listen();
         SocialAPI.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
-        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += OurSquadDataLoaded;
-        SquadChatHelper.OnNewMessagesCountChangedEvent += OnNewSquadChatMessagesCountChangedEventHandler;
-        SquadChatHelper.OnNewFriendlyBattleMessagesEvent += badges.RefreshSquadButtonCounter;
-        SquadChatHelper.OnNewChatMessageEvent += OnNewSquadChatMessage;
+        Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, OurSquadDataLoaded);
+        Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, OnNewSquadChatMessagesCountChangedEventHandler);
+        Subscribe(SquadChatHelper.get.OnNewFriendlyBattleMessagesEvent, badges.RefreshSquadButtonCounter);
+        Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, OnNewSquadChatMessage);
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent += badges.CheckNewShopItems;
         crates.RefreshHarvesters(checkFinishing: true);
     }
@@ -120,14 +120,9 @@ public sealed class MainVorrakBuilderTool : ToolBase
         view.StatsChanged -= RefreshFormPlayer;
         view.ViewInitialized -= ViewInitializedHandler;
         view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
-        LeagueHelper.LeagueInfoLoadedEvent -= LeagueInfoLoaded;
         LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
         GlintLetter.Stop();
         SocialAPI.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
-        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= OurSquadDataLoaded;
-        SquadChatHelper.OnNewMessagesCountChangedEvent -= OnNewSquadChatMessagesCountChangedEventHandler;
-        SquadChatHelper.OnNewFriendlyBattleMessagesEvent -= badges.RefreshSquadButtonCounter;
-        SquadChatHelper.OnNewChatMessageEvent -= OnNewSquadChatMessage;
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 

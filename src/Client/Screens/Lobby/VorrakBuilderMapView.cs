@@ -56,8 +56,6 @@ public sealed class VorrakBuilderMapView : MapView
     {
         Remembered.ForgetAll();
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
-        LeagueHelper.ResultsDelayedAction = null;
-        LeagueHelper.ProcessLeagueSquads(null);
         AcademyHelper.ClearAvailabilityCache();
         AcademyHelper.SelectedLesson = 0;
         SquadDataLoaderHelper.CreatingSquad = false;

@@ -80,7 +80,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
         mineralsLayout.Fill<UIArenaShopMineralWidget>(data.minerals);
         coinsLayout.Fill<UIArenaShopMineralWidget>(data.coins);
 
-        var renewal = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "pack_shop_valid_till");
+        var renewal = LibModel.Instance.Ours.CratesOnSaleTill;
         AvailableTechTimer.Object.Active = renewal > RulesContext.Client.ServerTimeSec;
         AvailableTechTimer.SetEmptyTimeFormatStrings();
         AvailableTechTimer.text = L10N.Format(GlobalConstants.FormUniversalConstants.UpdateInTimeFormat, [renewal]);

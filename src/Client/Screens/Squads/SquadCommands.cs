@@ -9,19 +9,11 @@ static class SquadCommands
     /// <param name="done">Runs when the server has done it. What it refuses, it says itself.</param>
     public static void ExecuteSquadAction(this ToolBase tool, ActionBase action, Action done)
     {
-        if (!tool.ExecuteAction(action, showMessage: true))
-            return;
-        var requests = Network.Requests;
-        requests.OnServerResponseReceived += Hear;
-
-        void Hear(SyncData answer)
-        {
-            if (action.Changes == null || requests.HasActionWithNameInQueue(action.ActionName))
-                return;
-            requests.OnServerResponseReceived -= Hear;
-            // With a world the game has begun anew, and nobody knows what became of the command.
-            if (answer is { world: null, system.errors: null or [] })
-                done();
-        }
+        if (tool.ExecuteAction(action, showMessage: true))
+            Network.Requests.Follow(action).Then(refusal =>
+            {
+                if (refusal == "")
+                    done();
+            });
     }
 }

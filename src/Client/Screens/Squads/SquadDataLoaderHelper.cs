@@ -18,15 +18,15 @@ public sealed class SquadDataLoaderHelper : ClassSingleton<SquadDataLoaderHelper
     public static bool CreatingSquad { get; set; }
 
     /// <summary>Everything about the player's squad has arrived.</summary>
-    public event Action? OurSquadDataLoadingComplete;
+    public News OurSquadDataLoadingComplete { get; } = new();
 
     /// <summary>Something about any squad has arrived.</summary>
-    public event Action? SquadInfoLoadedCallback;
+    public News SquadInfoLoadedCallback { get; } = new();
 
-    public event Action? SquadSearchComplete;
+    public News SquadSearchComplete { get; } = new();
 
     /// <summary>Squads that the player might join have arrived.</summary>
-    public event Action? SquadSearchResultsRandomComplete;
+    public News SquadSearchResultsRandomComplete { get; } = new();
 
     /// <summary>How questions leave.</summary>
     internal Action<ActionBase> Ask { get; set; } = static question => question.Enqueue();
@@ -68,7 +68,7 @@ public sealed class SquadDataLoaderHelper : ClassSingleton<SquadDataLoaderHelper
     {
         if (Squad.OurSquadBasicInfo is { } ours)
             waiting.Remove(ours.id);
-        OurSquadDataLoadingComplete?.Invoke();
+        OurSquadDataLoadingComplete.Tell();
     }
 
     public void SquadInfoLoaded()
@@ -76,12 +76,12 @@ public sealed class SquadDataLoaderHelper : ClassSingleton<SquadDataLoaderHelper
         foreach (var id in Squad.Squads?.Keys ?? Enumerable.Empty<string>())
             if (int.TryParse(id, out var number))
                 waiting.Remove(number);
-        SquadInfoLoadedCallback?.Invoke();
+        SquadInfoLoadedCallback.Tell();
     }
 
-    public void SquadsSearchResultsLoaded() => SquadSearchComplete?.Invoke();
+    public void SquadsSearchResultsLoaded() => SquadSearchComplete.Tell();
 
-    public void SquadsSearchRandomResultsLoaded() => SquadSearchResultsRandomComplete?.Invoke();
+    public void SquadsSearchRandomResultsLoaded() => SquadSearchResultsRandomComplete.Tell();
 
     // What lists of members need
 

@@ -7,7 +7,7 @@ public static class SquadMembersHelper
     public static bool IsRoleAvailable(SquadMemberRole role) => role != SquadMemberRole.major || Feature.ExtendedSquadMemberRoles;
 
     public static bool CanMessageToSquad(SquadMemberRole role) => IsLeader(role) && Feature.MessagesFromRealPlayersInInbox;
-    public static bool CanLeagueParticipationRequest(SquadMemberRole role) => IsLeader(role) && LeagueHelper.Enabled;
+    public static bool CanLeagueParticipationRequest(SquadMemberRole role) => IsLeader(role) && LeagueHelper.Now.Enabled;
     public static bool CanEditSquadInfo(SquadMemberRole role) => IsLeader(role);
 
     /// <summary>An open squad lets its Hands invite, too.</summary>

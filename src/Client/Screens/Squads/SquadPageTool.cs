@@ -12,6 +12,9 @@ public abstract class SquadPageTool(MapView? view, UIFormProxy? proxy) : ToolBas
     const float Patience = 10;
 
     Action? fill;
+
+    // What the page wants to know. Much is known already and answered at once, so it is asked when the page can hear.
+    Action? question;
     bool listens;
 
     /// <summary>The page stands behind a tab of another window.</summary>
@@ -21,10 +24,11 @@ public abstract class SquadPageTool(MapView? view, UIFormProxy? proxy) : ToolBas
     {
         base.SetupTool();
         listens = true;
-        if (proxy == null)
-            return;
-        AddFormProxy(proxy);
+        if (proxy != null)
+            AddFormProxy(proxy);
         fill?.Invoke();
+        question?.Invoke();
+        question = null;
     }
 
     public override void RemoveAllForms()
@@ -59,12 +63,7 @@ public abstract class SquadPageTool(MapView? view, UIFormProxy? proxy) : ToolBas
         if (listens)
             ask();
         else
-            // What is known already is answered at once, and a window of its own is there before the page listens.
-            wzTimer.WaitEndOfFrame(() =>
-            {
-                if (!IsDestroying)
-                    ask();
-            });
+            question = ask;
         wzTimer.Wait(Patience, () =>
         {
             if (!IsDestroying && pane.Alive() && pane.Waiting.Active)

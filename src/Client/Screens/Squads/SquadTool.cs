@@ -27,6 +27,7 @@ public sealed class SquadTool : ToolBase
     readonly FontStyleHolder? counterStyles = ArenaResourcesManager.get.Load<FontStyleHolder>("Font Style Holder");
     bool isForMembers, refreshes;
     string openTab = "";
+    SyncData.SquadInfo? refusedPapers;
 
     /// <param name="startingTabName">One of the names above; nothing for the chat.</param>
     public SquadTool(MapView? view, string startingTabName = "") : base(view)
@@ -44,37 +45,29 @@ public sealed class SquadTool : ToolBase
 
     string FirstTab => isForMembers ? ChatTabName : JoinTabName;
 
-    public static ToolBase GetTool(MapView view, object? saved) => new SquadTool(view, saved as string ?? "");
+    public static ToolBase GetTool(MapView view, object? saved) => saved is Stand stand
+        ? new SquadTool(view, stand.Tab) { refusedPapers = stand.Refused }
+        : new SquadTool(view);
 
     /// <summary>Opens a squad in front of a screen: the window of the player's own, or what there is to know about another.</summary>
     public static void Open(ToolBase screen, int squad) =>
         screen.Open<ToolBase>(squad == Squad.squadId ? new SquadTool(screen.View) : new SquadInfoTool(screen.View, squad, null));
 
-    /// <summary>The player comes back to the same tab.</summary>
-    public override object Save() => openTab;
+    /// <summary>The player comes back to the same tab, and to the papers of a squad that could not be founded.</summary>
+    public override object Save() => new Stand(openTab, (ChildTool as CreateSquadTool)?.Refused);
 
     public override void Initialize()
     {
-        SquadDataLoaderHelper.get.SquadInfoLoadedCallback += RefreshLater;
-        Squad.SquadInfoChanged += RefreshLater;
-        LeagueHelper.LeagueInfoLoadedEvent += RefreshLater;
-        Network.Connection.onUserEnter += RefreshForUser;
-        Network.Connection.onUserLeave += RefreshForUser;
-        SquadChatHelper.OnNewMessagesCountChangedEvent += RefreshForCount;
-        SquadChatHelper.OnNewChatMessageEvent += RefreshForBattle;
+        var server = Network.Connection;
+        Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, RefreshLater);
+        Subscribe(() => Squad.SquadInfoChanged += RefreshLater, () => Squad.SquadInfoChanged -= RefreshLater);
+        Subscribe(LeagueHelper.LeagueInfoLoadedEvent, RefreshLater);
+        Subscribe(() => server.onUserEnter += RefreshForUser, () => server.onUserEnter -= RefreshForUser);
+        Subscribe(() => server.onUserLeave += RefreshForUser, () => server.onUserLeave -= RefreshForUser);
+        Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, RefreshForCount);
+        Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, RefreshForBattle);
         if (Squad is { IsInSquad: true, OurSquadInfo: null })
             SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: false, our: false);
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= RefreshLater;
-        Squad.SquadInfoChanged -= RefreshLater;
-        LeagueHelper.LeagueInfoLoadedEvent -= RefreshLater;
-        Network.Connection.onUserEnter -= RefreshForUser;
-        Network.Connection.onUserLeave -= RefreshForUser;
-        SquadChatHelper.OnNewMessagesCountChangedEvent -= RefreshForCount;
-        SquadChatHelper.OnNewChatMessageEvent -= RefreshForBattle;
     }
 
     /// <summary>Leads to the chat, for tabs that have come to an end.</summary>
@@ -145,9 +138,9 @@ public sealed class SquadTool : ToolBase
         window.TabIndex = window.Data!.GetTabIndex(openTab);
         if (openTab == JoinTabName)
             window.RadioButtonIndex = searches.Value ? 1 : 0;
-        SquadChatHelper.UpdateSquadBattleMessages();
+        SquadChatHelper.get.UpdateSquadBattleMessages();
         if (window.GetTabButtonLeftTopSmallImage(MembersTabName) is { } sign)
-            sign.Object.Active = SquadChatHelper.BattleMessages.Count > 0
+            sign.Object.Active = SquadChatHelper.get.BattleMessages.Count > 0
                 && FormUtility.SetImageFromAtlas(sign, "ui_icon_small_replay");
         return window.TabIndex >= 0;
     }
@@ -158,7 +151,7 @@ public sealed class SquadTool : ToolBase
         ApprenticesTabName => new SquadApprenticesTool(View, window),
         SquadSearchTabName => new SearchSquadTool(View, window),
         JoinTabName => new JoinSquadTool(View, window, searches.Value),
-        CreateTabName => new CreateSquadTool(View, window),
+        CreateTabName => new CreateSquadTool(View, window, refusedPapers),
         LeagueTabName => new LeagueInfoTool(View, window),
         _ => new SquadControlTool(View, window),
     };
@@ -170,10 +163,10 @@ public sealed class SquadTool : ToolBase
     IEnumerable<UWData.TabButtonSetup> MemberTabs()
     {
         var members = Squad.OurSquadInfo?.members ?? [];
-        var askings = openTab == ChatTabName ? 0 : SquadChatHelper.NewDonateRequestsCount;
+        var askings = openTab == ChatTabName ? 0 : SquadChatHelper.get.NewDonateRequestsCount;
         var mayAsk = DonateData.CheckSquadRequestAvailability(showError: false);
         yield return Tab(ChatTabName, Words.SquadChatText, Count(askings), mayAsk ? ImportantCounterFontStyle : NormalCounterFontStyle);
-        if (LeagueHelper.Enabled)
+        if (LeagueHelper.Now.Enabled)
             yield return Tab(LeagueTabName, "ui_icon_league_star");
 
         SquadDataLoaderHelper.UpdateSquadMembersStatus(members);
@@ -230,4 +223,6 @@ public sealed class SquadTool : ToolBase
     }
 
     static string Count(int count) => count > 0 ? StringUtils.TextForm(count) : "";
+
+    sealed record Stand(string Tab, SyncData.SquadInfo? Refused);
 }

@@ -10,44 +10,34 @@ public sealed class LinkSharing
 
     Job? job;
 
-    public bool IsRunning => job != null;
+    public bool IsRunning => JobHelper.is_running(job);
 
     /// <summary>Takes the place of a sharing that still runs.</summary>
     /// <param name="share">Gets the link, or nothing.</param>
     /// <param name="done">Called when the spinner has gone, unless it was stopped.</param>
     public void Begin(GameShorterParams parameters, Action<string> share, Action? done = null)
     {
-        JobHelper.kill_job(job);
-        var own = job = Job.make(Steps(), shouldStart: false);
-        // One that was replaced ends late, when the spinner belongs to the next.
-        own.jobComplete += wasKilled =>
-        {
-            if (job != own)
-                return;
-            Stop();
-            if (!wasKilled)
-                done?.Invoke();
-        };
-        own.start();
+        Stop();
+        job = Job.make(Steps());
 
         IEnumerator<Wait?> Steps()
         {
-            var link = new GameShorter(parameters);
             App.get.CreateMessagesTool().SetSpinner(true);
-            yield return Wait.For(link.Request());
-            share(link.CurrentUrl);
-            yield return Wait.Real(HandingOver);
+            try
+            {
+                var link = new GameShorter(parameters);
+                yield return Wait.For(link.Request());
+                share(link.CurrentUrl);
+                yield return Wait.Real(HandingOver);
+            }
+            finally
+            {
+                if (App.isInstantinated)
+                    App.get.MessagesTool?.SetSpinner(false);
+            }
+            done?.Invoke();
         }
     }
 
-    public void Stop()
-    {
-        if (job == null)
-            return;
-        var ended = job;
-        job = null;
-        JobHelper.kill_job(ended);
-        if (App.isInstantinated)
-            App.get.MessagesTool?.SetSpinner(false);
-    }
+    public void Stop() => JobHelper.kill_job(job);
 }

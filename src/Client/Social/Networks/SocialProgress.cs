@@ -79,7 +79,7 @@ sealed class SocialProgress(SocialAPI social)
     /// <summary>All that are done, once more: the networks know which are new to them.</summary>
     public IEnumerator<Wait?> PostQuests()
     {
-        if (Rules.Model.our_world?.Map("quests") is not { } quests)
+        if (Rules.Model.our_world?.Map(GlobalConstants.WorldSections.Quests) is not { } quests)
         {
             wzLog.Debug(Tag, "No active quests. Doing nothing");
             yield break;
@@ -100,7 +100,7 @@ sealed class SocialProgress(SocialAPI social)
         if (!OutsideNetworks.get.Games.IsAvailable)
             return;
         wzLog.Debug(Tag, "Report achievements progress");
-        if (Rules.Model.our_world?.Map("quests") == null)
+        if (Rules.Model.our_world?.Map(GlobalConstants.WorldSections.Quests) == null)
             return;
         foreach (var (key, _) in Rules.Config.Value<JsonMap>("quests") ?? [])
         {

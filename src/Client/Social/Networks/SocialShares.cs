@@ -19,7 +19,7 @@ sealed class SocialShares(SocialAPI social)
     /// <param name="name">What he is called in the game.</param>
     public static void SetReferrer(string? name)
     {
-        if (!string.IsNullOrEmpty(name) && Rules.Model.GetFromOurWorldNoDry("user", "soc", "ref") == 0)
+        if (!string.IsNullOrEmpty(name) && !Rules.Model.Ours.HasInviter)
         {
             // Only the server knows what it changes, so there is nothing to try out.
             new SetReferrerAction(Rules, name).Enqueue();
@@ -73,7 +73,7 @@ sealed class SocialShares(SocialAPI social)
             if (Json.Parse<SocialAPI.GPSGameRequestResponse>(text)?.inbound is not { Count: > 0 } inbound)
                 return;
             wzLog.Debug(Tag, $"Got {inbound.Count} requests");
-            if (Rules.Model.GetFromOurWorldNoDry("user", "soc", "ref") == 0)
+            if (!Rules.Model.Ours.HasInviter)
                 inbound.MinBy(static request => request.CreationTimestamp)!.decryptData((_, content) => SetReferrer(content?.GetValueOrDefault("uid")));
         }
         catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)

@@ -81,6 +81,7 @@ public sealed class XboxLiveManager : MonoSingleton<XboxLiveManager>
 
     public void SignInToXboxLive(Action<SocialAPI.User>? onSuccess, Action<WzError>? onFail)
     {
+        GiveUpSignIn();
         (onSignInSuccess, onSignInFail) = (onSuccess, onFail);
         SignInIsInProcess = Console.SignIn();
     }
@@ -123,7 +124,8 @@ public sealed class XboxLiveManager : MonoSingleton<XboxLiveManager>
     /// <summary>Everything but the switches is as before the first sign-in.</summary>
     public void ResetXBoxLiveUserInfo()
     {
-        (SignInIsInProcess, User, privileges, onSignInSuccess, onSignInFail) = (false, null, null, null, null);
+        GiveUpSignIn();
+        (User, privileges) = (null, null);
         (MutedUsers, AvoidUsers, BattleAvoidUsers, UsersNotAllowedToCommunicateWith) = (null, null, null, null);
         UnlockedAchievementsIds.Clear();
     }
@@ -196,6 +198,9 @@ public sealed class XboxLiveManager : MonoSingleton<XboxLiveManager>
         if (achievementsIds != null && unlockedOnlyAchievements)
             UnlockedAchievementsIds.AddRange(achievementsIds);
     }
+
+    // Whoever waits for an earlier one hears that it comes to nothing.
+    void GiveUpSignIn() => OnXboxLiveSignInFailedEventHandler(new() { message = "The sign-in was given up" });
 
     // Where nobody limits anybody, everything is allowed.
     bool Allows(string privilege) => (privileges ?? Console.Privileges)?.Contains(PrivilegeCodes[privilege]) ?? true;

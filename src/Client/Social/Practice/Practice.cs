@@ -38,7 +38,7 @@ public sealed class Practice
 
     public PracticeStore Store => field ??= new()
     {
-        Asks = (product, answer) => Ask($"Buy {product}? Whoever closes this pays later.", ending => answer(ending switch
+        Asks = (product, answer) => Ask($"Buy {product}? Whoever closes this pays later.").Then(ending => answer(ending switch
         {
             Ending.Succeed => PracticeStore.Answer.Sells,
             Ending.Cancel => PracticeStore.Answer.KeepsWaiting,
@@ -48,7 +48,7 @@ public sealed class Practice
 
     public PracticeFilms Films => field ??= new()
     {
-        Asks = end => Ask("A film runs. Whoever closes this skips it.", ending => end(ending switch
+        Asks = end => Ask("A film runs. Whoever closes this skips it.").Then(ending => end(ending switch
         {
             Ending.Succeed => PracticeFilms.Ending.Finished,
             Ending.Cancel => PracticeFilms.Ending.Skipped,
@@ -67,13 +67,19 @@ public sealed class Practice
         banner.Active = true;
     }
 
-    internal void Ask(string question, Action<Ending> answer)
+    /// <summary>Asks the tester how something ends. Its window goes when the question is called off.</summary>
+    internal Reply<Ending> Ask(string question)
     {
+        var reply = new Reply<Ending>();
         if (Answers != null)
-            wzTimer.SkipFrame(() => answer(Answers(question)));
+            wzTimer.SkipFrame(() => reply.Give(Answers(question)));
         else
-            PracticeDialogTool.Ask(question, answer);
+            PracticeDialogTool.Ask(question, reply);
+        return reply;
     }
+
+    /// <summary>Why something has not been done; empty when it has.</summary>
+    internal static string ErrorOf(Ending ending) => ending == Ending.Succeed ? "" : $"The tester has said: {ending}";
 
     /// <summary>Asks the server's practice network for something, as one asks a real one.</summary>
     /// <param name="answer">Gets an error, or what came.</param>
@@ -112,6 +118,6 @@ public sealed class Practice
     {
         var rows = Rows(answer).Where(row => row.Get("kind", "") == kind)
             .Select(static row => $"{row["name"]} {row["value"]}".Trim());
-        Ask($"{title}\n\n{error ?? string.Join('\n', rows.DefaultIfEmpty("Nothing yet"))}", static _ => { });
+        Ask($"{title}\n\n{error ?? string.Join('\n', rows.DefaultIfEmpty("Nothing yet"))}");
     });
 }

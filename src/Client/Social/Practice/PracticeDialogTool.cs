@@ -5,52 +5,48 @@ namespace Vantorel;
 /// <summary>The one window of all practice networks: it tells what a real one would be asked, and lets the tester say how that ends.</summary>
 public sealed class PracticeDialogTool : ToolBase
 {
-    Action<Ending>? answer;
+    readonly Reply<Ending> reply;
 
-    PracticeDialogTool(MapView? view, string question, Action<Ending> answer) : base(view)
+    // Who closes it, or the screen below, has said no.
+    Ending ending = Ending.Cancel;
+
+    PracticeDialogTool(MapView? view, string question, Reply<Ending> reply) : base(view)
     {
-        this.answer = answer;
+        this.reply = reply;
+        reply.Then(static _ => { }, calledOff: () => Destroy());
         HasForm<UIFormMessageBox>(form =>
         {
             form.SetMessage(UIFormMessageBox.ButtonsSetup.YesNoClose, "Practice", $"{question}\n\n{Practice.Notice}");
             form.SetupButtonsTexts("Succeed", "Fail");
             Subscribe(form.YesClickEvent, () => End(Ending.Succeed));
             Subscribe(form.NoClickEvent, () => End(Ending.Fail));
-            Subscribe(form.CloseClickEvent, () => End(Ending.Cancel));
+            Subscribe(form.CloseClickEvent, () => Destroy());
         }, modal: true);
     }
 
     /// <summary>On top of whatever is open. Where nothing is, the answer is no.</summary>
-    public static void Ask(string question, Action<Ending> answer) => wzTimer.SkipFrame(() =>
+    public static void Ask(string question, Reply<Ending> reply) => wzTimer.SkipFrame(() =>
     {
+        if (reply.IsOver)
+            return;
         if (App.get.GetCurrentMapView() is not { ActiveTool: { } active } view)
         {
-            answer(Ending.Cancel);
+            reply.Give(Ending.Cancel);
             return;
         }
-        active.GetLatestChildOrOurself().Open(new PracticeDialogTool(view, question, answer));
+        active.GetLatestChildOrOurself().Open(new PracticeDialogTool(view, question, reply));
     });
 
-    /// <summary>Whoever waits for the answer gets one, also when the screen below goes.</summary>
     public override void Destroy(bool stopAllJobs = false)
     {
         base.Destroy(stopAllJobs);
-        Tell(Ending.Cancel);
+        // What follows may bring the next window, which must not go with this one.
+        reply.Give(ending);
     }
 
     void End(Ending ending)
     {
-        // What follows may bring the next window, which must not go with this one.
-        var tell = answer;
-        answer = null;
+        this.ending = ending;
         Destroy();
-        tell?.Invoke(ending);
-    }
-
-    void Tell(Ending ending)
-    {
-        var tell = answer;
-        answer = null;
-        tell?.Invoke(ending);
     }
 }

@@ -7,7 +7,6 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
 {
     const string Network = "fb", Session = "practice_fb", MayRead = "public_profile", MayWrite = "publish_actions";
 
-    public Action<WzError>? LoginFailed { get; set; }
     public Action<WzError>? RequestFailed { get; set; }
     public Action<string>? ShareSucceeded { get; set; }
     public Action<WzError>? ShareFailed { get; set; }
@@ -23,16 +22,15 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
 
     public void Init() { }
 
-    public void Login(bool publish, Action done)
+    public Reply<WzError?> Login(bool publish)
     {
         var wish = publish ? ", and let the game write there" : "";
-        practice.Ask($"Log in to the friends' network as {practice.Person}{wish}?", ending =>
+        return practice.Ask($"Log in to the friends' network as {practice.Person}{wish}?").As(ending =>
         {
-            if (ending == Ending.Succeed)
-                Remember(publish ? $"{MayRead},{MayWrite}" : MayRead);
-            else
-                LoginFailed?.Invoke(Refusal(ending));
-            done();
+            if (ending != Ending.Succeed)
+                return Refusal(ending);
+            Remember(publish ? $"{MayRead},{MayWrite}" : MayRead);
+            return null;
         });
     }
 
@@ -63,7 +61,7 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
     /// <summary>Sends a request to every friend, as the network's own dialog does.</summary>
     public void SendToAll(string data, Action<int> done) => practice.SendToAll(Network, data, friends => done(friends.Count));
 
-    public void ShareDialog(string url, string quote) => practice.Ask($"Show to friends:\n{quote}\n{url}", ending =>
+    public void ShareDialog(string url, string quote) => practice.Ask($"Show to friends:\n{quote}\n{url}").Then(ending =>
     {
         if (ending != Ending.Succeed)
         {
@@ -88,5 +86,5 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
         PlayerPrefsManager.Save();
     }
 
-    static WzError Refusal(Ending ending) => new() { code = ending == Ending.Cancel ? 1 : 2, domain = "practice", message = $"The tester has said: {ending}" };
+    static WzError Refusal(Ending ending) => new() { code = ending == Ending.Cancel ? 1 : 2, domain = "practice", message = Practice.ErrorOf(ending) };
 }

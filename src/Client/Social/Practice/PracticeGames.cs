@@ -7,8 +7,6 @@ public sealed class PracticeGames(Practice practice) : IGamesService
 {
     const string Network = "gc", Session = "practice_gc";
 
-    public Action<string>? SignedIn { get; set; }
-    public Action<string>? SignInFailed { get; set; }
     public Action<AchievementStep, string, bool>? AchievementTaken { get; set; }
     public Action<AchievementStep, string, string>? AchievementRefused { get; set; }
     public Action<string, JsonMap>? ScoreTaken { get; set; }
@@ -20,16 +18,14 @@ public sealed class PracticeGames(Practice practice) : IGamesService
     public bool IsSignedIn => PlayerPrefsManager.HasKey(Session);
     public GamesPlayer Player => new(practice.Person, practice.Person, "");
 
-    public void SignIn() => practice.Ask($"Sign in to the games service as {practice.Person}?", ending =>
+    public Reply<string> SignIn() => practice.Ask($"Sign in to the games service as {practice.Person}?").As(ending =>
     {
         if (ending == Ending.Succeed)
         {
             PlayerPrefsManager.SetInt(Session, 1);
             PlayerPrefsManager.Save();
-            SignedIn?.Invoke(practice.Person);
         }
-        else
-            SignInFailed?.Invoke($"The tester has said: {ending}");
+        return Practice.ErrorOf(ending);
     });
 
     public void SignOut() => PlayerPrefsManager.DeleteKey(Session);
@@ -64,8 +60,8 @@ public sealed class PracticeGames(Practice practice) : IGamesService
 
     public void ShowLeaderboards() => practice.ShowRecords(Network, "score", "Leaderboards");
 
-    public void ShareDialog(string text, string url) => practice.Ask($"Show to players:\n{text}\n{url}", ending =>
-        SharingDone?.Invoke(ending == Ending.Succeed ? "" : $"The tester has said: {ending}"));
+    public void ShareDialog(string text, string url) => practice.Ask($"Show to players:\n{text}\n{url}").Then(ending =>
+        SharingDone?.Invoke(Practice.ErrorOf(ending)));
 
     static Dictionary<string, string> Score(string leaderboard, long score) => new() { ["name"] = leaderboard, ["score"] = SocialAPI_Impl_Base.Text(score) };
 }

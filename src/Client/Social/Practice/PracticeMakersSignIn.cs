@@ -11,15 +11,11 @@ public sealed class PracticeMakersSignIn(Practice practice) : IMakersSignIn
 
     public bool IsAvailable => PlatformHelper.IPhonePlayer || PlatformHelper.currentPlatform() == Platforms.mac_appstore;
 
-    public void SignIn(Action<string, string, string> signedIn, Action<string> failed) =>
-        practice.Ask($"Sign in as {practice.Person}, the owner of this machine?", ending =>
-        {
-            isSignedIn |= ending == Ending.Succeed;
-            if (ending == Ending.Succeed)
-                signedIn(practice.Person, practice.Person, "");
-            else
-                failed($"The tester has said: {ending}");
-        });
+    public Reply<MakersAnswer> SignIn() => practice.Ask($"Sign in as {practice.Person}, the owner of this machine?").As(ending =>
+    {
+        isSignedIn |= ending == Ending.Succeed;
+        return ending == Ending.Succeed ? new MakersAnswer(practice.Person, practice.Person, "", "") : new("", "", "", Practice.ErrorOf(ending));
+    });
 
     public void Prove(Action<string?> take) => practice.Prove(Network, isSignedIn, take);
 }

@@ -14,13 +14,13 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
     public bool canPresentMessageDialog() => true;
 
     public void shareWithMessageDialog(string link, string name, string caption, string description, string picture) =>
-        practice.Ask($"Write to a friend:\n{name}: {description}\n{link}", static _ => { });
+        practice.Ask($"Write to a friend:\n{name}: {description}\n{link}");
 
-    public void showShareDialog(string text, string url) => practice.Ask($"Show to others:\n{text}\n{url}", ending =>
-        practice.Games.SharingDone?.Invoke(ending == Ending.Succeed ? "" : $"The tester has said: {ending}"));
+    public void showShareDialog(string text, string url) => practice.Ask($"Show to others:\n{text}\n{url}").Then(ending =>
+        practice.Games.SharingDone?.Invoke(Practice.ErrorOf(ending)));
 
     public void sendInvite(string title, string message, string deepLinkUrl, string imageUrl, string callToActionText) =>
-        practice.Ask($"Invite all friends:\n{title}\n{message}\n[{callToActionText}]", ending =>
+        practice.Ask($"Invite all friends:\n{title}\n{message}\n[{callToActionText}]").Then(ending =>
         {
             if (ending != Ending.Succeed)
                 Answer(nameof(SocialAPI.android_gotAndroidInvitesFailed), $"{ending}");
@@ -52,7 +52,7 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
     });
 
     // The service wraps once more what was wrapped already, and so it comes out.
-    public void sendGift(string data, string description) => practice.Ask($"Send to all friends:\n{description}", ending =>
+    public void sendGift(string data, string description) => practice.Ask($"Send to all friends:\n{description}").Then(ending =>
     {
         if (ending == Ending.Succeed)
             ToFriends(Convert.ToBase64String(Encoding.UTF8.GetBytes(data)),

@@ -5,11 +5,6 @@ namespace Vantorel;
 /// <summary>Short posts for practice: they stay in this program.</summary>
 public sealed class PracticePosts(Practice practice) : IShortPosts
 {
-    public Action<string>? LoggedIn { get; set; }
-    public Action<string>? LoginFailed { get; set; }
-    public Action? Posted { get; set; }
-    public Action<string>? PostFailed { get; set; }
-
     public bool IsLoggedIn { get; private set; }
 
     /// <summary>What was posted.</summary>
@@ -18,23 +13,16 @@ public sealed class PracticePosts(Practice practice) : IShortPosts
     /// <summary>Everybody may practise.</summary>
     public void Init(string consumerKey, string consumerSecret) { }
 
-    public void Login() => practice.Ask($"Log in to the short posts as {practice.Person}?", ending =>
+    public Reply<string> Login() => practice.Ask($"Log in to the short posts as {practice.Person}?").As(ending =>
     {
         IsLoggedIn = ending == Ending.Succeed;
-        if (IsLoggedIn)
-            LoggedIn?.Invoke(practice.Person);
-        else
-            LoginFailed?.Invoke($"The tester has said: {ending}");
+        return Practice.ErrorOf(ending);
     });
 
-    public void Post(string status) => practice.Ask($"Post:\n{status}", ending =>
+    public Reply<string> Post(string status) => practice.Ask($"Post:\n{status}").As(ending =>
     {
         if (ending == Ending.Succeed)
-        {
             Outbox.Add(status);
-            Posted?.Invoke();
-        }
-        else
-            PostFailed?.Invoke($"The tester has said: {ending}");
+        return Practice.ErrorOf(ending);
     });
 }

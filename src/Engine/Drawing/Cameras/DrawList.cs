@@ -11,7 +11,7 @@ sealed class DrawList
     View view;
 
     /// <summary>One renderer with one of its materials. Without a mesh it writes quads.</summary>
-    record struct Item(Renderer Owner, Mesh? Mesh, Material Material, bool Faded, bool Apart);
+    record struct Item(Renderer Owner, Mesh? Mesh, Material Material, bool Faded, bool Apart, bool Mirrored);
 
     public bool IsEmpty => count == 0;
 
@@ -32,13 +32,13 @@ sealed class DrawList
         Array.Sort(keys, items, 0, count);
     }
 
-    public void Add(Renderer owner, Material material) => Add(new Item(owner, null, material, false, false));
+    public void Add(Renderer owner, Material material) => Add(new Item(owner, null, material, false, false, false));
 
     public void Add(MeshRenderer owner, Mesh mesh, Material material)
     {
         var shader = material.Shader!;
         var faded = shader.Blending == Blending.None && Opacity(owner, material) < 1;
-        Add(new Item(owner, mesh, material, faded, !shader.TakesInstances || SetsPlainValues(owner.Block, shader)));
+        Add(new Item(owner, mesh, material, faded, !shader.TakesInstances || SetsPlainValues(owner.Block, shader), owner.BoneToWorld(0).GetDeterminant() < 0));
     }
 
     /// <summary>Draws everything of some queues.</summary>
@@ -91,7 +91,7 @@ sealed class DrawList
     static DrawQueue QueueOf(in Item item) => item.Faded ? DrawQueue.Faded : item.Material.WorkingQueue;
 
     static bool BelongTogether(in Item a, in Item b) =>
-        a.Mesh == b.Mesh && a.Material == b.Material && a.Faded == b.Faded && !b.Apart
+        a.Mesh == b.Mesh && a.Material == b.Material && a.Faded == b.Faded && a.Mirrored == b.Mirrored && !b.Apart
         && a.Owner.Leans == b.Owner.Leans && a.Owner.Object.Layer == b.Owner.Object.Layer && (a.Mesh != null || a.Owner.Block == null && b.Owner.Block == null);
 
     static float Opacity(Renderer owner, Material material)
@@ -127,13 +127,14 @@ sealed class DrawList
 
     void DrawCopies(ReadOnlySpan<Item> group)
     {
-        var (owner, mesh, material, faded, _) = group[0];
+        var (owner, mesh, material, faded, _, mirrored) = group[0];
         var shader = material.Shader!;
         SceneValues.Use(view, Light.On(owner.Object.Layer), owner.Leans);
         if (material.Use(owner.Block, faded: faded) is not { } program)
             return;
         var rowsEach = shader.InstanceSlots + mesh!.Joints.Length * 3;
         program.SetRowsEach(rowsEach);
+        GpuState.SetMirrored(mirrored);
         while (group.Length > 0)
         {
             var copies = Math.Min(group.Length, InstanceRows.Most / rowsEach);
@@ -146,6 +147,7 @@ sealed class DrawList
             mesh.Draw(copies);
             group = group[copies..];
         }
+        GpuState.SetMirrored(false);
     }
 
     /// <summary>Or the far side of a body would shine through the near one.</summary>

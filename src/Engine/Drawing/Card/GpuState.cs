@@ -23,6 +23,7 @@ static class GpuState
     static readonly uint[] Textures = new uint[Units];
     static uint program, vertexArray;
     static int unit = -1;
+    static bool mirrored;
     static (Blending Blending, bool DepthTest, bool DepthWrite, bool Cull)? rules;
 
     public static void Forget()
@@ -30,6 +31,7 @@ static class GpuState
         program = vertexArray = 0;
         unit = -1;
         rules = null;
+        mirrored = false;
         Array.Clear(Textures);
     }
 
@@ -77,8 +79,17 @@ static class GpuState
         gl.DepthFunc(depthTest ? DepthFunction.Lequal : DepthFunction.Always);
         gl.DepthMask(depthWrite);
         Switch(EnableCap.CullFace, cull);
-        gl.FrontFace(FrontFaceDirection.CW);
+        if (rules == null)
+            gl.FrontFace(FrontFaceDirection.CW);
         rules = wanted;
+    }
+
+    /// <summary>In a mirror faces run the other way round.</summary>
+    public static void SetMirrored(bool on)
+    {
+        if (mirrored != on)
+            Gpu.Gl.FrontFace(on ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        mirrored = on;
     }
 
     static void Set(Blending blending)

@@ -5,11 +5,10 @@ namespace Vantorel;
 public partial class SyncData
 {
     /// <summary>One message of the squad's or everybody's chat, as it travels between the players.</summary>
-    public sealed class ChatMessage : IScrollItemData
+    public sealed class ChatMessage
     {
         const string LastReadPreference = GlobalConstants.CHAT_LAST_MSG_TIMESTAMP_KEY;
 
-        readonly HashSet<int> fadedOutOn = [];
         string? ident;
 
         /// <summary>The sender's running number; with name and time it tells the message from all others. -1 is never a repeat.</summary>
@@ -43,21 +42,11 @@ public partial class SyncData
         [JsonPropertyName("loc")] public string? locale;
 
         public Translation? TranslatedMessage;
-        [JsonIgnore] public bool ShowTranslation;
         public int damage_percent;
         [JsonPropertyName("s_id")] public int squad_id;
         public bool ignore;
         [JsonPropertyName("isw")] public bool is_squad_war;
         [JsonPropertyName("swid")] public int squad_war_id;
-
-        // How the chat's list shows it
-        [JsonIgnore] public bool IsSpinner;
-        [JsonIgnore] public bool ShouldShowSenderName;
-        [JsonIgnore] public bool FirstRefreshFadeInAnimationWillRun = true;
-        [JsonIgnore] public bool StartFadeInAnimationInstantly;
-        [JsonIgnore] public bool ShareContentAvailable = true;
-
-        string? IScrollItemData.Name => null;
 
         /// <summary>What tells it from all others; it stays as it was first asked for.</summary>
         public string getIdent() => ident ??= $"{sender_name}{timestamp}{id}";
@@ -100,20 +89,6 @@ public partial class SyncData
 
         /// <summary>Notes that the player has read the squad's chat up to here.</summary>
         public void SaveLastSquadChatMessageTimestamp(RulesContext rules) => rules.Preferences.SetInt(LastReadPreference, timestamp);
-
-        /// <param name="screen">Any number by which a screen knows itself.</param>
-        public bool Fadeout(int screen) => fadedOutOn.Contains(screen);
-
-        public void SetFadeout(int screen, bool faded) => _ = faded ? fadedOutOn.Add(screen) : fadedOutOn.Remove(screen);
-
-        /// <summary>Lets the oldest message stand for those that are being loaded. Returns whether that is news.</summary>
-        public static bool ControlSpinnerMessage(List<ChatMessage>? messages)
-        {
-            if (messages is not [var oldest, ..] || messages.Exists(one => one.IsSpinner))
-                return false;
-            oldest.IsSpinner = true;
-            return true;
-        }
 
         // A request for cards. How far it has come is not in the message, but in its sender's online state.
 
@@ -196,10 +171,6 @@ public partial class SyncData
 
         /// <summary>Card codes by their places: "c1" to "c8", "t", "la" and "ra".</summary>
         public Dictionary<string, int>? Cards;
-
-        // Whether the player who looks at it has the cards: all, and each by its place in a deck.
-        [JsonIgnore] public bool HaveAllCards = true;
-        [JsonIgnore] public bool[] CardsAvailability = new bool[Vorrak.DeckStructure.Deck.Count];
     }
 }
 

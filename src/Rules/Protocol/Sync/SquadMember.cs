@@ -1,11 +1,9 @@
-using System.Text.Json.Serialization;
-
 namespace Vantorel;
 
 public partial class SyncData
 {
     /// <summary>One player of a squad.</summary>
-    public sealed class SquadMember : IScrollItemData
+    public sealed class SquadMember
     {
         public string? uid;
         public string? name;
@@ -25,19 +23,6 @@ public partial class SyncData
         public int? league_score;
         public string? display_name;
         public string? xbox_id;
-
-        /// <summary>The battle that the member is in, to watch it.</summary>
-        public int battle_id;
-
-        // How a list shows the member; the screens fill these.
-        [JsonIgnore] public SquadInfo? squad;
-        public bool selected;
-        public bool separator;
-        public bool showScore;
-        public bool showSpectatorButton;
-        public int Place;
-
-        string? IScrollItemData.Name => null;
 
         public string? GetDisplayUserName() => string.IsNullOrEmpty(display_name) ? name : display_name;
 

@@ -53,6 +53,9 @@ public partial class SyncData
             public bool ignore;
             public string? message_code;
             public bool show_message;
+
+            /// <summary>The number of the command that was refused.</summary>
+            public int command;
         }
 
         /// <summary>Where the configuration, the texts and the scripts lie, and in which version.</summary>

@@ -10,7 +10,7 @@ sealed class BattlePreparation(VorrakMapView view)
     /// <summary>The towers of the levels that the player can meet. Those of his own stand there in the first picture: who waits for this has them.</summary>
     public static IEnumerator<Wait?> PrewarmTowers()
     {
-        var level = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level");
+        var level = LibModel.Instance.Ours.Level;
         yield return Wait.For(LoadTowers(level, ActorSide.r));
         yield return Wait.For(LoadTowers(level, ActorSide.b));
         foreach (var near in (ReadOnlySpan<int>)[level - 1, level, level + 1])

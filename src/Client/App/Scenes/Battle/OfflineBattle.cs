@@ -46,9 +46,9 @@ static class OfflineBattle
         var (model, cards, user) = (LibModel.Instance, PlayerCards.Instance, UserInfo.Instance);
         var data = new PlayerBattleData
         {
-            player_lvl = Math.Max(1, model.GetFromOurWorldNoDry("user", "stats", "level")),
+            player_lvl = Math.Max(1, model.Ours.Level),
             arena = Math.Max(1, model.OurCurrentArena),
-            fame = model.GetFromOurWorldNoDry("user", "stats", "fame"),
+            fame = model.Ours.Fame,
             name = user.userName,
             display_name = user.displayName,
             xbox_id = user.xboxId,

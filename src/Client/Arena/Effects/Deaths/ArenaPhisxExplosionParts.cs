@@ -7,7 +7,7 @@ namespace Vorrak;
 /// The pieces into which something falls apart. Held together they are where their parents and clips put them; let go they fly, bounce and lie
 /// about, until what they belong to is used again.
 /// </summary>
-public sealed class ArenaPhisxExplosionParts : Component
+public sealed class ArenaPhisxExplosionParts : Component, IViewPart
 {
     public enum SIMULATION_STATE_ENUM { DISABLE, ENABLE }
 
@@ -50,6 +50,9 @@ public sealed class ArenaPhisxExplosionParts : Component
     }
 
     public void OnRelease() => OnStopSimulation();
+
+    void IViewPart.Begin(ArenaViewControllerBase view) => OnInstantiate();
+    void IViewPart.Release() => OnRelease();
 
     public void StartSimulate(ApplayHandTuneForcesEnum in_applayHandForces)
     {

@@ -3,7 +3,9 @@ using static Vorrak.ArenaPhisxExplosionParts;
 
 namespace Vorrak;
 
-/// <summary>What comes off a body with a bang, and flies and lies about by itself. The body goes on without it until it is used again.</summary>
+/// <summary>
+/// What comes off a body with a bang, and flies and lies about by itself. The body goes on without it until it is used again: its view sees to that.
+/// </summary>
 public sealed class BreakApart
 {
     /// <summary>The code of the pieces, and how long they are there; up to 0 seconds they know it themselves.</summary>
@@ -20,7 +22,11 @@ public sealed class BreakApart
     public void MakeWhole() => SetVisible(true);
 
     /// <summary>It has come off before anybody looked.</summary>
-    public void Remove() => SetVisible(false);
+    public void Remove(ArenaViewControllerBase owner)
+    {
+        SetVisible(false);
+        owner.Lost.Add(this);
+    }
 
     /// <summary>Answers the pieces, for whoever pushes them himself.</summary>
     public ArenaPhisxExplosionParts? Play(ArenaViewControllerBase owner, ApplayHandTuneForcesEnum forces = ApplayHandTuneForcesEnum.YES)
@@ -30,7 +36,7 @@ public sealed class BreakApart
         var code = owner.IsEnemy ? ArenaObjectsPool.EnemyCode(PhysxPartsPrefabName) : PhysxPartsPrefabName;
         var pieces = code == "" ? null : CreateAndSetupExplosion(
             code, PhysxPartsTimelenght, owner.MoveTransform.Position, owner.MoveTransform.Rotation, PartsTransformForPhysxCopy, forces);
-        SetVisible(false);
+        Remove(owner);
         return pieces;
     }
 

@@ -20,7 +20,6 @@ public sealed class UraniumCollectorViewController : ArenaBuildingViewController
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
-        Sails.MakeWhole();
         holdFillLevelVisual = false;
         SetFillLevelVisual(in_actorViewData == null ? 1 : 0);
     }

@@ -6,12 +6,9 @@ namespace Vorrak;
 /// <summary>Shows a Charabanc: it smokes as it goes, rams whoever stands in its way, and falls apart there.</summary>
 public sealed class ArenaAssaultTractorViewController : ArenaUnitViewController, IArenaChargeModeUser
 {
-    const float LOOP_MOVE_SOUND_FADE_TIME = 0.5f;
-
-    readonly LoopSound motor = new(LOOP_MOVE_SOUND_FADE_TIME);
     Vector3? kovshDefaultPos;
 
-    public string ChargeStartSound = "chargeSpeedUp", LoopMoveSoundName = "";
+    public string ChargeStartSound = "chargeSpeedUp";
 
     /// <summary>A hit with the bumper, the motor that burns after it, the end of every one, and the cloud with which a charge begins.</summary>
     public VfxInstfntiateProperties KamikazeHitFX = new(), EngineBurnAfterDeathFX = new(), DeathExplosionFX = new(), ExhaustSpeedUpFX = new();
@@ -34,14 +31,9 @@ public sealed class ArenaAssaultTractorViewController : ArenaUnitViewController,
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
         MarinerRenderer.Active = true;
-        PhisXParts.OnInstantiate();
         kovshDefaultPos ??= KovshTransform.LocalPosition;
         KovshTransform.LocalPosition = kovshDefaultPos.Value;
         UpdateExhaustAnimation(StateType.Stay, in_charge: false);
-        if (in_actorViewData == null)
-            return;
-        motor.Begin(LoopMoveSoundName, MoveTransform);
-        motor.Play(on: true);
     }
 
     public override void OnStateChange(StateType in_state, bool in_instantly)
@@ -86,19 +78,9 @@ public sealed class ArenaAssaultTractorViewController : ArenaUnitViewController,
         DeathExplosionFX.CreateVFX();
     }
 
-    public override void OnReleaseGameObj()
-    {
-        base.OnReleaseGameObj();
-        PhisXParts.OnRelease();
-        motor.End();
-    }
-
-    protected override void OnFrame() => motor.Update();
-
     void UpdateExhaustAnimation(StateType in_state, bool in_charge)
     {
         ExhaustSlow.Emitting = in_state == StateType.Moving && !in_charge;
         ExhaustFast.Emitting = in_state == StateType.Moving && in_charge;
-        motor.Play(in_state is StateType.Moving or StateType.Delay);
     }
 }

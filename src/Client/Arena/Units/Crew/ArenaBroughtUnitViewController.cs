@@ -23,11 +23,14 @@ public abstract class ArenaBroughtUnitViewController : ArenaUnitViewController
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
         EndFlyOut();
-        if (in_actorViewData is not { LastState: StateType.Deploy, ActorObj.Parent: { } parent }
+        if (in_actorViewData is not { ActorObj: { Parent: { } parent } actor }
             || in_renderer?.GetArenaViewControllerBaseByActor(parent) is not LordViewController carrier)
             return;
-        (from, age) = (DronSpawnTransform.Parent!.ToLocal(carrier.DronSpawnTrancform.Position), 0);
-        FlyOut();
+        from = DronSpawnTransform.Parent!.ToLocal(carrier.DronSpawnTrancform.Position);
+        // Who comes into view in mid-life has arrived long ago.
+        age = AgeOf(actor);
+        if (FliesOut)
+            FlyOut();
     }
 
     public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed) =>
@@ -50,6 +53,9 @@ public abstract class ArenaBroughtUnitViewController : ArenaUnitViewController
         EndFlyOut();
         base.OnDeath();
     }
+
+    /// <summary>Since he was sent out, in seconds.</summary>
+    protected static float AgeOf(Actor actor) => (float)(actor.AIOwner.CurrentTick - actor.DeployTick) / actor.AIOwner.TicksPerSecond;
 
     protected override void OnCreated()
     {

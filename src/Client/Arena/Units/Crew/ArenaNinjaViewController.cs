@@ -6,10 +6,6 @@ namespace Vorrak;
 [Awaits(nameof(InstantiateAttackEffect))]
 public sealed class ArenaNinjaViewController : ArenaUnitViewController
 {
-    readonly Veil veil;
-
-    public ArenaNinjaViewController() => veil = new(this);
-
     /// <summary>How long an effect of his stays, in seconds; up to 0 the effect itself knows.</summary>
     public float ShotLifetime;
 
@@ -19,23 +15,5 @@ public sealed class ArenaNinjaViewController : ArenaUnitViewController
     {
         if (Record != null && ShotTransform != null)
             Effect.Play(in_effectName, ShotTransform.Position, ShotLifetime, MoveTransform.Rotation, isEnemy: IsEnemy);
-    }
-
-    public override void OnEveryTickUpdateStart()
-    {
-        base.OnEveryTickUpdateStart();
-        veil.Show(Record is { ActorObj.ActorData.Invisible: true });
-    }
-
-    public override void OnDeath()
-    {
-        veil.Show(false);
-        base.OnDeath();
-    }
-
-    public override void OnReleaseGameObj()
-    {
-        veil.Show(false);
-        base.OnReleaseGameObj();
     }
 }

@@ -37,6 +37,9 @@ public sealed class ArenaSeeresOrbViewController : ArenaBroughtUnitViewControlle
         base.OnInstantiate(in_renderer, in_actorViewData);
         drained = null;
         SetDefault(lights: true);
+        // Whom somebody sends out has no time to arrive: it lights its lamp on its way.
+        if (in_actorViewData is { ActorObj: { Parent: not null } actor } && AgeOf(actor) < LongestWait)
+            BeginCharge();
         CorePS.Advance(Chance.Range(0f, 1f));
     }
 
@@ -45,11 +48,11 @@ public sealed class ArenaSeeresOrbViewController : ArenaBroughtUnitViewControlle
         base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
         if (in_state == StateType.Deploy)
         {
-            (charge, isCharging) = (-Chance.Range(0, LongestWait), true);
-            ShowCharge(0);
+            BeginCharge();
             return;
         }
-        SetDefault(lights: in_state != StateType.Attack);
+        if (!isCharging || in_state is StateType.Attack or StateType.Dead)
+            SetDefault(lights: in_state != StateType.Attack);
         if (in_state == StateType.Attack)
             Drain(Record?.ActorObj.ActorData.TargetData.Actor);
         else
@@ -98,6 +101,12 @@ public sealed class ArenaSeeresOrbViewController : ArenaBroughtUnitViewControlle
     {
         drained?.Value?.ReleaseGameObjectEffect(prey);
         drained = null;
+    }
+
+    void BeginCharge()
+    {
+        (charge, isCharging) = (-Chance.Range(0, LongestWait), true);
+        ShowCharge(0);
     }
 
     void SetDefault(bool lights)

@@ -1,19 +1,4 @@
-using System.Numerics;
-using Vantorel.Engine;
-
 namespace Vorrak;
 
 /// <summary>Shows a Herald, who blows his trumpets by turns.</summary>
-[Awaits(nameof(FireLeftHand), nameof(FireRightHand))]
-public sealed class CriusViewController : ArenaUnitWithGroundAndAirAttackViewController
-{
-    public TwoHands Hands = new();
-
-    // Called by clips, before the shot.
-    public void FireLeftHand() => Hands.Fire(left: true);
-    public void FireRightHand() => Hands.Fire(left: false);
-
-    public override Vector3 GetShotPosition() => Hands.ShotPosition;
-
-    protected override AnimatorViewControllerDesc.AnimationGroup? ChooseAttack() => Hands.NextAttack(AnimatorController);
-}
+public sealed class CriusViewController : ArenaUnitWithGroundAndAirAttackViewController;

@@ -83,8 +83,9 @@ public sealed class LurkerViewController : ArenaUnitViewController
         PlaySoundFromController(ATTACK_ROAR_SOUND_NAME);
     }
 
-    // It was there before anybody saw it.
+    // It was there before anybody saw it. No light builds it up, so whether it can flash is up to its looks alone.
     public override void OnDeployStart() { }
+    public override void ClearUnitTeleportationEffect() { }
 
     public override void OnDeath()
     {
@@ -145,8 +146,10 @@ public sealed class LurkerViewController : ArenaUnitViewController
         AllowDamageHighlight = !IsHiden;
     }
 
+    // Each look stays for as long as it has taken to come.
     IEnumerator<Wait?> ShowBothLooks()
     {
+        yield return Wait.Real(SwapModeAnimationTimelenghtUI);
         while (true)
         {
             yield return Wait.Real(TimeBetweenSwapTimelenghtUI);

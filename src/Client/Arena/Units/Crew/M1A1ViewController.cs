@@ -6,19 +6,19 @@ namespace Vorrak;
 /// <summary>Shows a Grand Piano: three notes while it loads, then all keys at once. At its end the lid outlives the rest.</summary>
 public sealed class M1A1ViewController : ArenaUnitViewController, IArenaLoadUser
 {
-    const float LOOP_MOVE_SOUND_FADE_TIME = 0.5f, CHARGE_SEGMENT_1_VALUE = 1 / 3f, CHARGE_SEGMENT_2_VALUE = 2 / 3f;
+    const float CHARGE_SEGMENT_1_VALUE = 1 / 3f, CHARGE_SEGMENT_2_VALUE = 2 / 3f;
+
+    // What the keys do beside the notes.
+    const int CHARGE_ANIMATION_OFF = 0, CHARGE_ANIMATION_BEFORE_SHOOT = 4, CHARGE_ANIMATION_SHOOT = 5;
 
     static readonly string[] chargeSounds = ["", "M1X1_chargeA", "M1X1_chargeB", "M1X1_chargeC"];
 
-    readonly LoopSound loop = new(LOOP_MOVE_SOUND_FADE_TIME);
     bool canChangeChargeStateAfterDeploy;
 
     /// <summary>How many notes have been heard since the last shot, up to three.</summary>
     int prevChargeState;
 
-    public string LoopMoveSoundName = "";
-
-    /// <summary>Plays the notes, by their numbers; 0 is silence.</summary>
+    /// <summary>Plays the notes by their numbers, and what comes after them; 0 is silence.</summary>
     public AnimatorViewController? ChargeController;
 
     /// <summary>The lid. It flies off in that direction, in metres a second, and that many degrees away from it.</summary>
@@ -29,12 +29,9 @@ public sealed class M1A1ViewController : ArenaUnitViewController, IArenaLoadUser
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
-        Tower.MakeWhole();
         prevChargeState = 0;
         // Who comes into view in mid-life has arrived already.
         canChangeChargeStateAfterDeploy = in_actorViewData is { LastState: not StateType.Deploy };
-        if (in_actorViewData != null)
-            loop.Begin(LoopMoveSoundName, MoveTransform);
     }
 
     public override void OnDeployComplite()
@@ -51,24 +48,27 @@ public sealed class M1A1ViewController : ArenaUnitViewController, IArenaLoadUser
         prevChargeState = state;
         if (state > 0)
             PlaySoundFromController(chargeSounds[state]);
-        ChargeController?.SetSpecialState(state, in_instantly: true);
+        Play(state);
     }
 
     public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed)
     {
         base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
-        loop.Play(in_state is StateType.Attack or StateType.Delay or StateType.Moving);
+        if (in_state == StateType.Attack)
+            Play(CHARGE_ANIMATION_BEFORE_SHOOT);
     }
 
     public override void OnAttackCulmination(bool in_dealDamage)
     {
         base.OnAttackCulmination(in_dealDamage);
         prevChargeState = 0;
+        Play(in_dealDamage ? CHARGE_ANIMATION_SHOOT : CHARGE_ANIMATION_OFF);
     }
 
     public override void OnDeath()
     {
         base.OnDeath();
+        Play(CHARGE_ANIMATION_OFF);
         if (Tower.Play(this, ArenaPhisxExplosionParts.ApplayHandTuneForcesEnum.NO) is not { BreakPartArray: [var lid, ..] } parts)
             return;
         var (a, c) = (Deviation(), Deviation());
@@ -78,11 +78,5 @@ public sealed class M1A1ViewController : ArenaUnitViewController, IArenaLoadUser
         float Deviation() => Chance.Range(-ExplosionAngleDeviation, ExplosionAngleDeviation);
     }
 
-    public override void OnReleaseGameObj()
-    {
-        base.OnReleaseGameObj();
-        loop.End();
-    }
-
-    protected override void OnFrame() => loop.Update();
+    void Play(int state) => ChargeController?.SetSpecialState(state, in_instantly: true);
 }

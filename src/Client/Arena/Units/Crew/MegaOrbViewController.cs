@@ -27,8 +27,6 @@ public sealed class MegaOrbViewController : ArenaUnitViewController
         base.OnInstantiate(in_renderer, in_actorViewData);
         breakStage = 0;
         SphereObj.Active = true;
-        foreach (var petal in Petals)
-            petal.MakeWhole();
         CoreRenderer.Palette = BreakStageMaterialSetList[0];
     }
 

@@ -12,10 +12,6 @@ public sealed class MineC4X_ViewController : ArenaBurstingUnitViewController
 
     static readonly Vector3 EXPLOSION_OFFSET = new(0, 0, 0.7f);
 
-    readonly Veil veil;
-
-    public MineC4X_ViewController() => veil = new(this);
-
     public string ExplosionName = "C4X_Explosion";
 
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
@@ -25,26 +21,8 @@ public sealed class MineC4X_ViewController : ArenaBurstingUnitViewController
         base.OnInstantiate(in_renderer, in_actorViewData);
     }
 
-    public override void OnEveryTickUpdateStart()
-    {
-        base.OnEveryTickUpdateStart();
-        veil.Show(Record is { ActorObj.ActorData.Invisible: true });
-    }
-
     public void MakeExplosion() => Effect.Play(ExplosionName, Object.ToWorld(EXPLOSION_OFFSET), EXPLOSION_TIMELENGHT,
         scale: (Record?.ActorObj.Properties.AreaDamageRadius ?? ExplosionRadius) / ExplosionRadius);
-
-    public override void OnDeath()
-    {
-        veil.Show(false);
-        base.OnDeath();
-    }
-
-    public override void OnReleaseGameObj()
-    {
-        veil.Show(false);
-        base.OnReleaseGameObj();
-    }
 
     protected override void Burst() => MakeExplosion();
 }

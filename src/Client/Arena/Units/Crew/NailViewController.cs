@@ -31,7 +31,6 @@ public sealed class NailViewController : ArenaBroughtUnitViewController
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
         (tilt, Thrust, lastThrust) = (Quaternion.Identity, 0, 0);
-        PhisXParts.OnInstantiate();
         Trail.Clear();
         Trail.Emitting = true;
     }
@@ -59,7 +58,6 @@ public sealed class NailViewController : ArenaBroughtUnitViewController
     public override void OnReleaseGameObj()
     {
         base.OnReleaseGameObj();
-        PhisXParts.OnRelease();
         Trail.Clear();
     }
 

@@ -41,9 +41,7 @@ public sealed class SS8_ViewController : ArenaUnitViewController
         lastRelativeHP = in_actorViewData is { ActorObj.ActorData.HP: var health, MaxHP: > 0 and var most } ? (float)health / most : 1;
         armIsLost = lastRelativeHP < HalfBeaten;
         if (armIsLost)
-            ArmShield.Remove();
-        else
-            ArmShield.MakeWhole();
+            ArmShield.Remove(this);
         Beam.Active = false;
     }
 

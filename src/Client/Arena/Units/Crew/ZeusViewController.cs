@@ -23,7 +23,8 @@ public sealed class ZeusViewController : ArenaUnitViewController
     public Lightning lightningL = new(), lightningR = new();
 
     /// <summary>What is seen at her hands while she strikes, and when she runs down.</summary>
-    public SceneObject PS_Chargers = null!, PS_Death = null!;
+    public SceneObject[] PS_Chargers = [];
+    public SceneObject PS_Death = null!;
 
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
@@ -127,7 +128,8 @@ public sealed class ZeusViewController : ArenaUnitViewController
             lightningL.HideRender();
             lightningR.HideRender();
         }
-        PS_Chargers.Active = on;
+        foreach (var charger in PS_Chargers)
+            charger.Active = on;
         SetCharging(!on);
     }
 

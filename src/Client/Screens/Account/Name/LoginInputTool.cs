@@ -13,7 +13,7 @@ public sealed class LoginInputTool : ToolBase
 
     readonly bool rename;
     string login = "";
-    bool successResult, inputStarted;
+    bool isChecking, successResult, inputStarted;
 
     // Answers to earlier questions are not heard any more.
     int check, suggestion;
@@ -23,13 +23,15 @@ public sealed class LoginInputTool : ToolBase
         this.rename = rename;
         HasForm<UIFormLoginInput>(form =>
         {
-            Subscribe(form.OnOkEvent, name => Confirm(form, name));
+            Subscribe(form.OnOkEvent, Confirm);
             Subscribe(form.OnCloseEvent, () => Destroy());
             Subscribe(form.OnInputStartedEvent, SendInputStartedStatistic);
-            Subscribe(form.GenerateNewNameEvent, () => Suggest(form));
+            Subscribe(form.GenerateNewNameEvent, Suggest);
             form.ChangeNameMode = rename;
             if (!form.Offer(SocialAPI.get.SocialUser.NameForGame, isSuggestion: false) && NameFilter.GenerateRandomNameAvailable())
                 form.Offer(App.get.GetSuggestionName(), isSuggestion: true);
+            if (isChecking)
+                form.ShowWait();
         }, modal: true);
     }
 
@@ -43,6 +45,9 @@ public sealed class LoginInputTool : ToolBase
         maxed_out = 4,
     }
 
+    /// <summary>The window may have been made anew since somebody was asked.</summary>
+    UIFormLoginInput? Form => GetForm<UIFormLoginInput>();
+
     /// <summary>What the player wanted to do when he was asked for a name.</summary>
     internal Action<Vorrak.MainVorrakBuilderTool>? Wish { get; init; }
 
@@ -52,7 +57,7 @@ public sealed class LoginInputTool : ToolBase
     /// <summary>Asks the server for a name, and waits for no answer longer than a player would.</summary>
     public void CheckLogin(string name, Action<ResponseState> callback)
     {
-        login = name;
+        (login, isChecking) = (name, true);
         var question = ++check;
         Network.Requests.requestRoute(ChooseRoute, GetRequestJSON(name), (error, text) => Answer(error == null ? ReadAnswer(text) : ResponseState.error));
         wzTimer.Wait(Patience, () => Answer(ResponseState.error));
@@ -62,6 +67,7 @@ public sealed class LoginInputTool : ToolBase
             if (question != check || IsDestroying)
                 return;
             check++;
+            isChecking = false;
             callback(state);
         }
     }
@@ -119,48 +125,53 @@ public sealed class LoginInputTool : ToolBase
     string GetRequestJSON(string? name) =>
         Json.Write(new JsonMap { ["name"] = name, ["name_changing"] = rename, ["locale"] = RulesContext.Client.Config.CurrentLocale });
 
-    void Confirm(UIFormLoginInput form, string name)
+    void Confirm(string name)
     {
         var question = rename ? InfoTextAboveInputBox : InfoTextAboveInputBoxChangeName;
         AddMessageBoxTool(
             box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.DialogStrings.AreYouSure, $"{question}\n#B{WzText.AsTyped(name)}##"),
             yes: _ =>
             {
-                form.ShowWait();
-                CheckLogin(name, state => ProcessResponseResult(form, state));
+                Form?.ShowWait();
+                CheckLogin(name, ProcessResponseResult);
             },
-            no: _ => form.OnGo());
+            no: _ =>
+            {
+                if (!IsDestroying)
+                    Form?.OnGo();
+            });
     }
 
-    void ProcessResponseResult(UIFormLoginInput form, ResponseState state)
+    void ProcessResponseResult(ResponseState state)
     {
+        var form = Form;
         switch (state)
         {
             case ResponseState.success:
                 successResult = true;
                 UserInfo.Instance.userName = UserInfo.Instance.displayName = login;
                 Vorrak.MainVorrakBuilderTool.RefreshPlayerName();
-                form.ShowSuccess(login);
+                form?.ShowSuccess(login);
                 break;
             case ResponseState.login_exists:
-                form.ShowLoginExists(login);
+                form?.ShowLoginExists(login);
                 break;
             case ResponseState.LoginIncorrect:
-                form.ShowLoginIncorrect();
+                form?.ShowLoginIncorrect();
                 break;
             case ResponseState.maxed_out:
-                form.ShowMaxedOut();
+                form?.ShowMaxedOut();
                 break;
             default:
-                form.ShowError();
+                form?.ShowError();
                 break;
         }
     }
 
-    void Suggest(UIFormLoginInput form)
+    void Suggest()
     {
         var question = ++suggestion;
-        form.SetEnabledRandomButton(false);
+        Form?.SetEnabledRandomButton(false);
         Network.Requests.requestRoute(SuggestRoute, GetRequestJSON(App.get.GetSuggestionName()), (error, text) => Answer(error == null ? text : null));
         wzTimer.Wait(Patience, () => Answer(null));
 
@@ -169,6 +180,8 @@ public sealed class LoginInputTool : ToolBase
             if (question != suggestion || IsDestroying)
                 return;
             suggestion++;
+            if (Form is not { } form)
+                return;
             form.SetEnabledRandomButton(true);
             if (form.Offer(ReadSuggestion(text), isSuggestion: true))
                 form.StartInput();

@@ -250,7 +250,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         HintsAppearanceController.Play();
     }
 
-    static int SeasonToTell(bool noLeagueInfo) => !noLeagueInfo && LeagueHelper.IsInLeague() ? LeagueHelper.SeasonNum : 0;
+    static int SeasonToTell(bool noLeagueInfo) => !noLeagueInfo && LeagueHelper.IsInLeague() ? LeagueHelper.Now.SeasonNum : 0;
 
     void HideTimer(WzText label)
     {

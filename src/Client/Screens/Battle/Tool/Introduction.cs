@@ -57,7 +57,7 @@ static class Introduction
         new() { PlayerName = name ?? "", PlayerSquadName = squad?.name ?? "", SquadBadge = squad?.badge, LeagueLevel = squad?.GetLeagueLevel() ?? 0 };
 
     static Start.BattleStartData WithOurLeague(Start.BattleStartData data, VorrakMapView battle) =>
-        WithLeague(data, LibModel.Instance.Squad.OurSquadBasicInfo, LeagueHelper.SeasonNum, battle);
+        WithLeague(data, LibModel.Instance.Squad.OurSquadBasicInfo, LeagueHelper.Now.SeasonNum, battle);
 
     static Start.BattleStartData WithLeague(Start.BattleStartData data, SyncData.SquadBasicInfo? squad, int season, VorrakMapView battle) =>
         squad == null || battle.GetBattleOptions().league == null ? data

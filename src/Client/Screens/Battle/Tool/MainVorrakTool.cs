@@ -427,7 +427,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     [LuaMember] public void ResetDialogs() => tutorial.ResetDialogs();
 
-    public void MakeTutorialStep(TutorialTool.TutorialStep step) => tutorial.MakeTutorialStep(step);
+    [LuaMember] public void MakeTutorialStep(TutorialTool.TutorialStep step) => tutorial.MakeTutorialStep(step);
 
     [LuaMember] public void FinishCurrentDialog() => tutorial.FinishCurrentDialog();
 
@@ -447,9 +447,10 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <param name="cardCode">Only if it points at this card; 0 for any.</param>
     [LuaMember] public void StopHandPointer(int cardCode) => tutorial.StopHandPointer(cardCode);
 
+    [LuaMember]
     public static Vector3 InvertWorldVorrakToWorldUIPoisition(Vector3 position) => TutorialHooks.InvertWorldVorrakToWorldUIPoisition(position);
 
-    public void Highlight(Vector3 position, Vector3 offset) => tutorial.Highlight(position, offset);
+    [LuaMember] public void Highlight(Vector3 position, Vector3 offset) => tutorial.Highlight(position, offset);
 
     [LuaMember] public void HighlightCard(int card, bool cardIsCode) => tutorial.HighlightCard(card, cardIsCode);
 

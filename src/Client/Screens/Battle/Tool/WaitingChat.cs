@@ -45,13 +45,14 @@ sealed class WaitingChat(MainVorrakTool tool)
         if (isWaiting || Form?.ChatsDisplayManager is not { CurrentChatMode: not ChatMode.None } display)
             return;
         isWaiting = true;
-        SquadChatHelper.OnNewChatMessageEvent += ShowLine;
-        SquadChatHelper.OnHistoryLoadedEvent += ShowLines;
-        GlobalChatHelper.OnNewChatMessageEvent += ShowLine;
-        GlobalChatHelper.OnHistoryLoadedEvent += ShowLines;
+        // They end with the battle. Meanwhile nothing is shown any more.
+        foreach (var room in (ReadOnlySpan<ChatRoom>)[SquadChatHelper.get, GlobalChatHelper.get])
+        {
+            tool.Subscribe(room.OnNewChatMessageEvent, ShowLine);
+            tool.Subscribe(room.OnHistoryLoadedEvent, ShowLines);
+            room.ReinitChatHistory();
+        }
         display.ShowHide(true, showOpenChatButtonGroup: true);
-        SquadChatHelper.ReinitChatHistory();
-        GlobalChatHelper.ReinitChatHistory();
         ShowLines();
     }
 
@@ -61,10 +62,6 @@ sealed class WaitingChat(MainVorrakTool tool)
         if (!isWaiting)
             return;
         isWaiting = false;
-        SquadChatHelper.OnNewChatMessageEvent -= ShowLine;
-        SquadChatHelper.OnHistoryLoadedEvent -= ShowLines;
-        GlobalChatHelper.OnNewChatMessageEvent -= ShowLine;
-        GlobalChatHelper.OnHistoryLoadedEvent -= ShowLines;
         if (tool.ChildTool is SquadChatTool or GlobalChatTool)
             tool.RemoveChildTool();
         Form?.ChatsDisplayManager.ShowHide(false, showOpenChatButtonGroup: false);
@@ -94,9 +91,10 @@ sealed class WaitingChat(MainVorrakTool tool)
         if (!isWaiting || tool.ChildTool != null || Form?.ChatsDisplayManager is not { } display)
             return;
         var isSquad = display.CurrentChatMode == ChatMode.SquadChat;
-        if (isSquad ? SquadChatHelper.DownloadMessagesIfNeeded(SquadPagesAhead) : GlobalChatHelper.DownloadMessagesIfNeeded(GlobalPagesAhead))
+        ChatRoom room = isSquad ? SquadChatHelper.get : GlobalChatHelper.get;
+        if (room.DownloadMessagesIfNeeded(isSquad ? SquadPagesAhead : GlobalPagesAhead))
             return;
         display.Display.ChatFilter = isSquad ? [ChatMessageMode.Message, ChatMessageMode.DonateMessage] : [ChatMessageMode.GlobalChatMessage];
-        display.Display.RefreshChatScroll(isSquad ? SquadChatHelper.Messages : GlobalChatHelper.Messages);
+        display.Display.RefreshChatScroll(room.Messages);
     }
 }

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;
 using Texts = Vantorel.GlobalConstants.FormUniversalConstants;
 
@@ -95,7 +94,7 @@ public sealed class DeckControlTool : ToolBase
     /// <summary>What the window shows now.</summary>
     public DeckMode Mode => (Window?.Data as UniversalWindowDataDeckControl)?.WindowMode ?? DeckMode.None;
 
-    internal Dictionary<PresetPosition, DeckMap> DecksLists { get; private set; } = [];
+    internal Dictionary<PresetPosition, Deck> DecksLists { get; private set; } = [];
     internal UIDeckContentWidget? Content { get; private set; }
     internal UIReplaceCardInPresetWidget? Flights { get; private set; }
     internal RarityType[] AllowedRarities { get; private init; } = [];

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;
 
 namespace Vorrak;
@@ -36,7 +35,7 @@ public sealed class UIDeckContentWidget : UIDeckBase
 
     /// <summary>Shows a deck.</summary>
     /// <param name="replaceCardController">Learns the places that a card can go to.</param>
-    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position,
+    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, Deck> itemsCodesByTabs, PresetPosition position,
         UIReplaceCardInPresetWidget? replaceCardController, bool startLinesFromShipAnimations, bool setAppearanceVisibilityInstantlyInRefresh)
     {
         ShipGroup.Active = true;

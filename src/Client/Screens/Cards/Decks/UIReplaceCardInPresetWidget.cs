@@ -5,7 +5,7 @@ namespace Vorrak;
 
 /// <summary>
 /// Lets a card fly to its place in a deck. Either the player is asked for the place (<see cref="ShowReplaceItemDialog"/>), or it is known already, and the
-/// card waits in the air until the deck is there.
+/// card waits in the air until the deck is there. One card flies at a time. Whatever ends its flight puts everything back where it belongs.
 /// </summary>
 public sealed class UIReplaceCardInPresetWidget : UIBase
 {
@@ -27,13 +27,11 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
     /// <summary>Where it waits, from the middle of the upper edge.</summary>
     public Vector2 MoveSelectedWidgetTargetPosition;
 
-    UICardItemWidget? flying;
-    UICardItemWidget? itemToReplace;
-    Job? job;
-    int replaceByItemCode;
+    Job? flight;
+    WaitingCard? waiting;
 
     /// <summary>A card waits for its place in the deck to come into sight.</summary>
-    public bool NeedToCheckReplaceEvents => replaceByItemCode != 0;
+    public bool NeedToCheckReplaceEvents => waiting != null;
 
     static UIUniversalPopupWidget? Popup => App.get.CreateMessagesTool().GetPopupWidget();
 
@@ -49,56 +47,70 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
     /// <param name="positionMoveFrom">Where the card lies, in the world.</param>
     /// <param name="itemChosenCallback">Hears at last which card makes room; not when the player has changed his mind.</param>
     /// <param name="beforeChosenItemMoveStartCallback">The card takes off.</param>
-    /// <param name="popupHiddenCallback">The question is over, with or without an answer.</param>
+    /// <param name="popupHiddenCallback">The flight is over, with or without an answer, or was stopped.</param>
     public void ShowReplaceItemDialog(CardItem cardItem, Vector3 positionMoveFrom, Action<CardItem> itemChosenCallback,
         Action? beforeChosenItemMoveStartCallback = null, Action? popupHiddenCallback = null)
     {
         StopChooseLogicAndClearData();
-        DeckToChangeItems.Clear();
-        var card = cardItem.Clone();
-        (card.State, card.Mode) = (CardItemWidgetState.Normal, CardItem.VisualMode.Compact);
-        var copy = flying = TakeOff(CardItemWidget, card, positionMoveFrom);
-        copy.OptionalButtonHolder?.Active = false;
-        beforeChosenItemMoveStartCallback?.Invoke();
+        flight = Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            DeckToChangeItems.Clear();
+            var card = cardItem.Clone();
+            (card.State, card.Mode) = (CardItemWidgetState.Normal, CardItem.VisualMode.Compact);
+            var copy = TakeOff(CardItemWidget, card, positionMoveFrom);
+            CardItem? madeRoom;
+            try
+            {
+                copy.OptionalButtonHolder?.Active = false;
+                beforeChosenItemMoveStartCallback?.Invoke();
+                yield return Wait.For(AskForPlace(card, copy));
+                madeRoom = DeckToChangeItems.ChosenItemData;
+            }
+            finally
+            {
+                if (IsAsking)
+                    App.get.HideUniversalPopup();
+                if (DeckToChangeItems.Alive())
+                    StopAsking();
+                Remove(copy);
+                popupHiddenCallback?.Invoke();
+            }
+            if (madeRoom != null)
+                itemChosenCallback(madeRoom);
+        }
+    }
+
+    IEnumerator<Wait?> AskForPlace(CardItem card, UICardItemWidget copy)
+    {
         if (string.IsNullOrEmpty(card.Slot))
             DeckToChangeItems.ControlItemsAvalabilityBySlots();
         else
             DeckToChangeItems.ControlItemsAvalabilityBySlots(card.Slot);
-        job = Job.make(Steps());
+        var waitingPlace = ChosenItemLayout.Object.ToWorld(
+            new Vector3(ChosenItemLayout.Corner + ChosenItemLayout.Size * TopCenter + MoveSelectedWidgetTargetPosition, 0));
+        yield return Wait.For(Move(copy, () => waitingPlace));
 
-        IEnumerator<Wait?> Steps()
+        UICardToChangeItemWidget? chosen = null;
+        DeckToChangeItems.OnItemChosen = one => chosen = one;
+        Ask(copy);
+        yield return Wait.While(() => IsAsking && chosen == null);
+        if (IsAsking && chosen != null)
         {
-            var waitingPlace = ChosenItemLayout.Object.ToWorld(
-                new Vector3(ChosenItemLayout.Corner + ChosenItemLayout.Size * TopCenter + MoveSelectedWidgetTargetPosition, 0));
-            yield return Wait.For(Move(copy, () => waitingPlace));
-
-            UICardToChangeItemWidget? chosen = null;
-            DeckToChangeItems.OnItemChosen = one => chosen = one;
-            Ask(copy);
-            yield return Wait.While(() => IsAsking && chosen == null);
-            if (IsAsking && chosen != null)
-            {
-                copy.Object.SetParent(DeckToChangeItems.Object, keepWorld: true);
-                DeckToChangeItems.LockItems(true);
-                chosen.Dissapear();
-                yield return Wait.For(Move(copy, () => Above(copy, chosen), goesOn: () => IsAsking));
-                WzAudioManager.get.PlaySound2D(LandSound);
-                chosen.Restore();
-                chosen.Refresh(card, forceRefreshAll: true);
-                RemoveCopy();
-                yield return Wait.Real(CHOSEN_ITEM_MOVE_FINAL_DELAY);
-                if (IsAsking)
-                    App.get.HideUniversalPopup();
-            }
-            yield return Wait.While(() => IsAsking);
-
-            var madeRoom = DeckToChangeItems.ChosenItemData;
-            StopAsking();
-            RemoveCopy();
-            popupHiddenCallback?.Invoke();
-            if (madeRoom != null)
-                itemChosenCallback(madeRoom);
+            copy.Object.SetParent(DeckToChangeItems.Object, keepWorld: true);
+            DeckToChangeItems.LockItems(true);
+            chosen.Dissapear();
+            yield return Wait.For(Move(copy, () => Above(copy, chosen), goesOn: () => IsAsking));
+            WzAudioManager.get.PlaySound2D(LandSound);
+            chosen.Restore();
+            chosen.Refresh(card, forceRefreshAll: true);
+            Remove(copy);
+            yield return Wait.Real(CHOSEN_ITEM_MOVE_FINAL_DELAY);
+            if (IsAsking)
+                App.get.HideUniversalPopup();
         }
+        yield return Wait.While(() => IsAsking);
     }
 
     // With a place that is known
@@ -111,60 +123,56 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
         StopChooseLogicAndClearData();
         if (item?.Data == null)
             return false;
-        var card = item.Data.Clone();
-        (card.State, card.Mode) = (CardItemWidgetState.IsInDeck, CardItem.VisualMode.Normal);
-        flying = TakeOff(itemToClone ?? item, card, MiddleOf(item));
-        if (forceHideOptionalButton)
-            flying.OptionalButtonHolder?.Active = false;
-        replaceByItemCode = card.Code;
+        flight = Job.make(Steps());
         return true;
+
+        IEnumerator<Wait?> Steps()
+        {
+            var card = item.Data.Clone();
+            (card.State, card.Mode) = (CardItemWidgetState.IsInDeck, CardItem.VisualMode.Normal);
+            var copy = TakeOff(itemToClone ?? item, card, MiddleOf(item));
+            if (forceHideOptionalButton)
+                copy.OptionalButtonHolder?.Active = false;
+            var own = waiting = new(card.Code);
+            try
+            {
+                yield return Wait.While(() => !own.Lands);
+                if (own.Place is not { } place)
+                    yield break;
+                yield return Wait.For(Move(copy, () => Above(copy, place), own.Scale ?? place.Object.WorldScale.X, goesOn: place.Alive));
+                WzAudioManager.get.PlaySound2D(LandSound);
+            }
+            finally
+            {
+                waiting = null;
+                if (own.Place.Alive())
+                    own.Place.GoToVisibleStateAndUnlock();
+                Remove(copy);
+            }
+            own.Landed?.Invoke();
+        }
     }
 
     /// <summary>Offers a place of the deck. If the card in the air belongs there, the place stays empty until it has landed.</summary>
     public void ControlReplacinginMainDeckItemVisibility(UICardItemWidget item)
     {
-        if (!NeedToCheckReplaceEvents || item.Data?.Code != replaceByItemCode)
+        if (waiting == null || item.Data?.Code != waiting.Code)
             return;
-        itemToReplace = item;
+        waiting.Place = item;
         item.GoToInvisibleStateAndLock();
     }
 
-    /// <summary>Lets the card land.</summary>
+    /// <summary>Lets the card land. Without a place it vanishes.</summary>
+    /// <param name="completed">Called when it has landed.</param>
     /// <param name="overrideFinalScale">How large it arrives, if not as large as its place.</param>
     public void ControlReplaceInMainDeckAnimation(Action? completed = null, float? overrideFinalScale = null)
     {
-        if (flying is not { } copy || itemToReplace is not { } place)
-        {
-            StopChooseLogicAndClearData();
-            return;
-        }
-        JobHelper.kill_job(job);
-        job = Job.make(Steps());
-
-        IEnumerator<Wait?> Steps()
-        {
-            yield return Wait.For(Move(copy, () => Above(copy, place), overrideFinalScale ?? place.Object.WorldScale.X, goesOn: place.Alive));
-            WzAudioManager.get.PlaySound2D(LandSound);
-            StopChooseLogicAndClearData();
-            completed?.Invoke();
-        }
+        if (waiting != null)
+            (waiting.Lands, waiting.Landed, waiting.Scale) = (true, completed, overrideFinalScale);
     }
 
     /// <summary>Ends whatever is under way. Every card is where it belongs afterwards.</summary>
-    public void StopChooseLogicAndClearData()
-    {
-        JobHelper.kill_job(job);
-        replaceByItemCode = 0;
-        if (itemToReplace.Alive())
-            itemToReplace.GoToVisibleStateAndUnlock();
-        itemToReplace = null;
-        if (IsAsking)
-        {
-            App.get.HideUniversalPopup();
-            StopAsking();
-        }
-        RemoveCopy();
-    }
+    public void StopChooseLogicAndClearData() => JobHelper.kill_job(flight);
 
     protected override void OnDestroyed() => StopChooseLogicAndClearData();
 
@@ -190,11 +198,10 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
         DeckToChangeItems.Clear();
     }
 
-    void RemoveCopy()
+    static void Remove(UICardItemWidget copy)
     {
-        if (flying.Alive())
-            flying.Object.Destroy();
-        flying = null;
+        if (copy.Alive())
+            copy.Object.Destroy();
     }
 
     /// <summary>A copy that flies over everything and can't be pressed.</summary>
@@ -239,5 +246,15 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
             yield break;
         copy.Object.LocalScale = new Vector3(scale);
         copy.Object.Position = target();
+    }
+
+    /// <summary>A card in the air whose place has not come into sight yet.</summary>
+    sealed class WaitingCard(int code)
+    {
+        public int Code => code;
+        public UICardItemWidget? Place { get; set; }
+        public bool Lands { get; set; }
+        public Action? Landed { get; set; }
+        public float? Scale { get; set; }
     }
 }

@@ -10,13 +10,10 @@ namespace Vorrak;
 /// The half of the hangar's screen that dresses the Captain: it lets the player turn him, choose a part, look at others and put one on. The
 /// screen makes it, calls <see cref="Subscribe"/> and <see cref="Unsubscribe"/> with its own events, and passes on what concerns the Captain.
 /// </summary>
-public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
+public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarVisitor
 {
     // In seconds
     const float PauseBeforeDeck = 0.2f, PauseBeforeUpgradeEffect = 0.3f;
-
-    /// <summary>Whoever has no Captain yet gets this one, by the positions of a deck.</summary>
-    static readonly (string Position, int Card)[] firstCaptain = [("t", 155001), ("la", 155002), ("ra", 155003)];
 
     UIFormHeroHangarDisplay? form;
 
@@ -35,18 +32,9 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
 
     public HANGAR_VIEW_FOCUS_STATE_ENUM CurrentHangarState { get; private set; }
 
-    /// <summary>Hears the hangar, and the area in which the player drags the Captain.</summary>
+    /// <summary>Hears the area in which the player drags the Captain.</summary>
     public void Subscribe()
     {
-        HangarViewController.RequestHeroPartsCardCodesEvent += AnswerHeroCodes;
-        HangarViewController.OnNewStateEvent += OnHangarNewState;
-        HangarViewController.ShowPartDescriptionGuiEvent += ShowDescription;
-        HangarViewController.ShowChangePartGuiEvent += ShowChoice;
-        HangarViewController.HideGuiEvent += HideForm;
-        HangarViewController.OnPresetChangedEvent += OnPresetChanged;
-        HangarViewController.AnimationCompletedOnPresetChangedEvent += OnPresetStands;
-        HangarViewController.OnHeroSelectPointsUpdatePositions += UpdatePositionsToHeroSlotWidgets;
-        HangarViewController.OnStartBackRotationAfterDragEvent += ShowDeck;
         UIDragController.OnBeginDragEvent += BeginDrag;
         UIDragController.OnDragEvent += Drag;
         UIDragController.OnEndDragEvent += EndDrag;
@@ -55,15 +43,6 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
 
     public void Unsubscribe()
     {
-        HangarViewController.RequestHeroPartsCardCodesEvent -= AnswerHeroCodes;
-        HangarViewController.OnNewStateEvent -= OnHangarNewState;
-        HangarViewController.ShowPartDescriptionGuiEvent -= ShowDescription;
-        HangarViewController.ShowChangePartGuiEvent -= ShowChoice;
-        HangarViewController.HideGuiEvent -= HideForm;
-        HangarViewController.OnPresetChangedEvent -= OnPresetChanged;
-        HangarViewController.AnimationCompletedOnPresetChangedEvent -= OnPresetStands;
-        HangarViewController.OnHeroSelectPointsUpdatePositions -= UpdatePositionsToHeroSlotWidgets;
-        HangarViewController.OnStartBackRotationAfterDragEvent -= ShowDeck;
         UIDragController.OnBeginDragEvent -= BeginDrag;
         UIDragController.OnDragEvent -= Drag;
         UIDragController.OnEndDragEvent -= EndDrag;
@@ -87,20 +66,18 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
     /// <summary>False when a part is missing.</summary>
     public bool GetCurrentPresetHeroCodes(int preset, out int torso, out int leftArm, out int rightArm)
     {
-        var cards = PresetManager.Instance.GetTechsForPresetNew(preset);
-        (torso, leftArm, rightArm) = (cards.GetValueOrDefault("t"), cards.GetValueOrDefault("la"), cards.GetValueOrDefault("ra"));
-        return torso > 0 && leftArm > 0 && rightArm > 0;
+        var deck = PresetManager.Instance.GetTechsForPresetNew(preset);
+        (torso, leftArm, rightArm) = deck.Hero;
+        return deck.HasWholeHero;
     }
 
     /// <summary>Sees to it that a deck has a whole Captain. True when something was missing: then the lists have to be read again.</summary>
     public bool ValidatePresetByHeroesBaseData(int preset)
     {
-        if (GetCurrentPresetHeroCodes(preset, out _, out _, out _))
-            return false;
-        var cards = PresetManager.Instance.GetTechsForPresetNew(preset);
+        var deck = PresetManager.Instance.GetTechsForPresetNew(preset);
         var hasChanged = false;
-        foreach (var (position, card) in firstCaptain)
-            if (cards.GetValueOrDefault(position) == 0)
+        foreach (var (position, card) in DeckStructure.BaseHero)
+            if (deck.GetValueOrDefault(position) == 0)
                 hasChanged |= PresetManager.Instance.SetCardToPresetPosition(preset, position, card, processRequests: false);
         if (hasChanged)
             RulesContext.Client.Processor.ProcessRequests(true);
@@ -128,7 +105,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             presetIsDue = change == PresetChange.Coming;
     }
 
-    void OnPresetChanged()
+    void IHangarVisitor.OnPresetChangedEvent()
     {
         change = PresetChange.Coming;
         screen.ReinitMainDeck(controlButtonsGrayscale: true);
@@ -139,7 +116,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         });
     }
 
-    void OnPresetStands()
+    void IHangarVisitor.AnimationCompletedOnPresetChangedEvent()
     {
         change = PresetChange.None;
         var part = partIsDue;
@@ -153,11 +130,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             OnHeroPartItemSelected(part);
     }
 
-    void AnswerHeroCodes(Action<int, int, int> answer)
-    {
-        GetCurrentPresetHeroCodes(screen.ShownPreset, out var torso, out var left, out var right);
-        answer(torso, left, right);
-    }
+    (int Torso, int Left, int Right) IHangarVisitor.RequestHeroPartsCardCodesEvent() => PresetManager.Instance.GetTechsForPresetNew(screen.ShownPreset).Hero;
 
     // One of his parts
 
@@ -195,7 +168,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         form.RefreshScroll(parts);
     }
 
-    void OnHangarNewState(HANGAR_VIEW_FOCUS_STATE_ENUM previous, HANGAR_VIEW_FOCUS_STATE_ENUM next)
+    void IHangarVisitor.OnNewStateEvent(HANGAR_VIEW_FOCUS_STATE_ENUM previous, HANGAR_VIEW_FOCUS_STATE_ENUM next)
     {
         CurrentHangarState = next;
         if (next == HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT)
@@ -216,9 +189,11 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         screen.Deck?.EnableDisableDragController(show);
     }
 
-    void ShowDescription() => ShowForm(FormState.CardDescription);
+    void IHangarVisitor.ShowPartDescriptionGuiEvent() => ShowForm(FormState.CardDescription);
 
-    void ShowChoice() => ShowForm(FormState.ChangeCard);
+    void IHangarVisitor.ShowChangePartGuiEvent() => ShowForm(FormState.ChangeCard);
+
+    void IHangarVisitor.HideGuiEvent() => HideForm();
 
     void ShowForm(FormState state)
     {
@@ -338,6 +313,8 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         screen.Deck?.StartHeroItemsPulseAnimation();
     }
 
+    void IHangarVisitor.OnHeroSelectPointsUpdatePositions(SelectPointWorldPositionPairData[] points) => UpdatePositionsToHeroSlotWidgets(points);
+
     void UpdatePositionsToHeroSlotWidgets(SelectPointWorldPositionPairData[] points)
     {
         if (screen.Deck is { } deck && UICamera.isInstantinated && Hangar?.Object.GetBelow<Camera>() is { } eyes)
@@ -376,6 +353,8 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
     }
 
     bool CanBeDragged => Hangar != null && !(GamepadFocus.get.Active && tool.ChildTool != null);
+
+    void IHangarVisitor.OnStartBackRotationAfterDragEvent() => ShowDeck();
 
     void ShowDeck() => screen.ShowHideCardsDeck(true);
 

@@ -1,6 +1,6 @@
 using AnnouncementData = Vorrak.UIFormAnnouncement.AnnouncementData;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Tells the player something great over the Bridge. Once he has seen how a league's season has ended, he gets what it pays.</summary>
 public sealed class AnnouncementTool : ToolBase

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Gives the marked things of the lobby their labels, and keeps these up to date.</summary>
 public sealed class ArenaBuilderBubbles : Component

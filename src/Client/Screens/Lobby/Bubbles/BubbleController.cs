@@ -1,7 +1,7 @@
 using System.Numerics;
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Keeps a label at the thing that it belongs to, turned to the player.</summary>
 public sealed class BubbleController : Component

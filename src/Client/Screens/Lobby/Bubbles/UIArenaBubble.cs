@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>A small label over a thing of the lobby. It tells when a time in it has run out.</summary>
 public sealed class UIArenaBubble : Component

@@ -3,7 +3,7 @@ using BubbleArenaDesc = Vorrak.FormArensSelectBblController.BubbleArenaDesc;
 using Listener = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
 using Scenario = Vorrak.ArenaSelectScrollWithProgress.START_ANIMATION_SCENARIOS;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The map: all arenas on their wheel. Behind a curtain it takes the place of the Bridge.</summary>
 public sealed class ArenasSelectorTool : ToolBase

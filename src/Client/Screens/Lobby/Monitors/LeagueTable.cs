@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The squads of the player's league. Its rows come one after the other when the player looks at them.</summary>
 public sealed class LeagueTable : Component
@@ -15,7 +15,7 @@ public sealed class LeagueTable : Component
 
     public void Refresh()
     {
-        var squads = LeagueHelper.IsInLeague() ? LeagueHelper.LeagueSquads : null;
+        var squads = LeagueHelper.IsInLeague() ? LeagueHelper.Now.LeagueSquads : null;
         Object.Active = squads != null;
         if (squads == null || LibModel.Instance.Squad.OurSquadBasicInfo is not { } ours)
             return;

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>One squad in the table of a league.</summary>
 public sealed class UICockpitLeagueTopItem : Component
@@ -19,7 +19,7 @@ public sealed class UICockpitLeagueTopItem : Component
     {
         PlaceText.text = squad.progression switch
         {
-            -1 when ours.GetLeagueLevel() == LeagueHelper.LeagueLevels => $"#R{squad.league_place}##",
+            -1 when ours.GetLeagueLevel() == LeagueHelper.Now.LeagueLevels => $"#R{squad.league_place}##",
             -1 => $"#O{squad.league_place}##",
             1 => $"#G{squad.league_place}##",
             _ => StringUtils.TextForm(squad.league_place),

@@ -2,7 +2,7 @@ using System.Numerics;
 using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// The monitor on the right tells in turns what the day of the league brings, over the table of its squads. Without a league it shows the harbour.
@@ -59,9 +59,9 @@ public sealed class UIFormBigMonitor : UIForm
 
     static int Tokens => LeagueHelper.GetCurrentTokens();
 
-    static string EventCode => LeagueHelper.TodaysEventCode is { Length: > 0 } code ? code : GameModeSettings.UsualMode;
+    static string EventCode => LeagueHelper.Now.TodaysEventCode is { Length: > 0 } code ? code : GameModeSettings.UsualMode;
 
-    static CardConfig? Card => LeagueHelper.TodaysCardCode is > 0 and var code ? RulesContext.Client.Cards.GetCardItem(code, 1) : null;
+    static CardConfig? Card => LeagueHelper.Now.TodaysCardCode is > 0 and var code ? RulesContext.Client.Cards.GetCardItem(code, 1) : null;
 
     void ShowDay()
     {
@@ -76,7 +76,7 @@ public sealed class UIFormBigMonitor : UIForm
     // Whoever came too late to play today sees what there is, and no tokens.
     IEnumerator<Wait?> Tell()
     {
-        var isRestricted = LeagueHelper.UserStatus == SyncData.LeagueResponse.UserState.Restricted;
+        var isRestricted = LeagueHelper.Now.UserStatus == SyncData.LeagueResponse.UserState.Restricted;
         SetGray(isRestricted);
         TokenLayout.Active = !isRestricted;
         NotPlayedText.Object.Active = isRestricted;
@@ -98,7 +98,7 @@ public sealed class UIFormBigMonitor : UIForm
             yield return Wait.For(Step(Words.EventOfTheDayCaptionText, L10N.GetLocalizedOrInputValue("fsqc_" + EventCode), EventOfTheDayTransform));
             TokenCounter.text = StringUtils.TextForm(Tokens);
             yield return Wait.For(Step(Words.CurrentTokens, TokenCounter.UnformattedText, TokenTransform));
-            yield return Wait.For(Step(Words.EndsText, $"#@{LeagueHelper.TodayEnd}##", FakeTransform));
+            yield return Wait.For(Step(Words.EndsText, $"#@{LeagueHelper.Now.TodayEnd}##", FakeTransform));
         }
     }
 

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>What is pressed on the desk of the Bridge: the monitors, the levers and the call to battle, with their badges.</summary>
 public sealed class UIFormCentralMonitors : UIForm
@@ -53,8 +53,8 @@ public sealed class UIFormCentralMonitors : UIForm
             return;
         }
         var apprentices = LibModel.Instance.Squad.GetNewApprenticesCount();
-        var waiting = SquadChatHelper.NewDonateRequestsCount + SquadChatHelper.GetNewFriendlyBattleMessages(onlyActive: true)
-            + SquadChatHelper.BattleMessages.Count;
+        var waiting = SquadChatHelper.get.NewDonateRequestsCount + SquadChatHelper.get.GetNewFriendlyBattleMessages(onlyActive: true)
+            + SquadChatHelper.get.BattleMessages.Count;
         if (apprentices > 0)
             ApprenticesCounter.SetValue(apprentices, important: true, with_plus: true);
         else if (waiting > 0)
@@ -70,7 +70,7 @@ public sealed class UIFormCentralMonitors : UIForm
         {
             LeaguePlaceText.text = squad.GetLeaguePlace() is not 0 and var place ? StringUtils.TextForm(place) : "";
             LeagueIcon.Object.Active = FormUtility.SetImageFromAtlas(LeagueIcon, LeagueHelper.GetLeagueIconNameByLevel(level));
-            SeasonText.text = L10N.Format(GlobalConstants.FormSquadsConstants.SeasonNumberText, [LeagueHelper.SeasonNum]);
+            SeasonText.text = L10N.Format(GlobalConstants.FormSquadsConstants.SeasonNumberText, [LeagueHelper.Now.SeasonNum]);
         }
     }
 

@@ -3,7 +3,7 @@ using static Vantorel.GlobalConstants.AchievementConstants;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 using State = Vorrak.BattleAchievementData.StateInDeck;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// The list of Feats at work: those of the present deck first. It goes to the first one with a step to claim and lets its star light up; the player can

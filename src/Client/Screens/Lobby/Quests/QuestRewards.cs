@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// The list of quests and Medals at work. New stars light up one after the other; what the player claims flies into the resources bar, and its row

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The list of Feats, in the window of achievements.</summary>
 public sealed class UIBattleAchievementsContentWidget : UIClaimList

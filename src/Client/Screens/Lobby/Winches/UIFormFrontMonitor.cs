@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The crates on the four winches. While none is being hauled up they stir one after the other, so that the player begins with one.</summary>
 public sealed class UIFormFrontMonitor : UIForm

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>One crate on its winch: what it is, and when it is up.</summary>
 [Awaits(nameof(SelectionCompleted))]
@@ -117,7 +117,7 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
     string? InfoText(PackOpenModeType mode)
     {
         if (mode == PackOpenModeType.OpenNow)
-            return CrateTimes.Until(LibModel.Instance.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakPacks, PackId, "at"));
+            return CrateTimes.Until(LibModel.Instance.Ours.Crate(PackId).At);
         if (mode == PackOpenModeType.OpenUnlocked)
             return GlobalConstants.FormPackInfoConstants.OpenAction;
         var config = RulesContext.Client.Config;

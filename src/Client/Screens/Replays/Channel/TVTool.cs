@@ -139,7 +139,7 @@ public sealed class TVTool : ToolBase
     static List<int> ChannelCodes()
     {
         var codes = RulesContext.Client.Config.GetArenasCodes();
-        for (var level = LeagueHelper.LeagueLevels; level >= 1; level--)
+        for (var level = LeagueHelper.Now.LeagueLevels; level >= 1; level--)
             codes.Add(-level);
         return codes;
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorel.Engine;
 using static Vantorel.GlobalConstants;
 using Box = Vantorel.UIFormMessageBox;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -43,7 +44,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             ? new CostValueType(Math.Max(action.RedminsNeeded, 0), ResourceType.redmin)
             : new CostValueType(action.CoinsNeeded, ResourceType.coins);
         var place = StringUtils.TextForm(action.Parameters["pack_id"]);
-        var name = Packs.Instance.GetPackName(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakPacksShop, place, "code"), withArena: false);
+        var name = Packs.Instance.GetPackName(Rules.Model.Ours.CrateOnSale(place).Code, withArena: false);
         Confirm(new(action, cb, param, actionFailedCallback), L10N.Format(DialogStrings.BuyFormatQuestion, [name]), Tag(price), price.Type);
     }
 
@@ -94,7 +95,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         action.TryOut();
         var card = StringUtils.TextForm(action.Parameters["card"]);
-        var offer = Rules.Config.GetNewCardOfferConfigByCode(Plain(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakNewCardsOffers, card, "offer_code")));
+        var offer = Rules.Config.GetNewCardOfferConfigByCode(Plain(Rules.Model.Ours.NewCard(card).OfferCode));
         var cards = L10N.Format(DialogStrings.NewCardXCountFormat, [L10N.GetCardName(card, null), L10N.ToDigitNumber(offer?.Get("CardsCount", 0) ?? 0)]);
         Confirm(new(action, cb, param, actionFailedCallback), ForGlints(cards), Plain(action.RedminsNeeded));
     }
@@ -139,11 +140,18 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             Destroy();
     }
 
+    /// <summary>Whoever asked hears of every end. The screen may open another one at once, so this one goes first.</summary>
     public override void Destroy(bool stopAllJobs = false)
     {
         base.Destroy(stopAllJobs);
         UnsubscribeBuyRedmin();
         barHold.End();
+        var unfinished = errand;
+        errand = default;
+        unfinished.Failed?.Invoke();
+        // What was bought on the way may have landed while the screen behind held the bar.
+        if (unfinished != default && View.Alive())
+            View.ResourcesTool?.CatchUp();
     }
 
     void Run(Errand next)
@@ -165,7 +173,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         {
             case { Type: ResourceType.redmin } when Feature.PurchasesSwitchedOff:
                 ShowMessage(ActionsErrorsCodes.GetLocalizedValue("not enough redmins"), MessageDetailsType.Critical);
-                GiveUp();
+                Destroy();
                 break;
             case { Type: ResourceType.redmin } missing:
                 ShowBuySpiceDialogInternal(missing);
@@ -178,25 +186,17 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
                 break;
             default:
                 ShowMessage(action.Result, MessageDetailsType.Critical);
-                GiveUp();
+                Destroy();
                 break;
         }
     }
 
-    // The screen that asked may open another one at once, so this one goes first.
-
     void Complete()
     {
+        var finished = errand;
+        errand = default;
         Destroy();
-        errand.Done?.Invoke(errand.Param);
-    }
-
-    void GiveUp()
-    {
-        Destroy();
-        errand.Failed?.Invoke();
-        // What was bought on the way may have landed while the screen behind held the bar.
-        View?.ResourcesTool?.CatchUp();
+        finished.Done?.Invoke(finished.Param);
     }
 
     void OfferMissing(CostValueType missing, ActionBase purchase)
@@ -236,7 +236,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         question = new(title, message, button, purchase, about, purchase?.RedminsNeeded ?? 0);
         guard.Close();
-        AddMessageBoxTool(UpdateMessageBox, yes: _ => BuyForSpiceHandler(), close: _ => GiveUp(), destroyOnYes: false);
+        AddMessageBoxTool(UpdateMessageBox, yes: _ => BuyForSpiceHandler(), close: _ => Destroy(), destroyOnYes: false);
     }
 
     void UpdateMessageBox(Box box)
@@ -306,7 +306,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             return;
         if (question!.Purchase is not { } purchase)
         {
-            GiveUp();
+            Destroy();
             OpenBuySpice();
             return;
         }
@@ -316,7 +316,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         if (purchase.Result == "" && purchase.RedminsNeeded > question.Glints)
         {
             ShowMessage(ShopStrings.PriceHasChanged);
-            GiveUp();
+            Destroy();
             return;
         }
         Buy(purchase);
@@ -338,7 +338,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         else
         {
             ShowMessage(purchase.Result);
-            GiveUp();
+            Destroy();
         }
     }
 

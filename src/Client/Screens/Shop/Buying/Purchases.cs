@@ -81,6 +81,6 @@ public static class Purchases
 
     /// <summary>The subscription that brings the player something, with its message in the inbox; 0 for none.</summary>
     public static int GetActiveSubscriptionCode(this ToolBase tool) =>
-        LibModel.Instance.GetFromOurWorldNoDry("user", "subscriptions", "active") is not 0 and var code
+        LibModel.Instance.Ours.Subscription is not 0 and var code
         && LibModel.Instance.Inbox.CheckAndAddSubscriptionToInbox(code, raiseEvent: true) ? code : 0;
 }

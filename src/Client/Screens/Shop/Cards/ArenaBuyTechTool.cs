@@ -16,7 +16,7 @@ public sealed class ArenaBuyTechTool : ToolBase
 
     static RulesContext Rules => RulesContext.Client;
 
-    int Left => Rules.Model.GetFromOurWorldNoDry("vx_tech_shop", $"{techCode}", "count");
+    int Left => Rules.Model.Ours.CardOnSale($"{techCode}").Count;
 
     public bool CanNotBuyAnymore() => Left == 0;
 

@@ -226,7 +226,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         var (upper, lower) = openMode switch
         {
-            PackOpenModeType.BuyForRedmin => ("", Tag(new(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakPacksShop, packId!, "price"), Currency))),
+            PackOpenModeType.BuyForRedmin => ("", Tag(new(Rules.Model.Ours.CrateOnSale(packId!).Price, Currency))),
             PackOpenModeType.BeginOpen => (FormPackInfoConstants.UnlockAction, HaulingTime),
             PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError => (FormPackInfoConstants.OpenNow, OpenNowPrice()),
             PackOpenModeType.OpenUnlocked => (FormPackInfoConstants.OpenAction, ""),
@@ -254,7 +254,7 @@ public sealed class ArenaPackInfoTool : ToolBase
         : "";
 
     /// <summary>The second of the server's time in which the crate is up; 0 when it is not on its way.</summary>
-    int ReadyAt => Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakPacks, packId!, "at");
+    int ReadyAt => Rules.Model.Ours.Crate(packId!).At;
 
     string OpenNowPrice()
     {
@@ -404,7 +404,7 @@ public sealed class ArenaPackInfoTool : ToolBase
             return;
         }
         barHold.End();
-        View?.ResourcesTool?.StatsChangedHandler();
+        View?.ResourcesTool?.CatchUp();
     }
 
     static string Tag(CostValueType price) => price.GetCostTag(Rules, grayscale: false, doNotCheckResource: false);

@@ -182,16 +182,14 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public void ShowEpicCardContent()
     {
         var rules = RulesContext.Client;
-        var code = Offered("code");
-        var chance = rules.Config.Value<JsonMap>("epic_card_offers", StringUtils.TextForm(Offered("epic_offer_code")))?.Get("CardChance", 0);
+        var offer = rules.Model.Ours.EpicCard;
+        var code = offer.Code;
+        var chance = rules.Config.Value<JsonMap>("epic_card_offers", StringUtils.TextForm(offer.EpicOfferCode))?.Get("CardChance", 0);
         var card = rules.Cards.GetCardItem(code, 1);
         EpicCardInfoGroup.Active = true;
         UICardPicture.SetIcon(EpicCardIcon, code);
         UICardPicture.SetBorder(EpicCardRarity, card?.Rarity ?? RarityType.Epic, heroCard: !string.IsNullOrEmpty(card?.Slot));
         EpicCardInfoText.text = L10N.Format(Words.EpicCardInfoFormat, [chance ?? 0, L10N.GetCardName(StringUtils.TextForm(code), card?.Name)]);
-
-        int Offered(string name) => rules.Model.GetFromOurWorldNoDry(
-            GlobalConstants.WorldSections.VorrakNewCardsOffers, GlobalConstants.WorldSections.VorrakEpicCardsOffers, name);
     }
 
     /// <param name="resources">By "redmin" and "minerals".</param>

@@ -42,7 +42,7 @@ public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
     {
         TypeName.text = L10N.GetSpecialOfferTypeName(data.product_type.ToString());
         ItemName.text = data.Name;
-        ShowTimer(Rules.Model.GetFromOurWorldNoDry("special_offers", $"{(int)data.product_type}", "till"));
+        ShowTimer(Rules.Model.Ours.Offer($"{(int)data.product_type}").Till);
         CostText.text = ShopPrices.Of(data.cost, data.LocalizedCost);
         MultiplyText.text = L10N.Format(Texts.SpecialOfferMultiplier, [data.multiplier_value * 100]);
         MultiplyText.Object.Parent!.Active = data.multiplier_value > 0;

@@ -68,9 +68,7 @@ public sealed class DonateInfoPlayersTool : ToolBase
         PlayerPrefsManager.Save();
     }
 
-    public override void Initialize() => SquadDataLoaderHelper.get.SquadInfoLoadedCallback += Fill;
-
-    public override void UnsubscribeToEvents() => SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= Fill;
+    public override void Initialize() => Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, Fill);
 
     public override void Destroy(bool stopAllJobs = false)
     {

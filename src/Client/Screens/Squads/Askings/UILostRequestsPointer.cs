@@ -6,7 +6,7 @@ public sealed class UILostRequestsPointer : LostRequests
     public UILostRequestsPointer() => Locked = true;
 
     protected override bool IsRequest(IScrollItemData item) =>
-        item is SyncData.ChatMessage { type: ChatMessageMode.DonateMessage } message
+        item is ChatRow { Message: { type: ChatMessageMode.DonateMessage } message }
         && message.sender_name != RulesContext.Client.User.userName && message.CanDonate(RulesContext.Client);
 
     // A row that is longer than the list is never seen whole. Where nothing is seen, everything lies below.

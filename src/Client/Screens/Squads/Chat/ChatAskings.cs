@@ -8,6 +8,7 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
     const float InfoPivot = 0.7f;
 
     readonly SentCardRewards rewards = new();
+    readonly HashSet<SyncData.ChatMessage> leaving = []; // each goes once
 
     static RulesContext Rules => RulesContext.Client;
 
@@ -17,25 +18,19 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
         tool.Subscribe(panel.DonateInfoEvent, ShowDonationInfo);
         tool.Subscribe(panel.FadeoutCompletedEvent, message =>
         {
-            SquadChatHelper.SetFadeoutMessageAndRemove(message);
+            leaving.Remove(message);
+            SquadChatHelper.get.SetFadeoutMessageAndRemove(message);
             chat.Lines.UpdateChatScrollList(dontCheckSpinner: false);
         });
     }
 
     public void Listen()
     {
-        SquadChatHelper.OnMessageChangedOnOnlineUpdatedEvent += ShowProgress;
-        SquadChatHelper.OnMarkNeedFadeoutEvent += Fade;
-        Rules.Onlines.NotifyOnlineChecked += PointToAskings;
-        tool.View?.UnitDonateCallback += ShowReward;
-    }
-
-    public void Stop()
-    {
-        SquadChatHelper.OnMessageChangedOnOnlineUpdatedEvent -= ShowProgress;
-        SquadChatHelper.OnMarkNeedFadeoutEvent -= Fade;
-        Rules.Onlines.NotifyOnlineChecked -= PointToAskings;
-        tool.View?.UnitDonateCallback -= ShowReward;
+        tool.Subscribe(SquadChatHelper.get.OnMessageChangedOnOnlineUpdatedEvent, ShowProgress);
+        tool.Subscribe(SquadChatHelper.get.OnMarkNeedFadeoutEvent, Fade);
+        tool.Subscribe(() => Rules.Onlines.NotifyOnlineChecked += PointToAskings, () => Rules.Onlines.NotifyOnlineChecked -= PointToAskings);
+        if (tool.View is { } view)
+            tool.Subscribe(() => view.UnitDonateCallback += ShowReward, () => view.UnitDonateCallback -= ShowReward);
     }
 
     /// <summary>The player sends a card. Its row's "DonateButton" was pressed.</summary>
@@ -71,7 +66,7 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
     {
         if (Rules.Onlines.GetOnline(Rules.User.userName) is not { } own)
             return;
-        var nextDay = Rules.Model.GetFromOurWorldNoDry("user", "stats", "next_day");
+        var nextDay = Rules.Model.Ours.NextDay;
         tool.ShowUniversalPopup<UIChatDonateInfoContentWidget>(
             info => info.Refresh(new(own.GetDailyDonationDonatedToday(), own.GetDailyDonationTotalLimit(), nextDay)),
             UIUniversalPopupWidget.ArrowPosition.top, row.Part<ChatAskingPart>()!.DonateInfoButton.rectTransform, InfoPivot);
@@ -85,14 +80,9 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
             chat.Lines.UpdateChatScrollList(dontCheckSpinner: false);
     }
 
-    // Each screen lets the row go once.
-    void Fade(SyncData.ChatMessage asking, bool isFull)
+    void Fade(SyncData.ChatMessage asking)
     {
-        var screen = tool.GetHashCode();
-        if (isFull && asking.Fadeout(screen))
-            return;
-        asking.SetFadeout(screen, isFull);
-        if (isFull)
+        if (leaving.Add(asking))
             chat.Panel?.FadeoutChatMessage(asking);
     }
 }

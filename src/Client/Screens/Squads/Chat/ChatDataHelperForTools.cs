@@ -2,9 +2,8 @@ namespace Vantorel;
 
 /// <summary>What all screens with a chat do alike: they keep its lines current, and show the newest unless the player reads elsewhere.</summary>
 /// <param name="tool">The screen.</param>
-/// <param name="chat">Its chat; null until it exists.</param>
-/// <param name="messages">The lines to show.</param>
-public sealed class ChatDataHelperForTools(ToolBase tool, Func<UIChatBase?> chat, Func<IReadOnlyList<SyncData.ChatMessage>> messages)
+/// <param name="chat">What shows the room there; null until it exists.</param>
+public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UIChatBase?> chat)
 {
     /// <summary>A new line slides in slower than the player's own scrolling.</summary>
     const float OneMessageChatScrollToMultipier = 0.133f;
@@ -14,17 +13,16 @@ public sealed class ChatDataHelperForTools(ToolBase tool, Func<UIChatBase?> chat
 
     public bool CanShareContentWithOthers { get; init; } = Feature.CanShareContentWithOthers;
 
-    /// <summary>Listens to what both chats have in common.</summary>
-    /// <param name="send">Returns whether the line could be sent.</param>
-    public void Follow(UIChatBase panel, Func<string, bool> send, Action loadOlder)
+    /// <summary>Listens to what the player does.</summary>
+    public void Follow(UIChatBase panel)
     {
         tool.Subscribe(panel.OnSendMessageEvent, text =>
         {
-            if (!send(text))
+            if (!room.Send(text))
                 panel.RestoreMessage(text);
         });
-        tool.Subscribe(panel.LoadNextMessagesEvent, loadOlder);
-        tool.Subscribe(panel.TranslateMessageClickedEvent, TranslateMessageClickedEventHandler);
+        tool.Subscribe(panel.LoadNextMessagesEvent, room.LoadNextMessages);
+        tool.Subscribe(panel.TranslateMessageClickedEvent, room.Translate);
         tool.Subscribe(panel.ChatScrollPopulatedEvent, () =>
         {
             if (!ShowLastNewMessageSlightly() && !panel.ScrollWasDragged)
@@ -32,13 +30,17 @@ public sealed class ChatDataHelperForTools(ToolBase tool, Func<UIChatBase?> chat
         });
     }
 
-    /// <param name="dontCheckSpinner">Nothing older has come.</param>
-    public void UpdateChatScrollList(bool dontCheckSpinner)
+    /// <summary>Listens to what changes in the room, except for new lines and older pages: each screen has its own time for those.</summary>
+    public void Listen()
     {
-        var lines = messages();
-        MarkOwnedCards(lines);
-        chat()?.UpdateChatScrollList(lines, dontCheckSpinner, CanShareContentWithOthers);
+        tool.Subscribe(room.OnMessageTranslatedEvent, OnMessageTranslatedEventHandler);
+        tool.Subscribe(room.OnMessageRefusedEvent, OnMessageRefusedEventHandler);
+        tool.Subscribe(room.OnSmartfoxDisconnectEvent, ShowLoading);
     }
+
+    /// <param name="dontCheckSpinner">Nothing older has come.</param>
+    public void UpdateChatScrollList(bool dontCheckSpinner) =>
+        chat()?.UpdateChatScrollList(room.Messages, dontCheckSpinner, CanShareContentWithOthers);
 
     /// <summary>The lines have come, or have come anew.</summary>
     public void ShowHistory()
@@ -46,6 +48,9 @@ public sealed class ChatDataHelperForTools(ToolBase tool, Func<UIChatBase?> chat
         LastNewChatMessage = null;
         UpdateChatScrollList(dontCheckSpinner: false);
     }
+
+    /// <summary>There are no lines for a while.</summary>
+    public void ShowLoading() => chat()?.ShowLoadingMessage();
 
     public void OnNewChatMessageEventHandler(SyncData.ChatMessage message)
     {
@@ -55,26 +60,15 @@ public sealed class ChatDataHelperForTools(ToolBase tool, Func<UIChatBase?> chat
         UpdateChatScrollList(dontCheckSpinner: true);
     }
 
-    public void OnMessageTranslatedEventHandler() => UpdateChatScrollList(dontCheckSpinner: true);
-
-    public void TranslateMessageClickedEventHandler(SyncData.ChatMessage message)
-    {
-        if (message.TranslatedMessage == null)
-        {
-            Network.Connection.TranslateRequest(SyncData.ChatMessage.GetCurrentLocale(RulesContext.Client) ?? "", message);
-            return;
-        }
-        message.ShowTranslation = !message.ShowTranslation;
-        OnMessageTranslatedEventHandler();
-    }
+    public void OnMessageTranslatedEventHandler(SyncData.ChatMessage message) => UpdateChatScrollList(dontCheckSpinner: true);
 
     /// <summary>The server has not passed on a line: it returns to the field, and the player reads why.</summary>
-    public void OnMessageRefusedEventHandler(SyncData.ChatMessage message, string reason)
+    public void OnMessageRefusedEventHandler(ChatRoom.Refusal refusal)
     {
         UpdateChatScrollList(dontCheckSpinner: true);
-        if (message.type is ChatMessageMode.Message or ChatMessageMode.GlobalChatMessage)
-            chat()?.RestoreMessage(message.message ?? "");
-        tool.ShowMessage(L10N.GetLocalizedOrInputValue(reason), MessageDetailsType.Critical);
+        if (refusal.Line.type is ChatMessageMode.Message or ChatMessageMode.GlobalChatMessage)
+            chat()?.RestoreMessage(refusal.Line.message ?? "");
+        tool.ShowMessage(L10N.GetLocalizedOrInputValue(refusal.Reason), MessageDetailsType.Critical);
     }
 
     /// <summary>Brings the newest line into view, if it has not been yet. Returns whether there was one.</summary>
@@ -90,36 +84,20 @@ public sealed class ChatDataHelperForTools(ToolBase tool, Func<UIChatBase?> chat
     /// <summary>Whoever reads older lines is disturbed only by what they write themselves.</summary>
     public void ShowMessageSlightly(SyncData.ChatMessage message)
     {
-        if (chat()?.ChatScrollList is not { Dragging: false, ItemsData: { Count: > 0 } lines } list || list.ContentSizeLessThenScrollSize())
+        if (chat() is not { ChatScrollList: { Dragging: false, ItemsData: { Count: > 0 } lines } list } panel || list.ContentSizeLessThenScrollSize())
             return;
         var last = lines.Count - 1;
-        if (list.GetWidgetAccordingData(message, searchFromEnd: true) is not { } row || row.index != last)
+        if (panel.RowOf(message) is not { } row || row.index != last)
         {
             if (!message.IsItOurs(RulesContext.Client))
                 return;
             row = null;
         }
         list.JumpTo(last);
-        row ??= list.GetWidgetAccordingData(message, searchFromEnd: true);
+        row ??= panel.RowOf(message);
         if (row == null)
             return;
         list.ScrollByDelta(new(0, -row.rectTransform.Size.Y));
         list.ScrollTo(last, smooth: true, OneMessageChatScrollToMultipier);
-    }
-
-    // A deck that somebody shows says which of its cards the player has.
-    static void MarkOwnedCards(IReadOnlyList<SyncData.ChatMessage> lines)
-    {
-        HashSet<int>? found = null;
-        foreach (var line in lines)
-        {
-            if (line is not { type: ChatMessageMode.CardsPreset, Preset: { Cards: { } cards } deck })
-                continue;
-            found ??= [.. PresetManager.Instance.GetAllFoundCards().Select(static card => card.Code)];
-            var place = 0;
-            foreach (var code in cards.Values.Take(deck.CardsAvailability.Length))
-                deck.CardsAvailability[place++] = found.Contains(code);
-            deck.HaveAllCards = deck.CardsAvailability.Take(place).All(static isOwned => isOwned);
-        }
     }
 }

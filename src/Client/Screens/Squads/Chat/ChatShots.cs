@@ -26,9 +26,8 @@ class SquadChatShot : ScreenShot
                 panel.ShowHideBottomText(false);
                 panel.Refresh();
                 var shown = lines.ToList();
-                var chat = new ChatDataHelperForTools(this, () => panel, () => shown);
-                chat.Follow(panel, static _ => false, static () => { });
-                chat.ShowHistory();
+                Subscribe(panel.ChatScrollPopulatedEvent, () => panel.ChatScrollList.JumpTo(shown.Count - 1));
+                panel.UpdateChatScrollList(shown, dontCheckSpinner: true, canShareContentWithOthers: true);
             });
     }
 }

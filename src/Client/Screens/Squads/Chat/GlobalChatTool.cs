@@ -10,46 +10,30 @@ public sealed class GlobalChatTool : ToolBase
 
     public GlobalChatTool(MapView? view) : base(view)
     {
-        lines = new(this, () => GetForm<UIFormUniversal>()?.Contents.Get<UIGlobalChatContentWidget>(), static () => GlobalChatHelper.Messages);
+        lines = new(this, Room, () => Panel);
         HasWindow<UIGlobalChatContentWidget>((chat, window) =>
         {
             chat.ChatFilter = [ChatMessageMode.GlobalChatMessage];
             chat.ControlStartInputOnEnabled();
             chat.ShowHideBottomText(true);
-            lines.Follow(chat, GlobalChatHelper.SendMessageToGlobalChat, GlobalChatHelper.LoadNextMessages);
-            if (GlobalChatHelper.ReinitChatHistory())
+            lines.Follow(chat);
+            if (Room.ReinitChatHistory())
                 lines.ShowHistory();
             else
-                chat.ShowLoadingMessage();
+                lines.ShowLoading();
         });
     }
 
+    static GlobalChatHelper Room => GlobalChatHelper.get;
+
+    UIGlobalChatContentWidget? Panel => GetForm<UIFormUniversal>()?.Contents.Get<UIGlobalChatContentWidget>();
+
     public override void Initialize()
     {
-        GlobalChatHelper.OnNewChatMessageEvent += lines.OnNewChatMessageEventHandler;
-        GlobalChatHelper.OnHistoryLoadedEvent += lines.ShowHistory;
-        GlobalChatHelper.OnMessageTranslatedEvent += Translated;
-        GlobalChatHelper.OnMessageRefusedEvent += Refused;
-        GlobalChatHelper.OnSmartfoxDisconnectEvent += Disconnected;
+        lines.Listen();
+        Subscribe(Room.OnNewChatMessageEvent, lines.OnNewChatMessageEventHandler);
+        Subscribe(Room.OnHistoryLoadedEvent, lines.ShowHistory);
+        // A refusal can be the one after which the player has to rest.
+        Subscribe(Room.OnMessageRefusedEvent, _ => Panel?.ControlIsBanned());
     }
-
-    public override void UnsubscribeToEvents()
-    {
-        GlobalChatHelper.OnNewChatMessageEvent -= lines.OnNewChatMessageEventHandler;
-        GlobalChatHelper.OnHistoryLoadedEvent -= lines.ShowHistory;
-        GlobalChatHelper.OnMessageTranslatedEvent -= Translated;
-        GlobalChatHelper.OnMessageRefusedEvent -= Refused;
-        GlobalChatHelper.OnSmartfoxDisconnectEvent -= Disconnected;
-    }
-
-    void Translated(SyncData.ChatMessage message) => lines.OnMessageTranslatedEventHandler();
-
-    // A refusal can be the one after which the player has to rest.
-    void Refused(SyncData.ChatMessage message, string reason)
-    {
-        lines.OnMessageRefusedEventHandler(message, reason);
-        GetForm<UIFormUniversal>()?.Contents.Get<UIGlobalChatContentWidget>()?.ControlIsBanned();
-    }
-
-    void Disconnected() => GetForm<UIFormUniversal>()?.Contents.Get<UIGlobalChatContentWidget>()?.ShowLoadingMessage();
 }

@@ -3,10 +3,9 @@ using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 namespace Vorrak;
 
 /// <summary>
-/// The chat of the player's squad, as screens see it: its lines without those that are over or not meant for the player, what is new, and which members
-/// fight right now.
+/// The chat of the player's squad: its lines without those that are over or not meant for the player, what is new, and which members fight right now.
 /// </summary>
-public static class SquadChatHelper
+public sealed class SquadChatHelper : ChatRoom
 {
     /// <summary>A replay may be shown to the squad so often.</summary>
     public const int TimeToShareAgainInSeconds = 1800;
@@ -19,45 +18,38 @@ public static class SquadChatHelper
     /// <summary>So many pages come without the player's asking.</summary>
     const int PagesAhead = GlobalConstants.SQUAD_SHOULD_TO_DOWNLOAD_PAGES_COUNT_ON_START;
 
-    static readonly SquadLines Lines = new(static () => OnNewFriendlyBattleMessagesEvent?.Invoke());
-    static readonly ChatPages Pages = new(static () => Server.CurrentSquadRoomName);
-    static bool subscribed;
+    readonly SquadLines lines;
 
-    public static event Action? OnHistoryLoadedEvent;
-    public static event Action<SyncData.ChatMessage>? OnNewChatMessageEvent;
-    public static event Action<SyncData.ChatMessage>? OnMessageTranslatedEvent;
+    SquadChatHelper() => lines = new(OnNewFriendlyBattleMessagesEvent.Tell);
 
-    /// <summary>The server has not passed on a line of the player's, and why: the key of a text.</summary>
-    public static event Action<SyncData.ChatMessage, string>? OnMessageRefusedEvent;
-
-    public static event Action? OnSmartfoxDisconnectEvent;
+    public static SquadChatHelper get { get; } = new();
 
     /// <summary>How many Askings are new.</summary>
-    public static event Action<int>? OnNewMessagesCountChangedEvent;
+    public News<int> OnNewMessagesCountChangedEvent { get; } = new();
 
     /// <summary>Challenges have come or gone.</summary>
-    public static event Action? OnNewFriendlyBattleMessagesEvent;
+    public News OnNewFriendlyBattleMessagesEvent { get; } = new();
 
     /// <summary>Somebody's Asking has got further.</summary>
-    public static event Action<SyncData.ChatMessage>? OnMessageChangedOnOnlineUpdatedEvent;
+    public News<SyncData.ChatMessage> OnMessageChangedOnOnlineUpdatedEvent { get; } = new();
 
-    public static event Action<string>? OnSmartfoxSquadRoomJoinedEvent;
+    public News<string> OnSmartfoxSquadRoomJoinedEvent { get; } = new();
 
-    /// <summary>An Asking is full and has to go (true), or it has gone.</summary>
-    public static event Action<SyncData.ChatMessage, bool>? OnMarkNeedFadeoutEvent;
+    /// <summary>An Asking is full, and has to go.</summary>
+    public News<SyncData.ChatMessage> OnMarkNeedFadeoutEvent { get; } = new();
 
     /// <summary>The player is in its room.</summary>
     public static bool SquadChatIsAvailable => Server.isSquadChatAvailable();
 
     public static bool IsInSquadAndSquadChatIsAvailable => LibModel.Instance.Squad.IsInSquad && SquadChatIsAvailable;
 
-    /// <summary>Oldest first.</summary>
-    public static IReadOnlyList<SyncData.ChatMessage> Messages => Lines.Shown;
+    public override bool IsAvailable => SquadChatIsAvailable;
+    public override string? RoomName => Server.CurrentSquadRoomName;
 
     /// <summary>Battles that members fight now, by their numbers. <see cref="UpdateSquadBattleMessages"/> looks who does.</summary>
-    public static Dictionary<int, SyncData.ChatMessage> BattleMessages { get; } = [];
+    public Dictionary<int, SyncData.ChatMessage> BattleMessages { get; } = [];
 
-    public static int NewDonateRequestsCount
+    public int NewDonateRequestsCount
     {
         get;
         set
@@ -65,7 +57,7 @@ public static class SquadChatHelper
             if (field == value)
                 return;
             field = value;
-            OnNewMessagesCountChangedEvent?.Invoke(value);
+            OnNewMessagesCountChangedEvent.Tell(value);
         }
     }
 
@@ -83,63 +75,21 @@ public static class SquadChatHelper
         PlayerPrefsManager.Save();
     }
 
-    static SmartFoxManager Server => Network.Connection;
-    static RulesContext Rules => RulesContext.Client;
+    protected override List<SyncData.ChatMessage> Shown => lines.Shown;
 
     // Without a mark nothing is new.
     static int Seen => PlayerPrefsManager.GetInt(LastSeen, int.MaxValue);
 
-    public static void Initialize()
-    {
-        if (subscribed)
-            return;
-        subscribed = true;
-        Server.onNewPublicMessage += Hear;
-        Server.onMessageRefused += TakeBack;
-        Server.onSquadHistoryLoaded += TakePage;
-        Server.onMessageTranslated += TellTranslated;
-        Server.onDisconnect += Disconnect;
-        Server.onSquadRoomJoined += Join;
-        Server.onUserLeave += ForgetChallenges;
-        Rules.Onlines.OnlineChanged += FollowAsking;
-    }
+    /// <summary>Asks for the next older page as long as there are fewer than come by themselves.</summary>
+    public bool DownloadMessagesIfNeeded() => DownloadMessagesIfNeeded(PagesAhead);
 
-    public static void Release()
-    {
-        if (!subscribed)
-            return;
-        subscribed = false;
-        Server.onNewPublicMessage -= Hear;
-        Server.onMessageRefused -= TakeBack;
-        Server.onSquadHistoryLoaded -= TakePage;
-        Server.onMessageTranslated -= TellTranslated;
-        Server.onDisconnect -= Disconnect;
-        Server.onSquadRoomJoined -= Join;
-        Server.onUserLeave -= ForgetChallenges;
-        Rules.Onlines.OnlineChanged -= FollowAsking;
-    }
+    public override bool Send(string text) => SendMessageToSquad(text);
 
-    /// <summary>Builds the list anew from all that the connection has heard. Does nothing, and says so, while there is no chat.</summary>
-    public static bool ReinitChatHistory()
-    {
-        if (!SquadChatIsAvailable)
-            return false;
-        Lines.Rebuild();
-        return true;
-    }
-
-    /// <summary>Asks for the next older page.</summary>
-    public static void LoadNextMessages() => Pages.LoadNext();
-
-    /// <summary>The same as long as there are fewer pages than come by themselves. Returns whether another one is on its way.</summary>
-    public static bool DownloadMessagesIfNeeded(int pages = PagesAhead) => Pages.LoadUpTo(pages);
-
-    /// <summary>Returns whether it could be sent. The line comes back as everybody's do.</summary>
-    public static bool SendMessageToSquad(string text) => SquadChatIsAvailable && Server.SendChatMessageToSquad(text);
+    public bool SendMessageToSquad(string text) => IsAvailable && Server.SendChatMessageToSquad(text);
 
     // What the player has seen
 
-    public static void SaveLastMessageTimestamp()
+    public void SaveLastMessageTimestamp()
     {
         if (Messages is [.., var newest])
             newest.SaveLastSquadChatMessageTimestamp(Rules);
@@ -151,10 +101,10 @@ public static class SquadChatHelper
     public static void ResetLastChatMessageTimestamp() => PlayerPrefsManager.SetInt(LastSeen, 0);
 
     /// <summary>Tells that nothing is new, even if nothing was.</summary>
-    public static void ResetNewDonateRequests() => SetNewRequests(0);
+    public void ResetNewDonateRequests() => SetNewRequests(0);
 
     /// <param name="onlyActive">Without those that are over.</param>
-    public static int GetNewFriendlyBattleMessages(bool onlyActive)
+    public int GetNewFriendlyBattleMessages(bool onlyActive)
     {
         var seen = Seen;
         return Messages.Count(message => message.type == ChatMessageMode.FriendlyBattleMessage && message.timestamp > seen
@@ -172,7 +122,7 @@ public static class SquadChatHelper
     // Single lines
 
     /// <summary>That player's Asking.</summary>
-    public static SyncData.ChatMessage? GetSameRequest(string userName) =>
+    public SyncData.ChatMessage? GetSameRequest(string userName) =>
         Messages.FirstOrDefault(message => !message.ignore && message.IsItSameRequest(userName));
 
     public static bool IsItCreatedStateFriendlyBattleMessage(SyncData.ChatMessage message) => message.msg_data?.msg_state == FriendlyBattleState.CREATED;
@@ -182,14 +132,10 @@ public static class SquadChatHelper
 
     public static bool FilterAcceptToSquadChatMessageBySquadRole(SyncData.ChatMessage message, SquadMemberRole role) => SquadLines.IsMeantFor(message, role);
 
-    public static void RemoveChatMessage(SyncData.ChatMessage message) => Lines.Shown.Remove(message);
+    public void RemoveChatMessage(SyncData.ChatMessage message) => Shown.Remove(message);
 
     /// <summary>A screen has let the line go.</summary>
-    public static void SetFadeoutMessageAndRemove(SyncData.ChatMessage message)
-    {
-        OnMarkNeedFadeoutEvent?.Invoke(message, false);
-        RemoveChatMessage(message);
-    }
+    public void SetFadeoutMessageAndRemove(SyncData.ChatMessage message) => RemoveChatMessage(message);
 
     public static bool CanRequestEpicCards()
     {
@@ -198,7 +144,7 @@ public static class SquadChatHelper
         return day.IsSunday;
     }
 
-    public static void UpdateSquadBattleMessages()
+    public void UpdateSquadBattleMessages()
     {
         // Those of a squad that the player has left are nobody's.
         BattleMessages.Clear();
@@ -213,82 +159,104 @@ public static class SquadChatHelper
 
     // What the connection tells
 
-    static void Hear(SyncData.ChatMessage message)
+    protected override void Listen()
     {
-        if (!Lines.MayBeHeard(message))
+        Server.onNewPublicMessage += Hear;
+        Server.onSquadHistoryLoaded += TakePage;
+        Server.onSquadRoomJoined += Join;
+        Server.onUserLeave += ForgetChallenges;
+        Rules.Onlines.OnlineChanged += FollowAsking;
+    }
+
+    protected override void Stop()
+    {
+        Server.onNewPublicMessage -= Hear;
+        Server.onSquadHistoryLoaded -= TakePage;
+        Server.onSquadRoomJoined -= Join;
+        Server.onUserLeave -= ForgetChallenges;
+        Rules.Onlines.OnlineChanged -= FollowAsking;
+    }
+
+    protected override void Rebuild() => lines.Rebuild();
+
+    protected override bool IsSaidHere(SyncData.ChatMessage message) => message.type != ChatMessageMode.GlobalChatMessage;
+
+    protected override void Refused(SyncData.ChatMessage message)
+    {
+        if (message.type != ChatMessageMode.ShareReplayMessage)
+            return;
+        NoteSharedReplay(hasArrived: false);
+        App.get.ShowMessage(GlobalConstants.SquadErrorCodes.CannotShareReplayToSquad, MessageDetailsType.Critical);
+    }
+
+    protected override void Disconnected() => ResetNewDonateRequests();
+
+    protected override void Empty()
+    {
+        base.Empty();
+        lines.Clear();
+    }
+
+    protected override void Forget()
+    {
+        base.Forget();
+        BattleMessages.Clear();
+        NewDonateRequestsCount = 0;
+    }
+
+    void Hear(SyncData.ChatMessage message)
+    {
+        if (!lines.MayBeHeard(message))
             return;
         // Who fights is no news for the ear: no list shows it.
         if (message.type != ChatMessageMode.SquadMemberBattleMessage && !message.IsItOurs(Rules) && App.get.VorrakBuilder())
             WzAudioManager.get.PlaySound2D(AudioConstants.MessageReceived);
-        Lines.Add(message);
+        lines.Add(message);
         if (message.type == ChatMessageMode.SquadMemberBattleMessage)
             UpdateSquadBattleMessages();
         CountNewRequests();
         CheckNewFriendlyBattles();
-        OnNewChatMessageEvent?.Invoke(message);
+        OnNewChatMessageEvent.Tell(message);
     }
 
-    static void TakeBack(SyncData.ChatMessage message, string reason)
-    {
-        if (message.type == ChatMessageMode.GlobalChatMessage)
-            return;
-        RemoveChatMessage(message);
-        if (message.type == ChatMessageMode.ShareReplayMessage)
-        {
-            NoteSharedReplay(hasArrived: false);
-            App.get.ShowMessage(GlobalConstants.SquadErrorCodes.CannotShareReplayToSquad, MessageDetailsType.Critical);
-        }
-        OnMessageRefusedEvent?.Invoke(message, reason);
-    }
-
-    static void TakePage()
+    void TakePage()
     {
         ReinitChatHistory();
         TellHistory();
         DownloadMessagesIfNeeded();
     }
 
-    static void TellHistory()
+    void TellHistory()
     {
         CountNewRequests(always: true);
         CheckNewFriendlyBattles();
-        OnHistoryLoadedEvent?.Invoke();
+        OnHistoryLoadedEvent.Tell();
     }
 
-    static void TellTranslated(SyncData.ChatMessage message) => OnMessageTranslatedEvent?.Invoke(message);
-
-    static void Join(string room)
+    void Join(string room)
     {
-        Lines.Shown.Clear();
-        Pages.Forget();
-        OnSmartfoxSquadRoomJoinedEvent?.Invoke(room);
-    }
-
-    static void Disconnect()
-    {
-        Pages.Forget();
-        ResetNewDonateRequests();
-        OnSmartfoxDisconnectEvent?.Invoke();
+        Empty();
+        OnSmartfoxSquadRoomJoinedEvent.Tell(room);
     }
 
     // An open challenge ends with its owner's presence.
-    static void ForgetChallenges(string user)
+    void ForgetChallenges(string user)
     {
-        if (Lines.DropChallengesOf(user))
+        if (lines.DropChallengesOf(user))
             TellHistory();
     }
 
-    static void FollowAsking(string user)
+    void FollowAsking(string user)
     {
         if (GetSameRequest(user) is not { } asking)
             return;
         if (SquadLines.IsFulfilled(asking))
-            OnMarkNeedFadeoutEvent?.Invoke(asking, true);
-        OnMessageChangedOnOnlineUpdatedEvent?.Invoke(asking);
+            OnMarkNeedFadeoutEvent.Tell(asking);
+        OnMessageChangedOnOnlineUpdatedEvent.Tell(asking);
     }
 
     /// <param name="always">Tells the number even if it is the same.</param>
-    static void CountNewRequests(bool always = false)
+    void CountNewRequests(bool always = false)
     {
         var (count, seen) = (0, Seen);
         for (var i = Messages.Count - 1; SquadChatIsAvailable && i >= 0 && Messages[i].timestamp > seen; i--)
@@ -306,16 +274,16 @@ public static class SquadChatHelper
             NewDonateRequestsCount = count;
     }
 
-    static void SetNewRequests(int count)
+    void SetNewRequests(int count)
     {
         if (NewDonateRequestsCount == count)
-            OnNewMessagesCountChangedEvent?.Invoke(count);
+            OnNewMessagesCountChangedEvent.Tell(count);
         NewDonateRequestsCount = count;
     }
 
-    static void CheckNewFriendlyBattles()
+    void CheckNewFriendlyBattles()
     {
         if (GetNewFriendlyBattleMessages(onlyActive: false) > 0)
-            OnNewFriendlyBattleMessagesEvent?.Invoke();
+            OnNewFriendlyBattleMessagesEvent.Tell();
     }
 }

@@ -9,9 +9,11 @@ sealed class SquadChatPanel
     public SquadChatPanel(ToolBase tool)
     {
         this.tool = tool;
-        Lines = new(tool, () => Panel, static () => SquadChatHelper.Messages);
+        Lines = new(tool, Room, () => Panel);
         Askings = new(tool, this);
     }
+
+    static SquadChatHelper Room => SquadChatHelper.get;
 
     public ChatDataHelperForTools Lines { get; }
 
@@ -23,7 +25,7 @@ sealed class SquadChatPanel
     public void Open(UISquadControlContentWidget panel)
     {
         panel.ControlStartInputOnEnabled();
-        Lines.Follow(panel, SquadChatHelper.SendMessageToSquad, SquadChatHelper.LoadNextMessages);
+        Lines.Follow(panel);
         tool.Subscribe(panel.Filters.ChangedEvent, () => panel.InternalRefreshMessages(clear: true));
         Askings.Follow(panel);
         panel.ShowLoadingMessage();
@@ -32,35 +34,22 @@ sealed class SquadChatPanel
 
     public void Listen()
     {
-        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += SquadLoaded;
-        SquadChatHelper.OnNewChatMessageEvent += Hear;
-        SquadChatHelper.OnHistoryLoadedEvent += ShowHistory;
-        SquadChatHelper.OnMessageTranslatedEvent += Translated;
-        SquadChatHelper.OnMessageRefusedEvent += Lines.OnMessageRefusedEventHandler;
-        SquadChatHelper.OnSmartfoxDisconnectEvent += Disconnected;
+        Lines.Listen();
         Askings.Listen();
-    }
-
-    public void Stop()
-    {
-        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= SquadLoaded;
-        SquadChatHelper.OnNewChatMessageEvent -= Hear;
-        SquadChatHelper.OnHistoryLoadedEvent -= ShowHistory;
-        SquadChatHelper.OnMessageTranslatedEvent -= Translated;
-        SquadChatHelper.OnMessageRefusedEvent -= Lines.OnMessageRefusedEventHandler;
-        SquadChatHelper.OnSmartfoxDisconnectEvent -= Disconnected;
-        Askings.Stop();
+        tool.Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, SquadLoaded);
+        tool.Subscribe(Room.OnNewChatMessageEvent, Hear);
+        tool.Subscribe(Room.OnHistoryLoadedEvent, ShowHistory);
     }
 
     void SquadLoaded()
     {
         isSquadLoaded = true;
         Panel?.Refresh();
-        SquadChatHelper.ReinitChatHistory();
+        Room.ReinitChatHistory();
         if (SquadChatHelper.IsInSquadAndSquadChatIsAvailable)
             ShowHistory();
         else
-            Disconnected();
+            Lines.ShowLoading();
     }
 
     void ShowHistory()
@@ -68,8 +57,8 @@ sealed class SquadChatPanel
         if (!isSquadLoaded)
             return;
         Lines.ShowHistory();
-        SquadChatHelper.DownloadMessagesIfNeeded();
-        SquadChatHelper.SaveLastMessageTimestamp();
+        Room.DownloadMessagesIfNeeded();
+        Room.SaveLastMessageTimestamp();
     }
 
     void Hear(SyncData.ChatMessage message)
@@ -78,10 +67,6 @@ sealed class SquadChatPanel
             return;
         Lines.OnNewChatMessageEventHandler(message);
         // It is read here, and no news on the Bridge.
-        SquadChatHelper.SaveLastMessageTimestamp();
+        Room.SaveLastMessageTimestamp();
     }
-
-    void Translated(SyncData.ChatMessage message) => Lines.OnMessageTranslatedEventHandler();
-
-    void Disconnected() => Panel?.ShowLoadingMessage();
 }

@@ -34,6 +34,4 @@ public sealed class SquadChatTool : ToolBase
     }
 
     public override void Initialize() => chat.Listen();
-
-    public override void UnsubscribeToEvents() => chat.Stop();
 }

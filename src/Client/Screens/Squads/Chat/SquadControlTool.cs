@@ -30,20 +30,13 @@ public sealed class SquadControlTool : SquadPageTool
     public override void Initialize()
     {
         chat.Listen();
-        Network.Connection.onUserEnter += ShowWhoIsHere;
-        Network.Connection.onUserLeave += ShowWhoIsHere;
-        LeagueHelper.LeagueInfoLoadedEvent += ShowLeague;
-        View?.OnlineUpdatedForUid += OwnRecordChanged;
+        var server = Network.Connection;
+        Subscribe(() => server.onUserEnter += ShowWhoIsHere, () => server.onUserEnter -= ShowWhoIsHere);
+        Subscribe(() => server.onUserLeave += ShowWhoIsHere, () => server.onUserLeave -= ShowWhoIsHere);
+        Subscribe(LeagueHelper.LeagueInfoLoadedEvent, ShowLeague);
+        if (View is { } view)
+            Subscribe(() => view.OnlineUpdatedForUid += OwnRecordChanged, () => view.OnlineUpdatedForUid -= OwnRecordChanged);
         new VorrakRefreshDonateLimitAction(RulesContext.Client).ExecuteAction(showMessage: false);
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        chat.Stop();
-        Network.Connection.onUserEnter -= ShowWhoIsHere;
-        Network.Connection.onUserLeave -= ShowWhoIsHere;
-        LeagueHelper.LeagueInfoLoadedEvent -= ShowLeague;
-        View?.OnlineUpdatedForUid -= OwnRecordChanged;
     }
 
     public override void Destroy(bool stopAllJobs = false)
@@ -60,7 +53,7 @@ public sealed class SquadControlTool : SquadPageTool
         Subscribe(panel.OnChatWidgetLeftProfileEvent, row => actions.ShowSenderMenu(row.ChatMessage!, row.Part<ChatReplayPart>()!.Left.Popup));
         Subscribe(panel.OnChatWidgetRightProfileEvent, row => actions.ShowOpponentMenu(row.ChatMessage!, row.Part<ChatReplayPart>()!.Right.Popup));
         Subscribe(panel.OnChatWidgetFriendlyBattleClickedEvent, row => actions.EnterFriendlyBattle(row.ChatMessage!));
-        Subscribe(panel.OnChatWidgetCopyCardsPresetEvent, row => actions.CopyDeck(row.ChatMessage!, row.Part<ChatDeckPart>()!.CardsPresetPopupMarker));
+        Subscribe(panel.OnChatWidgetCopyCardsPresetEvent, row => actions.CopyDeck(row.Data!, row.Part<ChatDeckPart>()!.CardsPresetPopupMarker));
         Subscribe(panel.OnChatPresetCardWidgetClickedEvent, actions.OpenCard);
     }
 

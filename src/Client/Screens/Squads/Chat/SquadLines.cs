@@ -15,11 +15,16 @@ sealed class SquadLines(Action challengeEnded)
 
     static RulesContext Rules => RulesContext.Client;
 
-    /// <summary>Builds the list anew from all that has been heard. Of each member's Askings and open challenges only the newest counts.</summary>
-    public void Rebuild()
+    public void Clear()
     {
         Shown.Clear();
         challenges.Clear();
+    }
+
+    /// <summary>Builds the list anew from all that has been heard. Of each member's Askings and open challenges only the newest counts.</summary>
+    public void Rebuild()
+    {
+        Clear();
         var (heard, askers) = (Network.Connection.Chat.SquadMessages, new HashSet<string>());
         for (var i = heard.Count - 1; i >= 0 && Shown.Count < Rules.Config.Constants.chat_max_messages; i--)
             if (heard[i] is { ignore: false } message && MayBeHeard(message) && IsShown(message, askers))

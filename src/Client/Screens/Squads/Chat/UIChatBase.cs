@@ -3,7 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// A chat in a window: its lines and the field in which the player writes. It knows no server: the screen hands it the lines and hears what the player does.
+/// A chat in a window: its lines and the field in which the player writes. The screen hands it the lines and hears what the player does.
 /// A text that was not sent waits for the next opening.
 /// </summary>
 public abstract class UIChatBase : UIWindowContent
@@ -42,8 +42,7 @@ public abstract class UIChatBase : UIWindowContent
 
     protected static RulesContext Rules => RulesContext.Client;
 
-    /// <summary>The room whose older lines can be fetched.</summary>
-    protected abstract string? RoomName { get; }
+    protected abstract ChatRoom Room { get; }
 
     /// <summary>Under it the player's text is kept.</summary>
     protected abstract string GetCurrentMessageKey();
@@ -58,12 +57,11 @@ public abstract class UIChatBase : UIWindowContent
     public void UpdateChatScrollList(IReadOnlyList<SyncData.ChatMessage> lines, bool dontCheckSpinner, bool canShareContentWithOthers)
     {
         (messages, canShare) = (lines, canShareContentWithOthers);
-        var shown = lines.Where(IsShown).ToList();
-        spinnerWasSeen = !dontCheckSpinner && Rows().Any(static row => row.ChatMessage is { IsSpinner: true });
-        foreach (var line in lines)
-            (line.ShareContentAvailable, line.IsSpinner) = (canShare, false);
-        if (Network.Connection.Chat.AreThereMessagesToDownload(RoomName))
-            SyncData.ChatMessage.ControlSpinnerMessage(shown);
+        var shown = lines.Where(IsShown)
+            .Select(line => new ChatRow(line) { ShareContentAvailable = canShare, ShowTranslation = Room.IsTranslated(line) }).ToList();
+        spinnerWasSeen = !dontCheckSpinner && Rows().Any(static row => row.Data is { IsSpinner: true });
+        if (Room.HasOlder)
+            ChatRow.ControlSpinnerMessage(shown);
         Pane.ShowRows(ChatScrollList, shown);
     }
 
@@ -99,6 +97,9 @@ public abstract class UIChatBase : UIWindowContent
 
     /// <summary>The rows that exist.</summary>
     public IEnumerable<UIChatMessageWidget> Rows() => ChatScrollList.GetAllScrollWidgets().OfType<UIChatMessageWidget>();
+
+    /// <summary>Null while it is out of sight.</summary>
+    public UIChatMessageWidget? RowOf(SyncData.ChatMessage message) => Rows().LastOrDefault(row => row.ChatMessage == message);
 
     // Called by the field and the button
 

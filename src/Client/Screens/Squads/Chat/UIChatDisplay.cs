@@ -15,17 +15,16 @@ public sealed class UIChatDisplay : UIBase
     public void RefreshChatScroll(IReadOnlyList<SyncData.ChatMessage> messages)
     {
         var lines = messages.Where(line => ChatFilter.Length == 0 || ChatFilter.Contains(line.type)).ToList();
-        for (var i = 0; i < lines.Count; i++)
-            lines[i].ShouldShowSenderName = i == 0 || lines[i].sender_name != lines[i - 1].sender_name;
         var (isFirst, last) = (newest == null, lines.LastOrDefault());
-        ChatScroll.Refresh(lines);
+        ChatScroll.Refresh(lines.Select((line, i) =>
+            new ChatRow(line) { ShouldShowSenderName = i == 0 || line.sender_name != lines[i - 1].sender_name }).ToList());
         if (last == null || last == newest)
             return;
         newest = last;
         ChatScroll.JumpTo(lines.Count - 1);
         if (isFirst)
             ChatScroll.PlayAppearance();
-        else if (ChatScroll.GetWidgetAccordingData(last, searchFromEnd: true) is { } row)
+        else if (ChatScroll.GetAllScrollWidgets().FindLast(row => row is UIChatDisplayWidget { Data.Message: var shown } && shown == last) is { } row)
         {
             ChatScroll.ScrollByDelta(new(0, -row.rectTransform.Size.Y));
             ChatScroll.ScrollTo(lines.Count - 1, smooth: true, ScrollToOneMessageMultiplier);

@@ -3,7 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>A line over the sky: who, then what. It grows pale towards the top of the list.</summary>
-public sealed class UIChatDisplayWidget : UIScrollItem<SyncData.ChatMessage>
+public sealed class UIChatDisplayWidget : UIScrollItem<ChatRow>
 {
     const float FadeOutYRangeFromTop = 60, FadeOutMinScale = 0.8f;
 
@@ -15,12 +15,13 @@ public sealed class UIChatDisplayWidget : UIScrollItem<SyncData.ChatMessage>
 
     static RulesContext Rules => RulesContext.Client;
 
-    protected override void Show(SyncData.ChatMessage message)
+    protected override void Show(ChatRow row)
     {
+        var message = row.Message;
         var words = message.type == ChatMessageMode.DonateMessage
             ? L10N.Format(GlobalConstants.FormSquadsConstants.DonateNeedUnitsShortMsgFormat, [CardOf(message)]) : WzText.AsTyped(message.message);
         MessageText.alignment = message.IsItOurs(Rules) ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
-        MessageText.text = message.ShouldShowSenderName ? $"{Sender(message)}: {words}" : words;
+        MessageText.text = row.ShouldShowSenderName ? $"{Sender(message)}: {words}" : words;
     }
 
     protected override void OnLateFrame()

@@ -6,7 +6,7 @@ public sealed class UIGlobalChatContentWidget : UIChatBase
     public WzText BannedTextSprite = null!;
     public Engine.SceneObject InputTextGroup = null!;
 
-    protected override string? RoomName => Network.Connection.CurrentGlobalChatRoomName;
+    protected override ChatRoom Room => GlobalChatHelper.get;
 
     /// <summary>Shows the field, or why there is none.</summary>
     public void ControlIsBanned()

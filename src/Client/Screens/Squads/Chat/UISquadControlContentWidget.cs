@@ -86,7 +86,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
         }
     }
 
-    protected override string? RoomName => Network.Connection.CurrentSquadRoomName;
+    protected override ChatRoom Room => SquadChatHelper.get;
 
     static SquadCache Squad => Rules.Model.Squad;
 
@@ -108,18 +108,18 @@ public sealed class UISquadControlContentWidget : UIChatBase
 
     public void UpdateLeagueInfo()
     {
-        LeagueInfo.Active = LeagueHelper.Enabled && Squad.OurSquadInfo != null;
-        OnlineContent.Active = !LeagueHelper.Enabled;
+        LeagueInfo.Active = LeagueHelper.Now.Enabled && Squad.OurSquadInfo != null;
+        OnlineContent.Active = !LeagueHelper.Now.Enabled;
         if (!LeagueInfo.Active)
             return;
-        LeagueInfoText.text = LeagueHelper.Status switch
+        LeagueInfoText.text = LeagueHelper.Now.Status switch
         {
             LeagueStatus.Participating when Squad.OurSquadInfo is { } squad => L10N.Format(Squads.LeagueNameStatText,
-                [LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()), squad.GetLeaguePlace(), LeagueHelper.LeaguesSize]),
-            LeagueStatus.ApplicationForNextSeason => L10N.Format(Squads.ApplicationForNextSeason, [LeagueHelper.NextSeason?.season_num]),
+                [LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()), squad.GetLeaguePlace(), LeagueHelper.Now.LeaguesSize]),
+            LeagueStatus.ApplicationForNextSeason => L10N.Format(Squads.ApplicationForNextSeason, [LeagueHelper.Now.NextSeason?.season_num]),
             _ => Squads.CommanderCanApplyText,
         };
-        SeasonText.text = L10N.Format(Squads.SeasonInfoFormat, [LeagueHelper.SeasonNum, LeagueHelper.End]);
+        SeasonText.text = L10N.Format(Squads.SeasonInfoFormat, [LeagueHelper.Now.SeasonNum, LeagueHelper.Now.End]);
     }
 
     /// <summary>Without leave to talk there are no lines, but a word about it.</summary>
@@ -172,7 +172,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
         var wanted = Rules.Onlines.GetOnline(message.sender_name)?.GetRequestedCardCode() ?? 0;
         var isNew = wanted > 0 && row.DonateDataCardCode > 0 && wanted != row.DonateDataCardCode;
         if (!refreshOnlyTheSameCardCodeDonateRequest || !isNew)
-            row.RefreshBase(message);
+            row.RefreshBase(row.Data);
         return true;
     }
 
@@ -181,7 +181,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
     {
         foreach (var row in Rows())
             if (row.DonateDataCardCode == cardCode)
-                row.RefreshBase(row.ChatMessage);
+                row.RefreshBase(row.Data);
     }
 
     public override void ClearChatScroll()

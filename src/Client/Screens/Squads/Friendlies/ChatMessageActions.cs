@@ -28,11 +28,11 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
 
     /// <summary>Asks over which of the player's own decks it is copied.</summary>
     /// <param name="marker">At what the question points.</param>
-    public void CopyDeck(SyncData.ChatMessage line, UIRect marker)
+    public void CopyDeck(ChatRow row, UIRect marker)
     {
-        if (line.Preset is not { Cards: { } cards, CardsAvailability: var availability })
+        if (row.Message.Preset?.Cards is not { } cards)
             return;
-        if (GetFirstUnavailableCardCode(cards, availability) is var missing and not -1)
+        if (GetFirstUnavailableCardCode(cards, row.CardsAvailability) is var missing and not -1)
             DeckCopying.ShowClosedMessage(tab, missing);
         else
             DeckCopying.AskForPreset(tab, marker, new(cards), DeckPivot);

@@ -13,7 +13,7 @@ sealed class MemberMenu(ToolBase page)
     /// <param name="squad">The squad that the page shows; in another one than their own, players do nothing.</param>
     public void Open(UISquadMemberItemWidget row, int squad)
     {
-        if (row.Data is not { } member)
+        if (row.Data?.Member is not { } member)
             return;
         page.ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
         {

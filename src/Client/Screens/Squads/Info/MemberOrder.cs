@@ -12,20 +12,21 @@ static class MemberOrder
     /// <summary>Everybody but those at the door, each with the place that their row shows.</summary>
     /// <param name="byScore">Counts the Points in the league and not the Shine.</param>
     /// <param name="byRank">Puts the ranks together, with a line between them. The places stay.</param>
-    public static List<SyncData.SquadMember> Arrange(SyncData.SquadMember[] members, bool byScore, bool byRank)
+    /// <param name="battles">Who fights where, for those who can be watched.</param>
+    public static List<MemberRow> Arrange(SyncData.SquadMember[] members, bool byScore, bool byRank,
+        IReadOnlyDictionary<SyncData.SquadMember, int>? battles = null)
     {
         var aboard = members.Where(static member => member.type != (int)SquadMemberRole.apprentice)
-            .OrderByDescending(member => byScore ? member.league_score ?? Guest : 0).ThenBy(static member => member.rank).ToList();
-        for (var i = 0; i < aboard.Count; i++)
-            aboard[i].Place = i + 1;
+            .OrderByDescending(member => byScore ? member.league_score ?? Guest : 0).ThenBy(static member => member.rank)
+            .Select(static (member, i) => (Member: member, Place: i + 1)).ToList();
         if (byRank)
-            aboard = [.. aboard.OrderBy(static member => Array.IndexOf(Ranks, (SquadMemberRole)member.type)).ThenBy(static member => member.Place)];
-        var last = (int)SquadMemberRole.commander;
-        foreach (var member in aboard)
+            aboard = [.. aboard.OrderBy(static one => Array.IndexOf(Ranks, (SquadMemberRole)one.Member.type)).ThenBy(static one => one.Place)];
+        return [.. aboard.Select((one, i) => new MemberRow(one.Member)
         {
-            (member.showScore, member.separator) = (byScore, byRank && member.type != last);
-            last = member.type;
-        }
-        return aboard;
+            Place = one.Place,
+            showScore = byScore,
+            separator = byRank && one.Member.type != (i == 0 ? (int)SquadMemberRole.commander : aboard[i - 1].Member.type),
+            battle_id = battles?.GetValueOrDefault(one.Member) ?? 0,
+        })];
     }
 }

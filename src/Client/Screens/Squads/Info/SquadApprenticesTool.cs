@@ -21,16 +21,10 @@ public sealed class SquadApprenticesTool : SquadPageTool
 
     public override void Initialize()
     {
-        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += RefreshSquadContent;
-        Network.Connection.onUserEnter += MembersChanged;
-        Network.Connection.onUserLeave += MembersChanged;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= RefreshSquadContent;
-        Network.Connection.onUserEnter -= MembersChanged;
-        Network.Connection.onUserLeave -= MembersChanged;
+        var server = Network.Connection;
+        Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, RefreshSquadContent);
+        Subscribe(() => server.onUserEnter += MembersChanged, () => server.onUserEnter -= MembersChanged);
+        Subscribe(() => server.onUserLeave += MembersChanged, () => server.onUserLeave -= MembersChanged);
     }
 
     void MembersChanged(string user) => RefreshSquadContent();
@@ -46,7 +40,7 @@ public sealed class SquadApprenticesTool : SquadPageTool
     // The list may be drawn anew while the menu is open.
     void OpenMenu(UISquadMemberItemWidget row)
     {
-        if (row.Data is not { name: { } name } member)
+        if (row.Data?.Member is not { name: { } name } member)
             return;
         ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
         {

@@ -52,20 +52,12 @@ public sealed class SquadInfoTool : SquadPageTool
 
     public override void Initialize()
     {
-        SquadDataLoaderHelper.get.SquadInfoLoadedCallback += SquadInfoLoaded;
-        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete += SquadInfoLoaded;
-        Network.Connection.onUserEnter += UserEntered;
-        Network.Connection.onUserLeave += UserLeft;
-        SquadChatHelper.OnNewChatMessageEvent += MessageCame;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= SquadInfoLoaded;
-        SquadDataLoaderHelper.get.OurSquadDataLoadingComplete -= SquadInfoLoaded;
-        Network.Connection.onUserEnter -= UserEntered;
-        Network.Connection.onUserLeave -= UserLeft;
-        SquadChatHelper.OnNewChatMessageEvent -= MessageCame;
+        var server = Network.Connection;
+        Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, SquadInfoLoaded);
+        Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, SquadInfoLoaded);
+        Subscribe(() => server.onUserEnter += UserEntered, () => server.onUserEnter -= UserEntered);
+        Subscribe(() => server.onUserLeave += UserLeft, () => server.onUserLeave -= UserLeft);
+        Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, MessageCame);
     }
 
     static SquadCache Squad => LibModel.Instance.Squad;
@@ -87,8 +79,8 @@ public sealed class SquadInfoTool : SquadPageTool
         if (squad == null)
             return;
         SquadDataLoaderHelper.UpdateSquadMembersStatus(squad.members);
-        CheckBattlesForSquadMembers(squad.members ?? []);
-        GetInvariantContentObject<UISquadInfoContentWidget>((page, _) => page?.Refresh(squad, UISquadInfoContentWidget.MEMBERS_TAB_INDEX));
+        var battles = FindBattles(squad.members ?? []);
+        GetInvariantContentObject<UISquadInfoContentWidget>((page, _) => page?.Refresh(squad, UISquadInfoContentWidget.MEMBERS_TAB_INDEX, battles));
     }
 
     void UserEntered(string user) => RefreshMembers();
@@ -108,26 +100,23 @@ public sealed class SquadInfoTool : SquadPageTool
     }
 
     // Of two members who fight each other, one row offers to watch.
-    static void CheckBattlesForSquadMembers(SyncData.SquadMember[] members)
+    static Dictionary<SyncData.SquadMember, int> FindBattles(SyncData.SquadMember[] members)
     {
-        SquadChatHelper.UpdateSquadBattleMessages();
-        foreach (var member in members)
-            member.showSpectatorButton = false;
+        var found = new Dictionary<SyncData.SquadMember, int>();
+        SquadChatHelper.get.UpdateSquadBattleMessages();
         if (!Feature.MultiplayerSessionsIsAvailable)
-            return;
-        foreach (var (id, message) in SquadChatHelper.BattleMessages)
-        {
-            if (message.msg_data?.data.battle_options is not { } sides
-                || Array.Find(members, member => member.name == sides.red.name || member.name == sides.blue.name) is not { } fighter)
-                continue;
-            (fighter.showSpectatorButton, fighter.battle_id) = (true, id);
-        }
+            return found;
+        foreach (var (id, message) in SquadChatHelper.get.BattleMessages)
+            if (message.msg_data?.data.battle_options is { } sides
+                && Array.Find(members, member => member.name == sides.red.name || member.name == sides.blue.name) is { } fighter)
+                found[fighter] = id;
+        return found;
     }
 
     void Watch(UISquadMemberItemWidget row)
     {
-        SquadChatHelper.UpdateSquadBattleMessages();
-        if (row.Data is { battle_id: var battle } && SquadChatHelper.BattleMessages.ContainsKey(battle))
+        SquadChatHelper.get.UpdateSquadBattleMessages();
+        if (row.Data is { battle_id: var battle } && SquadChatHelper.get.BattleMessages.ContainsKey(battle))
             ChatMessageActions.Watch(this, battle);
     }
 

@@ -32,6 +32,7 @@ public sealed class UISquadInfoContentWidget : UIBase
     static readonly Remembered<bool> sortsByRank = new(false);
 
     SyncData.SquadInfo? squad;
+    IReadOnlyDictionary<SyncData.SquadMember, int>? battles;
 
     bool ShowsScore => squad is { IsInLeague: true } && SquadInfoTool.GetMemberStatsStatus() == SquadInfoTool.MEMBER_STATS_SCORE;
 
@@ -42,11 +43,12 @@ public sealed class UISquadInfoContentWidget : UIBase
         Pane.ShowWaiting();
     }
 
-    public void Refresh(SyncData.SquadInfo? data, int tab_index)
+    /// <param name="fights">The battles that can be watched, each by one of those who fight in it.</param>
+    public void Refresh(SyncData.SquadInfo? data, int tab_index, IReadOnlyDictionary<SyncData.SquadMember, int>? fights = null)
     {
         if (data == null)
             return;
-        squad = data;
+        (squad, battles) = (data, fights);
         (MembersContent.Active, JoinRequestsContent.Active) = (tab_index == MEMBERS_TAB_INDEX, tab_index == JOIN_REQUESTS_TAB_INDEX);
         var constants = RulesContext.Client.Config.Constants;
         Badge.InitWithBadge(data.badge, LeagueHelper.GetShieldLeagueColors(data.GetLeagueLevel()));
@@ -115,9 +117,9 @@ public sealed class UISquadInfoContentWidget : UIBase
         (FameLayout.Active, ScoreLayout.Active) = (!ShowsScore, ShowsScore);
         ScoreCounter.text = L10N.ToDigitNumber(squad.league_score ?? 0);
 
-        MembersScroll.Refresh(MemberOrder.Arrange(members, ShowsScore, sortsByRank.Value));
-        var waiting = Array.FindAll(members, static member => member.type == (int)SquadMemberRole.apprentice);
+        MembersScroll.Refresh(MemberOrder.Arrange(members, ShowsScore, sortsByRank.Value, battles));
+        var waiting = members.Where(static member => member.type == (int)SquadMemberRole.apprentice).Select(static member => new MemberRow(member)).ToList();
         RequestsPane.ShowRows(JoinRequestsScroll, waiting);
-        AcceptButton.interactable = RejectButton.interactable = waiting.Length > 0;
+        AcceptButton.interactable = RejectButton.interactable = waiting.Count > 0;
     }
 }

@@ -4,7 +4,7 @@ using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 namespace Vantorel;
 
 /// <summary>A member of a squad, or somebody who waits at its door.</summary>
-public sealed class UISquadMemberItemWidget : UIScrollItem<SyncData.SquadMember>
+public sealed class UISquadMemberItemWidget : UIScrollItem<MemberRow>
 {
     public WzText PlayerName = null!, MemberRole = null!, LevelCounter = null!, FameCounter = null!, SupportCounter = null!, LeagueScoreCounter = null!;
     public WzText RankCounter = null!, CounterPosisitionChangeText = null!;
@@ -25,30 +25,31 @@ public sealed class UISquadMemberItemWidget : UIScrollItem<SyncData.SquadMember>
     /// <summary>Whoever has no Points may wonder why.</summary>
     public void OnScoreClick()
     {
-        if (Data is { league_score: null })
+        if (Data is { Member.league_score: null })
             Object.SendUp(nameof(UISquadInfoContentWidget.NonCombatantDescriptionClickEvent), this);
     }
 
-    protected override void Show(SyncData.SquadMember data)
+    protected override void Show(MemberRow row)
     {
+        var data = row.Member;
         var waits = data.type == (int)SquadMemberRole.apprentice;
         IsOwn = RulesContext.Client.User.CheckOurNameOrUid(data.name);
-        Separator.Active = data.separator;
+        Separator.Active = row.separator;
         PlayerName.text = data.GetDisplayUserName() ?? "";
         MemberRole.Object.Active = !waits;
         MemberRole.text = L10N.GetLocalizedEnumTypeValueSquadMemberRole((SquadMemberRole)data.type);
         Online.Active = data.online_status;
-        Level.Active = !data.showSpectatorButton;
-        SpectatorButton.SetActive(data.showSpectatorButton);
+        Level.Active = !row.showSpectatorButton;
+        SpectatorButton.SetActive(row.showSpectatorButton);
         LevelCounter.text = StringUtils.TextForm(data.level);
         FameCounter.text = L10N.ToDigitNumber(data.fame);
 
-        (SupportLayout.Active, LeagueScoreLayout.Active) = (!waits && !data.showScore, !waits && data.showScore);
+        (SupportLayout.Active, LeagueScoreLayout.Active) = (!waits && !row.showScore, !waits && row.showScore);
         SupportCounter.text = L10N.ToDigitNumber(data.squad_units_donated_weekly);
         LeagueScoreCounter.text = data.league_score is { } score ? L10N.ToDigitNumber(score) : Words.NonCombatantAbb;
 
-        ShowPlace(waits ? 0 : data.showScore ? data.Place : data.rank);
-        PositionChangedLayout.Active = !data.showScore && !waits;
+        ShowPlace(waits ? 0 : row.showScore ? row.Place : data.rank);
+        PositionChangedLayout.Active = !row.showScore && !waits;
         ControlPositionChangeElementsDisplay(data.old_rank - data.rank);
     }
 

@@ -14,64 +14,28 @@ public static class LeagueHelper
     /// <summary>Colours of the leagues' shields. A league whose constant has gone keeps those that it had.</summary>
     static readonly Dictionary<int, UIBadgeWidget.ShieldColors> leagueColors = [];
 
+    // Another player begins with nothing.
+    static readonly Remembered<LeagueState> state = new(new());
+    static readonly Remembered<JsonMap?> resultsAction = new(null);
+
     /// <summary>News of the leagues have arrived.</summary>
-    public static event Action? LeagueInfoLoadedEvent;
+    public static News LeagueInfoLoadedEvent { get; } = new();
 
-    /// <summary>Whether the server keeps leagues at all.</summary>
-    public static bool Enabled { get; private set; }
-
-    /// <summary>Whether the player's squad sails in a league, or will.</summary>
-    public static LeagueStatus Status { get; private set; }
-
-    /// <summary>Whether the player sails with it, or only looks on because he came later.</summary>
-    public static SyncData.LeagueResponse.UserState UserStatus { get; private set; }
-
-    // The season: its number, 0 while none is known, and the seconds of its beginning and end
-    public static int SeasonNum { get; private set; }
-    public static int Start { get; private set; }
-    public static int End { get; private set; }
-
-    /// <summary>The one after it; null while it is not announced.</summary>
-    public static SyncData.LeagueResponse.Next? NextSeason { get; private set; }
-
-    /// <summary>How many squads of a table rise.</summary>
-    public static int LeaguesProgression { get; private set; }
-
-    /// <summary>How many squads a full table has.</summary>
-    public static int LeaguesSize { get; private set; }
-
-    /// <summary>The last level, from which nobody sinks.</summary>
-    public static int LeagueLevels { get; private set; }
-
-    // What the present day of the league brings: its number, a game mode's name, a card's code, and the second at which the day ends
-    public static int TodaysDay { get; private set; }
-    public static string? TodaysEventCode { get; private set; }
-    public static int TodaysCardCode { get; private set; }
-    public static int TodayEnd { get; private set; }
-
-    /// <summary>What each place of each level is paid.</summary>
-    public static List<List<JsonMap>>? Rewards { get; private set; }
-
-    // Of those who want to join with the next season: how many there are, how many will be let in, and the Shine of the last of them
-    public static int ApplicationsCount { get; private set; }
-    public static int AvailablePlacesCount { get; private set; }
-    public static int EntryFame { get; private set; }
-
-    /// <summary>The table of the player's squad; null while it is not known.</summary>
-    public static SyncData.LeagueMemberData[]? LeagueSquads { get; private set; }
+    public static LeagueState Now { get => state.Value; private set => state.Value = value; }
 
     /// <summary>The order that pays out the last season. It runs once the player has seen the result.</summary>
-    public static JsonMap? ResultsDelayedAction { get; set; }
+    public static JsonMap? ResultsDelayedAction { get => resultsAction.Value; set => resultsAction.Value = value; }
 
     // What the player may do
 
     /// <summary>Whether the player's squad sails in a league now.</summary>
-    public static bool IsInLeague() => Squad is { OurSquadBasicInfo: not null, IsInSquad: true } && Enabled && Status == LeagueStatus.Participating;
+    public static bool IsInLeague() =>
+        Squad is { OurSquadBasicInfo: not null, IsInSquad: true } && Now is { Enabled: true, Status: LeagueStatus.Participating };
 
-    public static bool CanTakePartInLeagueBattles() => IsInLeague() && UserStatus == SyncData.LeagueResponse.UserState.Full && GetCurrentTokens() > 0;
+    public static bool CanTakePartInLeagueBattles() => IsInLeague() && Now.UserStatus == SyncData.LeagueResponse.UserState.Full && GetCurrentTokens() > 0;
 
     /// <summary>How many league battles the player has left today.</summary>
-    public static int GetCurrentTokens() => LibModel.Instance.GetFromOurWorldNoDry("user", "resources", "squad_tokens");
+    public static int GetCurrentTokens() => LibModel.Instance.Ours.LeagueTokens;
 
     /// <summary>Asks the server for the table of the player's squad.</summary>
     public static void RequestLeagueSquads()
@@ -82,16 +46,15 @@ public static class LeagueHelper
 
     // What the server tells
 
-    public static void LeagueInfoLoaded() => LeagueInfoLoadedEvent?.Invoke();
+    public static void LeagueInfoLoaded() => LeagueInfoLoadedEvent.Tell();
 
     /// <summary>What an answer says of the leagues. When there are none the rest of it means nothing.</summary>
     public static void ProcessLeagueResponse(SyncData.LeagueResponse response)
     {
-        Enabled = response.enabled;
-        if (!Enabled)
+        Now = Now with { Enabled = response.enabled };
+        if (!response.enabled)
             return;
-        UserStatus = response.user_state;
-        (Status, NextSeason) = ((LeagueStatus)(response.data?.state ?? 0), response.data?.next);
+        Now = Now with { UserStatus = response.user_state, Status = (LeagueStatus)(response.data?.state ?? 0), NextSeason = response.data?.next };
         ProcessLeagueConfig(response.data?.config);
         ProcessApplications(response.applications);
     }
@@ -99,10 +62,10 @@ public static class LeagueHelper
     /// <summary>News that come unasked. Unlike an answer they leave out the next season when nothing about it has changed.</summary>
     public static void ProcessLeagueUpdate(SyncData.LeagueUpdate update)
     {
-        (Enabled, UserStatus) = (update.enabled, update.user_state);
+        Now = Now with { Enabled = update.enabled, UserStatus = update.user_state };
         if (update.data is { } data)
         {
-            (Status, NextSeason) = ((LeagueStatus)data.state, data.next ?? NextSeason);
+            Now = Now with { Status = (LeagueStatus)data.state, NextSeason = data.next ?? Now.NextSeason };
             ProcessLeagueConfig(data.config);
         }
         ProcessApplications(update.applications);
@@ -113,19 +76,33 @@ public static class LeagueHelper
 
     public static void ProcessLeagueConfig(SyncData.LeagueResponse.LeagueConfig? config)
     {
-        if (config == null)
-            return;
-        (SeasonNum, Start, End) = (config.season_num, config.start, config.end);
-        (LeaguesProgression, LeaguesSize, LeagueLevels) = (config.leagues_progression, config.leagues_size, config.leagues_levels);
-        (TodaysDay, TodaysEventCode, TodaysCardCode) = (config.today?.day ?? 0, config.today?.event_code, config.today?.card_code ?? 0);
-        (TodayEnd, Rewards) = (config.today_end, config.rewards);
+        if (config != null)
+            Now = Now with
+            {
+                SeasonNum = config.season_num,
+                Start = config.start,
+                End = config.end,
+                LeaguesProgression = config.leagues_progression,
+                LeaguesSize = config.leagues_size,
+                LeagueLevels = config.leagues_levels,
+                TodaysDay = config.today?.day ?? 0,
+                TodaysEventCode = config.today?.event_code,
+                TodaysCardCode = config.today?.card_code ?? 0,
+                TodayEnd = config.today_end,
+                Rewards = config.rewards,
+            };
     }
 
     public static void ProcessApplications(SyncData.LeagueResponse.LeaguesApplicationStatusData? applications)
     {
         if (applications != null)
-            (ApplicationsCount, AvailablePlacesCount, EntryFame, SeasonNum) = (applications.applications_count, applications.available_places_count,
-                applications.entry_fame, applications.league_season);
+            Now = Now with
+            {
+                ApplicationsCount = applications.applications_count,
+                AvailablePlacesCount = applications.available_places_count,
+                EntryFame = applications.entry_fame,
+                SeasonNum = applications.league_season,
+            };
     }
 
     /// <summary>Where the player's squad stands now. What is missing there is none any more.</summary>
@@ -142,31 +119,30 @@ public static class LeagueHelper
         }
     }
 
-    public static void ProcessLeagueSquads(SyncData.LeagueMemberData[]? squads) => LeagueSquads = squads;
+    public static void ProcessLeagueSquads(SyncData.LeagueMemberData[]? squads) => Now = Now with { LeagueSquads = squads };
 
     // The table
 
     /// <summary>Works out which squads of the table would rise or sink now.</summary>
     public static void CalculateLeagueSquadsProgression()
     {
-        if (LeagueSquads == null)
-            return;
-        var byPlace = LeagueSquads.OrderBy(squad => squad.league_place).ToList();
+        var (size, rising) = (Now.LeaguesSize, Now.LeaguesProgression);
+        var byPlace = (Now.LeagueSquads ?? []).OrderBy(squad => squad.league_place).ToList();
         // Of those who would do both, only the first places rise: sinking counts.
-        var sinkFrom = LeaguesSize - LeaguesProgression * LeaguesProgression;
+        var sinkFrom = size - rising * rising;
         for (var i = 0; i < byPlace.Count; i++)
-            byPlace[i].progression = i >= sinkFrom && i < LeaguesSize ? -1 : i < LeaguesProgression ? 1 : 0;
+            byPlace[i].progression = i >= sinkFrom && i < size ? -1 : i < rising ? 1 : 0;
     }
 
     /// <summary>Works out how many places each squad of the table has gained.</summary>
     public static void CalculateLeaguePositionChanged()
     {
-        foreach (var squad in LeagueSquads ?? [])
+        foreach (var squad in Now.LeagueSquads ?? [])
             squad.position_changed = squad.league_old_place is { } old ? old - squad.league_place : 0;
     }
 
     /// <summary>What a place is paid; null where there is nothing.</summary>
-    public static JsonMap? GetReward(int leagueLevel, int leaguePlace) => Rewards?.ElementAtOrDefault(leagueLevel - 1)?.ElementAtOrDefault(leaguePlace - 1);
+    public static JsonMap? GetReward(int leagueLevel, int leaguePlace) => Now.Rewards?.ElementAtOrDefault(leagueLevel - 1)?.ElementAtOrDefault(leaguePlace - 1);
 
     // What a battle has brought
 

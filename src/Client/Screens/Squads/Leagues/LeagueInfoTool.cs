@@ -22,14 +22,8 @@ public sealed class LeagueInfoTool : SquadPageTool
 
     public override void Initialize()
     {
-        LeagueHelper.LeagueInfoLoadedEvent += LeagueInfoLoaded;
-        SquadDataLoaderHelper.get.SquadInfoLoadedCallback += UpdateForm;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        LeagueHelper.LeagueInfoLoadedEvent -= LeagueInfoLoaded;
-        SquadDataLoaderHelper.get.SquadInfoLoadedCallback -= UpdateForm;
+        Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
+        Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, UpdateForm);
     }
 
     void UpdateForm() => GetInvariantContentObject<UILeagueInfoContentWidget>((table, _) =>
@@ -42,7 +36,7 @@ public sealed class LeagueInfoTool : SquadPageTool
     void LeagueInfoLoaded()
     {
         wzLog.Debug(this, "League Info Loaded");
-        if (LeagueHelper.Enabled)
+        if (LeagueHelper.Now.Enabled)
             UpdateForm();
         else
             FindParentToolInHierarchy<SquadTool>()?.SelectChatTab();
@@ -60,7 +54,7 @@ public sealed class LeagueInfoTool : SquadPageTool
 
     void Explain(UIRect at)
     {
-        var text = LeagueHelper.Status switch
+        var text = LeagueHelper.Now.Status switch
         {
             LeagueStatus.Participating => Words.LeagueHelpText,
             LeagueStatus.ApplicationForNextSeason => Words.LeagueApplicationForNextSeasonHelpText,

@@ -44,31 +44,31 @@ public sealed class UILeagueInfoContentWidget : UIBase
 
     void UpdateLeagueStatus(SyncData.SquadBasicInfo ours, SyncData.SquadInfo squad)
     {
-        if (!LeagueHelper.Enabled)
+        if (!LeagueHelper.Now.Enabled)
             return;
-        var (status, next) = (LeagueHelper.Status, LeagueHelper.NextSeason);
+        var (status, next) = (LeagueHelper.Now.Status, LeagueHelper.Now.NextSeason);
         NotParticipatingContent.Active = status == LeagueStatus.NotParticipating;
         ApplicationContent.Active = status == LeagueStatus.ApplicationForNextSeason;
         ParticipatingContent.Active = status == LeagueStatus.Participating;
         InfoButton.SetActive(status != LeagueStatus.NotParticipating);
         SeasonText.Object.Active = status != LeagueStatus.Participating;
-        SeasonText.text = LeagueSeasonText.text = L10N.Format(Words.SeasonInfoFormat, [LeagueHelper.SeasonNum, LeagueHelper.End]);
+        SeasonText.text = LeagueSeasonText.text = L10N.Format(Words.SeasonInfoFormat, [LeagueHelper.Now.SeasonNum, LeagueHelper.Now.End]);
         // Whoever may not apply can still press it, and reads why.
         ApplyButton.SetActive(next != null && status == LeagueStatus.NotParticipating);
         ApplyButton.SetGrayScale(!SquadMembersHelper.CanLeagueParticipationRequest((SquadMemberRole)ours.role));
         NotParticipatingText.text = next != null ? Words.ApplicationNotFiled : Words.UnableToApply;
         ApplicationText.text = L10N.Format(Words.ApplicationForNextSeason, [next?.season_num.ToString() ?? ""]);
         ApplicationStatsText.text = L10N.Format(Words.ApplicationStatsText,
-            [LeagueHelper.ApplicationsCount, LeagueHelper.AvailablePlacesCount, squad.total_fame, EntryFame(squad.total_fame)]);
+            [LeagueHelper.Now.ApplicationsCount, LeagueHelper.Now.AvailablePlacesCount, squad.total_fame, EntryFame(squad.total_fame)]);
         LeagueText.text = L10N.Format(Words.LeagueNameStatText,
-            [LeagueHelper.GetLeagueName(ours.GetLeagueLevel(), ours.GetLeagueNum()), ours.GetLeaguePlace(), LeagueHelper.LeaguesSize]);
+            [LeagueHelper.GetLeagueName(ours.GetLeagueLevel(), ours.GetLeagueNum()), ours.GetLeaguePlace(), LeagueHelper.Now.LeaguesSize]);
     }
 
     void UpdateLeagueScroll()
     {
-        if (LeagueHelper.Status != LeagueStatus.Participating)
+        if (LeagueHelper.Now.Status != LeagueStatus.Participating)
             Pane.ShowEmpty();
-        else if (LeagueHelper.LeagueSquads is { } squads)
+        else if (LeagueHelper.Now.LeagueSquads is { } squads)
             Pane.ShowRows(LeagueScroll, squads);
         else
             Pane.ShowWaiting();
@@ -77,7 +77,7 @@ public sealed class UILeagueInfoContentWidget : UIBase
     /// <summary>Green for a squad that is surely in, red for one that is surely not.</summary>
     static string EntryFame(int ours)
     {
-        var needed = LeagueHelper.EntryFame;
+        var needed = LeagueHelper.Now.EntryFame;
         return ours > needed + CloseCall ? $"#G{needed}##" : ours < needed - CloseCall ? $"#R{needed}##" : $"#O{needed}##";
     }
 }

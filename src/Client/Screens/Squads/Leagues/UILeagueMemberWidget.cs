@@ -39,7 +39,7 @@ public sealed class UILeagueMemberWidget : UIScrollItem<SyncData.LeagueMemberDat
         SquadName.text = data.name ?? "";
         SquadName.WzFontStyle = data.progression switch
         {
-            -1 => level == LeagueHelper.LeagueLevels ? CannotDownFontStyle : DownFontStyle,
+            -1 => level == LeagueHelper.Now.LeagueLevels ? CannotDownFontStyle : DownFontStyle,
             1 => UpFontStyle,
             _ => DefaultFontStyle,
         };

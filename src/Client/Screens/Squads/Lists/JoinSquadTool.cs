@@ -20,13 +20,7 @@ public sealed class JoinSquadTool : SquadsPageTool
     public override void Initialize()
     {
         base.Initialize();
-        SquadDataLoaderHelper.get.SquadSearchResultsRandomComplete += ShowSuggested;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        base.UnsubscribeToEvents();
-        SquadDataLoaderHelper.get.SquadSearchResultsRandomComplete -= ShowSuggested;
+        Subscribe(SquadDataLoaderHelper.get.SquadSearchResultsRandomComplete, ShowSuggested);
     }
 
     public void Show(bool search)

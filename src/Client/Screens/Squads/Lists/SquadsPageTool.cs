@@ -11,9 +11,7 @@ public abstract class SquadsPageTool(MapView? view, UIFormProxy proxy) : SquadPa
 
     static SquadCache Squad => LibModel.Instance.Squad;
 
-    public override void Initialize() => SquadDataLoaderHelper.get.SquadSearchComplete += ShowFound;
-
-    public override void UnsubscribeToEvents() => SquadDataLoaderHelper.get.SquadSearchComplete -= ShowFound;
+    public override void Initialize() => Subscribe(SquadDataLoaderHelper.get.SquadSearchComplete, ShowFound);
 
     protected void Follow(UISquadsContentWidget lists)
     {

@@ -5,26 +5,20 @@ namespace Vantorel;
 /// <summary>Founds a squad.</summary>
 public sealed class CreateSquadTool : SquadPageTool
 {
-    /// <summary>What the server has refused to found. The papers begin with it, so that nobody writes them twice.</summary>
-    static SyncData.SquadInfo? refused;
+    /// <param name="draft">What the papers begin with; null for empty ones.</param>
+    public CreateSquadTool(MapView? view, UIFormProxy proxy, SyncData.SquadInfo? draft = null) : base(view, proxy) =>
+        HasPage<UICreateSquadContentWidget>((papers, window) =>
+        {
+            window.SetFormTitle(Words.CreateSquadTabTitle);
+            Subscribe(papers.CreateSquadEvent, squad => Create(papers, squad));
+            Subscribe(papers.BadgeEditEvent, badge => Open(new BadgeEditTool(View, badge) { Redraw = papers.RedrawBadge }));
+            papers.OpenCreateSquadMode(draft);
+        });
 
-    /// <summary>The order that the server has not answered yet.</summary>
-    SyncData.SquadInfo? ordered;
-
-    public CreateSquadTool(MapView? view, UIFormProxy proxy) : base(view, proxy) => HasPage<UICreateSquadContentWidget>((papers, window) =>
-    {
-        window.SetFormTitle(Words.CreateSquadTabTitle);
-        Subscribe(papers.CreateSquadEvent, squad => Create(papers, squad));
-        Subscribe(papers.BadgeEditEvent, badge => Open(new BadgeEditTool(View, badge) { Redraw = papers.RedrawBadge }));
-        papers.OpenCreateSquadMode(refused);
-        refused = null;
-    });
+    /// <summary>What the server has refused to found. Nobody writes it twice.</summary>
+    public SyncData.SquadInfo? Refused { get; private set; }
 
     static RulesContext Rules => RulesContext.Client;
-
-    public override void Initialize() => Network.Requests.NotifyOnlyErrors += OnResponseErrors;
-
-    public override void UnsubscribeToEvents() => Network.Requests.NotifyOnlyErrors -= OnResponseErrors;
 
     void Create(UICreateSquadContentWidget papers, SyncData.SquadInfo squad)
     {
@@ -39,17 +33,23 @@ public sealed class CreateSquadTool : SquadPageTool
                 L10N.Format(Words.CreateSquadQuestionFormat, [WzText.AsTyped(squad.name)])),
             yes: _ => this.ExecuteActionWithChecksAndPrompts(order, _ =>
             {
-                (ordered, SquadDataLoaderHelper.CreatingSquad) = (squad, true);
+                SquadDataLoaderHelper.CreatingSquad = true;
                 papers.ShowCreatingSquadMessage();
+                Network.Requests.Follow(order).Then(refusal =>
+                {
+                    if (refusal != "")
+                        ComeBack(squad);
+                }, () => SquadDataLoaderHelper.CreatingSquad = false);
             }));
     }
 
-    // The server has told the player why. A refusal of something else leaves the papers alone.
-    void OnResponseErrors()
+    // The server has told the player why.
+    void ComeBack(SyncData.SquadInfo squad)
     {
-        if (ordered == null)
+        SquadDataLoaderHelper.CreatingSquad = false;
+        if (IsDestroying)
             return;
-        (refused, ordered, SquadDataLoaderHelper.CreatingSquad) = (ordered, null, false);
+        Refused = squad;
         // The price comes back with a new world, and that closes all screens.
         if (View != null)
             SavedTools.Save(View);

@@ -25,7 +25,14 @@ sealed class FriendsProgress(SocialAPI_Impl_Base owner)
         wzLog.Debug(owner, "Fetching fb achievement");
         isFetching = true;
         var pages = new FbPaginator(Achievements);
-        yield return Wait.For(pages.request(null));
+        try
+        {
+            yield return Wait.For(pages.request(null));
+        }
+        finally
+        {
+            isFetching = false;
+        }
         if (pages.Success)
             foreach (var address in pages.response.SelectMany(AddressesIn))
                 if (WebUtils.parseURL(address).GetValueOrDefault("id") is { Length: > 0 } id)
@@ -34,7 +41,7 @@ sealed class FriendsProgress(SocialAPI_Impl_Base owner)
                     wzLog.Warn(owner, $"Achievement without id: {address}");
         else
             wzLog.Debug($"Request {Achievements}", $"Error: {pages.Error}");
-        (isFetched, isFetching) = (true, false);
+        isFetched = true;
         yield return null;
     }
 

@@ -3,9 +3,11 @@ using Words = Vantorel.GlobalConstants.ShareStrings;
 namespace Vantorel;
 
 /// <summary>Posts replays in the network of short posts.</summary>
-static class ShortPosting
+sealed class ShortPosting
 {
-    const string Tag = nameof(SocialAPI_Impl_Base);
+    const string Tag = nameof(SocialAPI_Impl_Base), AskedAgain = "asked again", NoKey = "no key for a link";
+
+    Reply<string>? login;
 
     static IShortPosts Network => OutsideNetworks.get.Posts;
 
@@ -18,23 +20,16 @@ static class ShortPosting
             Network.Init(key, secret);
     }
 
-    public static void LogIn(Action<string>? cb)
+    /// <param name="cb">Gets an error, or nothing.</param>
+    public void LogIn(Action<string>? cb)
     {
-        Network.LoggedIn = result =>
-        {
-            wzLog.Debug(Tag, $"Twitter login success: {result}");
-            End("");
-        };
-        Network.LoginFailed = error =>
-        {
-            wzLog.Debug(Tag, $"Twitter login failed: {error}");
-            End(error);
-        };
-        Network.Login();
+        login?.CallOff();
+        login = Network.Login();
+        login.Then(End, () => End(AskedAgain));
 
         void End(string error)
         {
-            (Network.LoggedIn, Network.LoginFailed) = (null, null);
+            wzLog.Debug(Tag, error == "" ? "Twitter login success" : $"Twitter login failed: {error}");
             cb?.Invoke(error);
         }
     }
@@ -44,20 +39,15 @@ static class ShortPosting
     {
         wzLog.Debug(Tag, $"twitterShareReplay. shareString: {names}, replay_ident: {ident}");
         if (FriendsShares.LinkTo(ident, Words.FBShareURL) is not { } link)
+        {
+            cb?.Invoke(NoKey);
             return;
-        Network.Posted = () =>
-        {
-            End("");
-            if (cb != null)
-                StatUtils.get.sendTwitterShareReplay();
-        };
-        Network.PostFailed = End;
-        Network.Post(L10N.Format(Words.ShareTwitterFormat, [L10N.Format(Words.FBShareCaption, [names]), link]));
-
-        void End(string error)
-        {
-            (Network.Posted, Network.PostFailed) = (null, null);
-            cb?.Invoke(error);
         }
+        Network.Post(L10N.Format(Words.ShareTwitterFormat, [L10N.Format(Words.FBShareCaption, [names]), link])).Then(error =>
+        {
+            cb?.Invoke(error);
+            if (error == "" && cb != null)
+                StatUtils.get.sendTwitterShareReplay();
+        });
     }
 }

@@ -9,6 +9,7 @@ public abstract class SocialAPI_Impl_Base : Component
     readonly FriendsRequests requests;
     readonly FriendsShares shares;
     readonly FriendsProgress progress;
+    readonly ShortPosting posting = new();
 
     bool? mayPublish;
 
@@ -50,15 +51,11 @@ public abstract class SocialAPI_Impl_Base : Component
     public virtual void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
         Friends.LogEvent(eventName, valueToSum, parameters);
 
-    /// <param name="cb">Called after a failure, too: that is told by the network's event.</param>
-    public void authenticateFacebook(bool requestPublishPermissions, Action cb)
+    /// <summary>Answers why the player is not in; null when he is.</summary>
+    public Reply<WzError?> authenticateFacebook(bool requestPublishPermissions)
     {
         wzLog.Debug(this, $"Logging in with permissions: {requestPublishPermissions}");
-        Friends.Login(requestPublishPermissions, () =>
-        {
-            wzLog.Debug(this, "Done requesting read permissions");
-            cb();
-        });
+        return Friends.Login(requestPublishPermissions).Then(_ => wzLog.Debug(this, "Done requesting read permissions"));
     }
 
     public void executeSocialTokensAction(string fb_token)
@@ -139,8 +136,14 @@ public abstract class SocialAPI_Impl_Base : Component
     {
         var link = new GameShorter(new GameShorterParams("gc_share_ingame"));
         App.get.CreateMessagesTool().SetSpinner(true);
-        yield return Wait.For(link.Request());
-        App.get.CreateMessagesTool().SetSpinner(false);
+        try
+        {
+            yield return Wait.For(link.Request());
+        }
+        finally
+        {
+            App.get.MessagesTool?.SetSpinner(false);
+        }
         cb(link.CurrentUrl);
     }
 
@@ -148,7 +151,7 @@ public abstract class SocialAPI_Impl_Base : Component
 
     public void twitterInit() => ShortPosting.Begin();
 
-    public void showTwitterLoginDialog(Action<string>? cb) => ShortPosting.LogIn(cb);
+    public void showTwitterLoginDialog(Action<string>? cb) => posting.LogIn(cb);
 
     public virtual void twitterShareReplay(string shareString, string replay_ident, Action<string>? cb) => ShortPosting.Post(shareString, replay_ident, cb);
 

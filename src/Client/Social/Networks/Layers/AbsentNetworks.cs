@@ -7,16 +7,12 @@ sealed class AbsentNetworks : IFriendsNetwork, IGamesService, IShortPosts, IMake
 
     static readonly WzError Error = new() { message = Absent };
 
-    Action<WzError>? friendsLoginFailed;
-    Action<string>? postsLoginFailed;
-
     public bool IsAvailable => false;
 
     public void Prove(Action<string?> take) => take(null);
 
     // Friends
 
-    Action<WzError>? IFriendsNetwork.LoginFailed { get => friendsLoginFailed; set => friendsLoginFailed = value; }
     public Action<WzError>? RequestFailed { get; set; }
     public Action<string>? ShareSucceeded { get; set; }
     public Action<WzError>? ShareFailed { get; set; }
@@ -26,12 +22,7 @@ sealed class AbsentNetworks : IFriendsNetwork, IGamesService, IShortPosts, IMake
 
     public void Init() { }
 
-    public void Login(bool publish, Action done)
-    {
-        friendsLoginFailed?.Invoke(Error);
-        done();
-    }
-
+    public Reply<WzError?> Login(bool publish) => new(Error);
     public void Logout() { }
     public void Graph(string method, string path, IReadOnlyDictionary<string, string> parameters, Action<string?, object?> answer) => answer(Absent, null);
     public void Batch(string method, IReadOnlyList<string> paths, Action<string?> answer) => answer(Absent);
@@ -40,8 +31,6 @@ sealed class AbsentNetworks : IFriendsNetwork, IGamesService, IShortPosts, IMake
 
     // Games
 
-    public Action<string>? SignedIn { get; set; }
-    public Action<string>? SignInFailed { get; set; }
     public Action<AchievementStep, string, bool>? AchievementTaken { get; set; }
     public Action<AchievementStep, string, string>? AchievementRefused { get; set; }
     public Action<string, JsonMap>? ScoreTaken { get; set; }
@@ -51,7 +40,7 @@ sealed class AbsentNetworks : IFriendsNetwork, IGamesService, IShortPosts, IMake
     public bool IsSignedIn => false;
     public GamesPlayer Player => new("", "", "");
 
-    void IGamesService.SignIn() => SignInFailed?.Invoke(Absent);
+    Reply<string> IGamesService.SignIn() => new(Absent);
     public void SignOut() { }
     public void Unlock(string achievement) => AchievementRefused?.Invoke(AchievementStep.Unlock, achievement, Absent);
     public void Submit(string leaderboard, long score, string tag) => ScoreRefused?.Invoke(leaderboard, Absent);
@@ -63,19 +52,15 @@ sealed class AbsentNetworks : IFriendsNetwork, IGamesService, IShortPosts, IMake
 
     // Short posts
 
-    public Action<string>? LoggedIn { get; set; }
-    Action<string>? IShortPosts.LoginFailed { get => postsLoginFailed; set => postsLoginFailed = value; }
-    public Action? Posted { get; set; }
-    public Action<string>? PostFailed { get; set; }
     public bool IsLoggedIn => false;
 
     void IShortPosts.Init(string consumerKey, string consumerSecret) { }
-    void IShortPosts.Login() => postsLoginFailed?.Invoke(Absent);
-    public void Post(string status) => PostFailed?.Invoke(Absent);
+    Reply<string> IShortPosts.Login() => new(Absent);
+    public Reply<string> Post(string status) => new(Absent);
 
     // Maker's sign-in, console, pages
 
-    public void SignIn(Action<string, string, string> signedIn, Action<string> failed) => failed(Absent);
+    Reply<MakersAnswer> IMakersSignIn.SignIn() => new(new MakersAnswer("", "", "", Absent));
 
     public string? Privileges => null;
     bool IConsole.SignIn() => false;

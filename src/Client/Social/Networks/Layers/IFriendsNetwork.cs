@@ -3,7 +3,6 @@ namespace Vantorel;
 /// <summary>The network in which friends find each other; data and commands call it "fb".</summary>
 public interface IFriendsNetwork : ISignInNetwork
 {
-    Action<WzError>? LoginFailed { get; set; }
     Action<WzError>? RequestFailed { get; set; }
 
     /// <summary>With what the dialog says of its end.</summary>
@@ -21,9 +20,9 @@ public interface IFriendsNetwork : ISignInNetwork
 
     void Init();
 
+    /// <summary>Answers why the player is not in; null when he is.</summary>
     /// <param name="publish">Asks to be allowed to write there, too.</param>
-    /// <param name="done">Called after every login. Of one that has failed <see cref="LoginFailed"/> tells before.</param>
-    void Login(bool publish, Action done);
+    Reply<WzError?> Login(bool publish);
 
     void Logout();
 

@@ -3,9 +3,6 @@ namespace Vantorel;
 /// <summary>The service in which a platform gathers what players reach in their games; data and commands call it "gc".</summary>
 public interface IGamesService : ISignInNetwork
 {
-    Action<string>? SignedIn { get; set; }
-    Action<string>? SignInFailed { get; set; }
-
     /// <summary>Tells of an achievement by its name, and whether that is news.</summary>
     Action<AchievementStep, string, bool>? AchievementTaken { get; set; }
 
@@ -24,7 +21,9 @@ public interface IGamesService : ISignInNetwork
     /// <summary>Who has signed in.</summary>
     GamesPlayer Player { get; }
 
-    void SignIn();
+    /// <summary>Answers why the player is not in; empty when he is.</summary>
+    Reply<string> SignIn();
+
     void SignOut();
 
     void Unlock(string achievement);

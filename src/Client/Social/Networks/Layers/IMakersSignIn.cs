@@ -3,6 +3,11 @@ namespace Vantorel;
 /// <summary>The account that a machine's maker gives its owner; data and commands call it "swa".</summary>
 public interface IMakersSignIn : ISignInNetwork
 {
-    /// <param name="signedIn">Gets the user's name there, what he is called, and more about him.</param>
-    void SignIn(Action<string, string, string> signedIn, Action<string> failed);
+    Reply<MakersAnswer> SignIn();
 }
+
+/// <param name="Id">The user's name there; empty when he is not in.</param>
+/// <param name="Name">What he is called.</param>
+/// <param name="Info">More about him.</param>
+/// <param name="Error">Why he is not in.</param>
+public readonly record struct MakersAnswer(string Id, string Name, string Info, string Error);

@@ -1,16 +1,11 @@
 namespace Vantorel;
 
-/// <summary>The network of short posts; data and commands call it "twitter".</summary>
+/// <summary>The network of short posts; data and commands call it "twitter". Each answer is an error, or empty.</summary>
 public interface IShortPosts
 {
-    Action<string>? LoggedIn { get; set; }
-    Action<string>? LoginFailed { get; set; }
-    Action? Posted { get; set; }
-    Action<string>? PostFailed { get; set; }
-
     bool IsLoggedIn { get; }
 
     void Init(string consumerKey, string consumerSecret);
-    void Login();
-    void Post(string status);
+    Reply<string> Login();
+    Reply<string> Post(string status);
 }

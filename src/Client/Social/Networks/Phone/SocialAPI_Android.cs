@@ -13,6 +13,11 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
     readonly PhoneGifts gifts;
     bool isConnected;
 
+    // The player may try again while an earlier login still asks him something. That one ends then, and tells nobody.
+    Reply<string>? gamesLogin;
+    Reply<WzError?>? friendsLogin;
+    Reply<MakersAnswer>? makersLogin;
+
     public SocialAPI_Android() => (shares, gifts) = (new(this), new(this));
 
     static IGamesService Games => OutsideNetworks.get.Games;
@@ -68,25 +73,19 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
             wzLog.Debug(this, "GPS already authenticated");
         else
         {
-            string? error = null;
-            Games.SignedIn = result =>
-            {
-                wzLog.Debug(this, $"GPS authentication succeded, {result}");
-                (isConnected, error) = (true, "");
-            };
-            Games.SignInFailed = reason =>
+            gamesLogin?.CallOff();
+            var login = gamesLogin = Games.SignIn();
+            yield return Wait.For(login.Steps());
+            if (login.IsCalledOff)
+                yield break;
+            if (login.Answer is { Length: > 0 } reason)
             {
                 _onGcFail(reason);
-                error = reason;
-            };
-            Games.SignIn();
-            yield return Wait.While(() => error == null);
-            (Games.SignedIn, Games.SignInFailed) = (null, _onGcFail);
-            if (!isConnected)
-            {
-                onFail(error!);
+                onFail(reason);
                 yield break;
             }
+            isConnected = true;
+            wzLog.Debug(this, $"GPS authentication succeded, {Games.Player.Name}");
         }
         UserInfo.Instance.had_successful_gc_login = true;
         yield return Wait.For(FetchPlayer(cb));
@@ -111,18 +110,14 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
         ClearPermissionsCache();
         if (!Friends.IsSessionValid)
         {
-            // The login says that it is over, and before that whether it has failed: only the first counts.
-            (WzError? Failure, bool IsDone) login = default;
-            Friends.LoginFailed = error =>
+            friendsLogin?.CallOff();
+            var login = friendsLogin = authenticateFacebook(requestPublishPermissions);
+            yield return Wait.For(login.Steps());
+            if (login.IsCalledOff)
+                yield break;
+            if (login.Answer is { } failure)
             {
-                onFbLoginFailedEvent(error);
-                login = (error, true);
-            };
-            authenticateFacebook(requestPublishPermissions, () => login.IsDone = true);
-            yield return Wait.While(() => !login.IsDone);
-            Friends.LoginFailed = onFbLoginFailedEvent;
-            if (login.Failure is { } failure)
-            {
+                CrashReportHelper.LeaveBreadcrumb($"{failure}");
                 wzLog.Debug(this, $"Facebook login failed: {failure}");
                 LogOutAfter(failure, onFail);
                 yield break;
@@ -154,19 +149,16 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
 
     public IEnumerator<Wait?> signInWithApple(Action<User> cb, Action<string> onFail)
     {
-        var isDone = false;
-        OutsideNetworks.get.MakersSignIn.SignIn(
-            (id, name, info) =>
-            {
-                isDone = true;
-                cb(new() { swa_id = id, name = name, swa_info = info });
-            },
-            error =>
-            {
-                isDone = true;
-                onFail(error);
-            });
-        yield return Wait.While(() => !isDone);
+        makersLogin?.CallOff();
+        var login = makersLogin = OutsideNetworks.get.MakersSignIn.SignIn();
+        yield return Wait.For(login.Steps());
+        if (login.IsCalledOff)
+            yield break;
+        var (id, name, info, error) = login.Answer;
+        if (error == "")
+            cb(new() { swa_id = id, name = name, swa_info = info });
+        else
+            onFail(error);
     }
 
     public void initializeTwitter() => twitterInit();
@@ -330,10 +322,8 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
             wzLog.Debug(this, $"Successfuly {Verb(step)}ed achievement {id}{(step == AchievementStep.Reveal ? "" : $", newly: {isNew}")}");
         Games.ScoreRefused = (board, error) => wzLog.Debug(this, $"Failed to post score to {board}, error: {error}");
         Games.ScoreTaken = (board, data) => wzLog.Debug(this, $"Successfuly posted score to leaderboard: {board}\nData: {Json.Write(data)}");
-        Games.SignInFailed = _onGcFail;
         Games.SharingDone = shares.onSharingDone;
         Games.PlayersInvited = onInvitePlayersSuccess;
-        Friends.LoginFailed = onFbLoginFailedEvent;
         Friends.RequestFailed = error => wzLog.Warn(this, $"onFbGraphRequestFailedEvent: {error}");
         Friends.ShareFailed = error => wzLog.Debug(this, $"onShareOrMessagesFailedEvent: {error}");
         Friends.ShareSucceeded = shares.onShareOrMessageSuccessEvent;
@@ -377,12 +367,6 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
     {
         UserInfo.Instance.had_successful_gc_login = isConnected = false;
         wzLog.Debug(this, $"GPS authentication failed, {reason}");
-    }
-
-    void onFbLoginFailedEvent(WzError error)
-    {
-        wzLog.Debug(this, $"onFbLoginFailedEvent: {error}");
-        CrashReportHelper.LeaveBreadcrumb($"{error}");
     }
 
     IEnumerator<Wait?> FetchPlayer(Action<User> cb)

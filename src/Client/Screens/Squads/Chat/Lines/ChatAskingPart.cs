@@ -27,8 +27,9 @@ public sealed class ChatAskingPart : ChatPart
     /// <summary>0 while the asker's state is not known.</summary>
     public int CardCode { get; private set; }
 
-    public override void Show(SyncData.ChatMessage message)
+    public override void Show(ChatRow row)
     {
+        var message = row.Message;
         Sender.ShowMember(message);
         var (isKnown, isOurs) = (Rules.Onlines.GetOnline(message.sender_name ?? "") != null, message.IsItOurs(Rules));
         CardCode = Rules.Onlines.GetOnline(message.sender_name)?.GetRequestedCardCode() ?? 0;
@@ -42,7 +43,7 @@ public sealed class ChatAskingPart : ChatPart
         DonateInfoButton.SetActive(!isOurs);
         DonateButton.SetActive(isKnown && (!isOurs || DebugTool.DONATE_TO_SELF));
         DonateButton.SetGrayScale(!(message.CanDonate(Rules) && CardCode != 0 && PresetManager.Instance.GetCardItem(CardCode).CanBeDonated
-            && message.ShareContentAvailable));
+            && row.ShareContentAvailable));
     }
 
     void ShowProgress(SyncData.ChatMessage message, bool isKnown)

@@ -14,8 +14,9 @@ public sealed class ChatDeckPart : ChatPart
     /// <summary>Where the player chooses the deck to copy it into.</summary>
     public UIRect CardsPresetPopupMarker = null!;
 
-    public override void Show(SyncData.ChatMessage message)
+    public override void Show(ChatRow row)
     {
+        var message = row.Message;
         if (message.Preset is not { Cards: { } cards } deck)
         {
             wzLog.Error(this, "A shown deck has no cards.");
@@ -25,11 +26,12 @@ public sealed class ChatDeckPart : ChatPart
         CardsPresetMessage.text = GlobalConstants.FormSquadsConstants.WatchMyCardPreset;
         CardsPresetAvarageCost.text = L10N.Format(GlobalConstants.FormUniversalConstants.AverageCostFormatText, [deck.AverageCost]);
         CardsPresetApplyButton.SetActive(!message.IsItOurs(Rules));
-        CardsPresetApplyButton.SetGrayScale(!(deck.HaveAllCards && message.ShareContentAvailable && PresetManager.Instance.CanCopyDeckFromTo(new(cards))));
-        CardsPresetHeroIcon.Refresh([cards.GetValueOrDefault("t"), cards.GetValueOrDefault("la"), cards.GetValueOrDefault("ra")], message,
+        CardsPresetApplyButton.SetGrayScale(!(row.HaveAllCards && row.ShareContentAvailable && PresetManager.Instance.CanCopyDeckFromTo(new(cards))));
+        var (torso, left, right) = Deck.HeroOf(cards);
+        CardsPresetHeroIcon.Refresh([torso, left, right], message,
             (picture, accept) => accept(picture.CheckSenderObject(message)));
         var place = 0;
         foreach (var code in cards.Values.Take(CardsPresetItems.Count))
-            CardsPresetItems[place].Refresh(code, deck.CardsAvailability.ElementAtOrDefault(place++));
+            CardsPresetItems[place].Refresh(code, row.CardsAvailability.ElementAtOrDefault(place++));
     }
 }

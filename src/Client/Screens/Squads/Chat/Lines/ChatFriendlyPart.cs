@@ -18,8 +18,9 @@ public sealed class ChatFriendlyPart : ChatPart
     public WzText FriendlyBattleOpponentLevelTextSprite = null!, FriendlyBattleOpponentNameTextSprite = null!;
     public UISelectableItem FriendlyBattleButton = null!;
 
-    public override void Show(SyncData.ChatMessage message)
+    public override void Show(ChatRow row)
     {
+        var message = row.Message;
         if (message.msg_data is not { } battle)
         {
             wzLog.Error(this, $"A friendly battle without its data: {Json.Write(message)}");

@@ -13,26 +13,28 @@ public sealed partial class ChatLinePart : ChatPart
     public Image Paper = null!;
     public Sprite PaperFace = null!, OwnPaperFace = null!;
 
-    public override void Show(SyncData.ChatMessage message)
+    public override void Show(ChatRow row)
     {
+        var message = row.Message;
         var isOurs = message.IsItOurs(Rules);
         (Slips.Align, Paper.Sprite) = isOurs ? (TextAnchor.MiddleRight, OwnPaperFace) : (TextAnchor.MiddleLeft, PaperFace);
         if (message.type == ChatMessageMode.GlobalChatMessage)
             Sender.ShowStranger(message);
         else
             Sender.ShowMember(message);
-        MessageTextSprite.text = Words(message);
-        ShowTranslateButton(message, isOurs);
+        MessageTextSprite.text = Words(row);
+        ShowTranslateButton(row, isOurs);
     }
 
-    static string Words(SyncData.ChatMessage message) =>
-        message is { ShowTranslation: true, TranslatedMessage.Value: { Length: > 0 } translated } ? translated
+    static string Words(ChatRow row) =>
+        row is { ShowTranslation: true, Message.TranslatedMessage.Value: { Length: > 0 } translated } ? translated
         // A question to those who decide; the server puts none, and nobody could answer.
-        : message is { type: ChatMessageMode.YesNoMessage, yes_no_buttons_label: { Length: > 0 } question } ? $"{message.message}\n{question}"
-        : message.message ?? "";
+        : row.Message is { type: ChatMessageMode.YesNoMessage, yes_no_buttons_label: { Length: > 0 } question } ? $"{row.Message.message}\n{question}"
+        : row.Message.message ?? "";
 
-    void ShowTranslateButton(SyncData.ChatMessage message, bool isOurs)
+    void ShowTranslateButton(ChatRow row, bool isOurs)
     {
+        var message = row.Message;
         var isOffered = !isOurs && message.type is ChatMessageMode.Message or ChatMessageMode.GlobalChatMessage && DeviceFeatures.TranslateMessages
             && (message.MessageCanBeTranslated(Rules) || message.TranslatedMessage != null) && !NothingToTranslate().IsMatch(message.message ?? "");
         TranslateButton.SetActive(isOffered);
@@ -41,7 +43,7 @@ public sealed partial class ChatLinePart : ChatPart
         var (from, to) = message.TranslatedMessage switch
         {
             null => (message.locale, SyncData.ChatMessage.GetCurrentLocale(Rules)),
-            { Locale: var theirs } when message.ShowTranslation => (theirs, message.locale),
+            { Locale: var theirs } when row.ShowTranslation => (theirs, message.locale),
             { Locale: var theirs } => (message.locale, theirs),
         };
         TranslateButton.Text = L10N.Format(GlobalConstants.DialogStrings.OneToSecondFormat, [from, to]);

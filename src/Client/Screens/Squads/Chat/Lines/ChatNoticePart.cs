@@ -6,8 +6,9 @@ public sealed class ChatNoticePart : ChatPart
     public WzText MessageFromSquadTextSprite = null!;
     public WzText MessageFromSquadGroupTimeTextSprite = null!;
 
-    public override void Show(SyncData.ChatMessage message)
+    public override void Show(ChatRow row)
     {
+        var message = row.Message;
         MessageFromSquadTextSprite.text = message.GetLocalizedMessage(Rules, SharedServices.L10N);
         MessageFromSquadGroupTimeTextSprite.text = UIChatSenderWidget.Age(message);
     }

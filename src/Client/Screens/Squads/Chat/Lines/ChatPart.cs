@@ -5,5 +5,5 @@ public abstract class ChatPart : UIBase
 {
     protected static RulesContext Rules => RulesContext.Client;
 
-    public abstract void Show(SyncData.ChatMessage message);
+    public abstract void Show(ChatRow row);
 }

@@ -8,8 +8,9 @@ public sealed class ChatReplayPart : ChatPart
     public UIChatSideWidget Left = null!, Right = null!;
     public UISelectableItem ReplayButton = null!, ReplayInfoButton = null!;
 
-    public override void Show(SyncData.ChatMessage message)
+    public override void Show(ChatRow row)
     {
+        var message = row.Message;
         Sender.ShowMember(message);
         ReplayGroupCustomMessageSprite.text = message.message ?? "";
         if (message.ShareReplayData is not { } replay)

@@ -6,7 +6,7 @@ namespace Vorrak;
 /// A row of a chat. For each kind of message there is a part of its own, which the row makes when it first shows one. Whoever wants to know of presses
 /// listens to the events of this class: they are raised for every row.
 /// </summary>
-public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
+public sealed class UIChatMessageWidget : UIScrollItem<ChatRow>
 {
     /// <summary>Seconds in which an Asking that is full shrinks away.</summary>
     const float FadeoutTime = 0.6f, FadeoutDelay = 1;
@@ -40,7 +40,7 @@ public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
     /// <summary>How much room the spinner takes; null until one was shown.</summary>
     public static float? SpinnerHeight { get; private set; }
 
-    public SyncData.ChatMessage? ChatMessage => Data;
+    public SyncData.ChatMessage? ChatMessage => Data?.Message;
 
     public ChatMessageMode MessageMode { get; private set; } = ChatMessageMode.None;
 
@@ -90,8 +90,9 @@ public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
         TellFadedOut();
     }
 
-    protected override void Show(SyncData.ChatMessage message)
+    protected override void Show(ChatRow row)
     {
+        var message = row.Message;
         // The row may have been given to another line since it shrank away, or while it does.
         if (fading is not { } going)
             Object.LocalScale = System.Numerics.Vector3.One;
@@ -112,10 +113,10 @@ public sealed class UIChatMessageWidget : UIScrollItem<SyncData.ChatMessage>
             ChatMessageMode.MessageToRoom => Switch<ChatNoticePart>(),
             _ => Switch<ChatLinePart>(),
         };
-        part.Show(message);
+        part.Show(row);
         hasAskedForOlder = false;
-        SpinnerGroup.Object.Active = message.IsSpinner;
-        if (message.IsSpinner)
+        SpinnerGroup.Object.Active = row.IsSpinner;
+        if (row.IsSpinner)
             SpinnerHeight ??= SpinnerGroup.Size.Y;
     }
 

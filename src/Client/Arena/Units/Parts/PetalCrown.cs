@@ -7,11 +7,13 @@ namespace Vorrak;
 /// Petals that turn the faster the more their owner does, and fly off at that speed when it runs down. In their middle there can be a beam,
 /// which heats up as long as it stays on the same target.
 /// </summary>
-public sealed class PetalCrown
+[Beside(typeof(ArenaViewControllerBase))]
+public sealed class PetalCrown : Component, IViewPart, IPrismaticRayUser
 {
     // What a buff or its lack makes of the speed.
     const float Fast = 4, Slow = 0.25f, SlowestThatTurns = 0.2f;
 
+    ArenaViewControllerBase? owner;
     PrismaticRayHelper? ray;
     float angle;
     bool isOvereheat, isFrozen;
@@ -32,31 +34,44 @@ public sealed class PetalCrown
     /// <summary>The petals, for when they fly off.</summary>
     public BreakApart Petals = new();
 
-    public void Begin(ArenaViewControllerBase owner)
+    public void Begin(ArenaViewControllerBase view)
     {
-        End();
-        (angle, isOvereheat, isFrozen) = (0, false, false);
-        Petals.MakeWhole();
-        if (RayPrefabName == "" || RayLinkTransform == null)
+        Release();
+        (owner, angle, isOvereheat, isFrozen) = (view, 0, false, false);
+        if (RayPrefabName != "" && RayLinkTransform != null)
+            ray = new(view.IsEnemy ? ArenaObjectsPool.EnemyCode(RayPrefabName) : RayPrefabName, RayLinkTransform, in_isForUI: view.Record == null);
+    }
+
+    public void SetRayOverheatState(PrismaticStates in_state)
+    {
+        isOvereheat = in_state != PrismaticStates.normal;
+        ray?.SetRayOverheatState(in_state);
+    }
+
+    public void OnFreezedStateChange(bool isFreezed) => isFrozen = isFreezed;
+
+    public void OnDeath()
+    {
+        var (middle, axis, speed) = (PetalRotator.Position, PetalRotator.DirectionToWorld(PetalAxis), Speed * PetalRotatorSpeedMul);
+        Petals.Play(owner!)?.AddTangentInertiaForce(middle, axis, speed);
+        ray?.TurnOffRay();
+    }
+
+    public void Release()
+    {
+        ray?.ReleaseRay();
+        (ray, owner) = (null, null);
+    }
+
+    // After the clips.
+    protected override void OnLateFrame()
+    {
+        if (owner == null)
             return;
-        ray = new(owner.IsEnemy ? ArenaObjectsPool.EnemyCode(RayPrefabName) : RayPrefabName, RayLinkTransform, in_isForUI: owner.Record == null);
-    }
-
-    public void SetHeat(PrismaticStates state)
-    {
-        isOvereheat = state != PrismaticStates.normal;
-        ray?.SetRayOverheatState(state);
-    }
-
-    public void SetFrozen(bool frozen) => isFrozen = frozen;
-
-    /// <summary>Each frame, after the clips.</summary>
-    public void Update(ArenaViewControllerBase owner)
-    {
         var isThere = owner.Record is null or { LastState: not StateType.Deploy, ActorObj.ActorData.Dead: false };
         var attacks = isThere && owner.Record?.LastState == StateType.Attack;
         isOvereheat &= attacks;
-        angle = (angle + PetalRotatorSpeedMul * SpeedOf(owner) * Clock.Delta) % 360;
+        angle = (angle + PetalRotatorSpeedMul * Speed * Clock.Delta) % 360;
         PetalRotator.LocalRotation = Turn.About(PetalAxis, angle);
         // It is lit when its owner has arrived, and Frost cuts it.
         if (isThere && !isFrozen)
@@ -67,19 +82,6 @@ public sealed class PetalCrown
         ray?.UpdateRayTargeting(owner, DamageRadiusReduction);
     }
 
-    public void FlyOff(ArenaViewControllerBase owner)
-    {
-        var (middle, axis, speed) = (PetalRotator.Position, PetalRotator.DirectionToWorld(PetalAxis), SpeedOf(owner) * PetalRotatorSpeedMul);
-        Petals.Play(owner)?.AddTangentInertiaForce(middle, axis, speed);
-        ray?.TurnOffRay();
-    }
-
-    public void End()
-    {
-        ray?.ReleaseRay();
-        ray = null;
-    }
-
-    float SpeedOf(ArenaViewControllerBase owner) => (isOvereheat ? PetalOverheatRotationMul : 1)
-        * (isFrozen ? 0 : owner.AnimatorController?.ChangeStateAnimator.Speed ?? 1) switch { > 1 => Fast, 1 => 1, > SlowestThatTurns => Slow, _ => 0 };
+    float Speed => (isOvereheat ? PetalOverheatRotationMul : 1)
+        * (isFrozen ? 0 : owner?.AnimatorController?.ChangeStateAnimator.Speed ?? 1) switch { > 1 => Fast, 1 => 1, > SlowestThatTurns => Slow, _ => 0 };
 }

@@ -1,0 +1,34 @@
+namespace Vantorel;
+
+/// <summary>What a service tells whoever listens. A screen subscribes by <see cref="ToolBase.Subscribe(News, Action)"/>, which ends with the screen.</summary>
+public sealed class News
+{
+    event Action? Heard;
+
+    public void Tell() => Heard?.Invoke();
+
+    /// <summary>Whoever listens already is told once all the same.</summary>
+    /// <returns>Ends it.</returns>
+    public Action Subscribe(Action handler)
+    {
+        Heard -= handler;
+        Heard += handler;
+        return () => Heard -= handler;
+    }
+}
+
+/// <summary>News that say something more.</summary>
+public sealed class News<T>
+{
+    event Action<T>? Heard;
+
+    public void Tell(T what) => Heard?.Invoke(what);
+
+    /// <inheritdoc cref="News.Subscribe"/>
+    public Action Subscribe(Action<T> handler)
+    {
+        Heard -= handler;
+        Heard += handler;
+        return () => Heard -= handler;
+    }
+}

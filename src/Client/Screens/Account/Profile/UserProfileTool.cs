@@ -66,7 +66,7 @@ public sealed class UserProfileTool : ToolBase
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
         WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
-        SocialAPI.fbFriendsGotEvent += FriendsGotHandler;
+        SocialAPI.get.fbFriendsGotEvent += FriendsGotHandler;
     }
 
     public override void UnsubscribeToEvents()
@@ -74,7 +74,7 @@ public sealed class UserProfileTool : ToolBase
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
         WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
-        SocialAPI.fbFriendsGotEvent -= FriendsGotHandler;
+        SocialAPI.get.fbFriendsGotEvent -= FriendsGotHandler;
     }
 
     void OpenTab(UIFormUniversal window, int tab)

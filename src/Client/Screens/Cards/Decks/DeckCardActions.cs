@@ -53,7 +53,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
         MapView.SendActions(true);
         SharedBattleTables.LoadActiveDeckConfigs(RulesContext.Client);
         window.CloseAtOnce();
-        window.ToTrainingBattle();
+        window.ToTrainingBattle(window.Practice);
     }
 
     public void CopyClicked()

@@ -64,7 +64,6 @@ public sealed class UserProfileTool : ToolBase
     public override void Initialize()
     {
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
-        WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
         SocialAPI.get.fbFriendsGotEvent += FriendsGotHandler;
     }
@@ -72,7 +71,6 @@ public sealed class UserProfileTool : ToolBase
     public override void UnsubscribeToEvents()
     {
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
-        WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
         SocialAPI.get.fbFriendsGotEvent -= FriendsGotHandler;
     }
@@ -127,8 +125,6 @@ public sealed class UserProfileTool : ToolBase
                 papers?.DisableSquadButton();
         });
     }
-
-    void TimeBecameInThePastEvent(WzText sender) => inbox?.TimeBecameInThePastEvent(sender);
 
     void InboxMessageAddedHandler() => inbox?.InboxMessageAddedHandler();
 

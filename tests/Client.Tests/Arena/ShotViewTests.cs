@@ -86,6 +86,24 @@ public sealed class ShotViewTests : EngineTest
     }
 
     [Fact]
+    public void Five_whirls_fly_out_of_their_parcel_and_land_once()
+    {
+        const int Whirl = 50003;
+        Play(WhirlParcel);
+        battle.RunTo(battle.World.CurrentTick + 2);
+        var parcel = battle.ViewOf<WaspPackBulletViewController>(battle.World.Actors.Single(a => a.Properties.IsBullet));
+        while (!parcel.BreakDropPodObj.Active)
+            battle.Frame();
+        for (var end = battle.World.CurrentTick + 30; battle.World.CurrentTick < end; battle.Frame())
+        {
+            var landed = battle.World.Actors.Where(a => a.Properties.ActorCode == Whirl && battle.Renderer.GetActorViewDataByActor(a) != null)
+                .Select(a => battle.ViewOf<ArenaUnitViewController>(a).Object.GetBelow<ModelRenderer>()!.Bones[0]).ToList();
+            Assert.Equal(5, landed.Count > 0 ? landed.Count : parcel.WaspArray.Count(whirl => whirl.obj.Active));
+            Assert.All(landed, body => Assert.InRange(body.Position.Y, 0, 1));
+        }
+    }
+
+    [Fact]
     public void Three_shells_land_together_near_the_target()
     {
         battle.Put(Mortar, ActorSide.b, 9, 9);

@@ -7,7 +7,7 @@ namespace Vantorel.Tests;
 /// <summary>What flies, strikes and beams.</summary>
 public sealed class ShotViewTests : EngineTest
 {
-    const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Sunpetal = 51006, Mortar = 51005;
+    const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Sunpetal = 51006, Mortar = 51005, CrowsNest = 51009;
     const int SpecialDelivery = 152001, BucketOfBolts = 152002, Finale = 152004, WhirlParcel = 152005, CrackerString = 152011;
 
     readonly ShownBattle battle;
@@ -187,6 +187,19 @@ public sealed class ShotViewTests : EngineTest
         battle.World.CreateActor(53002, 9, ActorSide.r, sunpetal.Position, battle.World.Deploy);
         battle.RunTo(100);
         Assert.Equal("Off", beam.RayController.ChangeStateAnimator.StateName());
+    }
+
+    [Theory]
+    [InlineData(CrowsNest)]
+    [InlineData(Sunpetal)]
+    public void A_gun_looks_at_whom_it_fires_at_whatever_its_clips_do(int code)
+    {
+        var gun = battle.Put(code, ActorSide.b, 9, 9);
+        battle.Put(51010, ActorSide.r, 12.5f, 12.5f);
+        battle.RunTo(80);
+        // What a player sees is drawn after the clips.
+        Frames(1, 1 / 60.0);
+        Assert.InRange(Vector3.Dot(battle.ViewOf<ArenaTowerViewController>(gun).HorizontalRotation.Forward, Vector3.Normalize(new(1, 0, 1))), 0.98f, 1);
     }
 
     void Play(int card) => battle.Processor.BlueCardManager.UseCardNoDeckCheck(card, 1, new(15000, 9000), battle.World, battle.World.CurrentTick);

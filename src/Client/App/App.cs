@@ -67,17 +67,24 @@ public sealed class App : MonoSingleton<App>
 
     public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
 
-    /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>
-    public void EnterVorrakBattleOffline(bool replay)
+    /// <summary>The battle that the player is in or on the way into; null when he is going nowhere.</summary>
+    public BattleKind? BattleKind => views.Kind;
+
+    /// <summary>Goes into a battle, whichever it is. False without a deck, which battles of the server ask for.</summary>
+    public bool Enter(BattleKind kind)
     {
         // The first battle of all comes before any lobby.
         Network.Requests.ServerResponse = answers.Hear;
-        views.EnterOffline(replay);
+        return views.Enter(kind);
     }
+
+    /// <summary>Goes into a battle against a bot on this machine.</summary>
+    /// <param name="replay">Instead, what is being played back begins anew.</param>
+    public void EnterVorrakBattleOffline(bool replay) => Enter(new() { IsOffline = true, Replay = replay ? ReplayHelper.get.ActualReplay : null });
 
     /// <summary>Goes into a battle of the server. False without a deck.</summary>
     /// <param name="scan">Off when the battle is there already.</param>
-    public bool EnterVorrakBattle(bool scan) => views.EnterOnline(scan);
+    public bool EnterVorrakBattle(bool scan) => views.Enter(new(), scan ? () => Scan(auto: false) : null);
 
     /// <summary>The server has put the player into a battle's room: the search has led to it, or a friend, or an earlier run of the program.</summary>
     public void SmartfoxBattleRoomJoinedHandler(string roomName, int battle_id) => views.EnterRoom(battle_id);
@@ -85,9 +92,6 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Goes into a battle against a friend, or to watch one. False without a deck, unless the player only watches.</summary>
     /// <param name="parameters">What the server asks for; "custom_action_name" names the command.</param>
     public bool EnterVorrakFriendlyBattle(JsonMap parameters) => views.EnterFriendly(parameters);
-
-    /// <summary>Flies into the battle, then calls back.</summary>
-    public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
 
     /// <summary>The lobby is still there, and nothing can be done in it any more.</summary>
     public bool IsOnWayIntoBattle => views.HoldsPlayer;
@@ -99,12 +103,7 @@ public sealed class App : MonoSingleton<App>
             views.FlyToBattle(0, red, replay, null);
     }
 
-    public void LoadVorrakScene() => views.LoadBattle();
-
-    public void LoadCityBuilderScene() => views.LoadLobby();
-
-    /// <summary>Brings the view of the present state once the old one is gone.</summary>
-    [Given] public IEnumerator<Wait?> InstantiateView() => views.MakeSteps();
+    public void LoadCityBuilderScene() => views.LoadCityBuilderScene();
 
     /// <summary>The first scene after a start: the lobby, or the battle that the player is still in.</summary>
     public void FirstTimeLoadScene(bool builder)
@@ -115,10 +114,7 @@ public sealed class App : MonoSingleton<App>
         if (builder)
             LoadCityBuilderScene();
         else
-        {
-            Vorrak.VorrakMapView.AlreadyInBattle = true;
-            EnterVorrakBattle(scan: false);
-        }
+            Enter(new() { IsRejoined = true });
         StatUtils.get.sendAppActivated();
         ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
     }
@@ -132,11 +128,9 @@ public sealed class App : MonoSingleton<App>
         LoadCityBuilderScene();
     }
 
-    public void DisableViews() => views.TakeDown();
+    public void DisableViews() => views.DisableViews();
 
-    public void DisableVorrak() => views.TakeDownBattle();
-
-    [Given] public void DisableVorrakBuilder() => views.TakeDownLobby();
+    public void DisableVorrak() => views.DisableVorrak();
 
     // The search for an opponent, and the way out of it or of a battle that is only watched
 
@@ -233,7 +227,7 @@ public sealed class App : MonoSingleton<App>
     // Makers look on, and would note what messages need.
     void Tell(Action<MessagesTool> message)
     {
-        if (!PrewarmDataHelper.instance.PrewarmMode)
+        if (BattleKind is not { Recorder: not null })
             message(CreateMessagesTool());
     }
 

@@ -21,7 +21,7 @@ sealed class Quitting
         question.SetupTool();
         canBeRefused = buttons is UIFormMessageBox.ButtonsSetup.YesNo or UIFormMessageBox.ButtonsSetup.YesNoClose;
         // A bot on this machine waits for the answer; a server would not.
-        if (App.get.VorrakBattleOrReplay() && (App.get.VorrakMapView?.Kind.IsOffline ?? VorrakMapView.OfflineMode))
+        if (App.get.VorrakBattleOrReplay() && App.get.BattleKind is { IsOnline: false })
             (pace, Clock.Scale) = (Clock.Scale, 0);
     }
 

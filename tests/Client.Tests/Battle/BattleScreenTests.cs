@@ -145,8 +145,7 @@ public sealed class BattleScreenTests : PlayedBattleTest
         (found.battle_options.blue, found.battle_options.red) = (found.battle_options.red, found.battle_options.blue);
         found.battle_options.blue.squad = new() { name = "Night Owls", league_level = 2, league_num = 7, league_place = 3 };
         (found.blue_name, found.red_name) = (found.battle_options.blue.name, found.battle_options.red.name);
-        VorrakMapView.OfflineMode = false;
-        App.get.LoadVorrakScene();
+        App.get.EnterVorrakBattle(scan: false);
         Until(() => VorrakCamera.get.CameraControlledByFlyby, .1);
         var form = Screen.GetForm<UIFormVorrakBattleStart>()!;
         Assert.Equal(1, form.ReturnHomeWaitingForOpponentGroup.Alpha);

@@ -33,6 +33,23 @@ public sealed class ToolTests : FormTest
     }
 
     [Fact]
+    public void A_row_tells_the_page_that_it_lies_in_now()
+    {
+        var (one, other) = (new SceneObject("One").Add<Page>(), new SceneObject("Other").Add<Page>());
+        one.Heard = other.Heard = heard;
+        var row = new SceneObject("Row", one.Object).Add<Row>();
+        var screen = new EmptyTool();
+        screen.Subscribe(other, Row.PressedEvent, time => heard.Add($"screen {time}"));
+        row.Press(1);
+        // Lists take rows from one another.
+        row.Object.SetParent(other.Object, keepWorld: false);
+        row.Press(2);
+        screen.Destroy();
+        row.Press(3);
+        Assert.Equal(["One 1", "Other 2", "screen 2", "Other 3"], heard);
+    }
+
+    [Fact]
     public void A_screen_hears_news_once_and_until_it_ends()
     {
         var (screen, news, letters) = (new Told(this, "a"), new News(), new News<string>());
@@ -161,6 +178,20 @@ public sealed class ToolTests : FormTest
         public override void RemoveAllForms() => test.heard.Add($"{name} gone");
 
         string Name => name;
+    }
+
+    sealed class Page : UIBase
+    {
+        public List<string> Heard { get; set; } = [];
+
+        protected override void OnCreated() => Subscribe(Row.PressedEvent, time => Heard.Add($"{Object.Name} {time}"));
+    }
+
+    sealed class Row : UIBase
+    {
+        public static readonly UIAction<int> PressedEvent = new();
+
+        public void Press(int time) => InvokeUIAction(PressedEvent, time);
     }
 
     sealed class ThreeForms : ToolBase

@@ -80,8 +80,7 @@ sealed class Lessons
                 MessageDetailsType.Critical);
             return;
         }
-        AcademyHelper.SelectedLesson = lesson.LessonCode;
-        App.get.EnterVorrakBattleOffline(replay: false);
+        App.get.Enter(new() { IsOffline = true, Lesson = lesson.LessonCode });
         leave();
     }
 

@@ -19,7 +19,6 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
         bridge.Subscribe(form.StarsPackButtonClickedEvent, icon => OpenAtOnce(StarsPack, icon));
         bridge.Subscribe(form.FreePackTimeBecameInThePastEvent, form.SetupFreePackButtonForOpenVisualState);
         bridge.Subscribe(form.StarsPackTimeBecameInThePastEvent, () => ShowStars(form));
-        form.SubscribeToWzTextTimerBecameInPast();
         UpdateFreePackButton();
         UpdateStarsPackButton();
     }

@@ -103,7 +103,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
         LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
         GlintLetter.Listen();
-        SocialAPI.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
+        SocialAPI.get.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
         Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, OurSquadDataLoaded);
         Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, OnNewSquadChatMessagesCountChangedEventHandler);
         Subscribe(SquadChatHelper.get.OnNewFriendlyBattleMessagesEvent, badges.RefreshSquadButtonCounter);
@@ -122,7 +122,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
         LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
         GlintLetter.Stop();
-        SocialAPI.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
+        SocialAPI.get.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 

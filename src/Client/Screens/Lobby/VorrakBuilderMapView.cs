@@ -57,7 +57,6 @@ public sealed class VorrakBuilderMapView : MapView
         Remembered.ForgetAll();
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
         AcademyHelper.ClearAvailabilityCache();
-        AcademyHelper.SelectedLesson = 0;
         SquadDataLoaderHelper.CreatingSquad = false;
         UserProfileHelper.ResetAllProfiles();
         FavouriteSquads.Destroy();
@@ -97,9 +96,6 @@ public sealed class VorrakBuilderMapView : MapView
     IEnumerator<Wait?> Begin()
     {
         AssetBundlesManager.get.UnloadAllAssetBundles(allObjects: false);
-        // What was meant for a battle that never came is meant for none after it.
-        MainVorrakTool.FriendlyBattle = false;
-        ReplayHelper.get.ActualReplay = null;
         App.get.SetProgressDone();
         App.get.ShowStatusBar();
         ControlShowRateMeThisSession();

@@ -25,9 +25,9 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
         if (subscribedToSocialAPI)
             return;
         subscribedToSocialAPI = true;
-        SocialAPI.fbFailEvent += FacebookFailedHandler;
-        SocialAPI.gcFailEvent += GCFailedHandler;
-        SocialAPI.gcInitializedEvent += GCInitializedHandler;
+        Social.fbFailEvent += FacebookFailedHandler;
+        Social.gcFailEvent += GCFailedHandler;
+        Social.gcInitializedEvent += GCInitializedHandler;
     }
 
     /// <summary>Whether the player is in that network. Until the next command this remembers if not.</summary>
@@ -162,14 +162,6 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
         active.GetLatestChildOrOurself().AddChildTool(dialog);
         dialog.SetupTool();
     });
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        SocialAPI.fbFailEvent -= FacebookFailedHandler;
-        SocialAPI.gcFailEvent -= GCFailedHandler;
-        SocialAPI.gcInitializedEvent -= GCInitializedHandler;
-    }
 
     static bool IsThere(SocialType type) => type switch
     {

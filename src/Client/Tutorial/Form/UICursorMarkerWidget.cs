@@ -14,8 +14,7 @@ public sealed class UICursorMarkerWidget : UIBase
     bool? _directUi;
     Action<UICursorMarkerWidget>? _onHideArrowCallback;
 
-    /// <summary>A click on any arrow.</summary>
-    public static event Action<UICursorMarkerWidget>? ArrowClickedEvent;
+    public static readonly UIAction<UICursorMarkerWidget> ArrowClickedEvent = new();
 
     public Animator ArrowAnimator = null!;
     public CanvasGroup RootCanvasGroup = null!;
@@ -68,7 +67,7 @@ public sealed class UICursorMarkerWidget : UIBase
     /// <summary>Called by the clip that lets the arrow go, at its end.</summary>
     public void ArrowIsHidden() => _onHideArrowCallback?.Invoke(this);
 
-    public void ArrowClicked() => ArrowClickedEvent?.Invoke(this);
+    public void ArrowClicked() => InvokeUIAction(ArrowClickedEvent, this);
 
     public void SetArrowActive(bool active) => Arrow.Object.Active = active;
 

@@ -25,11 +25,7 @@ public sealed class UIInboxContentWidget : UIClaimList
 
     [Given] public void ResetInboxScrollPositions() => InboxMessagesScrollList.JumpTo(0);
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        PassOn(UIInboxItemWidget.OnOptionalButtonClickedEvent, InboxMessageButtonClickedEvent);
-    }
+    protected override void OnCreated() => PassOn(UIInboxItemWidget.OnOptionalButtonClickedEvent, InboxMessageButtonClickedEvent);
 
     protected override void OnDisabled()
     {

@@ -64,17 +64,15 @@ public sealed class UserProfileTool : ToolBase
     public override void Initialize()
     {
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
-        WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
-        SocialAPI.fbFriendsGotEvent += FriendsGotHandler;
+        SocialAPI.get.fbFriendsGotEvent += FriendsGotHandler;
     }
 
     public override void UnsubscribeToEvents()
     {
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
-        WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
-        SocialAPI.fbFriendsGotEvent -= FriendsGotHandler;
+        SocialAPI.get.fbFriendsGotEvent -= FriendsGotHandler;
     }
 
     void OpenTab(UIFormUniversal window, int tab)
@@ -127,8 +125,6 @@ public sealed class UserProfileTool : ToolBase
                 papers?.DisableSquadButton();
         });
     }
-
-    void TimeBecameInThePastEvent(WzText sender) => inbox?.TimeBecameInThePastEvent(sender);
 
     void InboxMessageAddedHandler() => inbox?.InboxMessageAddedHandler();
 

@@ -21,7 +21,7 @@ abstract class TrainingShot(string moment) : ShotScene
     public override void Build()
     {
         (DebugTool.AUTOPLAY, DebugTool.PlayForRed) = (true, Red);
-        TrainingGround.Begin(Seed);
+        TrainingGround.Begin(Seed, settle: Settle);
         LibModel.Instance.Set("user", "stats", "current_arena", Arena);
         LibModel.Instance.Commit(clear: true, saveChangesToApply: false);
     }
@@ -40,6 +40,9 @@ abstract class TrainingShot(string moment) : ShotScene
         Begin();
         return seconds + Lead;
     }
+
+    /// <summary>Makes another battle of the training.</summary>
+    protected virtual BattleKind Settle(BattleKind usual) => usual;
 
     /// <summary>Unless a picture says otherwise, its moment is half a minute into the battle.</summary>
     protected virtual bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;

@@ -55,9 +55,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         HasForm<UIFormBattleAcheivements>(canvasName: UIFormManager.TOP_CANVAS);
     }
 
-    /// <summary>The next battle is one against a friend.</summary>
-    public static bool FriendlyBattle { get; set; }
-
     /// <summary>The battle that is shown.</summary>
     public VorrakMapView Battle { get; }
 
@@ -152,7 +149,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         ReplayHelper.instance.StopCinematicReplay();
         HideDeployBorder();
         base.Destroy(stopAllJobs);
-        FriendlyBattle = false;
     }
 
     // Before the battle

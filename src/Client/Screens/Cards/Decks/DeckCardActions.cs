@@ -16,7 +16,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
 
     public void CardItemClicked(UICardItemWidget card)
     {
-        if (!IsOurs(card) || card.Data == null)
+        if (card.Data == null)
             return;
         window.DestroyTutorialBuilderTool();
         if (window.Mode == DeckMode.DeckModeMainCards && card.Data.State != CardItemWidgetState.Empty)
@@ -25,16 +25,10 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
             ChangeCard(card);
     }
 
-    public void UpgradeClicked(UICardItemWidget card)
-    {
-        if (IsOurs(card))
-            OpenCardInfo(card);
-    }
+    public void UpgradeClicked(UICardItemWidget card) => OpenCardInfo(card);
 
     public void OptionalButtonClicked(UICardItemWidget card)
     {
-        if (!IsOurs(card))
-            return;
         if (window.Mode == DeckMode.DeckModeChooseAvailableCard)
             OpenCardInfo(card);
         else if (window.Mode == DeckMode.DeckModeMainCards)
@@ -53,7 +47,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
         MapView.SendActions(true);
         SharedBattleTables.LoadActiveDeckConfigs(RulesContext.Client);
         window.CloseAtOnce();
-        window.ToTrainingBattle();
+        window.ToTrainingBattle(window.Practice);
     }
 
     public void CopyClicked()
@@ -61,9 +55,6 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
         if (window.Content is { } content)
             DeckSharing.Ask(window, window.CurrentPreset, content.CopyButtonPopupMarker, PopupPivot, copied: window.ReloadLists);
     }
-
-    // Every list of the client tells its clicks here.
-    bool IsOurs(UICardItemWidget card) => window.Content != null && card.Object.GetAbove<UIDeckContentWidget>() == window.Content;
 
     void ChangeCard(UICardItemWidget card)
     {

@@ -108,17 +108,11 @@ public sealed class UIFormHeroHangarDisplay : UIForm
 
     protected override void OnCreated()
     {
-        UIHeroHangarDisplayWidget.OnItemClickedEvent += TellItemClicked;
+        PassOn(UIHeroHangarDisplayWidget.OnItemClickedEvent, OnItemClickedEvent);
         ItemsScroll.ScrollPopulated += FitScroll;
     }
 
-    protected override void OnDestroyed()
-    {
-        UIHeroHangarDisplayWidget.OnItemClickedEvent -= TellItemClicked;
-        ItemsScroll.ScrollPopulated -= FitScroll;
-    }
-
-    void TellItemClicked(UIHeroHangarDisplayWidget item) => InvokeUIAction(OnItemClickedEvent, item);
+    protected override void OnDestroyed() => ItemsScroll.ScrollPopulated -= FitScroll;
 
     void FitScroll(UIScrollList list)
     {

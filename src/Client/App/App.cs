@@ -6,6 +6,7 @@ namespace Vantorel;
 /// <summary>The root of the program: it exists from the first frame to the last, and owns the screens that lie over all others.</summary>
 public sealed class App : MonoSingleton<App>
 {
+    readonly PaceHold hurry = new();
     readonly Quitting quitting = new();
     readonly HelpDesk help = new();
     readonly ViewSwitch views;
@@ -53,7 +54,7 @@ public sealed class App : MonoSingleton<App>
     public AppState AppState { get; set; }
 
     /// <summary>How many times faster than usual everything runs, the server's clock on this machine included.</summary>
-    public int Speed { get => Network.Requests.Clock.Speed; set => Clock.Scale = Network.Requests.Clock.Speed = value; }
+    public int Speed { get => Network.Requests.Clock.Speed; set => hurry.Begin(Network.Requests.Clock.Speed = value); }
 
     public VorrakMapView? VorrakMapView => views.Battle;
     public VorrakBuilderMapView? VorrakBuilderMapView => views.Lobby;

@@ -54,10 +54,7 @@ public static class SavedTools
                     yield break;
             }
             else
-            {
-                tool.SetupTool();
-                front.AddChildTool(tool);
-            }
+                front.Open(tool);
             front = tool;
             yield return null;
             yield return null;

@@ -43,13 +43,7 @@ public static class Purchases
     public static void ShowBuySpiceDialog(this ToolBase tool, CostValueType res) => tool.AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);
 
     /// <summary>Opens the tool that does all this.</summary>
-    public static BuyForSpiceTool AddBuyForSpiceTool(this ToolBase tool)
-    {
-        var buying = new BuyForSpiceTool(tool.View);
-        buying.SetupTool();
-        tool.AddChildTool(buying);
-        return buying;
-    }
+    public static BuyForSpiceTool AddBuyForSpiceTool(this ToolBase tool) => tool.OpenInstead(new BuyForSpiceTool(tool.View));
 
     /// <summary>Opens the shop where the premium currency is sold.</summary>
     public static void open_redmin_shop(this ToolBase tool)
@@ -73,9 +67,7 @@ public static class Purchases
             open.ComeBack(mode, redminDeficit);
             return;
         }
-        var shop = new ArenaShopTool(tool.View, mode, redminDeficit);
-        shop.SetupTool();
-        tool.AddChildTool(shop);
+        tool.OpenInstead(new ArenaShopTool(tool.View, mode, redminDeficit));
     }
 
     /// <summary>Says so when there is no film to watch.</summary>

@@ -77,9 +77,7 @@ public sealed class AnnouncementTool : ToolBase
             Destroy();
             return;
         }
-        var opening = new ArenaPackInfoTool(View, content, packId: null, default, crate);
-        opening.SetupTool();
         // It takes the place of this one.
-        bridge.AddChildTool(opening);
+        bridge.OpenInstead(new ArenaPackInfoTool(View, content, packId: null, default, crate));
     }
 }

@@ -253,6 +253,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
             new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, links, config.Constants), Leagues,
             new(settings, rows, shown), acquaintances, packed.Configs);
+        CommandPlaces.Check(batches.Own, config);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), tallies, SocialLogins,
             links, acquaintances);
         opened.SetResult();

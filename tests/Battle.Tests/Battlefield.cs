@@ -53,7 +53,7 @@ sealed class Battlefield : IBattleDriver
 
     /// <summary>Puts one down where it acts at once.</summary>
     public Actor Add(string name, ActorSide side, int x, int y) =>
-        World.CreateActor(codes[name], 1, side, new(x, y), World.Deploy, energyManager: GetCardManagerBySide(side).EnergyMgr);
+        World.CreateActor(codes[name], 1, side, new(x, y), World.Deploy, new() { EnergyManager = GetCardManagerBySide(side).EnergyMgr });
 
     public Actor AddTower(int code, ActorSide side, int x, int y) => World.CreateActor(code, 1, side, new(x, y), World.Deploy);
 

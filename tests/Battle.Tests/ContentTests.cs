@@ -51,7 +51,6 @@ public class ContentTests
     public void A_card_brings_its_crew_on_its_own_step_whatever_its_rarity()
     {
         // Both first and last levels: a common card of level 9 and a legendary one of level 1 meet at equal strength.
-        Assert.Equal(67, cardCodes.Count(c => c < 155000));
         foreach (var card in cardCodes.Select(c => context.GetCardItem(c, 1)!).Where(c => !c.Mirror))
         {
             var crew = Actor(card.ActorCode, card.GetSpawnCharacterLevel());

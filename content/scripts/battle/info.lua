@@ -1,4 +1,4 @@
--- The lines on the page of cards that the program has no lines for.
+-- The lines on the page of cards that the program has no lines for. A card that names no function here gets those of info_crew.
 
 local WHOLE, FRACTION, TEXT, TIME = 0, 1, 2, 3 -- kinds of values
 
@@ -53,22 +53,32 @@ local function actor_of(code, level)
     return get_actor_data(global_config.vorrak_cards[tostring(code)].ActorCode, level)
 end
 
+local function some(number)
+    return number ~= nil and number > 0
+end
+
+-- What can be told of anybody whom a card brings, and of what a Stunt does where it lands.
 function info_crew(code, level)
-    local body = actor_of(code, level)
-    local lines = {
-        line("hitpoints", "hitpoints", WHOLE, body.Hitpoints),
-        damage_per_second(body, level),
-        line("damage", "area_damage", WHOLE, hit_of(body, level).Damage),
-        time("hit_speed", body.AttackCooldown),
-        targets(body),
-        speed(body),
-        range(body),
-        time("deploy_time", body.ActivationTime),
-    }
-    local number = global_config.vorrak_cards[tostring(code)].SummonNumber
-    if number then
-        table.insert(lines, count(number))
+    local body, lines = actor_of(code, level), {}
+    local function tell(is_so, row, ...)
+        if is_so then
+            table.insert(lines, row(...))
+        end
     end
+    local damage = hit_of(body, level).Damage
+    local fights = some(damage) and some(body.AttackCooldown)
+    tell(some(body.Hitpoints), line, "hitpoints", "hitpoints", WHOLE, body.Hitpoints)
+    tell(fights, damage_per_second, body, level)
+    tell(some(damage), line, "damage", "area_damage", WHOLE, damage)
+    tell(fights, time, "hit_speed", body.AttackCooldown)
+    tell(fights, targets, body)
+    tell(some(body.Speed), speed, body)
+    tell(fights and some(body.AttackRange), range, body)
+    tell(not some(body.Hitpoints) and some(body.SplashRadius), metres, "radius", body.SplashRadius)
+    tell(some(body.Hitpoints), time, "deploy_time", body.ActivationTime)
+    tell(some(body.LifeTime), time, "life_time", body.LifeTime)
+    local number = global_config.vorrak_cards[tostring(code)].SummonNumber
+    tell(some(number), count, number)
     return { modifiers = lines }
 end
 

@@ -43,6 +43,17 @@ function cards.found()
     return count
 end
 
+-- How many there are to find.
+function cards.in_game()
+    local count = 0
+    for _, card in pairs(global_config.vorrak_cards) do
+        if not card.slot and not card.NotInUse then
+            count = count + 1
+        end
+    end
+    return count
+end
+
 -- How often cards and parts were raised, or parts alone.
 function cards.raised(only_parts)
     local count = 0

@@ -16,6 +16,11 @@ local COUNTERS = {
     parts_raised = function() return cards.raised(true) end,
 }
 
+-- Some want everything that there is.
+local TARGETS = {
+    all_cards = function() return cards.in_game() end,
+}
+
 local function state(quest, name)
     return model_get("quests", tostring(quest), name)
 end
@@ -36,6 +41,11 @@ local function progress(quest, now)
         return days.counted(counter[1], counter[2], now)
     end
     return COUNTERS[counter[1]]()
+end
+
+local function target_of(quest)
+    local all = TARGETS[quest.target]
+    return all and all() or quest.target or 0
 end
 
 -- When a quest ends that goes by the clock.
@@ -95,7 +105,7 @@ function finish_quest(_, cmd)
     if quest.path_at_finish_mgr then
         is_done = now >= end_of(quest)
     else
-        is_done = progress(quest, now) >= quest.target
+        is_done = progress(quest, now) >= target_of(quest)
     end
     if not is_done then
         return NOT_NOW
@@ -108,7 +118,7 @@ function quest_progress(_, cmd)
     if not quest then
         return { code = "nodata", key = tostring(cmd.quest_id) }
     end
-    return { no_err_copy_to_cmd = true, progress = progress(quest, cmd.at), target = quest.target or 0 }
+    return { no_err_copy_to_cmd = true, progress = progress(quest, cmd.at), target = target_of(quest) }
 end
 
 -- What comes again waits for the next day, or for the next week.

@@ -32,26 +32,24 @@ public sealed partial class Actor
     internal Actor() { }
 
     /// <summary>Takes part in a battle from now on. Only the world calls it, once for each actor.</summary>
-    internal Actor Enter(AI ai, int code, int level, int index, ActorSide side, Int2 destination, AILogicalState logicalState, Actor? target,
-        Int2? targetPosition, EnergyManager? energyManager, bool useTeleportationWithGhost, Actor? parent, int energyCostInTicks, Int2? direction,
-        bool exactDeployPos, RarityType rarity, HeroData? heroData)
+    internal Actor Enter(AI ai, int index, int code, int level, ActorSide side, Int2 destination, AILogicalState logicalState, in Entrance entrance)
     {
         this.code = code;
         AIOwner = ai;
         Side = side;
         ActorIndex = index;
-        Parent = parent;
-        EnergyManager = energyManager;
-        EnergyCostInTicks = energyCostInTicks;
-        ActorHeroData = heroData;
-        Rarity = rarity;
-        RendUseTeleportationWithGhost = useTeleportationWithGhost;
+        Parent = entrance.Parent;
+        EnergyManager = entrance.EnergyManager;
+        EnergyCostInTicks = ai.MicroEnergyToTicks(entrance.EnergyManager, entrance.EnergyCost);
+        ActorHeroData = entrance.HeroData;
+        Rarity = entrance.Rarity;
+        RendUseTeleportationWithGhost = entrance.UseTeleportationWithGhost;
         DeployTick = ai.CurrentTick;
         Properties = Birth.PropertiesInBattle(ai, code, level) ?? throw new ArgumentException($"There is no actor {code} of level {level}.");
         BuffConfig = Birth.BuffOf(this);
         Birth.SetVitality(this);
         BuffsManager.Begin(Properties);
-        DeployPos = Birth.Aim(this, destination, target, targetPosition, direction, exactDeployPos);
+        DeployPos = Birth.Aim(this, destination, entrance);
         ActorData.NextState = new(DeployPos, DeployPos, DeployTick, DeployTick, logicalState, logicalState, -1);
         Birth.Complete(this);
         return this;

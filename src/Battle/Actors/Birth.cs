@@ -55,8 +55,9 @@ static class Birth
     }
 
     /// <summary>Sets what the actor aims at and answers where it starts; a projectile leaves at the edge of its launcher.</summary>
-    public static Int2 Aim(Actor actor, Int2 start, Actor? target, Int2? targetPosition, Int2? direction, bool exactDeployPos)
+    public static Int2 Aim(Actor actor, Int2 start, in Entrance entrance)
     {
+        var (target, targetPosition) = (entrance.Target, entrance.TargetPosition);
         var properties = actor.Properties;
         if (properties.BulletOrAreaEffect() || actor.ActorData.SpawnPathfind)
         {
@@ -70,9 +71,9 @@ static class Birth
                 }
                 else
                 {
-                    var way = direction ?? targetPosition.Value - start;
+                    var way = entrance.Direction ?? targetPosition.Value - start;
                     var length = way.GetMagnitudeForBigValue();
-                    if (!exactDeployPos && !way.IsZero())
+                    if (!entrance.ExactDeployPos && !way.IsZero())
                     {
                         var edge = (actor.Parent?.Properties.CollisionRadius ?? 0) + Math.Max(properties.ProjectileRadius, properties.ProjectileRadiusY);
                         start += way * (edge / length);

@@ -29,8 +29,15 @@ static class Bullets
         var level = actor.Properties.ActorLevel + actor.Properties.BulletLevelIndex;
         if (code < 1 || world.FindConfig(code, level) == null)
             return null;
-        var bullet = world.CreateActor(code, level, actor.Side, start, world.Moving, target, targetPosition, actor.EnergyManager,
-            parent: parent ?? actor, direction: direction, exactDeployPos: exactDeployPos);
+        var bullet = world.CreateActor(code, level, actor.Side, start, world.Moving, new()
+        {
+            Target = target,
+            TargetPosition = targetPosition,
+            EnergyManager = actor.EnergyManager,
+            Parent = parent ?? actor,
+            Direction = direction,
+            ExactDeployPos = exactDeployPos,
+        });
         if (bullet.Properties.Homing && target != null && !target.Properties.NoDmgDash && world.Context.PrewarmSide == null)
         {
             // Nobody else shoots at who is as good as dead.

@@ -88,8 +88,14 @@ static class Spawns
         var world = actor.AIOwner;
         if (world.FindConfig(code, level) == null)
             return;
-        var spawned = world.CreateActor(code, level, actor.Side, position, zeroActivation ? world.Moving : world.Deploy, energyManager: actor.EnergyManager,
-            zeroActivation: zeroActivation, parent: actor, deployTickOffset: tickOffset, rarity: actor.Rarity);
+        var spawned = world.CreateActor(code, level, actor.Side, position, zeroActivation ? world.Moving : world.Deploy, new()
+        {
+            EnergyManager = actor.EnergyManager,
+            ZeroActivation = zeroActivation,
+            Parent = actor,
+            DeployTickOffset = tickOffset,
+            Rarity = actor.Rarity,
+        });
         PushBack.Push(actor, spawned, push, opposite: false, force: true);
     }
 
@@ -101,8 +107,13 @@ static class Spawns
         if (world.FindConfig(target.Properties.ActorCode, level) == null)
             return;
         var beside = new Int2(0, cloner.Side == ActorSide.b ? -1 : 1);
-        var clone = world.CreateActor(target.Properties.ActorCode, level, cloner.Side, target.Position + beside, world.Moving,
-            target.ActorData.TargetData.Actor, null, cloner.EnergyManager, zeroActivation: true, rarity: target.Rarity);
+        var clone = world.CreateActor(target.Properties.ActorCode, level, cloner.Side, target.Position + beside, world.Moving, new()
+        {
+            Target = target.ActorData.TargetData.Actor,
+            EnergyManager = cloner.EnergyManager,
+            ZeroActivation = true,
+            Rarity = target.Rarity,
+        });
         ref var data = ref clone.ActorData;
         data.Clone = true;
         data.HP = data.NextHP = clone.Properties.Hitpoints = clone.Properties.ShieldHitpoints = 1;
@@ -121,8 +132,15 @@ static class Spawns
             var (code, level) = (answer.Number("code"), answer.Number("level", 1));
             if (!answer.Exists || world.FindConfig(code, level) == null)
                 continue;
-            var child = world.CreateActor(code, level, actor.Side, actor.Position, world.Deploy, energyManager: actor.EnergyManager, parent: actor,
-                deployTickOffset: answer.Number("tick_offset"), rarity: actor.Rarity, doNotAddToPhysics: true, heroData: actor.ActorHeroData);
+            var child = world.CreateActor(code, level, actor.Side, actor.Position, world.Deploy, new()
+            {
+                EnergyManager = actor.EnergyManager,
+                Parent = actor,
+                DeployTickOffset = answer.Number("tick_offset"),
+                Rarity = actor.Rarity,
+                DoNotAddToPhysics = true,
+                HeroData = actor.ActorHeroData,
+            });
             child.ActorData.AttachedToParent = true;
             (actor.Children ??= []).Add(child);
         }

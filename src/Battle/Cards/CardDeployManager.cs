@@ -133,8 +133,15 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
     void BringActors(CardConfig card, ActorConfig actor, int cost, Int2 position, AI ai, int tick, bool fromPreview)
     {
         Actor Create(int code, int level, Int2 place, Int2? target, int tickOffset, int microEnergy, bool isShown) =>
-            ai.CreateActor(code, level, Side, place, ai.Deploy, targetPosition: target, energyManager: EnergyMgr, useTeleportationWithGhost: isShown,
-                deployTickOffset: tickOffset, energyCost: microEnergy, rarity: card.Rarity);
+            ai.CreateActor(code, level, Side, place, ai.Deploy, new()
+            {
+                TargetPosition = target,
+                EnergyManager = EnergyMgr,
+                UseTeleportationWithGhost = isShown,
+                DeployTickOffset = tickOffset,
+                EnergyCost = microEnergy,
+                Rarity = card.Rarity,
+            });
 
         var comesFlying = actor.IsBullet || actor.SpawnPathfindSpeed >= 1;
         if (comesFlying && card.CanDeployOnEnemySide)
@@ -198,7 +205,7 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
             return "The hero is not activated";
         position = ai.GetAttractorPlace(Side, position);
         foreach (var place in ai.Scripts.Ask(HeroicCardsHelper.AttractorDeployFunc, HeroicCardsHelper.AttractorCode, (int)Side, position.ToScript()).Sorted())
-            ai.CreateActor(place.Number("code"), place.Number("level"), Side, place.Point("x", "y"), ai.Deploy, energyManager: EnergyMgr);
+            ai.CreateActor(place.Number("code"), place.Number("level"), Side, place.Point("x", "y"), ai.Deploy, new() { EnergyManager = EnergyMgr });
         return null;
     }
 }

@@ -166,25 +166,15 @@ public sealed partial class AI
     public List<Actor> Attractors => roster.Attractors;
 
     /// <param name="state">The state that it begins in.</param>
-    /// <param name="targetPosition">What it aims at when there is no target, or beside it.</param>
-    /// <param name="zeroActivation">Makes its first decision at once.</param>
-    /// <param name="deployTickOffset">How much later than usual its first decision comes.</param>
-    /// <param name="energyCost">In thousandths of a point.</param>
-    /// <param name="exactDeployPos">A projectile starts here and not at its launcher's edge.</param>
-    public Actor CreateActor(int code, int level, ActorSide side, Int2 destination, AILogicalState state, Actor? target = null, Int2? targetPosition = null,
-        EnergyManager? energyManager = null, bool useTeleportationWithGhost = false, bool zeroActivation = false, Actor? parent = null,
-        int deployTickOffset = 0, int energyCost = 0, Int2? direction = null, bool exactDeployPos = false, RarityType rarity = RarityType.Common,
-        bool doNotAddToPhysics = false, HeroData? heroData = null)
+    public Actor CreateActor(int code, int level, ActorSide side, Int2 destination, AILogicalState state, in Entrance entrance = default)
     {
-        var costInTicks = MicroEnergyToTicks(energyManager, energyCost);
-        var actor = Spares.Next().Enter(this, code, level, roster.NextIndex(), side, destination, state, target, targetPosition,
-            energyManager, useTeleportationWithGhost, parent, costInTicks, direction, exactDeployPos, rarity, heroData);
-        roster.Add(actor, !doNotAddToPhysics && (actor.Properties.IsUnit || actor.Properties.IsBuilding));
+        var actor = Spares.Next().Enter(this, roster.NextIndex(), code, level, side, destination, state, entrance);
+        roster.Add(actor, !entrance.DoNotAddToPhysics && (actor.Properties.IsUnit || actor.Properties.IsBuilding));
         if (!actor.StateInited)
             state.CreateState(actor);
-        if (deployTickOffset > 0 && Context.Fixes.MULTIACTOR_DEPLOY_TICK_OFFSET)
-            actor.ActorData.NextState.Tick += deployTickOffset;
-        if (zeroActivation || actor.Properties.ActivationTime == 0)
+        if (entrance.DeployTickOffset > 0 && Context.Fixes.MULTIACTOR_DEPLOY_TICK_OFFSET)
+            actor.ActorData.NextState.Tick += entrance.DeployTickOffset;
+        if (entrance.ZeroActivation || actor.Properties.ActivationTime == 0)
             actor.UpdateState(CurrentTick);
         return actor;
     }
@@ -192,9 +182,9 @@ public sealed partial class AI
     public void CreateTowers(ActorSide side, EnergyManager? energyMgr, Int2 mainTower, Int2 secondaryTower1, Int2 secondaryTower2, int playerLevel,
         HeroData? heroData)
     {
-        CreateActor(SECONDARY_TOWER_CODE, playerLevel, side, secondaryTower1, Deploy, energyManager: energyMgr);
-        CreateActor(SECONDARY_TOWER_CODE, playerLevel, side, secondaryTower2, Deploy, energyManager: energyMgr);
-        CreateActor(MAIN_TOWER_CODE, playerLevel, side, mainTower, Deploy, energyManager: energyMgr, heroData: heroData);
+        CreateActor(SECONDARY_TOWER_CODE, playerLevel, side, secondaryTower1, Deploy, new() { EnergyManager = energyMgr });
+        CreateActor(SECONDARY_TOWER_CODE, playerLevel, side, secondaryTower2, Deploy, new() { EnergyManager = energyMgr });
+        CreateActor(MAIN_TOWER_CODE, playerLevel, side, mainTower, Deploy, new() { EnergyManager = energyMgr, HeroData = heroData });
     }
 
     /// <summary>The configuration of an actor that data or a script names. One that doesn't exist is told once in the log.</summary>
@@ -359,10 +349,22 @@ public sealed partial class AI
         Actor? target = null, LuaValue targetPosition = default, EnergyManager? energyManager = null, bool useTeleportationWithGhost = false,
         bool zeroActivation = false, Actor? parent = null, int deployTickOffset = 0, int energyCost = 0, LuaValue direction = default,
         bool exactDeployPos = false, int rarity = 0, bool doNotAddToPhysics = false, HeroData? heroData = null) =>
-        CreateActor(code, level, (ActorSide)side, BattleScripts.ReadPosition(destination), state,
-            target, BattleScripts.ReadPositionIfAny(targetPosition), energyManager, useTeleportationWithGhost,
-            zeroActivation, parent, deployTickOffset, energyCost, BattleScripts.ReadPositionIfAny(direction),
-            exactDeployPos, (RarityType)rarity, doNotAddToPhysics, heroData);
+        CreateActor(code, level, (ActorSide)side, BattleScripts.ReadPosition(destination), state, new()
+        {
+            Target = target,
+            TargetPosition = BattleScripts.ReadPositionIfAny(targetPosition),
+            EnergyManager = energyManager,
+            UseTeleportationWithGhost = useTeleportationWithGhost,
+            ZeroActivation = zeroActivation,
+            Parent = parent,
+            DeployTickOffset = deployTickOffset,
+            EnergyCost = energyCost,
+            Direction = BattleScripts.ReadPositionIfAny(direction),
+            ExactDeployPos = exactDeployPos,
+            Rarity = (RarityType)rarity,
+            DoNotAddToPhysics = doNotAddToPhysics,
+            HeroData = heroData,
+        });
 
     [LuaMember]
     Actor? GetActorByIndex(int index)

@@ -25,9 +25,9 @@ public static class HeroicCardsHelper
 
     public static Slots GetSlotTypeByString(string text) => text switch
     {
-        "torso" => Slots.torso,
-        "l_arm" => Slots.l_arm,
-        "r_arm" => Slots.r_arm,
+        DeckStructure.TorsoSlot => Slots.torso,
+        DeckStructure.LeftArmSlot => Slots.l_arm,
+        DeckStructure.RightArmSlot => Slots.r_arm,
         _ => Slots.none,
     };
 

@@ -63,6 +63,7 @@ public class PlainHttpTransport(HttpMessageInvoker web, Action<Action> post) : I
 }
 
 /// <summary>The same, compressed and then enciphered.</summary>
+[Given]
 public sealed class ZSecureHttpTransport(HttpMessageInvoker web, Action<Action> post, ProtocolCipher cipher) : PlainHttpTransport(web, post)
 {
     protected override string ContentTypeOf(HttpRequest request) => HttpRequest.MIME_OCTET_STREAM;

@@ -34,14 +34,17 @@ public sealed class CaptainShot : ShotScene
         Services.StartWithContent();
         var world = BattleStage.OpenForActors(Red).Battle.AIInst;
         var number = Math.Clamp(Wears, 1, 27) - 1;
-        var captain = world.CreateActor(AI.MAIN_TOWER_CODE, Level, ActorSide.b, place, world.Deploy, heroData: new()
+        var captain = world.CreateActor(AI.MAIN_TOWER_CODE, Level, ActorSide.b, place, world.Deploy, new()
         {
-            TorsoCode = bodies[number / 9],
-            TorsoLevel = 1,
-            LeftArmCode = weapons[number / 3 % 3],
-            LeftArmLevel = 1,
-            RightArmCode = lamps[number % 3],
-            RightArmLevel = 1,
+            HeroData = new()
+            {
+                TorsoCode = bodies[number / 9],
+                TorsoLevel = 1,
+                LeftArmCode = weapons[number / 3 % 3],
+                LeftArmLevel = 1,
+                RightArmCode = lamps[number % 3],
+                RightArmLevel = 1,
+            },
         });
         world.CreateActor(Against, Level, ActorSide.r, place + new Int2(Apart, 0), world.Deploy);
         captain.Activate();

@@ -4,7 +4,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Movements of scenery that no arena has, each doing what it does. Made for strips.</summary>
-public sealed class MoversSheet : ShotScene
+public class MoversSheet : ShotScene
 {
     /// <summary>Degrees by which the camera looks down, as in a battle.</summary>
     const float Down = 54.129f;
@@ -17,7 +17,7 @@ public sealed class MoversSheet : ShotScene
     public override void Build()
     {
         Services.StartWithContent();
-        Resources.Load<SceneObject>(nameof(MoversSheet))!.Copy().Active = true;
+        Resources.Load<SceneObject>(GetType().Name)!.Copy().Active = true;
         // Some turn to the camera of the scene.
         var camera = VorrakCamera.get;
         camera.SetOrthoCamera(true);

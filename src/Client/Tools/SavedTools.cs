@@ -23,6 +23,8 @@ public static class SavedTools
             Saved.Add((tool.GetType(), tool.Save()));
     }
 
+    public static void Forget() => Saved.Clear();
+
     /// <param name="onlyActiveTool">
     /// Opens the hindmost screen alone, and keeps the others for the next call. A view that has one already gets the others.
     /// </param>
@@ -52,10 +54,7 @@ public static class SavedTools
                     yield break;
             }
             else
-            {
-                tool.SetupTool();
-                front.AddChildTool(tool);
-            }
+                front.Open(tool);
             front = tool;
             yield return null;
             yield return null;

@@ -1,6 +1,7 @@
 namespace Vantorel;
 
 /// <summary>A sorted map that travels as two parallel lists, which a template can hold.</summary>
+[Given]
 public class SerializableSortedDictionary<TKey, TValue> : SortedDictionary<TKey, TValue> where TKey : notnull
 {
     public List<TKey> keys = [];

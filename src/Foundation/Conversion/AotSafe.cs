@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorel;
 
+[Given]
 public static class AotSafe
 {
     /// <summary>Calls the action for each element of a value that is known to be a sequence only while the program runs.</summary>

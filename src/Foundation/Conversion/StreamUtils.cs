@@ -1,5 +1,6 @@
 namespace Vantorel;
 
+[Given]
 public static class StreamUtils
 {
     /// <summary>Everything from where the reader stands to the end.</summary>

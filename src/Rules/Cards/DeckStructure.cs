@@ -7,6 +7,11 @@ public static class DeckStructure
     public const string LeftArmPos = "la";
     public const string RightArmPos = "ra";
 
+    // What his parts are called beside a deck
+    public const string TorsoSlot = "torso";
+    public const string LeftArmSlot = "l_arm";
+    public const string RightArmSlot = "r_arm";
+
     // The hero that everybody begins with.
     public const int BaseCodeTorso = 155001;
     public const int BaseCodeLeftArm = 155002;
@@ -25,9 +30,9 @@ public static class DeckStructure
     /// <summary>The slot of the hero part that belongs there; null for the places of cards.</summary>
     public static string? GetSlotNameByPresetPosition(string? position) => position switch
     {
-        TorsoPos => "torso",
-        LeftArmPos => "l_arm",
-        RightArmPos => "r_arm",
+        TorsoPos => TorsoSlot,
+        LeftArmPos => LeftArmSlot,
+        RightArmPos => RightArmSlot,
         _ => null,
     };
 }

@@ -1,12 +1,8 @@
 using Vantorel;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 
 namespace Vorrak;
 
-/// <summary>
-/// The player's decks. A deck is read as a map from its positions to card codes, 0 for an empty one, in the order of
-/// <see cref="DeckStructure.Deck"/>.
-/// </summary>
+/// <summary>The player's decks and cards.</summary>
 public sealed class PresetManager(RulesContext rules)
 {
     const int PresetsForAll = 3;
@@ -17,22 +13,22 @@ public sealed class PresetManager(RulesContext rules)
     // The decks.
 
     /// <param name="forChat">Writes the positions of cards as "c1" to "c8", as decks in messages do.</param>
-    public DeckMap GetTechsForPresetNew(int preset, bool forChat = false)
+    public Deck GetTechsForPresetNew(int preset, bool forChat = false)
     {
-        var deck = new DeckMap();
+        var deck = new Deck();
         foreach (var position in DeckStructure.Deck)
             deck[forChat && !DeckStructure.IsItHeroCard(position) ? "c" + position : position] =
                 rules.Model.Get(GlobalConstants.WorldSections.VorrakDecks, $"{preset}", position);
         return deck;
     }
 
-    public Dictionary<PresetPosition, DeckMap> GetItems() =>
+    public Dictionary<PresetPosition, Deck> GetItems() =>
         Enum.GetValues<PresetPosition>().ToDictionary(preset => preset, preset => GetTechsForPresetNew((int)preset));
 
     public bool HasActiveDeck() => ActivePreset != 0;
 
-    /// <summary>The deck that the player takes to a battle; an empty map when none is chosen.</summary>
-    public DeckMap GetActiveDeckNew() => HasActiveDeck() ? GetTechsForPresetNew(ActivePreset) : [];
+    /// <summary>The deck that the player takes to a battle; an empty one when none is chosen.</summary>
+    public Deck GetActiveDeckNew() => HasActiveDeck() ? GetTechsForPresetNew(ActivePreset) : [];
 
     public int GetSelectedOrActivePreset() => HasActiveDeck() ? ActivePreset : (int)PresetPosition.first;
 
@@ -45,11 +41,11 @@ public sealed class PresetManager(RulesContext rules)
             : PresetsForAll;
     }
 
-    public static bool ContainsItemInPresetByCode(DeckMap deck, int code) => deck.ContainsValue(code);
+    public static bool ContainsItemInPresetByCode(Deck deck, int code) => deck.ContainsValue(code);
 
-    [Given] public static bool ContainsNotEmptyCards(DeckMap? deck) => deck != null && deck.Values.Any(code => code >= 1);
+    [Given] public static bool ContainsNotEmptyCards(Deck? deck) => deck != null && deck.Values.Any(code => code >= 1);
 
-    public bool ContainsEmptyCards(DeckMap? deck) =>
+    public bool ContainsEmptyCards(Deck? deck) =>
         deck != null && deck.Any(card => card.Value == 0 && (HasHeroCards() || !DeckStructure.IsItHeroCard(card.Key)));
 
     public bool HasHeroCards() => rules.Config.Constants.heroes_in_deck > 0;
@@ -156,7 +152,7 @@ public sealed class PresetManager(RulesContext rules)
 
     /// <summary>Puts a card in place of another, and tells the player why if it can't.</summary>
     /// <param name="activeCardsDeck">The deck as the screen holds it; it is kept up to date.</param>
-    public bool SaveChosenItemToDeck(CardItem itemToChange, CardItem newItem, int preset, DeckMap activeCardsDeck)
+    public bool SaveChosenItemToDeck(CardItem itemToChange, CardItem newItem, int preset, Deck activeCardsDeck)
     {
         var position = itemToChange.PresetCardPosition != ""
             ? itemToChange.PresetCardPosition
@@ -184,7 +180,7 @@ public sealed class PresetManager(RulesContext rules)
 
     /// <summary>Copies a deck into a preset. Returns why not, nothing on success.</summary>
     /// <param name="techsToCopyFrom">The deck to copy in place of a preset.</param>
-    public string CopyDeckFromTo(int from, int to, DeckMap? techsToCopyFrom = null)
+    public string CopyDeckFromTo(int from, int to, Deck? techsToCopyFrom = null)
     {
         if (techsToCopyFrom == null && ContainsEmptyCards(GetTechsForPresetNew(from)))
             return GlobalConstants.FormUniversalConstants.DeckIsNotFullCopyError;
@@ -196,7 +192,7 @@ public sealed class PresetManager(RulesContext rules)
         return "";
     }
 
-    public bool CanCopyDeckFromTo(DeckMap deck) => new VorrakCopyDeckAction(rules, 1, 2, AsParameter(deck)).TryOut() == "";
+    public bool CanCopyDeckFromTo(Deck deck) => new VorrakCopyDeckAction(rules, 1, 2, AsParameter(deck)).TryOut() == "";
 
     int ActivePreset => rules.Model.Get("user", "stats", "active_deck_id");
 
@@ -210,5 +206,5 @@ public sealed class PresetManager(RulesContext rules)
         where card != null && rules.Cards.CardAvailable(card) && (slotsFilter is not { Count: > 0 } || slotsFilter.Contains(card.Slot))
         select card;
 
-    static JsonMap? AsParameter(DeckMap? deck) => deck == null ? null : new(deck.Select(card => KeyValuePair.Create(card.Key, (object?)card.Value)));
+    static JsonMap? AsParameter(Deck? deck) => deck == null ? null : new(deck.Select(card => KeyValuePair.Create(card.Key, (object?)card.Value)));
 }

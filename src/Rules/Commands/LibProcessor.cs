@@ -51,9 +51,10 @@ public sealed class LibProcessor(RulesContext rules)
                 wzLog.Error(this, $"Item is null. code = {code}");
                 return Error("1", "code", $"Item is null. code = {code}");
             }
-            return FindModifiers(item, method, state) is { } modifiers
-                ? ApplyModifiers(item, modifiers, method, parameters, request, sendRequestAndCommit, action)
-                : Error("1", "code", "bad action");
+            if (FindModifiers(item, method, state) is { } modifiers)
+                return ApplyModifiers(item, modifiers, method, parameters, request, sendRequestAndCommit, action);
+            wzLog.Error(this, $"\"{method}\" is not in content/config/rules/commands.json.");
+            return Error("1", "code", "bad action");
         }
         catch (Exception e)
         {

@@ -1,5 +1,6 @@
 namespace Vantorel;
 
+[Given]
 public static class ConfigOverride
 {
     /// <summary>Switches the arena's shadows off for one platform, in the configuration that is loaded.</summary>

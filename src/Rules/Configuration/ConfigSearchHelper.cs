@@ -1,6 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Follows items and units that name the code of their next stage, up to the last one.</summary>
+[Given]
 public static class ConfigSearchHelper
 {
     const string NextStage = "UpgradeTo";
@@ -8,11 +9,11 @@ public static class ConfigSearchHelper
     public static JsonMap? GetBuildingConfigChain(Config config, string property, JsonMap? record) =>
         Last(record, property, code => config.GetConfigItemByCode(code));
 
-    [Given] public static JsonMap? GetUnitConfigChain(Config config, string property, JsonMap? record) =>
+    public static JsonMap? GetUnitConfigChain(Config config, string property, JsonMap? record) =>
         Last(record, property, code => config.GetConfigAllUnitsByCode($"{code}"));
 
     /// <summary>The level that the player's command centre can reach.</summary>
-    [Given] public static int GetCommandCenterMaxLevel(RulesContext rules)
+    public static int GetCommandCenterMaxLevel(RulesContext rules)
     {
         var level = rules.Model.GetCommandCenterLevel();
         return GetBuildingConfigChain(rules.Config, NextStage, rules.Model.GetCommandCenter())?.Get("level", level) ?? level;

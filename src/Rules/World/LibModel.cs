@@ -40,6 +40,9 @@ public sealed class LibModel
     public SquadCache Squad { get; }
     public Inbox Inbox { get; }
 
+    /// <summary>What stands in the player's own world, by names.</summary>
+    public OurWorld Ours => new(this);
+
     /// <summary>The world that commands act on: the player's own, unless <see cref="ExecuteOnWorld"/> runs.</summary>
     public JsonMap? world { get; set; } = [];
 

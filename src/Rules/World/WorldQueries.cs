@@ -18,6 +18,8 @@ public static class WorldQueries
         public int VorrakMinerals => model.Get("user", "stats", "minerals");
         public int VorrakCoins => model.Get("user", "stats", "coins");
         public int VorrakExp => model.Get("user", "stats", "exp");
+        public int VorrakLevel => model.Get("user", "stats", "level");
+        public int VorrakFame => model.Get("user", "stats", "fame");
 
         /// <summary>The arena that the player is in; until the world is there, the one of the last run.</summary>
         public int OurCurrentArena => model.OurWorldLoaded

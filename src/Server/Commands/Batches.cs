@@ -16,6 +16,9 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
     readonly Dictionary<string, ServerCommand> own =
         ServerCommands.Make(server, reports, replays, profiles, purchases, squads, leagues, testers, acquaintances);
 
+    /// <summary>The commands that the server has work with, by name.</summary>
+    public IReadOnlyDictionary<string, ServerCommand> Own => own;
+
     /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
     public static string? FaultOf(Session session, SyncData.SystemRequest request) =>
         !session.IsOf(request.user_id) ? "somebody else's request"

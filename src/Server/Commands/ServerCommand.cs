@@ -3,6 +3,8 @@ namespace Vantorel;
 /// <summary>A command that has work for the server itself, beside what the rules do with the player's world.</summary>
 sealed class ServerCommand
 {
+    static readonly Action<CommandCall> Silence = static _ => { };
+
     /// <summary>What is taken over from the client's command, with its kinds; see <see cref="CommandParameters"/>.</summary>
     public JsonMap Parameters { get; init; } = [];
 
@@ -13,7 +15,10 @@ sealed class ServerCommand
     public Func<CommandCall, Refusal?> Do { get; init; } = static _ => null;
 
     /// <summary>Fills the answer. It runs again when the command comes again, since answers get lost.</summary>
-    public Action<CommandCall> Tell { get; init; } = static _ => { };
+    public Action<CommandCall> Tell { get; init; } = Silence;
+
+    /// <summary>Whether a screen waits for what it tells.</summary>
+    public bool Answers => Tell != Silence;
 
     /// <summary>What others may see only once the command is through.</summary>
     public Action<CommandCall> Then { get; init; } = static _ => { };

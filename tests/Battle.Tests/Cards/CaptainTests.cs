@@ -15,8 +15,10 @@ public class CaptainTests
         watchlight.SetHP(10000);
     }
 
-    Actor Captain(int trick) => field.World.CreateActor(AI.MAIN_TOWER_CODE, 9, ActorSide.b, new(5000, 9000), field.World.Deploy,
-        heroData: new() { TorsoCode = Vane, TorsoLevel = 9, LeftArmCode = Pinwheel, LeftArmLevel = 9, RightArmCode = trick, RightArmLevel = 9 });
+    Actor Captain(int trick) => field.World.CreateActor(AI.MAIN_TOWER_CODE, 9, ActorSide.b, new(5000, 9000), field.World.Deploy, new()
+    {
+        HeroData = new() { TorsoCode = Vane, TorsoLevel = 9, LeftArmCode = Pinwheel, LeftArmLevel = 9, RightArmCode = trick, RightArmLevel = 9 },
+    });
 
     bool Command(int code, int x = 0, int y = 0)
     {

@@ -14,7 +14,7 @@ public class CardsInBattleTests
     /// <summary>One that stands where it is put and lets itself be hit.</summary>
     Actor Dummy(int code, ActorSide side, int x, int y)
     {
-        var dummy = field.World.CreateActor(code, Step, side, new(x, y), field.World.Moving, zeroActivation: true);
+        var dummy = field.World.CreateActor(code, Step, side, new(x, y), field.World.Moving, new() { ZeroActivation = true });
         (dummy.Properties.AttacksGround, dummy.Properties.AttacksAir, dummy.Properties.Mass) = (false, false, 0);
         dummy.SetHP(10000);
         return dummy;

@@ -70,7 +70,7 @@ public class TowerTests
             actors[1] = { Name = 'attractor', Hitpoints = 1 }
             """, ("prey", "Speed = 0, Damage = 0"));
         var parts = new HeroData { TorsoCode = 1, LeftArmCode = 1, RightArmCode = 1 };
-        var hero = heroes.World.CreateActor(AI.MAIN_TOWER_CODE, 1, b, new(4000, 12000), heroes.World.Deploy, heroData: parts);
+        var hero = heroes.World.CreateActor(AI.MAIN_TOWER_CODE, 1, b, new(4000, 12000), heroes.World.Deploy, new() { HeroData = parts });
         heroes.Add("prey", r, 5500, 12000);
         heroes.World.ActivateHero((int)b);
         heroes.Run(100);

@@ -1,5 +1,6 @@
 using System.Net;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 

@@ -107,14 +107,17 @@ public sealed class CaptainViewTests : EngineTest
 
     Actor Arrive(int body, int weapon, int lamp)
     {
-        var captain = battle.World.CreateActor(AI.MAIN_TOWER_CODE, 9, ActorSide.b, new(12000, 9000), battle.World.Deploy, heroData: new()
+        var captain = battle.World.CreateActor(AI.MAIN_TOWER_CODE, 9, ActorSide.b, new(12000, 9000), battle.World.Deploy, new()
         {
-            TorsoCode = body,
-            TorsoLevel = 1,
-            LeftArmCode = weapon,
-            LeftArmLevel = 1,
-            RightArmCode = lamp,
-            RightArmLevel = 1,
+            HeroData = new()
+            {
+                TorsoCode = body,
+                TorsoLevel = 1,
+                LeftArmCode = weapon,
+                LeftArmLevel = 1,
+                RightArmCode = lamp,
+                RightArmLevel = 1,
+            },
         });
         battle.RunTo(battle.World.CurrentTick + 3);
         return captain;

@@ -16,9 +16,7 @@ public sealed class CrewViewTests : EngineTest
         battle = ShownBattle.Alone();
     }
 
-    /// <summary>Everybody whom a card can bring, and whom those bring along.</summary>
-    public static TheoryData<int> Everybody =>
-        [.. Enumerable.Range(50001, 42), 50043, 50049, 50053, .. Enumerable.Range(51003, 10)];
+    public static TheoryData<int> Everybody => [.. WholeCardTests.Crew];
 
     [Theory]
     [MemberData(nameof(Everybody))]

@@ -81,11 +81,14 @@ public sealed class ActorDependenciesTests : EngineTest
             pool.Clear();
             var battle = ShownBattle.Alone();
             battle.Put(Porter, side.Opponent(), 16, 3.5f);
-            var captain = battle.World.CreateActor(AI.MAIN_TOWER_CODE, Level, side, new(14500, 3500), battle.World.Deploy, heroData: new()
+            var captain = battle.World.CreateActor(AI.MAIN_TOWER_CODE, Level, side, new(14500, 3500), battle.World.Deploy, new()
             {
-                TorsoCode = parts["torso"].ElementAt(i),
-                LeftArmCode = parts["l_arm"].ElementAt(i),
-                RightArmCode = parts["r_arm"].ElementAt(i),
+                HeroData = new()
+                {
+                    TorsoCode = parts["torso"].ElementAt(i),
+                    LeftArmCode = parts["l_arm"].ElementAt(i),
+                    RightArmCode = parts["r_arm"].ElementAt(i),
+                },
             });
             captain.Activate();
             captain.AbilityActor()!.ActorData.HeroAbilityReadyIn = 0;

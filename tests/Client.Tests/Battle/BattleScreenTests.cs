@@ -66,6 +66,22 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Assert.Contains("DeployBySide", Assert.Throws<ScriptException>(() => Run("main_tool:DeployBySide(1, 2, 3, 'b', true)")).Message);
     }
 
+    [Fact]
+    public void A_script_can_write_a_whole_step_of_dialogs_and_point_at_a_place()
+    {
+        AwaitHand();
+        Run("""
+            main_tool:MakeTutorialStep({ StopTime = true, Dialogs = { { Message = "tutorial_msg_6", DialogAnchoredPosition = { x = 0, y = -200 } } } })
+            local place = main_tool:InvertWorldVorrakToWorldUIPoisition({ x = 12.5, y = 0, z = 9 })
+            assert(place.x ~= 12.5 and place.z)
+            main_tool:Highlight(place, { y = 40 })
+            """);
+        Until(static () => Screen.GetForm<UIFormTutorial>()!.DialogsWidget.Current.Started);
+        Assert.Equal((0, -200), (Clock.Scale, Screen.GetForm<UIFormTutorial>()!.DialogsWidget.Current.DialogAnchoredPosition.Y));
+        Run("main_tool:ResetDialogs()");
+        Assert.Contains("Sound", Assert.Throws<ScriptException>(() => Run("main_tool:MakeTutorialStep({ Sound = 1 })")).Message);
+    }
+
     [Theory]
     [InlineData("true, true", true)]
     [InlineData("true, false, 0, 0, card", true)]
@@ -101,6 +117,21 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Assert.True(Screen.GetForm<UIFormAttackTimerVorrak>() is { Root.Active: true } && Screen.GetForm<UIFormBattleStars>() != null);
     }
 
+    [Fact]
+    public void A_battle_goes_on_once_nobody_holds_it_however_that_came()
+    {
+        AwaitHand();
+        Run("main_tool:ShowHelpDialog('tutorial_msg_6', 'Continue', 0, -200, true, false)");
+        Until(static () => Screen.GetForm<UIFormTutorial>()!.DialogsWidget.Current.Started);
+        App.get.ShowExitWindow();
+        Screen.AllowForms();
+        Frames(30);
+        Assert.Equal(0, Clock.Scale);
+        App.get.HideExitWindow();
+        Assert.Equal(1, Clock.Scale);
+        Assert.True(Screen.GetForm<UIFormAttackButtonsVorrak>()!.Root.Active);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -129,8 +160,7 @@ public sealed class BattleScreenTests : PlayedBattleTest
         (found.battle_options.blue, found.battle_options.red) = (found.battle_options.red, found.battle_options.blue);
         found.battle_options.blue.squad = new() { name = "Night Owls", league_level = 2, league_num = 7, league_place = 3 };
         (found.blue_name, found.red_name) = (found.battle_options.blue.name, found.battle_options.red.name);
-        VorrakMapView.OfflineMode = false;
-        App.get.LoadVorrakScene();
+        App.get.EnterVorrakBattle(scan: false);
         Until(() => VorrakCamera.get.CameraControlledByFlyby, .1);
         var form = Screen.GetForm<UIFormVorrakBattleStart>()!;
         Assert.Equal(1, form.ReturnHomeWaitingForOpponentGroup.Alpha);

@@ -1,5 +1,4 @@
 using Vorrak;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;
 using State = Vorrak.CardItemWidgetState;
 
@@ -8,7 +7,7 @@ namespace Vantorel.Tests;
 /// <summary>What the screens of decks make of the player's cards.</summary>
 public sealed class DeckDataTests : FormTest
 {
-    static readonly Dictionary<PresetPosition, DeckMap> Decks = new()
+    static readonly Dictionary<PresetPosition, Deck> Decks = new()
     {
         [PresetPosition.first] = new() { ["1"] = 7, ["2"] = 0, ["3"] = 99, ["t"] = 8, ["la"] = 0 },
     };

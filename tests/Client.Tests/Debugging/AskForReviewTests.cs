@@ -1,3 +1,4 @@
+using Vorrak;
 using Words = Vantorel.GlobalConstants.AskForReviewConstants;
 
 namespace Vantorel.Tests;

@@ -13,30 +13,16 @@ public sealed class HangarTests : EngineTest
     const string BarrowsTemplate = "55004", BigGlovesTemplate = "ArenaFistHeroArm";
 
     readonly HangarViewController hangar;
-    readonly List<string> told = [];
-    (int, int, int) deck = (Vane, Pinwheel, LanternDome);
+    readonly HangarExample visitor = new() { Cards = (Vane, Pinwheel, LanternDome) };
 
     public HangarTests()
     {
         Services.StartWithContent();
         App.Create();
-        HangarViewController.RequestHeroPartsCardCodesEvent += Answer;
-        HangarViewController.ShowChangePartGuiEvent += TellOff;
-        HangarViewController.ShowPartDescriptionGuiEvent += TellOn;
-        HangarViewController.AnimationCompletedOnPresetChangedEvent += TellChanged;
         ArenaHangarMgr.Init();
-        ArenaHangarMgr.instance.HangarActive = true;
+        ArenaHangarMgr.instance.Open(visitor);
         hangar = ArenaHangarMgr.instance.HangarVC!;
         Frames(2);
-    }
-
-    public override void Dispose()
-    {
-        HangarViewController.RequestHeroPartsCardCodesEvent -= Answer;
-        HangarViewController.ShowChangePartGuiEvent -= TellOff;
-        HangarViewController.ShowPartDescriptionGuiEvent -= TellOn;
-        HangarViewController.AnimationCompletedOnPresetChangedEvent -= TellChanged;
-        base.Dispose();
     }
 
     [Theory]
@@ -46,12 +32,12 @@ public sealed class HangarTests : EngineTest
         int card, string template)
     {
         hangar.StartScenario(scenario);
-        Until(() => told.Contains("off"));
+        Until(() => visitor.Told.Contains("off"));
         Frames(10);
         hangar.ChangeGhostPart(card);
         Assert.True(IsThere(template + ".ghost"));
         hangar.ChangePart(slot, card);
-        Until(() => told.Contains("on"));
+        Until(() => visitor.Told.Contains("on"));
         Frames(5);
         Assert.Equal((true, false), (IsThere(template), IsThere(template + ".ghost")));
         AssertIsWhole();
@@ -63,9 +49,9 @@ public sealed class HangarTests : EngineTest
         hangar.StartScenario(CHANGE_HAND_L);
         Frames(3);
         hangar.ChangePart("l_arm", BigGlove);
-        Until(() => told.Count > 0);
+        Until(() => visitor.Told.Count > 0);
         Frames(10);
-        Assert.Equal(["on"], told);
+        Assert.Equal(["on"], visitor.Told);
         Assert.Equal((true, false), (IsThere(BigGlovesTemplate), IsThere(BigGlovesTemplate + ".ghost")));
         AssertIsWhole();
     }
@@ -74,23 +60,23 @@ public sealed class HangarTests : EngineTest
     public void A_card_that_nobody_knows_leaves_him_what_he_had()
     {
         hangar.StartScenario(CHANGE_HAND_L);
-        Until(() => told.Contains("off"));
+        Until(() => visitor.Told.Contains("off"));
         hangar.ChangePart("l_arm", 199999);
-        Until(() => told.Contains("on"));
+        Until(() => visitor.Told.Contains("on"));
         AssertIsWhole();
     }
 
     [Fact]
     public void Another_deck_brings_its_own_Captain()
     {
-        deck = (Barrow, BigGlove, LanternDome);
+        visitor.Cards = (Barrow, BigGlove, LanternDome);
         hangar.StartScenario(CHANGE_PRESET);
         hangar.StartScenario(CHANGE_PRESET);
-        Until(() => told.Contains("changed"));
+        Until(() => visitor.Told.Contains("changed"));
         Assert.Equal((true, true, false), (IsThere(BarrowsTemplate), IsThere(BigGlovesTemplate), IsThere("55001")));
         AssertIsWhole();
         hangar.StartScenario(CHANGE_PRESET);
-        Until(() => told.Count == 2);
+        Until(() => visitor.Told.Count == 2);
     }
 
     [Theory]
@@ -159,9 +145,4 @@ public sealed class HangarTests : EngineTest
         Assert.NotNull(body.LeftHandLink!.GetBelow<ArenaHeroArmBase>());
         Assert.NotNull(body.RightHandLink!.GetBelow<ArenaHeroArmBase>());
     }
-
-    void Answer(Action<int, int, int> answer) => answer(deck.Item1, deck.Item2, deck.Item3);
-    void TellOff() => told.Add("off");
-    void TellOn() => told.Add("on");
-    void TellChanged() => told.Add("changed");
 }

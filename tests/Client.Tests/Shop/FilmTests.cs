@@ -1,3 +1,5 @@
+using Vorrak;
+
 namespace Vantorel.Tests;
 
 /// <summary>Films that are watched for a reward. Players have none, testers a practice one.</summary>

@@ -90,7 +90,7 @@ public class CollectionTests
         var decks = player.Context.Presets;
 
         decks.GetAllAvailableCardsCount(out var found, out var all, [""]);
-        Assert.Equal((8, 67, 67), (found, all, decks.GetAllAvailableCards([""]).Count));
+        Assert.Equal((8, Player.CardsInGame, Player.CardsInGame), (found, all, decks.GetAllAvailableCards([""]).Count));
         Assert.Equal(0, decks.GetNewCardsCount());
         Assert.Equal(3, decks.GetAvailablePresetsCount());
         player["vx_decks/5/1"] = Porter;

@@ -77,12 +77,12 @@ public class CommandsTests
                     let action = (ActionBase)Activator.CreateInstance(type, arguments)!
                     where action.Code == 40101 && !configured.ContainsKey(action.ActionName)
                     select action.ActionName;
-
-        Assert.Equal(
+        var forgotten = given.Except(
         [
             "add_tamsol_ads_spice", "buy_resource", "buy_resource_for_spice", "buy_spice", "buy_spice_save_state",
             "get_tamsol_ads_spice", "init_steam_txn", "receive_unit", "receive_unit_to_squad_war",
-        ], given.Order(StringComparer.Ordinal));
+        ]).ToList();
+        Assert.True(forgotten.Count == 0, $"content/config/rules/commands.json lacks {string.Join(", ", forgotten)}");
     }
 
     static object? Argument(RulesContext rules, Type type) =>

@@ -8,6 +8,10 @@ sealed class Player : NoProgram
 
     public static readonly Config Config = ContentParts.Read().ToConfig();
 
+    /// <summary>Those that can be found. The Captain's parts are none.</summary>
+    public static readonly int CardsInGame = Config.Value<JsonMap>("vorrak_cards")!.Values.Cast<JsonMap>()
+        .Count(card => !card.ContainsKey("slot") && !card.ContainsKey("NotInUse"));
+
     public Player(string world = "new", bool isServer = false, int seed = 7)
     {
         Context = new(Config, Surroundings, isServer) { ServerTime = () => Now * 1000L };

@@ -103,7 +103,8 @@ public class QuestsTests
         // Each star begins when the one before is there.
         for (var i = 0; i < 6; i++)
             player.OpenLobby();
-        Assert.Equal(((2, 67, 67), 2, 2, 1), (State(player, 1043), player["quests/1041/status"], player["quests/1072/status"], player["quests/1073/status"]));
+        Assert.Equal((2, Player.CardsInGame, Player.CardsInGame), State(player, 1043));
+        Assert.Equal((2, 2, 1), (player["quests/1041/status"], player["quests/1072/status"], player["quests/1073/status"]));
         Assert.Equal("", Claim(player, 1043));
         Assert.Equal(1, player["skins/3/available"]);
     }

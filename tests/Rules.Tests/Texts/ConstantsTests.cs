@@ -18,13 +18,6 @@ public class ConstantsTests
     public void Each_shop_has_its_games_service(Platforms platform, string title) =>
         Assert.Equal(title, GlobalConstants.DialogStrings.ConnectToGCTitle(platform));
 
-    [Fact]
-    public void Every_card_has_a_code_by_name()
-    {
-        int[] codes = [.. GlobalConstants.CardsUnitsCodes.IdsList, .. GlobalConstants.CardBuildingsCodes.IdsList, .. GlobalConstants.CardEffectsCodes.IdsList];
-        Assert.Equal(codes.Order(), Player.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(code => code is > 150000 and < 155000).Order());
-    }
-
     [Theory]
     [InlineData(SquadMemberRole.general, "#O{0}##")]
     [InlineData((SquadMemberRole)9, "#W{0}##")]

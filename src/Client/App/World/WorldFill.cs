@@ -156,7 +156,7 @@ static class WorldFill
     /// <summary>Copies what screens show of the current world's player.</summary>
     public static void UpdateUserInfo()
     {
-        (User.minerals, User.spice) = (Model.Get("user", "stats", "minerals"), Model.Get("user", "stats", "redmin"));
-        (User.experience, User.level, User.fame) = (Model.Get("user", "stats", "exp"), Model.Get("user", "stats", "level"), Model.Get("user", "stats", "fame"));
+        (User.minerals, User.spice) = (Model.VorrakMinerals, Model.VorrakRedmin);
+        (User.experience, User.level, User.fame) = (Model.VorrakExp, Model.VorrakLevel, Model.VorrakFame);
     }
 }

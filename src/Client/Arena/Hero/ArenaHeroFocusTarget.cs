@@ -26,6 +26,7 @@ public sealed record ArenaHeroFocusTargetOnActor(Actor Actor, MainRenderer Rende
     public override int GetHashCode() => Actor.GetHashCode();
 }
 
+[Given]
 public sealed record ArenaHeroFocusTargetOnPosition(Vector3 Position) : ArenaHeroFocusTarget
 {
     public override Vector3 WorldPosition => Position;

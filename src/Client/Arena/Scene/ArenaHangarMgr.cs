@@ -12,35 +12,15 @@ public sealed class ArenaHangarMgr : SubsystemMgrBase<ArenaHangarMgr>
     public SceneObject? HangarObj { get; private set; }
     public HangarViewController? HangarVC { get; private set; }
 
-    public bool HangarActive
-    {
-        get => HangarObj != null;
-        set
-        {
-            if (value == HangarActive)
-                return;
-            if (value)
-            {
-                HangarObj = ArenaObjectsPool.get.request_object(HANGAR_PREFAB_NAME);
-                HangarVC = HangarObj?.Get<HangarViewController>();
-                HangarVC?.OnInstantiate();
-                return;
-            }
-            HangarVC?.OnRelease();
-            ArenaObjectsPool.get.return_object_to_pool(HangarObj, force_delete: true);
-            (HangarObj, HangarVC) = (null, null);
-        }
-    }
+    public bool HangarActive => HangarObj != null;
 
-    /// <summary>Puts the Hangar in the place of the Bridge, or the reverse.</summary>
-    public static void ShowHangar(bool show)
+    /// <summary>Puts the Hangar in the place of the Bridge.</summary>
+    public static void ShowHangar(IHangarVisitor visitor)
     {
         if (Initialized)
-            instance.HangarActive = show;
+            instance.Open(visitor);
         if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.Object.Active = !show;
-        if (!show)
-            return;
+            VorrakCamera.get.Object.Active = false;
         // The Bridge's own screen brings these back.
         if (SceneRenderMgr.Initialized)
             SceneRenderMgr.instance.MainSceneLevelActive = false;
@@ -48,5 +28,33 @@ public sealed class ArenaHangarMgr : SubsystemMgrBase<ArenaHangarMgr>
             ArenaLobbyMgr.instance.SetLobbyVisible(false);
         if (ArenaListinerPositionMgr.Initialized)
             ArenaListinerPositionMgr.instance.SetListinerPosition(Position.HANGAR);
+    }
+
+    /// <summary>The reverse, wherever the player is.</summary>
+    public static void HideHangar()
+    {
+        if (Initialized)
+            instance.Close();
+        if (VorrakCamera.isInstantinated)
+            VorrakCamera.get.Object.Active = true;
+    }
+
+    /// <summary>Makes the Hangar alone.</summary>
+    public void Open(IHangarVisitor visitor)
+    {
+        if (HangarActive)
+            return;
+        HangarObj = ArenaObjectsPool.get.request_object(HANGAR_PREFAB_NAME);
+        HangarVC = HangarObj?.Get<HangarViewController>();
+        HangarVC?.OnInstantiate(visitor);
+    }
+
+    void Close()
+    {
+        if (!HangarActive)
+            return;
+        HangarVC?.OnRelease();
+        ArenaObjectsPool.get.return_object_to_pool(HangarObj, force_delete: true);
+        (HangarObj, HangarVC) = (null, null);
     }
 }

@@ -5,6 +5,7 @@ namespace Vantorel;
 
 /// <summary>Puts the pictures of a bundle onto the materials that bear their names, or in the place of other pictures.</summary>
 /// <param name="picturesToReplace">Names of pictures that the first one of the bundle replaces wherever they are seen; null for materials.</param>
+[Given]
 public sealed partial class AssetDownloaderMaterialManager(params string[]? picturesToReplace) : IAssetDownloadProcessor
 {
     static readonly int MainTexture = Shaders.Id("_MainTex");
@@ -60,6 +61,7 @@ public sealed partial class AssetDownloaderMaterialManager(params string[]? pict
 }
 
 /// <summary>Gives the ground of the arena another picture.</summary>
+[Given]
 public sealed class AssetDownloaderLandMaterialManager : IAssetDownloadProcessor
 {
     // The only part of an arena that is painted; all else has the colours of its palette.
@@ -94,6 +96,7 @@ public sealed class AssetDownloaderLandMaterialManager : IAssetDownloadProcessor
 }
 
 /// <summary>Looks for the music that a bundle is named after.</summary>
+[Given]
 public sealed class AssetDownloaderMusicManagerDelegate : IAssetDownloadProcessor
 {
     public IEnumerator<Wait?> process_asset(AssetDownloadMetadata metadata, AssetBundle? bundle, Action<bool> cb)

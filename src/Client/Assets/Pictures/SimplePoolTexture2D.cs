@@ -3,6 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Keeps the pictures that were added last, by their keys. They belong to whoever has added them.</summary>
+[Given]
 public sealed class SimplePoolTexture2D(int _max_elements)
 {
     readonly List<(string Key, Texture Texture)> elements = [];

@@ -16,6 +16,7 @@ public sealed class SoundTrackManager : MonoSingleton<SoundTrackManager>
 }
 
 /// <summary>Tracks that can be fetched one after the other.</summary>
+[Given]
 public sealed class SoundTrackCollection
 {
     public SoundTrack[] tracks = [];
@@ -23,7 +24,7 @@ public sealed class SoundTrackCollection
     public IEnumerable<SoundTrack> Tracks() => tracks;
 
     /// <summary>The smallest number comes first.</summary>
-    [Given] public IEnumerable<SoundTrack> TracksByPriority() => tracks.OrderBy(static track => track.priority);
+    public IEnumerable<SoundTrack> TracksByPriority() => tracks.OrderBy(static track => track.priority);
 
     public sealed class SoundTrack
     {

@@ -3,6 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>One switch for music and sounds together. It remembers how loud both were, also for later runs.</summary>
+[Given]
 public static class WebSoundController
 {
     const string MusicKey = MusicManager.MUSIC_VOLUME_KEY, SoundsKey = MusicManager.SFX_VOLUME_KEY;

@@ -1,4 +1,4 @@
-using static Vantorel.AskForReviewSupport;
+using static Vorrak.AskForReviewSupport;
 using static Vantorel.UIDebugPanelItem;
 using Words = Vantorel.GlobalConstants.AskForReviewConstants;
 

@@ -285,7 +285,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
         told = true;
         // Whoever leaves before their world has come has bought nothing yet.
         var (bought, centre) = rules.Model.OurWorldLoaded
-            ? (rules.Model.GetFromOurWorldNoDry("user", "stats", "rozurav_bought_total"), rules.Processor.cc_level())
+            ? (rules.Model.Ours.BoughtTotal, rules.Processor.cc_level())
             : (0, 1);
         Send("iap_predict", type, Text(bought), Text(centre),
             rules.Shortfalls.NotEnoughSpiceErrorsCount, rules.Shortfalls.FirstActionNotEnoughSpice);

@@ -5,6 +5,9 @@ namespace Vorrak;
 /// <summary>Which numbers of a card are worth telling, in which order, and under which name and sign.</summary>
 public static class InfoSetup
 {
+    /// <summary>The script for cards of which nothing else says what to tell.</summary>
+    const string UsualInfo = "info_crew";
+
     static readonly InfoData[] Catalogue = [.. Enum.GetValues<InfoType>().Select(type => new InfoData(type))];
 
     /// <summary>The row of a kind, which all cards share.</summary>
@@ -13,7 +16,7 @@ public static class InfoSetup
     /// <summary>A card that the table does not know has no rows.</summary>
     public static CardInfo GetCardInfo(int code) => new(code, Rows(PropertySets.Of(code)));
 
-    /// <summary>The same at a level. A card whose configuration names a script shows the rows that this one writes. Null when there is no such card.</summary>
+    /// <summary>The same at a level. Where its configuration names a script, that one writes the rows. Null when there is no such card.</summary>
     public static CardInfo? GetCardInfo(int code, int level, out CardConfig? cardConfig)
     {
         cardConfig = SharedBattleTables.Cards.GetCardItem(code, level);
@@ -23,14 +26,15 @@ public static class InfoSetup
             return null;
         }
         var info = GetCardInfo(code);
-        if (cardConfig.InfoFunc == "")
+        var function = cardConfig.InfoFunc != "" ? cardConfig.InfoFunc : info.Properties.Count == 0 ? UsualInfo : "";
+        if (function == "")
             return info;
         info.Properties.Clear();
         var now = Ask(cardConfig);
         AddRows(info.Properties, now, SharedBattleTables.Cards.GetCardItem(code, cardConfig.CardLevel + 1) is { } next ? Ask(next) : now);
         return info;
 
-        static List<LuaLineData> Ask(CardConfig card) => RowsOf(card.InfoFunc, card.CardCode, card.CardLevel);
+        List<LuaLineData> Ask(CardConfig card) => RowsOf(function, card.CardCode, card.CardLevel);
     }
 
     /// <summary>Adds the rows that a function of the configuration's scripts writes.</summary>
@@ -134,7 +138,7 @@ public static class InfoSetup
         /// <summary>None for a row of a script.</summary>
         public InfoType Type { get; }
 
-        public bool IsItLuaInfo => line != null;
+        [Given] public bool IsItLuaInfo => line != null;
 
         /// <summary>Rows about somebody whom this one only names; null for most.</summary>
         public List<InfoData>? PopupInfoData => field ?? (PropertySets.Under(Type) is { } kinds ? Rows(kinds) : null);
@@ -182,8 +186,8 @@ public static class InfoSetup
             public bool FloorToIntAll { get; init; }
             public bool FloorToInt1 { get; init; }
             public bool FloorToInt2 { get; init; }
-            public bool FloorToInt3 { get; init; }
-            public bool FloorToInt4 { get; init; }
+            [Given] public bool FloorToInt3 { get; init; }
+            [Given] public bool FloorToInt4 { get; init; }
 
             public float Value1 { get; init; }
             public float Value2 { get; init; }

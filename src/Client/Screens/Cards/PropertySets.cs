@@ -3,7 +3,7 @@ using InfoType = Vorrak.InfoSetup.InfoData.InfoType;
 
 namespace Vorrak;
 
-/// <summary>The kinds of numbers that each card shows. They go by its code alone.</summary>
+/// <summary>The kinds of numbers that each card shows. They go by its code alone; of a card that is not here, a script tells what there is.</summary>
 static class PropertySets
 {
     public static readonly InfoType[] Standart8PropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];

@@ -260,9 +260,9 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
 
     string KindOf(CardConfig card) => card.Slot switch
     {
-        "torso" => GlobalConstants.FormUniversalConstants.HeroTorsoCardLabel,
-        "l_arm" => GlobalConstants.FormUniversalConstants.HeroLArmCardLabel,
-        "r_arm" => GlobalConstants.FormUniversalConstants.HeroRArmCardLabel,
+        DeckStructure.TorsoSlot => GlobalConstants.FormUniversalConstants.HeroTorsoCardLabel,
+        DeckStructure.LeftArmSlot => GlobalConstants.FormUniversalConstants.HeroLArmCardLabel,
+        DeckStructure.RightArmSlot => GlobalConstants.FormUniversalConstants.HeroRArmCardLabel,
         _ => card.Mirror || Actor is { IsBullet: true } or { IsAreaEffect: true } ? Names.Perk
             : Actor is { IsUnit: true } ? Names.Unit
             : Names.Building,

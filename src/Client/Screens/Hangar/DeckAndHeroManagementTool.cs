@@ -1,7 +1,6 @@
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// The Hangar: the Captain on his platform, and one of the player's decks below him. Here is what concerns the deck. Changing the Captain's parts is
@@ -44,7 +43,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     public PresetPosition CurrentPreset { get; private set; }
 
     /// <summary>All decks: card codes by their places.</summary>
-    public Dictionary<PresetPosition, DeckMap> CurrentDecksLists { get; private set; } = [];
+    public Dictionary<PresetPosition, Deck> CurrentDecksLists { get; private set; } = [];
 
     /// <summary>The deck over the scene; null until its form is there.</summary>
     public UICardsDeckWidget? Deck { get; private set; }
@@ -56,7 +55,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     internal bool IsOpen => !IsDestroying && !passage.IsLeaving;
 
     int IHangarScreen.ShownPreset => (int)CurrentPreset;
-    DeckMap? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
+    Deck? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
     bool IHangarScreen.IsLeaving => !IsOpen;
 
     // For the tutorial
@@ -107,10 +106,6 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     public override bool CheckFormsInModel() => false;
 
-    public override void Initialize() => Dressing.Subscribe();
-
-    public override void UnsubscribeToEvents() => Dressing.Unsubscribe();
-
     public override void AddChildTool(ToolBase next)
     {
         this.DestroyTutorialBuilderTool();
@@ -140,7 +135,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
             MapView.SendActions(true);
         }
         this.DestroyTutorialBuilderTool();
-        ArenaHangarMgr.ShowHangar(false);
+        ArenaHangarMgr.HideHangar();
         base.Destroy(stopAllJobs);
     }
 
@@ -164,6 +159,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         }));
         Subscribe(deck.OnHideSelectedCardEvent, () => this.CheckTutorialBuilderTool());
         Subscribe(deck.ShowAnimationCompletedEvent, () => this.CheckTutorialBuilderTool());
+        Dressing.LetDrag(deck.DragController);
         deck.SetupPresetButtons();
         deck.SelectedPresetButton = (int)CurrentPreset - 1;
         RefreshCardsContentWidget(controlButtonsGrayscale: true);
@@ -176,8 +172,8 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     void CardClicked(UICardItemWidget card)
     {
-        // Every list of the client tells its clicks here.
-        if (!IsOpen || card is not UICardInPresetItemWidget { Data: { } data } || card.Object.GetAbove<UICardsDeckWidget>() != Deck)
+        // The enlarged card has buttons of its own.
+        if (!IsOpen || card is not UICardInPresetItemWidget { Data: { } data })
             return;
         ActivateDeck();
         Flights?.StopChooseLogicAndClearData();

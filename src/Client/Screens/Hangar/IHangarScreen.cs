@@ -1,5 +1,3 @@
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
-
 namespace Vorrak;
 
 /// <summary>What the Captain's half of the hangar's screen, <see cref="HeroDressing"/>, asks of the half with the decks.</summary>
@@ -9,7 +7,7 @@ public interface IHangarScreen
     int ShownPreset { get; }
 
     /// <summary>Its cards by their positions, as the screen holds them; null without such a deck.</summary>
-    DeckMap? ShownCards { get; }
+    Deck? ShownCards { get; }
 
     /// <summary>The screen is being taken down: nothing is begun any more.</summary>
     bool IsLeaving { get; }

@@ -11,9 +11,6 @@ public static class AcademyHelper
 
     static readonly Dictionary<int, bool> Offered = [];
 
-    /// <summary>The code of the lesson that the next battle without a server plays, which clears it; 0 for none.</summary>
-    public static int SelectedLesson { get; set; }
-
     static RulesContext Rules => RulesContext.Client;
 
     /// <summary>Those that the player gets sooner or later, in the order of the configuration.</summary>
@@ -53,7 +50,7 @@ public static class AcademyHelper
         : StateOf(lessonCode) == LessonData.CLAIM_STATE ? "lesson_won"
         : null;
 
-    static int StateOf(int lessonCode) => Rules.Model.GetFromOurWorldNoDry("lessons", StringUtils.TextForm(lessonCode), "state");
+    static int StateOf(int lessonCode) => Rules.Model.Ours.LessonState(lessonCode);
 
     // One faulty record must not close the list, and the lobby with it.
     static LessonData? TryRead(string name, object? record)

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>What a player has answered to the question what he thinks of the game. Kept under these names.</summary>
 public sealed class AskForReviewData

@@ -2,7 +2,7 @@ using System.Text.Json;
 using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.AskForReviewConstants;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Asks a player who has just won what he thinks of the game: not too early, less and less often, and never again once he has said so.</summary>
 public static class AskForReviewSupport

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>What keeps a player from a battle, or should be known before it, for all screens from which he can go into one.</summary>
 public static class BattleChecks
@@ -18,18 +18,19 @@ public static class BattleChecks
         (TutorialBuilderTool.ONLY_ARROW, TutorialBuilderTool.StepDelay) = (true, 0);
         tool.CheckTutorialBuilderTool();
         // Who has no crate and waits for the next free one can only look for cards in the hangar.
-        var nextFreePack = LibModel.Instance.GetFromOurWorldNoDry("vx_packs", "free", "at");
+        var nextFreePack = LibModel.Instance.Ours.Crate(GlobalConstants.WorldSections.FreePackId).At;
         var mustWait = !Packs.Instance.AtLeastOneHarvesterExists() && RulesContext.Client.ServerTimeSec < nextFreePack;
         tool.ShowMessage(mustWait ? GlobalConstants.MessagesStrings.FillTheDeck : GlobalConstants.TutorialStrings.OpenContainer);
         return false;
     }
 
-    public static void ToTrainingBattle(this ToolBase tool)
+    /// <param name="kind">Unless it is a usual one.</param>
+    public static void ToTrainingBattle(this ToolBase tool, BattleKind? kind = null)
     {
         if (!tool.DeckIsFull())
             return;
         tool.DestroyTutorialBuilderTool();
-        App.get.EnterVorrakBattleOffline(replay: false);
+        App.get.Enter(kind ?? new() { IsOffline = true });
         if (SceneRenderMgr.Initialized)
             SceneRenderMgr.instance.SetArena(LibModel.Instance.OurCurrentArena, true, null);
     }

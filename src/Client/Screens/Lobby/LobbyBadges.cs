@@ -59,8 +59,8 @@ sealed class LobbyBadges(MainVorrakBuilderTool bridge)
 
     static List<int> CardsOnSale() =>
     [
-        .. from offer in Model.our_world?.Map("vx_tech_shop")?.Keys ?? Enumerable.Empty<string>()
-           let code = Model.GetFromOurWorldNoDry("vx_tech_shop", offer, "code")
+        .. from offer in Model.our_world?.Map(GlobalConstants.WorldSections.VorrakTechsShop)?.Keys ?? Enumerable.Empty<string>()
+           let code = Model.Ours.CardOnSale(offer).Code
            where code != 0
            select code,
     ];

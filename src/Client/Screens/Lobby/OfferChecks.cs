@@ -25,7 +25,7 @@ sealed class OfferChecks(Action ended)
             if (Rules.Config.GetVorrakRedminItem($"{code}") != null)
             {
                 awaited.Add(code);
-                Rules.Timers.Register(code, Rules.Model.GetFromOurWorldNoDry("special_offers", $"{(int)place}", "till"), ended, TimerDataType.shop);
+                Rules.Timers.Register(code, Rules.Model.Ours.Offer($"{(int)place}").Till, ended, TimerDataType.shop);
             }
     }
 

@@ -1,21 +1,18 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Lets data drive a screen: it calls operations by their names, and presses buttons.</summary>
 public static class ToolCalls
 {
-    /// <summary>What may be called on the screen by its name. A screen adds its own in its constructor.</summary>
-    public static ToolOperations Operations(this ToolBase tool) => tool.Companion(static one => new ToolOperations(one));
-
-    public static void InvokeMethod(this ToolBase tool, string methodName, JsonMap? parameters) => tool.Operations().Invoke(methodName, parameters);
+    public static void InvokeMethod(this ToolBase tool, string methodName, JsonMap? parameters) => ToolOperations.Invoke(tool, methodName, parameters);
 
     /// <param name="removeChildTool">Closes what is in front of this screen first, whether or not there is such an operation.</param>
     public static void InvokeMethodNoParams(this ToolBase tool, string methodName, bool removeChildTool)
     {
         if (removeChildTool)
             tool.RemoveChildTool();
-        tool.Operations().Invoke(methodName);
+        ToolOperations.Invoke(tool, methodName);
     }
 
     /// <summary>The same for an operation that takes parameters, without any.</summary>
@@ -27,7 +24,7 @@ public static class ToolCalls
     }
 
     /// <summary>What the operation answers; null when it doesn't, or when there is none.</summary>
-    public static object? InvokeMethodNoParamsWithReturnValue(this ToolBase tool, string methodName) => tool.Operations().Invoke(methodName);
+    [Given] public static object? InvokeMethodNoParamsWithReturnValue(this ToolBase tool, string methodName) => ToolOperations.Invoke(tool, methodName);
 
     /// <summary>Presses a widget of one of the tool's forms, as soon as the form is there.</summary>
     /// <param name="formName">Its class, with or without a namespace.</param>
@@ -59,7 +56,7 @@ public static class ToolCalls
     public static void open_popup(this ToolBase tool, JsonMap parameters)
     {
         tool.RemoveChildTool();
-        var popup = new PopupInfoTool(tool.View, new()
+        tool.Open(new PopupInfoTool(tool.View, new()
         {
             title = Text("title"),
             description = Text("message"),
@@ -73,9 +70,7 @@ public static class ToolCalls
                     icon_resource_type = Member<ResourceType>("buttonResource"),
                 },
             ],
-        });
-        popup.SetupTool();
-        tool.AddChildTool(popup);
+        }));
 
         string Text(string key) => StringUtils.TextForm(parameters.GetValueOrDefault(key));
 

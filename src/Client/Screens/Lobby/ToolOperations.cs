@@ -1,10 +1,7 @@
-namespace Vantorel;
+namespace Vorrak;
 
-/// <summary>
-/// What the configuration, menus and announcements may call on a screen by its name. Only what is listed can be reached so: the lists below for all
-/// screens, and what a screen adds in its constructor.
-/// </summary>
-public sealed class ToolOperations(ToolBase tool)
+/// <summary>What the configuration, menus and announcements may call on a screen by its name. Only what is listed can be reached so.</summary>
+public static class ToolOperations
 {
     static readonly Dictionary<string, Func<ToolBase, object?>> Plain = new()
     {
@@ -35,29 +32,11 @@ public sealed class ToolOperations(ToolBase tool)
         ["ShowGUIHandler"] = (tool, asked) => tool.GetFormProxy(nameof(UIFormTutorial))?.Setup((_, _) => { }, new UIEventArgsWithObj(null, asked)),
     };
 
-    readonly Dictionary<string, Func<object?>> ownPlain = [];
-    readonly Dictionary<string, Action<JsonMap>> ownWithParameters = [];
-
-    /// <summary>The screen itself offers an operation, perhaps in the place of one that all have.</summary>
-    public void Add(string name, Action operation) => ownPlain[name] = () =>
-    {
-        operation();
-        return null;
-    };
-
-    public void Add(string name, Action<JsonMap> operation) => ownWithParameters[name] = operation;
-
     /// <summary>Calls an operation that takes nothing. An unknown name does nothing.</summary>
-    public object? Invoke(string name) => ownPlain.TryGetValue(name, out var own) ? own() : Plain.GetValueOrDefault(name)?.Invoke(tool);
+    public static object? Invoke(ToolBase tool, string name) => Plain.GetValueOrDefault(name)?.Invoke(tool);
 
     /// <summary>Calls an operation that takes parameters; none read as an empty map.</summary>
-    public void Invoke(string name, JsonMap? parameters)
-    {
-        if (ownWithParameters.TryGetValue(name, out var own))
-            own(parameters ?? []);
-        else if (WithParameters.TryGetValue(name, out var common))
-            common(tool, parameters ?? []);
-    }
+    public static void Invoke(ToolBase tool, string name, JsonMap? parameters) => WithParameters.GetValueOrDefault(name)?.Invoke(tool, parameters ?? []);
 
     static Func<ToolBase, object?> Silent(Action<ToolBase> operation) => tool =>
     {

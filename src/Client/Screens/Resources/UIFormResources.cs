@@ -33,12 +33,12 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
     int[]? known;
     int? shownRange;
 
-    /// <summary>Whoever shows a change in another way first holds the bar back with this.</summary>
-    public static bool lockUpdateResources { get; set; }
+    /// <summary>Somebody shows a change in another way first.</summary>
+    public static bool lockUpdateResources => BarHold.IsAny;
 
     // The balances of before the last battle, until what it has paid flies home; -1 for none
-    public static int PreviousMineralsCount { get; set; } = -1;
-    public static int PreviuosCoinsCount { get; set; } = -1;
+    public static int PreviousMineralsCount => BattleWinnings.Before.Minerals;
+    public static int PreviuosCoinsCount => BattleWinnings.Before.Coins;
 
     public void UpdateWidgets()
     {
@@ -73,7 +73,7 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
 
     public void StopAnimations()
     {
-        lockUpdateResources = false;
+        BarHold.EndAll();
         Flights.Stop();
     }
 
@@ -94,7 +94,7 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
     /// <summary>The Miles that lead from the player's level to the next one; 0 at the top.</summary>
     public static int ExpToNextLevel => RulesContext.Client.Config.Value<JsonMap>("vorrak_exp_levels", $"{Level}")?.Get("ExpToNextLevel", 0) ?? 0;
 
-    public static int Level => LibModel.Instance.Get("user", "stats", "level");
+    public static int Level => LibModel.Instance.VorrakLevel;
 
     Animator[] Icons => field ??= [expAnimator, mineralsAnimator, redminAnimator, coinsAnimator];
 

@@ -34,13 +34,14 @@ public static class ShopShelves
     {
         if (Feature.PurchasesSwitchedOff || !SpecialOffersHelper.HasEpicCardOffer())
             return;
-        var code = Read(NewCards, EpicCard, "epic_offer_code");
+        var epic = World.EpicCard;
+        var code = epic.EpicOfferCode;
         var offer = Rules.Config.Value<JsonMap>("epic_card_offers", $"{code}") ?? [];
         shop.epicCardOffers.Add(new()
         {
-            CardCode = Read(NewCards, EpicCard, "code"),
-            Till = Read(NewCards, EpicCard, "till"),
-            Inapp = Read(NewCards, EpicCard, "inapp"),
+            CardCode = epic.Code,
+            Till = epic.Till,
+            Inapp = epic.Inapp,
             OfferCode = code,
             Chance = offer.Get("CardChance", 0),
             ChestCode = GetEpicChestCodeForArena(offer),
@@ -60,7 +61,7 @@ public static class ShopShelves
             var purchase = new VorrakBuyTechAction(Rules, code, 1);
             purchase.TryOut();
             var isMaxed = TechLevelMaxed(purchase);
-            var isSold = isMaxed || Read(Cards, place, "count") < 1;
+            var isSold = isMaxed || World.CardOnSale(place).Count < 1;
             return new()
             {
                 Type = ShopType.Technology,
@@ -86,7 +87,7 @@ public static class ShopShelves
 
         static ArenaShopData Crate(string place)
         {
-            var code = Read(Crates, place, "code");
+            var code = World.CrateOnSale(place).Code;
             var crate = Rules.Config.GetVorrakPack(StringUtils.TextForm(code)) ?? [];
             var usual = Rules.Config.GetVorrakPack(StringUtils.TextForm(Rules.Config.GetBasePackCode(code))) ?? [];
             var currency = ShopBundles.CurrencyOf(usual, ResourceType.redmin);
@@ -97,9 +98,9 @@ public static class ShopShelves
                 Code = code,
                 Id = place,
                 IconId = crate.Get("icon_id", ShopBundles.UnknownIcon),
-                Cost = new(Read(Crates, place, "price"), currency),
+                Cost = new(World.CrateOnSale(place).Price, currency),
                 Amount = 1,
-                State = Read(Crates, place, "count") < 1 ? ItemState.Locked : ItemState.Normal,
+                State = World.CrateOnSale(place).Count < 1 ? ItemState.Locked : ItemState.Normal,
                 TypeOfPack = ArenaShopData.IsHeroPack(code) ? PackType.h : PackType.g,
                 SortId = crate.Get("sort_id", 0),
                 PercentOff = currency == ResourceType.redmin ? Sale : 0,
@@ -132,7 +133,7 @@ public static class ShopShelves
     {
         foreach (var card in SpecialOffersHelper.GetNewCardOffers() ?? [])
         {
-            var code = Read(NewCards, $"{card}", "offer_code");
+            var code = World.NewCard($"{card}").OfferCode;
             var offer = Rules.Config.GetNewCardOfferConfigByCode(StringUtils.TextForm(code)) ?? [];
             shop.newCardsOffers.Add(new()
             {
@@ -140,7 +141,7 @@ public static class ShopShelves
                 OfferCode = code,
                 Cost = offer.Get("Cost", 0),
                 Count = offer.Get("CardsCount", 0),
-                Till = Read(NewCards, $"{card}", "till"),
+                Till = World.NewCard($"{card}").Till,
             });
         }
     }
@@ -159,9 +160,9 @@ public static class ShopShelves
         purchase.Result != "" && ActionBase.ErrorCode(purchase.GetFirstError()) == GlobalConstants.ActionsErrorsCodes.TechIsMaxed;
 
     /// <summary>How much cheaper crates are today than on other days, in percent.</summary>
-    static int Sale => Read("user", "other", "generic_sale") > Rules.ServerTimeSec ? Rules.Config.Value<JsonMap>("crate_sale")?.Get("Percent", 0) ?? 0 : 0;
+    static int Sale => World.CratesAreCheaperTill > Rules.ServerTimeSec ? Rules.Config.Value<JsonMap>("crate_sale")?.Get("Percent", 0) ?? 0 : 0;
 
     static IEnumerable<string> Places(string shelf) => LibModel.Instance.our_world?.Map(shelf)?.Keys.ToList() ?? Enumerable.Empty<string>();
 
-    static int Read(string section, string thing, string name) => LibModel.Instance.GetFromOurWorldNoDry(section, thing, name);
+    static OurWorld World => LibModel.Instance.Ours;
 }

@@ -5,7 +5,7 @@ public static class ShopVisits
 {
     const string VisitedToday = "shop_visited_today";
 
-    static int NextDay => LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "next_day");
+    static int NextDay => LibModel.Instance.Ours.NextDay;
 
     public static bool WasToday => PlayerPrefsManager.HasKey(VisitedToday) && PlayerPrefsManager.GetInt(VisitedToday) == NextDay;
 

@@ -20,8 +20,8 @@ public static class SpecialOffersHelper
         if (Offers(Places) is not { } offers)
             return null;
         var running = from place in offers.Keys
-                      let code = Read(Places, place, "code")
-                      where code != 0 && Read(Places, place, "till") > Now && int.TryParse(place, out var number) && Enum.IsDefined((ProductType)number)
+                      let code = Model.Ours.Offer(place).Code
+                      where code != 0 && Model.Ours.Offer(place).Till > Now && int.TryParse(place, out var number) && Enum.IsDefined((ProductType)number)
                       orderby RulesContext.Client.Config.GetVorrakRedminItem($"{code}")?.Get("sort_id", 0) ?? 0
                       select KeyValuePair.Create((ProductType)int.Parse(place), code);
         return new(running);
@@ -32,9 +32,9 @@ public static class SpecialOffersHelper
     [
         .. from card in offers.Keys
            where card != GlobalConstants.WorldSections.VorrakEpicCardsOffers
-           let code = Read(NewCards, card, "code")
-           where code != 0 && Read(NewCards, card, "bought") < 1 && Read(NewCards, card, "till") > Now
-           select code,
+           let offer = Model.Ours.NewCard(card)
+           where offer is { Code: not 0, IsBought: false } && offer.Till > Now
+           select offer.Code,
     ];
 
     public static bool HasEpicCardOffer() => Model.OurWorldLoaded && Model.HasEpicCardOffer();
@@ -42,7 +42,7 @@ public static class SpecialOffersHelper
     public static bool HasSpecialOffer() =>
         !Feature.PurchasesSwitchedOff && (AvailableSpecialOffers() is { Count: > 0 } || GetNewCardOffers() is { Count: > 0 } || HasEpicCardOffer());
 
-    public static bool GetEpicSpecialOfferIsActiveOrNotAvailable() => !Model.CanBeOfferedEpicCard();
+    [Given] public static bool GetEpicSpecialOfferIsActiveOrNotAvailable() => !Model.CanBeOfferedEpicCard();
 
     /// <summary>An offer has begun, or goes on for longer, since the player was last told.</summary>
     public static bool HasNewSpecialOffers() => Running().Any(offer => Prefs.GetInt(SpecialOffersKey + offer.Code) < offer.Till);
@@ -57,11 +57,9 @@ public static class SpecialOffersHelper
 
     static IEnumerable<(int Code, int Till)> Running() =>
     [
-        .. (AvailableSpecialOffers() ?? []).Select(offer => (offer.Value, Read(Places, $"{(int)offer.Key}", "till"))),
-        .. (GetNewCardOffers() ?? []).Select(card => (card, Read(NewCards, $"{card}", "till"))),
+        .. (AvailableSpecialOffers() ?? []).Select(offer => (offer.Value, Model.Ours.Offer($"{(int)offer.Key}").Till)),
+        .. (GetNewCardOffers() ?? []).Select(card => (card, Model.Ours.NewCard($"{card}").Till)),
     ];
 
     static JsonMap? Offers(string section) => Feature.PurchasesSwitchedOff ? null : Model.our_world?.Map(section);
-
-    static int Read(string section, string offer, string name) => Model.GetFromOurWorldNoDry(section, offer, name);
 }

@@ -16,8 +16,8 @@ public static class SquadChecks
     public static void ShowCommanderCooldownMessage(this ToolBase tool, string player_name)
     {
         var at = player_name == ""
-            ? LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "next_squad_msg_at")
-            : LibModel.Instance.GetFromOurWorldNoDry("user", "messages", player_name);
+            ? LibModel.Instance.Ours.NextLetterToSquad
+            : LibModel.Instance.Ours.NextLetterTo(player_name);
         var left = FormUtility.FormatSeconds(at - RulesContext.Client.ServerTimeSec, returnThree: false, shortTimeNames: true);
         tool.ShowMessage(L10N.Format(GlobalConstants.FormSquadsConstants.TapCooldownMessage, [left]));
     }

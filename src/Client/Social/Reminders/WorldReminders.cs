@@ -71,18 +71,18 @@ sealed class WorldReminders(RulesContext rules)
         var (canBegin, isBusy) = (false, false);
         foreach (var slot in Sections.HarvesterPacksIds)
         {
-            var (at, unlocked, code) = (Read(slot, "at"), Read(slot, "unlocked"), Read(slot, "pack_code"));
+            var (at, isUnlocked, code) = (World.Crate(slot).At, World.Crate(slot).IsUnlocked, World.Crate(slot).Code);
             var title = ArenaPackInfoTool.GetPackInfoFormContentTypeTitle(code, slot);
             if (title == "")
                 continue;
-            if (at == 0 && unlocked == 0 && code > 0)
+            if (at == 0 && !isUnlocked && code > 0)
                 canBegin = true;
             else if (at - now > 0)
             {
                 AddPush(at - now, L10N.Format(PackOpened, [title]), Packs);
                 isBusy = true;
             }
-            else if (unlocked == 1)
+            else if (isUnlocked)
             {
                 AddPush(CrateWaits, PackReady, Packs);
                 isBusy = true;
@@ -94,14 +94,14 @@ sealed class WorldReminders(RulesContext rules)
 
     void AddCrate(string crate, string text)
     {
-        if (Read(crate, "at") - now is > 0 and var time)
+        if (World.Crate(crate).At - now is > 0 and var time)
             AddPush(time, text, Packs);
     }
 
     // The cards of the next day are drawn already, only not shown.
     void AddShopCards()
     {
-        var nextDay = rules.Model.GetFromOurWorldNoDry("user", "stats", "next_day");
+        var nextDay = World.NextDay;
         var shop = new VorrakGenerateShopTechsAction(rules);
         shop.AddParameter("at", nextDay);
         shop.AddParameter("no_time_check", true);
@@ -112,5 +112,5 @@ sealed class WorldReminders(RulesContext rules)
                 AddPush(Math.Max(nextDay - now, SoonestCard), L10N.Format(TechIsInShop, [name]), Packs);
     }
 
-    int Read(string crate, string name) => rules.Model.GetFromOurWorldNoDry("vx_packs", crate, name);
+    OurWorld World => rules.Model.Ours;
 }

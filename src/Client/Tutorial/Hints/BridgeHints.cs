@@ -32,7 +32,7 @@ sealed class BridgeHints(TutorialBuilderTool tool)
 
     public TutorialStep? SetupShowFreePack() =>
         IsOpen && !TutorialBuilderTool.StarPackWasOrCanBeOpen()
-        && LibModel.Instance.GetFromOurWorldNoDry("vx_packs", "free", "at") <= RulesContext.Client.ServerTimeSec
+        && LibModel.Instance.Ours.Crate(GlobalConstants.WorldSections.FreePackId).At <= RulesContext.Client.ServerTimeSec
             ? NarratedOrNot(FreePack, "Show free container", "tutorial_msg_11", HighlightFreePack)
             : null;
 
@@ -97,12 +97,10 @@ sealed class BridgeHints(TutorialBuilderTool tool)
     static SceneObject? GetHarvesterObj(UIFormFrontMonitor winches)
     {
         var slots = GlobalConstants.WorldSections.HarvesterPacksIds;
-        var index = Array.FindIndex([.. slots], static slot => Read(slot, "unlocked") >= 1);
+        var index = Array.FindIndex([.. slots], static slot => LibModel.Instance.Ours.Crate(slot).IsUnlocked);
         if (index < 0)
-            index = Array.FindIndex([.. slots], static slot => Read(slot, "pack_code") != 0 && Read(slot, "at") == 0);
+            index = Array.FindIndex([.. slots], static slot => LibModel.Instance.Ours.Crate(slot) is { Code: not 0, At: 0 });
         return index < 0 ? null : winches.Harvesters[index].Object;
-
-        static int Read(string slot, string name) => LibModel.Instance.GetFromOurWorldNoDry("vx_packs", slot, name);
     }
 
     void Point<T>(Func<T, SceneObject?> target, Vector2 offset) where T : UIForm

@@ -31,7 +31,7 @@ sealed partial class CardHints(TutorialBuilderTool tool)
     public TutorialStep? SetupShowEmptyCard()
     {
         var mayNeedHelp = TutorialBuilderTool.NotEnoughExperience() || !PresetManager.Instance.HasActiveDeck()
-            || LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "wins") < WinsOfBeginners;
+            || LibModel.Instance.Ours.Wins < WinsOfBeginners;
         if (!mayNeedHelp || (GetEmptyCardItemTarget() ?? GetAvailableCardItemTarget())?.Data is not { } card)
             return SetupShowUpgradeCard();
         if (card.State == CardItemWidgetState.Empty)

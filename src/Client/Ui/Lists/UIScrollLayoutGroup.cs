@@ -80,5 +80,5 @@ public sealed class UIVerticalScrollLayoutGroup() : UIScrollLayoutGroup(1)
 /// <summary>Rows from left to right.</summary>
 public sealed class UIHorizontalScrollLayoutGroup() : UIScrollLayoutGroup(0)
 {
-    public bool childForceExpandHeight { get => ForceExpand; set => ForceExpand = value; }
+    [Given] public bool childForceExpandHeight { get => ForceExpand; set => ForceExpand = value; }
 }

@@ -27,7 +27,7 @@ public sealed class RenderedToTextureObject
         POT_TEXTURE_OBJECT_PERFECT_PIXEL = 2,
     }
 
-    public void SetRestoreCallback(Func<SceneObject> in_restoreCallback) => restore = in_restoreCallback;
+    [Given] public void SetRestoreCallback(Func<SceneObject> in_restoreCallback) => restore = in_restoreCallback;
 
     public void SetRTT_POT_Type(RTT_POT_RENDER_TYPE in_POT_RenderType) => type = in_POT_RenderType;
 
@@ -50,7 +50,7 @@ public sealed class RenderedToTextureObject
     }
 
     /// <summary>Takes the picture anew when it was lost.</summary>
-    public void RestoreRTTAndDestroyRenderedObject()
+    [Given] public void RestoreRTTAndDestroyRenderedObject()
     {
         if (restore?.Invoke() is not { } made)
             return;
@@ -70,18 +70,19 @@ public sealed class RenderedToTextureObject
             ReleaseRTT();
             picture = new RenderTexture(width, height);
         }
-        var own = new List<(Renderer, Material?)>();
+        var before = new List<ObjectMaterialAndLayerHolder>();
         foreach (var (renderer, (shader, alpha)) in shadersReplacements ?? [])
         {
-            own.Add((renderer, renderer.Shared));
+            before.Add(Remember(renderer.Object));
             renderer.Shared = new Material(renderer.Shared!) { Shader = shader };
             renderer.Shared.Set(Alpha, alpha);
         }
         Render(shown, bounds);
-        foreach (var (renderer, material) in own)
+        foreach (var part in before)
         {
+            var renderer = part.m_gameObject.Get<Renderer>()!;
             renderer.Shared!.Dispose();
-            renderer.Shared = material;
+            renderer.Shared = part.m_sourceMaterial;
         }
         return picture;
     }
@@ -91,9 +92,9 @@ public sealed class RenderedToTextureObject
 
     void Render(SceneObject shown, Box bounds)
     {
-        var layers = shown.Childrens().Prepend(shown).Select(part => (Part: part, part.Layer)).ToArray();
-        foreach (var (part, _) in layers)
-            part.Layer = Scene.Layer(RTT_LAYER_NAME);
+        var before = shown.Childrens().Prepend(shown).Select(Remember).ToArray();
+        foreach (var part in before)
+            part.m_gameObject.Layer = Scene.Layer(RTT_LAYER_NAME);
         var camera = new SceneObject("RTT_CameraGameObject(generated)").Add<Camera>();
         (camera.Enabled, camera.Orthographic, camera.LayerMask) = (false, true, 1 << Scene.Layer(RTT_LAYER_NAME));
         camera.HalfHeight = (type == RTT_POT_RENDER_TYPE.POT_TEXTURE_OBJECT_PERFECT_PIXEL ? GetMaxPOT_fromValue(bounds.Size.Y) : bounds.Size.Y) / 2;
@@ -102,9 +103,11 @@ public sealed class RenderedToTextureObject
         camera.Target = picture;
         camera.RenderScene();
         camera.Object.Destroy();
-        foreach (var (part, layer) in layers)
-            part.Layer = layer;
+        foreach (var part in before)
+            part.m_gameObject.Layer = part.m_sourceLayer;
     }
+
+    static ObjectMaterialAndLayerHolder Remember(SceneObject part) => new(part, part.Get<Renderer>()?.Shared, part.Layer);
 
     static Box BoundsOf(SceneObject shown)
     {

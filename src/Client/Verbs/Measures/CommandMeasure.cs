@@ -49,7 +49,7 @@ static class CommandMeasure
             new BasicAction(rules, 40101, 1, -1, new() { ["card"] = 7 }, "typical").Enqueue();
             rules.Processor.ProcessRequests(true);
         }
-        if (rules.Model.Get("user", "stats", "fame") == 0)
+        if (rules.Model.VorrakFame == 0)
             throw new InvalidOperationException("The command did not run.");
     }
 }

@@ -10,7 +10,7 @@ sealed class BattlePreparation(VorrakMapView view)
     /// <summary>The towers of the levels that the player can meet. Those of his own stand there in the first picture: who waits for this has them.</summary>
     public static IEnumerator<Wait?> PrewarmTowers()
     {
-        var level = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level");
+        var level = LibModel.Instance.Ours.Level;
         yield return Wait.For(LoadTowers(level, ActorSide.r));
         yield return Wait.For(LoadTowers(level, ActorSide.b));
         foreach (var near in (ReadOnlySpan<int>)[level - 1, level, level + 1])
@@ -43,10 +43,10 @@ sealed class BattlePreparation(VorrakMapView view)
     /// <summary>The battle has begun, and it is known who plays what.</summary>
     public void PrewarmPrefabs()
     {
-        if (view.BattleProcessorInst.Context.PrewarmMode)
+        if (view.Kind.Recorder != null)
             return;
         // Every pass of a benchmark begins with nothing ready.
-        if (BenchmarkTool.BenchmarkEnabled)
+        if (view.Kind.IsMeasured)
         {
             Assets.CleanupMemory(static () => App.get.BenchmarkTool?.StartBenchmark());
             return;

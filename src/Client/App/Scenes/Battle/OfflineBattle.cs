@@ -5,9 +5,6 @@ static class OfflineBattle
 {
     const int WinFame = 30;
 
-    /// <summary>The chance of the next battles.</summary>
-    public static Random Chance { get; set; } = Random.Shared;
-
     public static onBattleChangedStruct CreateBattleOptionsForOfflineMode(BattleKind kind)
     {
         var player = OurData();
@@ -46,9 +43,9 @@ static class OfflineBattle
         var (model, cards, user) = (LibModel.Instance, PlayerCards.Instance, UserInfo.Instance);
         var data = new PlayerBattleData
         {
-            player_lvl = Math.Max(1, model.GetFromOurWorldNoDry("user", "stats", "level")),
+            player_lvl = Math.Max(1, model.Ours.Level),
             arena = Math.Max(1, model.OurCurrentArena),
-            fame = model.GetFromOurWorldNoDry("user", "stats", "fame"),
+            fame = model.Ours.Fame,
             name = user.userName,
             display_name = user.displayName,
             xbox_id = user.xboxId,

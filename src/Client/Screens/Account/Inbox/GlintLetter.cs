@@ -17,7 +17,7 @@ static class GlintLetter
 
     public static void Renew(bool raiseEvent)
     {
-        if (LibModel.Instance.GetFromOurWorldNoDry(Section, Subscriptions, "active") is not 0 and var code)
+        if (LibModel.Instance.Ours.Subscription is not 0 and var code)
             Inbox.CheckAndAddSubscriptionToInbox(code, raiseEvent);
         else
             Inbox.RemoveSubsriptionFromInbox();

@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using DeckTexts = Vantorel.GlobalConstants.FormUniversalConstants;
 
 namespace Vantorel;
@@ -21,7 +20,7 @@ static class DeckCopying
 
     /// <param name="deck">Codes of cards that the player has, by the places that <see cref="SyncData.CardsPreset"/> lists.</param>
     /// <param name="pivot">Where the arrow of the bubble stands.</param>
-    public static void AskForPreset(ToolBase tool, UIRect marker, DeckMap deck, float pivot = 0.5f)
+    public static void AskForPreset(ToolBase tool, UIRect marker, Deck deck, float pivot = 0.5f)
     {
         UIChoosePresetPopupContent? asked = null;
         tool.ShowUniversalPopup<UIChoosePresetPopupContent>(content =>
@@ -37,7 +36,7 @@ static class DeckCopying
         }, UIUniversalPopupWidget.ArrowPosition.bottom, marker, pivot, _ => asked?.Clear());
     }
 
-    static void Copy(ToolBase tool, DeckMap deck, int preset)
+    static void Copy(ToolBase tool, Deck deck, int preset)
     {
         var error = PresetManager.Instance.CopyDeckFromTo((int)PresetPosition.first, preset, deck);
         if (error == "")
@@ -47,9 +46,9 @@ static class DeckCopying
     }
 
     /// <summary>The deck as the command wants it: the places of cards are called "c1" to "c8" there.</summary>
-    static DeckMap CreateCardsDataToCopy(IReadOnlyDictionary<string, CardData> deck)
+    static Deck CreateCardsDataToCopy(IReadOnlyDictionary<string, CardData> deck)
     {
-        var cards = new DeckMap();
+        var cards = new Deck();
         foreach (var place in DeckStructure.Deck)
             cards[DeckStructure.IsItHeroCard(place) ? place : "c" + place] = deck.GetValueOrDefault(place).Code;
         return cards;

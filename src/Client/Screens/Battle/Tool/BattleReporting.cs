@@ -53,7 +53,7 @@ static class BattleReporting
             StatUtils.get.statLevelStart(newArena);
         }
         if (Moved("fame") is var (_, fame))
-            StatUtils.get.statFameChange(fame, LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "level"));
+            StatUtils.get.statFameChange(fame, LibModel.Instance.Ours.Level);
 
         (int, int)? Moved(string name) => report.GetChange("user", "stats", name, dry: false) is { } change ? (change.OldValue, change.Value) : null;
     }

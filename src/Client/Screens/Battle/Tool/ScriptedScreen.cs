@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Numerics;
 using System.Reflection;
 using Lua;
 
@@ -55,6 +57,7 @@ static class ScriptedScreen
             int answer => answer,
             float answer => answer,
             string answer => answer,
+            Vector3 place => new LuaTable { ["x"] = place.X, ["y"] = place.Y, ["z"] = place.Z },
             _ => LuaValue.Nil,
         };
     }
@@ -71,10 +74,25 @@ static class ScriptedScreen
             return Enum.TryParse(type, value.ToString(), out var member) && Enum.IsDefined(type, member) ? member : null;
         if (type == typeof(int) || type == typeof(float))
             return !value.TryRead<double>(out var number) ? null : type == typeof(int) ? (int)number : (object)(float)number;
-        if (type == typeof(Int2))
-            return value.TryRead<LuaTable>(out var point) && point["x"].TryRead<double>(out var x) && point["y"].TryRead<double>(out var y)
-                ? new Int2((int)x, (int)y)
-                : null;
+        if (value.TryRead<LuaTable>(out var table) && !type.IsInstanceOfType(table))
+            return ReadRecord(table, type);
         return value.TryRead<object>(out var thing) && type.IsInstanceOfType(thing) ? thing : null;
+    }
+
+    /// <summary>A table without names is a list; any other names fields, as <c>{ StopTime = true, Dialogs = { { Message = "tutorial_msg_6" } } }</c>.</summary>
+    static object? ReadRecord(LuaTable table, Type type)
+    {
+        if (!type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null)
+            return null;
+        var made = Activator.CreateInstance(type);
+        foreach (var (key, value) in table)
+            if (made is IList list)
+                list.Add(Read(value, type.GetGenericArguments()[0]));
+            else if (type.GetField($"{key}", BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase) is { } field
+                && Read(value, field.FieldType) is { } part)
+                field.SetValue(made, part);
+            else
+                throw new ArgumentException($"{type.Name} can't take {value} as {key}.");
+        return made;
     }
 }

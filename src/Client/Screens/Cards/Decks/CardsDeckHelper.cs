@@ -1,4 +1,3 @@
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;
 
 namespace Vorrak;
@@ -8,7 +7,7 @@ public static class CardsDeckHelper
 {
     /// <summary>The cards of a deck, in the order of its places. An empty place has a card with the code 0. Null: there is no such deck.</summary>
     public static List<CardItem>? GetDeckCardItemsData(PresetPosition preset, IReadOnlyCollection<CardItem> availableCards,
-        Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, bool onlyDeckCards = false, bool onlyHeroicItems = false)
+        Dictionary<PresetPosition, Deck> itemsCodesByTabs, bool onlyDeckCards = false, bool onlyHeroicItems = false)
     {
         if (!itemsCodesByTabs.TryGetValue(preset, out var deck))
             return null;
@@ -82,7 +81,7 @@ public static class CardsDeckHelper
         InOrder(sortingByIncrease, a.Energy, b.Energy) is not 0 and var order ? order : string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
 
     /// <summary>Whether something is missing in the deck; one that is not there misses all.</summary>
-    public static bool CurrentDecksListsContainsEmptyCards(PresetPosition preset, Dictionary<PresetPosition, DeckMap> currentDecksLists) =>
+    public static bool CurrentDecksListsContainsEmptyCards(PresetPosition preset, Dictionary<PresetPosition, Deck> currentDecksLists) =>
         !currentDecksLists.TryGetValue(preset, out var deck) || PresetManager.Instance.ContainsEmptyCards(deck);
 
     /// <summary>Makes the deck the one that goes to battle. Returns whether it can be.</summary>

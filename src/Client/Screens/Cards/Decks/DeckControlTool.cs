@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;
 using Texts = Vantorel.GlobalConstants.FormUniversalConstants;
 
@@ -89,13 +88,16 @@ public sealed class DeckControlTool : ToolBase
 
     public OpenMode ToolOpenMode { get; }
 
+    /// <summary>The battle to which "Practice" leads.</summary>
+    public BattleKind Practice { get; init; } = new() { IsOffline = true };
+
     /// <summary>The deck that is shown, or that the chosen card goes to.</summary>
     public PresetPosition CurrentPreset { get; private set; }
 
     /// <summary>What the window shows now.</summary>
     public DeckMode Mode => (Window?.Data as UniversalWindowDataDeckControl)?.WindowMode ?? DeckMode.None;
 
-    internal Dictionary<PresetPosition, DeckMap> DecksLists { get; private set; } = [];
+    internal Dictionary<PresetPosition, Deck> DecksLists { get; private set; } = [];
     internal UIDeckContentWidget? Content { get; private set; }
     internal UIReplaceCardInPresetWidget? Flights { get; private set; }
     internal RarityType[] AllowedRarities { get; private init; } = [];

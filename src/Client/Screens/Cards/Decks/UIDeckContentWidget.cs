@@ -1,5 +1,4 @@
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using SortingType = Vorrak.DeckControlData.SortingType;
 
 namespace Vorrak;
@@ -7,7 +6,6 @@ namespace Vorrak;
 /// <summary>What stands in the deck window: one page of cards, and under a deck what can be done with it.</summary>
 public sealed class UIDeckContentWidget : UIDeckBase
 {
-    // The widgets of all lists tell their clicks to everybody: whoever listens looks at whose they are.
     public readonly UIAction<UIDeckControlItemWidget> DeckControlItemsRefreshedEvent = new();
     public readonly UIAction<UIDeckControlItemWidget> DeckControlNoDataItemsEvent = new();
     public readonly UIAction<UICardItemWidget> CardItemOptionalButtonUpgradeModeClickedEvent = new();
@@ -36,7 +34,7 @@ public sealed class UIDeckContentWidget : UIDeckBase
 
     /// <summary>Shows a deck.</summary>
     /// <param name="replaceCardController">Learns the places that a card can go to.</param>
-    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position,
+    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, Deck> itemsCodesByTabs, PresetPosition position,
         UIReplaceCardInPresetWidget? replaceCardController, bool startLinesFromShipAnimations, bool setAppearanceVisibilityInstantlyInRefresh)
     {
         ShipGroup.Active = true;
@@ -125,10 +123,10 @@ public sealed class UIDeckContentWidget : UIDeckBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        UICardItemWidget.OnUpgradeClickEvent += TellUpgradeClick;
-        UICardItemWidget.OnNonUpgradeClickEvent += TellNonUpgradeClick;
-        UIDeckControlItemWidget.OnNoDataItemsEvent += TellNoData;
-        UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent += TellRefreshed;
+        PassOn(UICardItemWidget.OnUpgradeClickEvent, CardItemOptionalButtonUpgradeModeClickedEvent);
+        PassOn(UICardItemWidget.OnNonUpgradeClickEvent, CardItemOptionalButtonNonUpgradeModeClickedEvent);
+        PassOn(UIDeckControlItemWidget.OnNoDataItemsEvent, DeckControlNoDataItemsEvent);
+        PassOn(UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent, DeckControlItemsRefreshedEvent);
         CardItemsDeck.OnDragginEvent += TellMoved;
         CardItemsDeck.OnScrollEvent += TellMoved;
     }
@@ -138,21 +136,9 @@ public sealed class UIDeckContentWidget : UIDeckBase
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UICardItemWidget.OnUpgradeClickEvent -= TellUpgradeClick;
-        UICardItemWidget.OnNonUpgradeClickEvent -= TellNonUpgradeClick;
-        UIDeckControlItemWidget.OnNoDataItemsEvent -= TellNoData;
-        UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent -= TellRefreshed;
         CardItemsDeck.OnDragginEvent -= TellMoved;
         CardItemsDeck.OnScrollEvent -= TellMoved;
     }
-
-    void TellUpgradeClick(UICardItemWidget card) => InvokeUIAction(CardItemOptionalButtonUpgradeModeClickedEvent, card);
-
-    void TellNonUpgradeClick(UICardItemWidget card) => InvokeUIAction(CardItemOptionalButtonNonUpgradeModeClickedEvent, card);
-
-    void TellNoData(UIDeckControlItemWidget page) => InvokeUIAction(DeckControlNoDataItemsEvent, page);
-
-    void TellRefreshed(UIDeckControlItemWidget page) => InvokeUIAction(DeckControlItemsRefreshedEvent, page);
 
     void TellMoved(System.Numerics.Vector2 way) => InvokeUIAction(OnDragginEventHandler);
 

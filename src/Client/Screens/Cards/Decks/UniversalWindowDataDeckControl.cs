@@ -1,4 +1,3 @@
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using Texts = Vantorel.GlobalConstants.FormUniversalConstants;
 
 namespace Vorrak;
@@ -10,11 +9,11 @@ public sealed class UniversalWindowDataDeckControl : UWData
     public List<CardItem>? AvailableCards;
 
     /// <summary>The decks behind the tabs; null where there are none.</summary>
-    public Dictionary<PresetPosition, DeckMap>? ItemsCodesByTabs;
+    public Dictionary<PresetPosition, Deck>? ItemsCodesByTabs;
 
     /// <summary>Whether the card is in any deck.</summary>
     /// <param name="presets">The deck of each place that holds it.</param>
-    public static bool IsItemInDeck(int code, Dictionary<PresetPosition, DeckMap>? itemsCodesByTabs, out List<PresetPosition> presets)
+    [Given] public static bool IsItemInDeck(int code, Dictionary<PresetPosition, Deck>? itemsCodesByTabs, out List<PresetPosition> presets)
     {
         presets = [.. from deck in itemsCodesByTabs ?? [] from card in deck.Value.Values where card == code select deck.Key];
         return presets.Count > 0;

@@ -14,7 +14,7 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
         curtain.FadeIn(() =>
         {
             previousTool?.Destroy();
-            ArenaHangarMgr.ShowHangar(true);
+            ArenaHangarMgr.ShowHangar(screen.Dressing);
             screen.ShowUIForm<UIFormCardsDeck>();
             screen.ShowUIForm<UIFormHeroHangarDisplay>();
             screen.ShowUIForm<UIFormBackButton>();
@@ -57,7 +57,7 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
             screen.CloseFormProxy<UIFormCardsDeck>(immediate: true);
             screen.CloseFormProxy<UIFormHeroHangarDisplay>(immediate: true);
             screen.CloseFormProxy<UIFormInvariantContent>(immediate: true);
-            ArenaHangarMgr.ShowHangar(false);
+            ArenaHangarMgr.HideHangar();
             screen.GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: toBattle);
             curtain.FadeOut(() =>
             {

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using DeckMap = System.Collections.Generic.OrderedDictionary<string, int>;
 using Texts = Vantorel.GlobalConstants.FormUniversalConstants;
 
 namespace Vorrak;
@@ -74,7 +73,7 @@ public sealed class UICardsDeckWidget : UIDeckBase
     // Its cards
 
     /// <summary>Shows a deck with its Captain.</summary>
-    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, DeckMap> itemsCodesByTabs, PresetPosition position)
+    public void RefreshDeckModeMainCardsTabItems(List<CardItem> availableCards, Dictionary<PresetPosition, Deck> itemsCodesByTabs, PresetPosition position)
     {
         if (CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyDeckCards: true) is not { } cards
             || CardsDeckHelper.GetDeckCardItemsData(position, availableCards, itemsCodesByTabs, onlyHeroicItems: true) is not { } parts)
@@ -185,16 +184,8 @@ public sealed class UICardsDeckWidget : UIDeckBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        UICardsPresetGridWidget.OnRefreshedEvent += TellRefreshed;
+        PassOn(UICardsPresetGridWidget.OnRefreshedEvent, DeckControlItemsRefreshedEvent);
     }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        UICardsPresetGridWidget.OnRefreshedEvent -= TellRefreshed;
-    }
-
-    void TellRefreshed(UICardsPresetGridWidget grid) => InvokeUIAction(DeckControlItemsRefreshedEvent, grid);
 
     void Choose(UIAction<UICardItemWidget> action)
     {
@@ -223,7 +214,7 @@ public sealed class UICardsDeckWidget : UIDeckBase
     static List<InfoSetup.InfoData> Summary(List<CardItem> parts)
     {
         var rows = new List<InfoSetup.InfoData>();
-        if (Part("torso") is { } torso && Part("l_arm") is { } left && Part("r_arm") is { } right)
+        if (Part(DeckStructure.TorsoSlot) is { } torso && Part(DeckStructure.LeftArmSlot) is { } left && Part(DeckStructure.RightArmSlot) is { } right)
             InfoSetup.FillPropertiesByLuaFunction(rows, "get_general_hero_info", torso.Code, torso.Level, left.Code, left.Level, right.Code, right.Level);
         return rows;
 

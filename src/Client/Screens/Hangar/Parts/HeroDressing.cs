@@ -8,15 +8,12 @@ namespace Vorrak;
 
 /// <summary>
 /// The half of the hangar's screen that dresses the Captain: it lets the player turn him, choose a part, look at others and put one on. The
-/// screen makes it, calls <see cref="Subscribe"/> and <see cref="Unsubscribe"/> with its own events, and passes on what concerns the Captain.
+/// screen makes it, and passes on what concerns the Captain.
 /// </summary>
-public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
+public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarVisitor
 {
     // In seconds
     const float PauseBeforeDeck = 0.2f, PauseBeforeUpgradeEffect = 0.3f;
-
-    /// <summary>Whoever has no Captain yet gets this one, by the positions of a deck.</summary>
-    static readonly (string Position, int Card)[] firstCaptain = [("t", 155001), ("la", 155002), ("ra", 155003)];
 
     UIFormHeroHangarDisplay? form;
 
@@ -35,39 +32,13 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
 
     public HANGAR_VIEW_FOCUS_STATE_ENUM CurrentHangarState { get; private set; }
 
-    /// <summary>Hears the hangar, and the area in which the player drags the Captain.</summary>
-    public void Subscribe()
+    /// <summary>Hears the area in which the player turns the Captain.</summary>
+    public void LetDrag(UIDragController area)
     {
-        HangarViewController.RequestHeroPartsCardCodesEvent += AnswerHeroCodes;
-        HangarViewController.OnNewStateEvent += OnHangarNewState;
-        HangarViewController.ShowPartDescriptionGuiEvent += ShowDescription;
-        HangarViewController.ShowChangePartGuiEvent += ShowChoice;
-        HangarViewController.HideGuiEvent += HideForm;
-        HangarViewController.OnPresetChangedEvent += OnPresetChanged;
-        HangarViewController.AnimationCompletedOnPresetChangedEvent += OnPresetStands;
-        HangarViewController.OnHeroSelectPointsUpdatePositions += UpdatePositionsToHeroSlotWidgets;
-        HangarViewController.OnStartBackRotationAfterDragEvent += ShowDeck;
-        UIDragController.OnBeginDragEvent += BeginDrag;
-        UIDragController.OnDragEvent += Drag;
-        UIDragController.OnEndDragEvent += EndDrag;
-        UIDragController.OnClickedEvent += Click;
-    }
-
-    public void Unsubscribe()
-    {
-        HangarViewController.RequestHeroPartsCardCodesEvent -= AnswerHeroCodes;
-        HangarViewController.OnNewStateEvent -= OnHangarNewState;
-        HangarViewController.ShowPartDescriptionGuiEvent -= ShowDescription;
-        HangarViewController.ShowChangePartGuiEvent -= ShowChoice;
-        HangarViewController.HideGuiEvent -= HideForm;
-        HangarViewController.OnPresetChangedEvent -= OnPresetChanged;
-        HangarViewController.AnimationCompletedOnPresetChangedEvent -= OnPresetStands;
-        HangarViewController.OnHeroSelectPointsUpdatePositions -= UpdatePositionsToHeroSlotWidgets;
-        HangarViewController.OnStartBackRotationAfterDragEvent -= ShowDeck;
-        UIDragController.OnBeginDragEvent -= BeginDrag;
-        UIDragController.OnDragEvent -= Drag;
-        UIDragController.OnEndDragEvent -= EndDrag;
-        UIDragController.OnClickedEvent -= Click;
+        tool.Subscribe(area.OnBeginDragEvent, BeginDrag);
+        tool.Subscribe(area.OnDragEvent, Drag);
+        tool.Subscribe(area.OnEndDragEvent, EndDrag);
+        tool.Subscribe(area.OnClickedEvent, Click);
     }
 
     /// <summary>Fills the form about a single part, and listens to it.</summary>
@@ -87,20 +58,18 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
     /// <summary>False when a part is missing.</summary>
     public bool GetCurrentPresetHeroCodes(int preset, out int torso, out int leftArm, out int rightArm)
     {
-        var cards = PresetManager.Instance.GetTechsForPresetNew(preset);
-        (torso, leftArm, rightArm) = (cards.GetValueOrDefault("t"), cards.GetValueOrDefault("la"), cards.GetValueOrDefault("ra"));
-        return torso > 0 && leftArm > 0 && rightArm > 0;
+        var deck = PresetManager.Instance.GetTechsForPresetNew(preset);
+        (torso, leftArm, rightArm) = deck.Hero;
+        return deck.HasWholeHero;
     }
 
     /// <summary>Sees to it that a deck has a whole Captain. True when something was missing: then the lists have to be read again.</summary>
     public bool ValidatePresetByHeroesBaseData(int preset)
     {
-        if (GetCurrentPresetHeroCodes(preset, out _, out _, out _))
-            return false;
-        var cards = PresetManager.Instance.GetTechsForPresetNew(preset);
+        var deck = PresetManager.Instance.GetTechsForPresetNew(preset);
         var hasChanged = false;
-        foreach (var (position, card) in firstCaptain)
-            if (cards.GetValueOrDefault(position) == 0)
+        foreach (var (position, card) in DeckStructure.BaseHero)
+            if (deck.GetValueOrDefault(position) == 0)
                 hasChanged |= PresetManager.Instance.SetCardToPresetPosition(preset, position, card, processRequests: false);
         if (hasChanged)
             RulesContext.Client.Processor.ProcessRequests(true);
@@ -128,7 +97,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             presetIsDue = change == PresetChange.Coming;
     }
 
-    void OnPresetChanged()
+    void IHangarVisitor.OnPresetChangedEvent()
     {
         change = PresetChange.Coming;
         screen.ReinitMainDeck(controlButtonsGrayscale: true);
@@ -139,7 +108,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         });
     }
 
-    void OnPresetStands()
+    void IHangarVisitor.AnimationCompletedOnPresetChangedEvent()
     {
         change = PresetChange.None;
         var part = partIsDue;
@@ -153,11 +122,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             OnHeroPartItemSelected(part);
     }
 
-    void AnswerHeroCodes(Action<int, int, int> answer)
-    {
-        GetCurrentPresetHeroCodes(screen.ShownPreset, out var torso, out var left, out var right);
-        answer(torso, left, right);
-    }
+    (int Torso, int Left, int Right) IHangarVisitor.RequestHeroPartsCardCodesEvent() => PresetManager.Instance.GetTechsForPresetNew(screen.ShownPreset).Hero;
 
     // One of his parts
 
@@ -195,7 +160,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         form.RefreshScroll(parts);
     }
 
-    void OnHangarNewState(HANGAR_VIEW_FOCUS_STATE_ENUM previous, HANGAR_VIEW_FOCUS_STATE_ENUM next)
+    void IHangarVisitor.OnNewStateEvent(HANGAR_VIEW_FOCUS_STATE_ENUM previous, HANGAR_VIEW_FOCUS_STATE_ENUM next)
     {
         CurrentHangarState = next;
         if (next == HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT)
@@ -216,9 +181,11 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         screen.Deck?.EnableDisableDragController(show);
     }
 
-    void ShowDescription() => ShowForm(FormState.CardDescription);
+    void IHangarVisitor.ShowPartDescriptionGuiEvent() => ShowForm(FormState.CardDescription);
 
-    void ShowChoice() => ShowForm(FormState.ChangeCard);
+    void IHangarVisitor.ShowChangePartGuiEvent() => ShowForm(FormState.ChangeCard);
+
+    void IHangarVisitor.HideGuiEvent() => HideForm();
 
     void ShowForm(FormState state)
     {
@@ -309,7 +276,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
         if (form?.State == FormState.Hidden || form?.SelectedCardData is not { } part)
             return;
         partWasRaised = false;
-        var page = new CardInfoTool(tool.View, part.Code, part.Level, upgradeCardAction: goOn =>
+        tool.Open(new CardInfoTool(tool.View, part.Code, part.Level, upgradeCardAction: goOn =>
         {
             RefreshFormHeroHangar(part.Code, part.Slot);
             if (toChange != null)
@@ -324,9 +291,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             {
                 if (partWasRaised && !string.IsNullOrEmpty(part.Slot))
                     wzTimer.Wait(PauseBeforeUpgradeEffect, () => Hangar?.MakePartUpgradeFX(HangarViewController.GetHangarGroupTypeBySlotName(part.Slot)));
-            });
-        page.SetupTool();
-        tool.AddChildTool(page);
+            }));
     }
 
     // The marks of his parts
@@ -339,6 +304,8 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
             UpdatePositionsToHeroSlotWidgets(hangar.GetWorldPositionsForHeroSelectPartPoints());
         screen.Deck?.StartHeroItemsPulseAnimation();
     }
+
+    void IHangarVisitor.OnHeroSelectPointsUpdatePositions(SelectPointWorldPositionPairData[] points) => UpdatePositionsToHeroSlotWidgets(points);
 
     void UpdatePositionsToHeroSlotWidgets(SelectPointWorldPositionPairData[] points)
     {
@@ -378,6 +345,8 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen)
     }
 
     bool CanBeDragged => Hangar != null && !(GamepadFocus.get.Active && tool.ChildTool != null);
+
+    void IHangarVisitor.OnStartBackRotationAfterDragEvent() => ShowDeck();
 
     void ShowDeck() => screen.ShowHideCardsDeck(true);
 

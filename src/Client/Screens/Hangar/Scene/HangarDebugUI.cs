@@ -6,7 +6,7 @@ namespace Vorrak.Hangar;
 /// <summary>
 /// Lets testers try the Captain's parts in the bare hangar, without the player's cards and without the server: "shot hangar-try --live" shows it.
 /// </summary>
-public sealed class HangarDebugUI : Component
+public sealed class HangarDebugUI : Component, IHangarVisitor
 {
     // States of the panels, and of a part's button
     const int SHOWN_GROUP_ANIMATION_INDEX = 1, HIDEN_GROUP_ANIMATION_INDEX = 0, FOCUS_GROUP_ANIMATION_INDEX = 1, UNFOCUS_GROUP_ANIMATION_INDEX = 0;
@@ -23,6 +23,9 @@ public sealed class HangarDebugUI : Component
     public List<PartBtn> PartBtnList = [];
 
     public PartBtn CurrentPartDescriptionBtn = null!;
+
+    /// <summary>The Captain to begin with; see also <see cref="SetAllCurrentParts"/>.</summary>
+    public (int Torso, int Left, int Right) Cards { get; set; }
 
     public void OnInstantiate()
     {
@@ -125,39 +128,36 @@ public sealed class HangarDebugUI : Component
         beforeChange = null;
     }
 
-    // The hangar tells when which panel has its time.
-
-    protected override void OnCreated()
-    {
-        OnInstantiate();
-        HangarViewController.OnNewStateEvent += LookAt;
-        HangarViewController.ShowPartDescriptionGuiEvent += Describe;
-        HangarViewController.ShowChangePartGuiEvent += Choose;
-        HangarViewController.HideGuiEvent += HideSoftly;
-    }
-
-    protected override void OnDestroyed()
-    {
-        HangarViewController.OnNewStateEvent -= LookAt;
-        HangarViewController.ShowPartDescriptionGuiEvent -= Describe;
-        HangarViewController.ShowChangePartGuiEvent -= Choose;
-        HangarViewController.HideGuiEvent -= HideSoftly;
-    }
+    protected override void OnCreated() => OnInstantiate();
 
     static HangarViewController? Hangar => ArenaHangarMgr.Initialized ? ArenaHangarMgr.instance.HangarVC : null;
 
-    void LookAt(HANGAR_VIEW_FOCUS_STATE_ENUM from, HANGAR_VIEW_FOCUS_STATE_ENUM to) => group = to switch
+    // The hangar tells when which panel has its time.
+
+    (int Torso, int Left, int Right) IHangarVisitor.RequestHeroPartsCardCodesEvent() => Cards;
+
+    void IHangarVisitor.OnNewStateEvent(HANGAR_VIEW_FOCUS_STATE_ENUM previous, HANGAR_VIEW_FOCUS_STATE_ENUM next) => group = next switch
     {
         HANGAR_VIEW_FOCUS_STATE_ENUM.ON_L_HAND => L_HAND,
         HANGAR_VIEW_FOCUS_STATE_ENUM.ON_R_HAND => R_HAND,
         _ => TORSO,
     };
 
-    void Describe() => ShowPartDescriptionGroup(group);
+    void IHangarVisitor.ShowPartDescriptionGuiEvent() => ShowPartDescriptionGroup(group);
 
-    void Choose() => ShowPartSelectGroup(group);
+    void IHangarVisitor.ShowChangePartGuiEvent() => ShowPartSelectGroup(group);
 
-    void HideSoftly() => HideAll(instantly: false);
+    void IHangarVisitor.HideGuiEvent() => HideAll(instantly: false);
+
+    // Decks, marks and drags are the screen's.
+
+    void IHangarVisitor.OnPresetChangedEvent() { }
+
+    void IHangarVisitor.AnimationCompletedOnPresetChangedEvent() { }
+
+    void IHangarVisitor.OnStartBackRotationAfterDragEvent() { }
+
+    void IHangarVisitor.OnHeroSelectPointsUpdatePositions(HeroicCardsHelper.SelectPointWorldPositionPairData[] points) { }
 
     List<HeroPartDesc> PartsOf(HANGAR_ASSEMBLE_GROUP_TYPE_ENUM part) => part switch
     {

@@ -7,19 +7,18 @@ class HangarShot : ShotScene
 {
     public override string Name => "hangar";
 
-    protected virtual (int Torso, int Left, int Right) Parts => (155001, 155002, 155003);
-
     public override void Build()
     {
         Services.StartWithContent();
         App.Create();
         SceneRenderMgr.Init();
         VorrakCamera.get.Object.Active = false;
-        HangarViewController.RequestHeroPartsCardCodesEvent += answer => answer(Parts.Torso, Parts.Left, Parts.Right);
         ArenaHangarMgr.Init();
-        ArenaHangarMgr.instance.HangarActive = true;
+        ArenaHangarMgr.instance.Open(MakeVisitor());
         Routines.Start(Steps(ArenaHangarMgr.instance.HangarVC!));
     }
+
+    protected virtual IHangarVisitor MakeVisitor() => new HangarExample();
 
     protected virtual IEnumerator<Wait?> Steps(HangarViewController hangar)
     {
@@ -68,10 +67,16 @@ sealed class HangarTryShot : HangarShot
 {
     public override string Name => "hangar-try";
 
+    protected override IHangarVisitor MakeVisitor()
+    {
+        var panel = ArenaObjectsPool.get.request_object(nameof(HangarDebugUI))!.Get<HangarDebugUI>()!;
+        panel.Cards = new HangarExample().Cards;
+        panel.SetAllCurrentParts("55001", "ArenaCriusHeroArm", "ArenaHeroShieldArm");
+        return panel;
+    }
+
     protected override IEnumerator<Wait?> Steps(HangarViewController hangar)
     {
-        ArenaObjectsPool.get.request_object(nameof(HangarDebugUI))?.Get<HangarDebugUI>()?
-            .SetAllCurrentParts("55001", "ArenaCriusHeroArm", "ArenaHeroShieldArm");
         hangar.SetViewState("l_arm", instantly: false, forced: false);
         yield break;
     }

@@ -5,8 +5,8 @@ using static Vorrak.HeroicCardsHelper;
 namespace Vorrak.Hangar;
 
 /// <summary>
-/// The hold of the player's ship, where his Captain stands on a turntable between two clockwork arms and is dressed. It tells screens what has
-/// come about by events of its class, since there is only one hangar at a time.
+/// The hold of the player's ship, where his Captain stands on a turntable between two clockwork arms and is dressed. It tells its visitor what comes
+/// about.
 /// </summary>
 public sealed class HangarViewController : Component
 {
@@ -29,6 +29,7 @@ public sealed class HangarViewController : Component
     readonly HangarHero hero;
     readonly HangarScenario scenario;
     readonly HangarGhosts ghosts;
+    IHangarVisitor? visitor; // nobody in a picture of the mere template
     HANGAR_VIEW_FOCUS_STATE_ENUM view;
     Routine? description;
     bool pointsHaveMoved;
@@ -70,29 +71,6 @@ public sealed class HangarViewController : Component
     // In seconds
     public float PlatformRotationTime = 1.5f, AssembleArmRotationTimelenght = 1, WaitToShowPartDescriptionUIGroup = 0.75f;
 
-    // What it tells
-
-    /// <summary>The Captain is to be built: whoever knows answers with the cards of his body, his left and his right hand.</summary>
-    public static event Action<Action<int, int, int>>? RequestHeroPartsCardCodesEvent;
-
-    /// <summary>The camera leaves the first view for the second.</summary>
-    public static event Action<HANGAR_VIEW_FOCUS_STATE_ENUM, HANGAR_VIEW_FOCUS_STATE_ENUM>? OnNewStateEvent;
-
-    public static event Action? HideGuiEvent;
-    public static event Action? ShowPartDescriptionGuiEvent;
-    public static event Action? ShowChangePartGuiEvent;
-
-    /// <summary>Another deck's Captain has been built, and comes up.</summary>
-    public static event Action? OnPresetChangedEvent;
-
-    /// <summary>He stands there.</summary>
-    public static event Action? AnimationCompletedOnPresetChangedEvent;
-
-    public static event Action? OnStartBackRotationAfterDragEvent;
-
-    /// <summary>The places in the world at which his three parts are marked.</summary>
-    public static event Action<SelectPointWorldPositionPairData[]>? OnHeroSelectPointsUpdatePositions;
-
     public static HANGAR_VIEW_FOCUS_STATE_ENUM GetHangarViewStateBySlotName(string? slot) => GetSlotTypeByString(slot ?? "") switch
     {
         Slots.torso => HANGAR_VIEW_FOCUS_STATE_ENUM.ON_TORSO,
@@ -111,8 +89,9 @@ public sealed class HangarViewController : Component
     // Its life
 
     /// <summary>Also builds the Captain again when his deck has changed behind the hangar's back.</summary>
-    public void OnInstantiate()
+    public void OnInstantiate(IHangarVisitor opener)
     {
+        visitor = opener;
         AssembleTorso.OnInstantiate(this, HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO);
         AssembleL.OnInstantiate(this, HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.L_HAND);
         AssembleR.OnInstantiate(this, HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.R_HAND);
@@ -140,8 +119,7 @@ public sealed class HangarViewController : Component
         if (AssembleGroupRotationsByStateHolderArray.Find(one => one.State == state) is { } angles)
             TurnTo(angles, instantly);
         CameraAnimatorVC?.SetSpecialState((int)state, instantly);
-        // Whoever hears this can still ask for the old view.
-        OnNewStateEvent?.Invoke(view, state);
+        visitor?.OnNewStateEvent(view, state);
         view = state;
     }
 
@@ -166,7 +144,7 @@ public sealed class HangarViewController : Component
     public void UpdateHeroSelectPointsForUI()
     {
         pointsHaveMoved = false;
-        OnHeroSelectPointsUpdatePositions?.Invoke(GetWorldPositionsForHeroSelectPartPoints());
+        visitor?.OnHeroSelectPointsUpdatePositions(GetWorldPositionsForHeroSelectPartPoints());
     }
 
     // The player turns him
@@ -181,7 +159,7 @@ public sealed class HangarViewController : Component
 
     public void OnEndDragHandler(Vector2 endDragScreenPosition) => AssembleTorso.OnEndDrag();
 
-    public void OnStartBackRotationAfterDrag() => OnStartBackRotationAfterDragEvent?.Invoke();
+    public void OnStartBackRotationAfterDrag() => visitor?.OnStartBackRotationAfterDragEvent();
 
     // Dressing him
 
@@ -255,18 +233,21 @@ public sealed class HangarViewController : Component
 
     // What a scenario brings about
 
-    internal void BuildHero() => RequestHeroPartsCardCodesEvent?.Invoke((torso, left, right) =>
-        hero.InstantiateHeroWithAllParts(TemplateOf(torso), TemplateOf(left), TemplateOf(right)));
+    internal void BuildHero()
+    {
+        var (torso, left, right) = visitor!.RequestHeroPartsCardCodesEvent();
+        hero.InstantiateHeroWithAllParts(TemplateOf(torso), TemplateOf(left), TemplateOf(right));
+    }
 
-    internal void TellPartIsOff() => ShowChangePartGuiEvent?.Invoke();
+    internal void TellPartIsOff() => visitor?.ShowChangePartGuiEvent();
 
-    internal void TellPartIsOn() => ShowPartDescriptionGuiEvent?.Invoke();
+    internal void TellPartIsOn() => visitor?.ShowPartDescriptionGuiEvent();
 
-    internal void TellPresetChanged() => OnPresetChangedEvent?.Invoke();
+    internal void TellPresetChanged() => visitor?.OnPresetChangedEvent();
 
     internal void TellPresetChangeIsOver()
     {
-        AnimationCompletedOnPresetChangedEvent?.Invoke();
+        visitor?.AnimationCompletedOnPresetChangedEvent();
         SetNeedUpdateHeroSelectPointsForUI(in_forse: true);
     }
 
@@ -286,7 +267,7 @@ public sealed class HangarViewController : Component
         Rotate(AssembleTorso, angles.TorsoPlateAngle, PlatformRotationTime);
         Rotate(AssembleL, angles.LHandAssemblerAngle, AssembleArmRotationTimelenght);
         Rotate(AssembleR, angles.RHandAssemblerAngle, AssembleArmRotationTimelenght);
-        HideGuiEvent?.Invoke();
+        visitor?.HideGuiEvent();
         description?.Stop();
         if (angles.State != HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT)
             description = Routines.Start(ShowDescription(), this);
@@ -298,7 +279,7 @@ public sealed class HangarViewController : Component
     IEnumerator<Wait?> ShowDescription()
     {
         yield return Wait.Game(WaitToShowPartDescriptionUIGroup);
-        ShowPartDescriptionGuiEvent?.Invoke();
+        visitor?.ShowPartDescriptionGuiEvent();
     }
 
     static Vector3 PointOf(IArenaHeroPartViewController? part, SceneObject otherwise) => (part?.GetHeroPartUiPointerTransform ?? otherwise).Position;

@@ -1,6 +1,6 @@
 using AnnouncementData = Vorrak.UIFormAnnouncement.AnnouncementData;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The end of a season that went well</summary>
 sealed class AnnouncementShot : ScreenShot

@@ -1,6 +1,6 @@
 using AnnouncementData = Vorrak.UIFormAnnouncement.AnnouncementData;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Tells the player something great over the Bridge. Once he has seen how a league's season has ended, he gets what it pays.</summary>
 public sealed class AnnouncementTool : ToolBase
@@ -77,9 +77,7 @@ public sealed class AnnouncementTool : ToolBase
             Destroy();
             return;
         }
-        var opening = new ArenaPackInfoTool(View, content, packId: null, default, crate);
-        opening.SetupTool();
         // It takes the place of this one.
-        bridge.AddChildTool(opening);
+        bridge.OpenInstead(new ArenaPackInfoTool(View, content, packId: null, default, crate));
     }
 }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Keeps a label at the thing that it belongs to, turned to the player.</summary>
 public sealed class BubbleController : Component
@@ -39,7 +39,7 @@ public sealed class BubbleController : Component
         }
     }
 
-    public bool TargetObjectExists => target != null;
+    [Given] public bool TargetObjectExists => target != null;
 
     /// <summary>As last measured.</summary>
     public float DistanceToCamera { get => distance; set => distance = value - DeltaDistance; }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Stands on a thing of the lobby that wants a small label, and says which and what it reads.</summary>
 public class BubbleSettings : Component

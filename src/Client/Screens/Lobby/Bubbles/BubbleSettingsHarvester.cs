@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The label of a crate that hangs outside: what it is, and when it is up.</summary>
 public sealed class BubbleSettingsHarvester : BubbleSettings
@@ -12,7 +12,7 @@ public sealed class BubbleSettingsHarvester : BubbleSettings
         if (code == 0)
             return L10N.GetLocalizedOrInputValue(harvesterId);
         var name = Packs.Instance.GetPackName(code, withArena: true);
-        var at = LibModel.Instance.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakPacks, harvesterId, "at");
+        var at = LibModel.Instance.Ours.Crate(harvesterId).At;
         return at >= 1 && RulesContext.Client.ServerTimeSec < at
             ? string.Format(GlobalConstants.Format1stPlusNextStr2ndParameterTimerBlue, name, at)
             : name;

@@ -9,15 +9,6 @@ namespace Vorrak;
 /// </summary>
 public sealed class CockpitController : Component
 {
-    /// <summary>What the things on the bridge do when they are pressed. Whoever shows the lobby fills it.</summary>
-    public sealed class OnBtnClickCallbackHolder
-    {
-        public Action? Top, Battle, Market, CardDeck, TV, Squad, ArenaView, Settings;
-
-        /// <summary>Which winch, and where it is on the screen.</summary>
-        public Action<int, Vector2>? Harvester;
-    }
-
     /// <summary>Outfits that are more than a model on its place.</summary>
     public enum XMasSkins { christmas_tree = 1, santa_mittens = 2 }
 
@@ -43,16 +34,11 @@ public sealed class CockpitController : Component
     public HarvestersManager Harvesters = null!;
     public ArenaBuilderBubbles Bubbles = null!;
 
-    /// <summary>Where each winch's crate hangs.</summary>
-    public List<SceneObject> HarvesterPosTransform = [];
-
     /// <summary>Keeps clicks away from the bridge while the view moves.</summary>
     public SceneObject trigger = null!;
 
     /// <summary>Lies on the screen, not in the scene.</summary>
     public Canvas ScreenCanvas = null!;
-
-    public OnBtnClickCallbackHolder BtnClickCallbackHolder { get; private set; } = new();
 
     /// <summary>A form, or the picture behind one, covers the bridge: the view stands still.</summary>
     public bool LockByForm
@@ -75,7 +61,6 @@ public sealed class CockpitController : Component
 
     public void OnInstantiate()
     {
-        BtnClickCallbackHolder = new();
         ScreenCanvas.Camera = UICamera.get.Camera;
         CockpitCameraCtr.Init();
         CockpitCameraCtr.OnZoomAnimationCompliteCallback += ToLobbyZoomAnimationComplite;
@@ -184,25 +169,6 @@ public sealed class CockpitController : Component
             VorrakCamera.get.SetCameraPositionAndRotationToBuilderStarts();
         }
         DeactivateTrigger();
-    }
-
-    // What stands on the bridge is pressed
-
-    public void OnBtnClick_Top() => BtnClickCallbackHolder.Top?.Invoke();
-    public void OnBtnClick_Battle() => BtnClickCallbackHolder.Battle?.Invoke();
-    public void OnBtnClick_Market() => BtnClickCallbackHolder.Market?.Invoke();
-    public void OnBtnClick_CardDeck() => BtnClickCallbackHolder.CardDeck?.Invoke();
-    public void OnBtnClick_TV() => BtnClickCallbackHolder.TV?.Invoke();
-    public void OnBtnClick_Squad() => BtnClickCallbackHolder.Squad?.Invoke();
-    public void OnBtnClick_ArenaView() => BtnClickCallbackHolder.ArenaView?.Invoke();
-    public void OnBtnClick_Settings() => BtnClickCallbackHolder.Settings?.Invoke();
-
-    public void OnBtnClick_Harvester(int index)
-    {
-        if (BtnClickCallbackHolder.Harvester is not { } pressed)
-            return;
-        var at = CockpitCameraCtr.CockpitCamera.ToScreen(HarvesterPosTransform[index].Position);
-        pressed(index, new Vector2(at.X, at.Y));
     }
 
     // Outfits

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>What there is to know about Orchard Steps</summary>
 sealed class ArenaInformationShot : ScreenShot

@@ -3,7 +3,7 @@ using BubbleArenaDesc = Vorrak.FormArensSelectBblController.BubbleArenaDesc;
 using Listener = Vorrak.ArenaListinerPositionMgr.LISTINER_POSITION_TYPE;
 using Scenario = Vorrak.ArenaSelectScrollWithProgress.START_ANIMATION_SCENARIOS;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The map: all arenas on their wheel. Behind a curtain it takes the place of the Bridge.</summary>
 public sealed class ArenasSelectorTool : ToolBase
@@ -165,12 +165,6 @@ public sealed class ArenasSelectorTool : ToolBase
         var (code, level) = (widget.Data.Code, widget.Data.Level);
         if (Rules.Cards.GetCardItem(code, level) is { } card && !InfoAboutArenaTool.IsStillFarAway(card))
             Open(new CardInfoTool(View, code, level, dontShowProgress: true));
-    }
-
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
     }
 
     // Going

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>All that one arena offers, as the configuration has it.</summary>
 public sealed class InfoAboutArenaData : IScrollItemData

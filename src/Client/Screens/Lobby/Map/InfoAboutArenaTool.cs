@@ -3,7 +3,7 @@ using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
 using UseButton = Vorrak.CardInfoTool.UseChangeButtonMode;
 using Words = Vantorel.GlobalConstants.InfoAboutArenaStrings;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The page about one arena. Its crates and cards can be looked at, and a card that the player has can go into his deck at once.</summary>
 public sealed class InfoAboutArenaTool : ToolBase
@@ -109,10 +109,4 @@ public sealed class InfoAboutArenaTool : ToolBase
         DataList = PresetManager.Instance.GetActiveDeckCardsData(onlyDeckCards: true, onlyHeroicCards: false),
         HeroicDataList = PresetManager.Instance.GetActiveDeckCardsData(onlyDeckCards: false, onlyHeroicCards: true),
     });
-
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
-    }
 }

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The map of somebody on his way from Reedwater to Coral Yard</summary>
 class MapShot : ShotScene

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Tells of the arena in front of the wheel: its name, and the cards that join there.</summary>
 public sealed class UIFormSelectedArenaInfo : UIForm

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The page about an arena, in the window that shows it.</summary>
 public sealed class UIInfoAboutArenaContentWidget : UIScrollItem<InfoAboutArenaData>

@@ -1,7 +1,7 @@
 using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.InfoAboutArenaStrings;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>All that an arena offers, on one page: what a won evening pays, the crates, the cards, and what squads there may ask and send.</summary>
 public sealed class UIInfoAboutArenaWidget : UIScrollItem<InfoAboutArenaData>

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The squads of the player's league. Its rows come one after the other when the player looks at them.</summary>
 public sealed class LeagueTable : Component

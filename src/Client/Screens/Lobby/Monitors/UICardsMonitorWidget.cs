@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>A card of the deck on its monitor.</summary>
 public sealed class UICardsMonitorWidget : Component

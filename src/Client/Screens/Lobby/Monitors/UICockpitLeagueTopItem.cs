@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>One squad in the table of a league.</summary>
 public sealed class UICockpitLeagueTopItem : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Stands where the table of the league hangs, and tells when the player sees it.</summary>
 public sealed class UICockpitTop : Component

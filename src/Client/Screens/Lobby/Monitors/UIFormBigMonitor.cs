@@ -2,7 +2,7 @@ using System.Numerics;
 using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// The monitor on the right tells in turns what the day of the league brings, over the table of its squads. Without a league it shows the harbour.

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The monitor on the left: the cards of the deck, which flicker in when the player looks there.</summary>
 public sealed class UIFormCardsMonitor : UIForm

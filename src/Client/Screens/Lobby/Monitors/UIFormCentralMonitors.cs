@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>What is pressed on the desk of the Bridge: the monitors, the levers and the call to battle, with their badges.</summary>
 public sealed class UIFormCentralMonitors : UIForm

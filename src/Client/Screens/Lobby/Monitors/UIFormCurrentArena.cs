@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The monitor in the middle of the desk: where the player is on his way through the arenas.</summary>
 public sealed class UIFormCurrentArena : UIForm

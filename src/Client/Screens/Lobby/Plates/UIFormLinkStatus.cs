@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>A sign in the corner: how fast the server answers, or, after a tap, how full the battery is.</summary>
 public sealed class UIFormLinkStatus : UIForm

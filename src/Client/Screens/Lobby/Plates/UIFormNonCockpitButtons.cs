@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The small buttons in the corner of the window, and the monitor of the Medals.</summary>
 public sealed class UIFormNonCockpitButtons : UIForm

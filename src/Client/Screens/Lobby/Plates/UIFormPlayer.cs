@@ -14,7 +14,7 @@ public sealed class UIFormPlayer : UIForm
     public UIBadgeWidget badge = null!;
     public UIEventCounter InboxCounter = null!;
 
-    public void IconFameClicked() => InvokeUIAction(OnIconFameClicked);
+    [Given] public void IconFameClicked() => InvokeUIAction(OnIconFameClicked);
 
     public void OnPlayerNameClick() => InvokeUIAction(OnPlayerNameClicked);
 
@@ -22,7 +22,7 @@ public sealed class UIFormPlayer : UIForm
     {
         DisableAllLogicalGroups();
         EnableLogicalGroup(BuilderGroupId);
-        var fame = LibModel.Instance.GetFromOurWorldNoDry("user", "stats", "fame");
+        var fame = LibModel.Instance.Ours.Fame;
         PlayerFameCounterBuilder.text = string.Format(GlobalConstants.FameCounterTagFormat, L10N.ToDigitNumber(fame));
         var squad = LibModel.Instance.Squad.OurSquadBasicInfo;
         SquadNameText.text = squad == null ? GlobalConstants.BattleLogConstants.NoSquad : WzText.AsTyped(squad.name);

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Quests and Medals of a player in the middle of it all. With later moments, a star lights up.</summary>
 sealed class QuestsShot : ScreenShot

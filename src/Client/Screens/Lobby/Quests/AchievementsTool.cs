@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The screen of quests, Medals and Feats. What is done is celebrated there, one after the other, and claimed.</summary>
 public sealed class AchievementsTool : ToolBase

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>A quest, or one star of a Medal, as the screens show it. <see cref="QuestsHelper"/> keeps it up to date.</summary>
 public sealed class QuestDetails : IScrollItemData

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>Makes the screens' records of quests from the configuration and the player's world, and asks the rules how far each is and what it pays.</summary>
 static class QuestRecords

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>
 /// The list of quests and Medals at work. New stars light up one after the other; what the player claims flies into the resources bar, and its row
@@ -61,9 +61,9 @@ sealed class QuestRewards
             return;
         Begin();
         // Until it flies, the bar shows what the player had.
-        UIFormResources.lockUpdateResources = true;
-        var isClaimed = Quests.ClaimAchievement(quest.Id);
-        UIFormResources.lockUpdateResources = false;
+        bool isClaimed;
+        using (BarHold.Now())
+            isClaimed = Quests.ClaimAchievement(quest.Id);
         if (!isClaimed)
         {
             End();

@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The quests of one name: the stars of a Medal, or a daily quest alone. The list shows one of them at a time.</summary>
 sealed class QuestTiers

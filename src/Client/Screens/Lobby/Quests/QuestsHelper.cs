@@ -1,4 +1,4 @@
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The player's quests and Medals as the screens show them: a mirror of what the rules do with them.</summary>
 public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
@@ -21,7 +21,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
     public int GetUnclaimedAchievementsCount => Quests.Count(static quest => quest.IsUnclaimed);
 
     /// <summary>By how much Glints in a pouch are more today.</summary>
-    public string bonus_percent => $"{Rules.Model.GetFromOurWorldNoDry("user", "bonus_redmin", "bonus_value")}";
+    [Given] public string bonus_percent => $"{Rules.Model.Ours.GlintBonus}";
 
     static RulesContext Rules => RulesContext.Client;
 
@@ -33,7 +33,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
         isBuilt = true;
         (TotalAchievementsStars, CurrentTotalAchievementsStars) = (0, 0);
         Subscribe();
-        if (Rules.Model.world?.Map("quests") is { } states)
+        if (Rules.Model.world?.Map(GlobalConstants.WorldSections.Quests) is { } states)
             Build(states);
         if (Quests is not [{ isAchievementsCompleteInfo: true }, ..])
             Quests.Insert(0, new() { isAchievementsCompleteInfo = true, Type = QuestType.special });
@@ -182,7 +182,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
         if (quest is { add_to_finish_manager: true, Status: QuestStatus.Started, path_at_finish_mgr: [var part, var name, var value, ..] })
             At(Rules.Model.GetFromOurWorldNoDry(part, name, value), static (id, end) => new FinishQuestAction(Rules, id, end));
         else if (quest is { Repeatable: true, Rewarded: true })
-            At(Rules.Model.GetFromOurWorldNoDry("quests", $"{quest.Id}", "at"), static (id, beginning) => new StartQuestAction(Rules, id, beginning));
+            At(Rules.Model.Ours.Quest(quest.Id).At, static (id, beginning) => new StartQuestAction(Rules, id, beginning));
 
         void At(int time, Func<int, int, ActionBase> due)
         {
@@ -197,7 +197,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
 
     void OnQuestStarted(int code)
     {
-        if (code == OnStart("quest_id") && OnStart("dont_exec_on_quest_start") == 0)
+        if (code == Rules.Model.ShouldExecuteQuest() && Rules.Model.ShouldExecuteQuestOnStart())
             ExecuteQuestOnStart();
         if (all.FindLast(one => one.Id == code) is not { } quest)
             return;
@@ -215,7 +215,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
     {
         if (all.FindLast(one => one.Id == code) is { } quest)
         {
-            (quest.Status, quest.Rewarded) = (QuestStatus.Finished, Rules.Model.GetFromOurWorldNoDry("quests", $"{code}", "reward") > 0);
+            (quest.Status, quest.Rewarded) = (QuestStatus.Finished, Rules.Model.Ours.Quest(code).IsRewarded);
             QuestRecords.SetProgress(quest);
             if (quest is { Rewarded: false, IsTier: true })
             {
@@ -266,17 +266,15 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
     static bool IsOver(QuestDetails quest) =>
         quest is { Type: QuestType.earn_redmin, Repeatable: true, always_visible: false }
         && quest is { Status: QuestStatus.NotAvailable, hide_if_not_available: true } or { Status: QuestStatus.Finished, Rewarded: true }
-        && Rules.Model.GetFromOurWorldNoDry("quests", $"{quest.Id}", "waiting") == 0;
-
-    static int OnStart(string name) => Rules.Model.GetFromOurWorldNoDry("user", "execute_quest_on_start", name);
+        && !Rules.Model.Ours.Quest(quest.Id).IsWaiting;
 
     // The quest with which this start of the game is to go on, unless it is done by now.
     void ExecuteQuestOnStart()
     {
-        var code = OnStart("quest_id");
+        var code = Rules.Model.ShouldExecuteQuest();
         if (code < 1 || new FinishQuestAction(Rules, code, Rules.ServerTimeSec).TryOut() == "")
             return;
-        if (ExecuteQuestWithId(code) && OnStart("show_blur_screen") == 1)
+        if (ExecuteQuestWithId(code) && Rules.Model.ShowBlurScreenForExecuteQuestOnStart())
             ShowBlurScreen();
     }
 }

@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>A star that lights up before the player's eyes.</summary>
 [Awaits(nameof(AnimationComplete))]

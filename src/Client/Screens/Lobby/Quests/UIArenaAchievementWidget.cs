@@ -136,7 +136,7 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
     void ShowQuest(QuestDetails quest)
     {
         var isFinished = quest.Status == QuestStatus.Finished;
-        var isWaiting = quest.countdown && World(quest, "waiting") >= 1;
+        var isWaiting = quest.countdown && LibModel.Instance.Ours.Quest(quest.Id).IsWaiting;
         var isDone = isWaiting || isFinished && quest.Rewarded;
 
         (QuestNameText.text, DescriptionText.text, OptionalButton.Text) = (quest.Name, quest.Description, quest.button_name);
@@ -162,11 +162,9 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
         AchievementCompletedText.Object.Active = isDone;
         RefreshInText.Object.Active = isWaiting;
         if (isWaiting)
-            RefreshInText.text = L10N.Format(RefreshIn, [Math.Max(0, World(quest, "at"))]);
+            RefreshInText.text = L10N.Format(RefreshIn, [Math.Max(0, LibModel.Instance.Ours.Quest(quest.Id).At)]);
         ActivateStars(quest);
     }
-
-    static int World(QuestDetails quest, string name) => LibModel.Instance.GetFromOurWorldNoDry("quests", $"{quest.Id}", name);
 
     void ActivateStars(QuestDetails medal)
     {

@@ -128,8 +128,8 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
         var goal = Current.Goal;
         DrawGoals();
 
-        NameText.text = L10N.GetLocalizedOrInputValue($"btl_ach_title_{feat.ActorCode}");
-        DescriptionText.text = L10N.GetLocalizedOrInputValue($"btl_ach_desc_{feat.ActorCode}");
+        NameText.text = FeatTexts.Title(feat);
+        DescriptionText.text = FeatTexts.Description(feat);
         UnitsCounter.text = $"x{goal.GoalCount}";
         RewardText.text = ClaimButton.Text = goal.Reward is { } reward ? $"{reward.Value} <sprite name={reward.Type}>" : "";
         CompletedText.Object.Active = false;

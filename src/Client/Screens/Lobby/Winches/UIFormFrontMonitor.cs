@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>The crates on the four winches. While none is being hauled up they stir one after the other, so that the player begins with one.</summary>
 public sealed class UIFormFrontMonitor : UIForm
@@ -54,7 +54,7 @@ public sealed class UIFormFrontMonitor : UIForm
     protected override void OnCreated()
     {
         base.OnCreated();
-        UIFrontMonitorHarvesterWidget.OnHarvesterClickedEvent += OnHarvesterClicked;
+        PassOn(UIFrontMonitorHarvesterWidget.OnHarvesterClickedEvent, HarvesterClickEvent);
     }
 
     protected override void OnEnabled()
@@ -70,14 +70,6 @@ public sealed class UIFormFrontMonitor : UIForm
         isSelecting = true;
         Select(0);
     }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        UIFrontMonitorHarvesterWidget.OnHarvesterClickedEvent -= OnHarvesterClicked;
-    }
-
-    void OnHarvesterClicked(UIFrontMonitorHarvesterWidget widget) => InvokeUIAction(HarvesterClickEvent, widget);
 
     void Select(int index)
     {

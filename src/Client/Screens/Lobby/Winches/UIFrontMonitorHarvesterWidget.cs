@@ -1,6 +1,6 @@
 using Vantorel.Engine;
 
-namespace Vantorel;
+namespace Vorrak;
 
 /// <summary>One crate on its winch: what it is, and when it is up.</summary>
 [Awaits(nameof(SelectionCompleted))]
@@ -29,8 +29,7 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
     public Sprite DefaultGlowSprite = null!, InProgressGlowSprite = null!, UnlockedGlowSprite = null!;
     public Animator SelectionController = null!;
 
-    /// <summary>Raised for each of them.</summary>
-    public static event Action<UIFrontMonitorHarvesterWidget>? OnHarvesterClickedEvent;
+    public static readonly UIAction<UIFrontMonitorHarvesterWidget> OnHarvesterClickedEvent = new();
 
     /// <summary>What crate it is; 0 for none.</summary>
     public int Code { get; private set; }
@@ -94,30 +93,22 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
             Icon.Hide(instantly);
     }
 
-    public void OnClick() => OnHarvesterClickedEvent?.Invoke(this);
+    public void OnClick() => InvokeUIAction(OnHarvesterClickedEvent, this);
 
-    protected override void OnCreated() => CrateTimes.CountIn(Info);
-
-    protected override void OnEnabled() => WzText.TimeBecameInThePast += TimeHasCome;
-
-    protected override void OnDisabled()
+    protected override void OnCreated()
     {
-        WzText.TimeBecameInThePast -= TimeHasCome;
-        // Whoever waits for it goes on to the next one.
-        InvokeSelectionCompletedHandler();
+        CrateTimes.CountIn(Info);
+        Info.TimeBecameInThePast += _ => InvokeUIAction(OnTimeBecameInThePastEvent, this);
     }
 
-    void TimeHasCome(WzText label)
-    {
-        if (label == Info)
-            InvokeUIAction(OnTimeBecameInThePastEvent, this);
-    }
+    // Whoever waits for it goes on to the next one.
+    protected override void OnDisabled() => InvokeSelectionCompletedHandler();
 
     // Null leaves what stands there.
     string? InfoText(PackOpenModeType mode)
     {
         if (mode == PackOpenModeType.OpenNow)
-            return CrateTimes.Until(LibModel.Instance.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakPacks, PackId, "at"));
+            return CrateTimes.Until(LibModel.Instance.Ours.Crate(PackId).At);
         if (mode == PackOpenModeType.OpenUnlocked)
             return GlobalConstants.FormPackInfoConstants.OpenAction;
         var config = RulesContext.Client.Config;

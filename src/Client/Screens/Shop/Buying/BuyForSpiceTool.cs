@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorel.Engine;
 using static Vantorel.GlobalConstants;
 using Box = Vantorel.UIFormMessageBox;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -24,7 +25,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     Vector2 chosenAt;
 
     /// <summary>This tool holds the bar back, which therefore goes on at the latest when the tool goes.</summary>
-    BarHold barHold;
+    readonly BarHold barHold = new();
 
     /// <summary>The store has declined; the tool stays until the player has read it.</summary>
     bool hasFailed;
@@ -43,7 +44,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             ? new CostValueType(Math.Max(action.RedminsNeeded, 0), ResourceType.redmin)
             : new CostValueType(action.CoinsNeeded, ResourceType.coins);
         var place = StringUtils.TextForm(action.Parameters["pack_id"]);
-        var name = Packs.Instance.GetPackName(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakPacksShop, place, "code"), withArena: false);
+        var name = Packs.Instance.GetPackName(Rules.Model.Ours.CrateOnSale(place).Code, withArena: false);
         Confirm(new(action, cb, param, actionFailedCallback), L10N.Format(DialogStrings.BuyFormatQuestion, [name]), Tag(price), price.Type);
     }
 
@@ -65,7 +66,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         ConfirmBundle(new(action, cb, param, actionFailedCallback), "vorrak_coins", ResourceType.coins);
 
     /// <summary>Buys just so much Brass as the command says.</summary>
-    public void ExecuteBuyMineralsWithPromptInternal(
+    [Given] public void ExecuteBuyMineralsWithPromptInternal(
         VorrakBuyMineralsAnyAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
         action.TryOut();
@@ -94,7 +95,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         action.TryOut();
         var card = StringUtils.TextForm(action.Parameters["card"]);
-        var offer = Rules.Config.GetNewCardOfferConfigByCode(Plain(Rules.Model.GetFromOurWorldNoDry(WorldSections.VorrakNewCardsOffers, card, "offer_code")));
+        var offer = Rules.Config.GetNewCardOfferConfigByCode(Plain(Rules.Model.Ours.NewCard(card).OfferCode));
         var cards = L10N.Format(DialogStrings.NewCardXCountFormat, [L10N.GetCardName(card, null), L10N.ToDigitNumber(offer?.Get("CardsCount", 0) ?? 0)]);
         Confirm(new(action, cb, param, actionFailedCallback), ForGlints(cards), Plain(action.RedminsNeeded));
     }
@@ -107,7 +108,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     }
 
     /// <summary>Shows the open question anew.</summary>
-    public void UpdateFormBuyForSpice()
+    [Given] public void UpdateFormBuyForSpice()
     {
         if ((ChildTool as MessageBoxTool)?.GetForm<Box>() is { } box)
             UpdateMessageBox(box);
@@ -148,6 +149,9 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         var unfinished = errand;
         errand = default;
         unfinished.Failed?.Invoke();
+        // What was bought on the way may have landed while the screen behind held the bar.
+        if (unfinished != default && View.Alive())
+            View.ResourcesTool?.CatchUp();
     }
 
     void Run(Errand next)

@@ -9,5 +9,5 @@ public sealed class UIPackContentWidget : UIBase
 
     public void Refresh(PackContentData? content) => Deck.Refresh(content, stopMoving: true, controlZeroAnchoredPosition: true);
 
-    public void PackItemsRefreshed(UIDeckPackContentItemWidget page) => InvokeUIAction(PackItemsRefreshedEvent, page);
+    [Given] public void PackItemsRefreshed(UIDeckPackContentItemWidget page) => InvokeUIAction(PackItemsRefreshedEvent, page);
 }

@@ -15,9 +15,13 @@ public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
     public UIRenderer3D renderer = null!;
     public Image SkinIcon = null!;
 
-    public void OnWidgetClick() => Object.SendUp(nameof(UIShopContentWidget.SpecialOfferClickEvent), this);
+    public static readonly UIAction<UISpecialOffersWidget> OnItemClickedEvent = new(), PackInfoClickEvent = new();
 
-    public void OnPackInfo() => Object.SendUp(nameof(UIShopContentWidget.PackInfoClickEvent), this);
+    // Called by the buttons
+
+    public void OnWidgetClick() => InvokeUIAction(OnItemClickedEvent, this);
+
+    public void OnPackInfo() => InvokeUIAction(PackInfoClickEvent, this);
 
     /// <summary>Its crate has flown to a screen of its own.</summary>
     public void HidePack() => renderer.SetAlpha(0);
@@ -42,7 +46,7 @@ public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
     {
         TypeName.text = L10N.GetSpecialOfferTypeName(data.product_type.ToString());
         ItemName.text = data.Name;
-        ShowTimer(Rules.Model.GetFromOurWorldNoDry("special_offers", $"{(int)data.product_type}", "till"));
+        ShowTimer(Rules.Model.Ours.Offer($"{(int)data.product_type}").Till);
         CostText.text = ShopPrices.Of(data.cost, data.LocalizedCost);
         MultiplyText.text = L10N.Format(Texts.SpecialOfferMultiplier, [data.multiplier_value * 100]);
         MultiplyText.Object.Parent!.Active = data.multiplier_value > 0;

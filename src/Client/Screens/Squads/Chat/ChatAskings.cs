@@ -66,7 +66,7 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
     {
         if (Rules.Onlines.GetOnline(Rules.User.userName) is not { } own)
             return;
-        var nextDay = Rules.Model.GetFromOurWorldNoDry("user", "stats", "next_day");
+        var nextDay = Rules.Model.Ours.NextDay;
         tool.ShowUniversalPopup<UIChatDonateInfoContentWidget>(
             info => info.Refresh(new(own.GetDailyDonationDonatedToday(), own.GetDailyDonationTotalLimit(), nextDay)),
             UIUniversalPopupWidget.ArrowPosition.top, row.Part<ChatAskingPart>()!.DonateInfoButton.rectTransform, InfoPivot);

@@ -35,7 +35,7 @@ public static class LeagueHelper
     public static bool CanTakePartInLeagueBattles() => IsInLeague() && Now.UserStatus == SyncData.LeagueResponse.UserState.Full && GetCurrentTokens() > 0;
 
     /// <summary>How many league battles the player has left today.</summary>
-    public static int GetCurrentTokens() => LibModel.Instance.GetFromOurWorldNoDry("user", "resources", "squad_tokens");
+    public static int GetCurrentTokens() => LibModel.Instance.Ours.LeagueTokens;
 
     /// <summary>Asks the server for the table of the player's squad.</summary>
     public static void RequestLeagueSquads()

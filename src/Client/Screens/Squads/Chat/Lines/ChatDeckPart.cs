@@ -27,7 +27,8 @@ public sealed class ChatDeckPart : ChatPart
         CardsPresetAvarageCost.text = L10N.Format(GlobalConstants.FormUniversalConstants.AverageCostFormatText, [deck.AverageCost]);
         CardsPresetApplyButton.SetActive(!message.IsItOurs(Rules));
         CardsPresetApplyButton.SetGrayScale(!(row.HaveAllCards && row.ShareContentAvailable && PresetManager.Instance.CanCopyDeckFromTo(new(cards))));
-        CardsPresetHeroIcon.Refresh([cards.GetValueOrDefault("t"), cards.GetValueOrDefault("la"), cards.GetValueOrDefault("ra")], message,
+        var (torso, left, right) = Deck.HeroOf(cards);
+        CardsPresetHeroIcon.Refresh([torso, left, right], message,
             (picture, accept) => accept(picture.CheckSenderObject(message)));
         var place = 0;
         foreach (var code in cards.Values.Take(CardsPresetItems.Count))

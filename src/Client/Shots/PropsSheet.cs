@@ -1,0 +1,25 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vantorel;
+
+/// <summary>Small things that a scene can have and none has yet. The cup is pressed, and a crate falls. Made for strips.</summary>
+public sealed class PropsSheet : MoversSheet
+{
+    const float Grown = 1.5f;
+
+    public override string Name => "props";
+
+    public override void Build()
+    {
+        base.Build();
+        VorrakCamera.get.GetActiveCamera().Clear = Clearing.Depth;
+        Scene.First<AssetsManager>()!.SetSkyBox(Resources.Load<Material>("RoomBlue")!);
+        Scene.First<GlobalMapDropPodAnimationSwitch>()!.SetAnimation(GlobalMapDropPodAnimationSwitch.AnimationState_ENUM.LANDING,
+            in_switchToDestroyAfterLanding: true, in_isDoorOpendOnIdle: false);
+        var pressed = Scene.First<ObjColliderScript>()!;
+        pressed.OnTouch += static one => one.LocalScale *= Grown;
+        var place = pressed.Object.Position;
+        wzTimer.Wait(1, () => VorrakCamera.get.RaiseTouch(new(1, place, new Ray(place + 9 * Vector3.UnitY, -Vector3.UnitY))));
+    }
+}

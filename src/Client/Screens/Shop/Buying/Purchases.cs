@@ -18,7 +18,7 @@ public static class Purchases
         tool.AddBuyForSpiceTool().ExecuteBuyPackFromShopWithPromptInternal(action, cb, param, actionFailedCallback);
 
     /// <summary>Opens a crate before its time.</summary>
-    public static void ExecuteOpenPackWithPrompt(
+    [Given] public static void ExecuteOpenPackWithPrompt(
         this ToolBase tool, VorrakClickOnHarvesterPackAction action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
         tool.AddBuyForSpiceTool().ExecuteOpenPackWithPromptInternal(action, cb, param, actionFailedCallback);
 
@@ -80,7 +80,7 @@ public static class Purchases
     }
 
     /// <summary>The subscription that brings the player something, with its message in the inbox; 0 for none.</summary>
-    public static int GetActiveSubscriptionCode(this ToolBase tool) =>
+    [Given] public static int GetActiveSubscriptionCode(this ToolBase tool) =>
         LibModel.Instance.Ours.Subscription is not 0 and var code
         && LibModel.Instance.Inbox.CheckAndAddSubscriptionToInbox(code, raiseEvent: true) ? code : 0;
 }

@@ -6,6 +6,7 @@ namespace Vantorel;
 /// <summary>The root of the program: it exists from the first frame to the last, and owns the screens that lie over all others.</summary>
 public sealed class App : MonoSingleton<App>
 {
+    readonly PaceHold hurry = new();
     readonly Quitting quitting = new();
     readonly HelpDesk help = new();
     readonly ViewSwitch views;
@@ -37,7 +38,7 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Where the game's server is, as "sf://host:port".</summary>
     public string serverUrl => ServerAddress.get.Url;
 
-    public bool IsOnBuildSettingsServer() => serverUrl == BuildSettings.SERVER_URL;
+    [Given] public bool IsOnBuildSettingsServer() => serverUrl == BuildSettings.SERVER_URL;
 
     /// <summary>The back key, when nothing that lies over the screens has taken it.</summary>
     public Action? AndroidBackButtonPressed;
@@ -46,14 +47,14 @@ public sealed class App : MonoSingleton<App>
     public MessagesTool? MessagesTool { get; private set; }
 
     /// <summary>Where icons come from.</summary>
-    public AtlasManager AtlasesList => AtlasManager.get;
+    [Given] public AtlasManager AtlasesList => AtlasManager.get;
 
     // Where the player is
 
     public AppState AppState { get; set; }
 
     /// <summary>How many times faster than usual everything runs, the server's clock on this machine included.</summary>
-    public int Speed { get => Network.Requests.Clock.Speed; set => Clock.Scale = Network.Requests.Clock.Speed = value; }
+    public int Speed { get => Network.Requests.Clock.Speed; set => hurry.Begin(Network.Requests.Clock.Speed = value); }
 
     public VorrakMapView? VorrakMapView => views.Battle;
     public VorrakBuilderMapView? VorrakBuilderMapView => views.Lobby;
@@ -67,17 +68,24 @@ public sealed class App : MonoSingleton<App>
 
     public MapView? GetCurrentMapView() => VorrakBuilder() ? VorrakBuilderMapView : VorrakBattleOrReplay() ? VorrakMapView : null;
 
-    /// <summary>Goes into a battle against a bot on this machine, or into a replay.</summary>
-    public void EnterVorrakBattleOffline(bool replay)
+    /// <summary>The battle that the player is in or on the way into; null when he is going nowhere.</summary>
+    public BattleKind? BattleKind => views.Kind;
+
+    /// <summary>Goes into a battle, whichever it is. False without a deck, which battles of the server ask for.</summary>
+    public bool Enter(BattleKind kind)
     {
         // The first battle of all comes before any lobby.
         Network.Requests.ServerResponse = answers.Hear;
-        views.EnterOffline(replay);
+        return views.Enter(kind);
     }
+
+    /// <summary>Goes into a battle against a bot on this machine.</summary>
+    /// <param name="replay">Instead, what is being played back begins anew.</param>
+    public void EnterVorrakBattleOffline(bool replay) => Enter(new() { IsOffline = true, Replay = replay ? ReplayHelper.get.ActualReplay : null });
 
     /// <summary>Goes into a battle of the server. False without a deck.</summary>
     /// <param name="scan">Off when the battle is there already.</param>
-    public bool EnterVorrakBattle(bool scan) => views.EnterOnline(scan);
+    public bool EnterVorrakBattle(bool scan) => views.Enter(new(), scan ? () => Scan(auto: false) : null);
 
     /// <summary>The server has put the player into a battle's room: the search has led to it, or a friend, or an earlier run of the program.</summary>
     public void SmartfoxBattleRoomJoinedHandler(string roomName, int battle_id) => views.EnterRoom(battle_id);
@@ -85,9 +93,6 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Goes into a battle against a friend, or to watch one. False without a deck, unless the player only watches.</summary>
     /// <param name="parameters">What the server asks for; "custom_action_name" names the command.</param>
     public bool EnterVorrakFriendlyBattle(JsonMap parameters) => views.EnterFriendly(parameters);
-
-    /// <summary>Flies into the battle, then calls back.</summary>
-    public IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? callback) => views.FlightSteps(time, red, replay, callback);
 
     /// <summary>The lobby is still there, and nothing can be done in it any more.</summary>
     public bool IsOnWayIntoBattle => views.HoldsPlayer;
@@ -99,12 +104,7 @@ public sealed class App : MonoSingleton<App>
             views.FlyToBattle(0, red, replay, null);
     }
 
-    public void LoadVorrakScene() => views.LoadBattle();
-
-    public void LoadCityBuilderScene() => views.LoadLobby();
-
-    /// <summary>Brings the view of the present state once the old one is gone.</summary>
-    public IEnumerator<Wait?> InstantiateView() => views.MakeSteps();
+    public void LoadCityBuilderScene() => views.LoadCityBuilderScene();
 
     /// <summary>The first scene after a start: the lobby, or the battle that the player is still in.</summary>
     public void FirstTimeLoadScene(bool builder)
@@ -115,10 +115,7 @@ public sealed class App : MonoSingleton<App>
         if (builder)
             LoadCityBuilderScene();
         else
-        {
-            Vorrak.VorrakMapView.AlreadyInBattle = true;
-            EnterVorrakBattle(scan: false);
-        }
+            Enter(new() { IsRejoined = true });
         StatUtils.get.sendAppActivated();
         ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
     }
@@ -132,11 +129,9 @@ public sealed class App : MonoSingleton<App>
         LoadCityBuilderScene();
     }
 
-    public void DisableViews() => views.TakeDown();
+    public void DisableViews() => views.DisableViews();
 
-    public void DisableVorrak() => views.TakeDownBattle();
-
-    public void DisableVorrakBuilder() => views.TakeDownLobby();
+    public void DisableVorrak() => views.DisableVorrak();
 
     // The search for an opponent, and the way out of it or of a battle that is only watched
 
@@ -233,7 +228,7 @@ public sealed class App : MonoSingleton<App>
     // Makers look on, and would note what messages need.
     void Tell(Action<MessagesTool> message)
     {
-        if (!PrewarmDataHelper.instance.PrewarmMode)
+        if (BattleKind is not { Recorder: not null })
             message(CreateMessagesTool());
     }
 
@@ -310,7 +305,7 @@ public sealed class App : MonoSingleton<App>
     /// <param name="priority">A <see cref="MessageDetailsType"/>.</param>
     public void SmartfoxInGameNoticeHandle(int priority, string message) => popups.ShowNotice(priority, message);
 
-    public IEnumerator<Wait?> ExecuteOnConfigAndLocaleLoaded(Action action) => ServerPopups.OnceTextsAreThere(action);
+    [Given] public IEnumerator<Wait?> ExecuteOnConfigAndLocaleLoaded(Action action) => ServerPopups.OnceTextsAreThere(action);
 
     // The screens behind which a player waits
 
@@ -399,10 +394,10 @@ public sealed class App : MonoSingleton<App>
     public SyncData? LastResponse { get => answers.Last; set => answers.Last = value; }
 
     /// <summary>A request for the player's world has been sent in this run.</summary>
-    public bool FirstSyncSent => world.FirstSent;
+    [Given] public bool FirstSyncSent => world.FirstSent;
 
     /// <summary>The answer to the first one has not come yet.</summary>
-    public bool FirstSyncInProcess => world.FirstIsInProcess;
+    [Given] public bool FirstSyncInProcess => world.FirstIsInProcess;
 
     /// <summary>The player's whole world has come, at the start or anew.</summary>
     public static event Action? onUserWorldBecameAvailable;
@@ -421,10 +416,10 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Fetches the player's whole world anew while the game runs.</summary>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) => world.Ask(loadActionsFromDisc, tellAboutSavedCommands);
 
-    public void ApplyResponse(string json) => answers.Apply(json);
+    [Given] public void ApplyResponse(string json) => answers.Apply(json);
 
     /// <summary>Takes a kept answer once more: the last world, the last opponent, or the very last.</summary>
-    public void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent) => answers.TakeAgain(lastNeedWorld, lastOpponent);
+    [Given] public void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent) => answers.TakeAgain(lastNeedWorld, lastOpponent);
 
     public void StopReReceiveResponse() => answers.StopTakingAgain();
 
@@ -506,10 +501,10 @@ public sealed class App : MonoSingleton<App>
     /// <summary>The language whose texts are loaded, as a code.</summary>
     public string GetCurrentLocale() => Languages.Current();
 
-    public string GetCurrentLocaleNotSafe() => GetCurrentLocale();
+    [Given] public string GetCurrentLocaleNotSafe() => GetCurrentLocale();
 
     /// <summary>The player's own choice or the device's, whether or not the game has texts in it.</summary>
-    public string GetPrefsOrCurrentSystemLanguage() => Languages.Preferred();
+    [Given] public string GetPrefsOrCurrentSystemLanguage() => Languages.Preferred();
 
     /// <summary>Puts the texts of the loaded language where the screens read them.</summary>
     public static void LocalizeConstantMessages()
@@ -519,7 +514,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>The languages that the edition for the Windows store offers.</summary>
-    public IReadOnlyList<string> GetSupportedLanguagesWsa() => Languages.SupportedOfWindowsStore();
+    [Given] public IReadOnlyList<string> GetSupportedLanguagesWsa() => Languages.SupportedOfWindowsStore();
 
     /// <summary>Starts the game anew in another language, for good.</summary>
     public void ForceReloadLocaleAndRestart(string locale) => Languages.Change(locale);
@@ -546,10 +541,10 @@ public sealed class App : MonoSingleton<App>
     public static bool LowMemoryHappened { get; set; }
 
     /// <summary>The system says that memory runs out.</summary>
-    public void native_onLowMemory(string message) => pausing.SaveMemory();
+    [Given] public void native_onLowMemory(string message) => pausing.SaveMemory();
 
     /// <summary>The system says that the machine is in another network now.</summary>
-    public void native_onNetworkStatusChange(string message)
+    [Given] public void native_onNetworkStatusChange(string message)
     {
         wzLog.Warn(this, $"Received new network status: {message}");
         restarting.Reconnect(dropSavedActions: false);
@@ -570,7 +565,7 @@ public sealed class App : MonoSingleton<App>
     public event Action<bool>? Paused { add => pausing.Told += value; remove => pausing.Told -= value; }
 
     /// <summary>The game goes on after a pause without a new start.</summary>
-    public event Action? GameResumedNoResync { add => pausing.ResumedNoResync += value; remove => pausing.ResumedNoResync -= value; }
+    [Given] public event Action? GameResumedNoResync { add => pausing.ResumedNoResync += value; remove => pausing.ResumedNoResync -= value; }
 
     /// <summary>Tells the server how the player left.</summary>
     internal void SaveStatus()

@@ -40,11 +40,10 @@ sealed class BenchmarkRun(App app)
         HoldStill(true);
         while (BenchmarkTool.NextPass())
         {
-            OfflineBattle.Chance = new Random(Seed);
             Pass = new();
             Pass.SetupTool();
             Pass.ShowBenchmark();
-            app.EnterVorrakBattleOffline(replay: false);
+            app.Enter(new() { IsOffline = true, IsMeasured = true, Chance = new Random(Seed), HasResult = BenchmarkTool.LastPass() });
             yield return Wait.While(() => Pass != null);
         }
         End();
@@ -60,7 +59,5 @@ sealed class BenchmarkRun(App app)
     {
         Shaders.KeepsQuality = MemoryManagmentUtils.ENABLE_ANDROID_MEMORY_STAT = still;
         PerformanceMonitor.get.ChangeStatusInUpdateStatus = !still;
-        if (!still)
-            OfflineBattle.Chance = Random.Shared;
     }
 }

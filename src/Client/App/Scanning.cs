@@ -64,7 +64,6 @@ sealed class Scanning(App app)
             return scan.Result;
         }
         MapView.SendActions(false);
-        VorrakMapView.OfflineMode = false;
         return null;
     }
 

@@ -47,8 +47,12 @@ sealed class StartingAnew(App app, Synchronization world)
     {
         // The identifier opens the account, so no log line may hold it.
         CrashReportHelper.LeaveBreadcrumb(nameof(App.setNewPreferedIdAndRestart));
-        if (id != UserInfo.Instance.uniqueIdentifier)
-            // What still waits belongs to the player before.
-            UserInfo.Instance.setPreferedUserId(id, () => Begin(dropSavedActions: true));
+        if (id == UserInfo.Instance.uniqueIdentifier)
+            return;
+        // What still waits, was open or half written belongs to the player before.
+        SavedTools.Forget();
+        PlayerPrefsManager.DeleteKey(SquadChatTool.CURRENT_MSG_KEY);
+        PlayerPrefsManager.DeleteKey(GlobalChatTool.CURRENT_MSG_KEY);
+        UserInfo.Instance.setPreferedUserId(id, () => Begin(dropSavedActions: true));
     }
 }

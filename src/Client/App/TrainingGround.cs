@@ -9,20 +9,21 @@ namespace Vantorel;
 static class TrainingGround
 {
     /// <param name="world">One of the worlds that players begin with, unless a tester has named another.</param>
-    public static void Begin(int seed, string world = "practised")
+    /// <param name="settle">Makes another battle of it, once everything is there that it may need.</param>
+    public static void Begin(int seed, string world = "practised", Func<BattleKind, BattleKind>? settle = null)
     {
-        OfflineBattle.Chance = new Random(seed);
+        var kind = new BattleKind { IsOffline = true, Chance = new(seed) };
         Services.StartWithContent();
         var rules = RulesContext.Client;
-        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, OfflineBattle.Chance.Next(), LaunchOptions.get.World ?? world);
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, kind.Chance.Next(), LaunchOptions.get.World ?? world);
         rules.User.userName = rules.User.displayName = "Marlow";
         App.get.ShowFormPreloader();
         Launch.MakeServices();
         App.get.InitializeNavigation();
-        Job.make(ToBattle());
+        Job.make(ToBattle(() => settle?.Invoke(kind) ?? kind));
     }
 
-    static IEnumerator<Wait?> ToBattle()
+    static IEnumerator<Wait?> ToBattle(Func<BattleKind> kind)
     {
         yield return Wait.EndOfFrame;
         App.get.SetPreloaderState(PreloaderState.LoadingScene);
@@ -33,6 +34,6 @@ static class TrainingGround
         // The flight is to be seen.
         App.get.SetProgressDone();
         App.get.DestroyPreloader();
-        App.get.EnterVorrakBattleOffline(replay: false);
+        App.get.Enter(kind());
     }
 }

@@ -19,13 +19,10 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
         "phase_double_oil", "phase_overtime", "phase_countdown", "phase_countdown_last", "phase_end",
     ];
 
-    /// <summary>Everything that is asked for is noted, and nothing else disturbs the battle.</summary>
-    public bool PrewarmMode { get; set; }
+    /// <summary>Everything that is asked for is noted.</summary>
+    public bool PrewarmMode => CurrentActorCode != 0;
 
-    /// <summary>Whose actors are noted.</summary>
-    public ActorSide Side { get; set; } = ActorSide.r;
-
-    /// <summary>Who plays now: a player's level for its towers, or a card.</summary>
+    /// <summary>Who plays now: a player's level for its towers, or a card; 0 when nobody is looked at.</summary>
     public int CurrentActorCode { get; set; }
 
     /// <summary>What the present actors have asked of the pool, and how often.</summary>
@@ -61,17 +58,21 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
     }
 
     /// <summary>Writes both files into the folder from which the program was started; <see cref="ActorsDependenciesMap"/> reads them.</summary>
-    public void Save()
+    public void Save(ActorSide side)
     {
-        _prewarmData.Remove(0);
-        Write($"PrewarmRawData_{Side}", _prewarmData,
+        Write($"PrewarmRawData_{side}", _prewarmData,
             static templates => new JsonMap(templates.Select(pair => new KeyValuePair<string, object?>(pair.Key, pair.Value))));
         Write("PrewarmSounds", _prewarmSounds, static sounds => sounds.ToList<object?>());
         Forget();
     }
 
     /// <summary>The next run begins with no notes of this one.</summary>
-    public void Forget() => _prewarmData.Clear();
+    public void Forget()
+    {
+        CurrentActorCode = 0;
+        _prewarmData.Clear();
+        _returnToPoolWas.Clear();
+    }
 
     // They stand in every battle and shoot at everybody, so what they need is no card's own.
     bool BelongsToTowers(string code)

@@ -43,15 +43,8 @@ public static class DebugTool
     /// <summary>Bots play by themselves, without a sound.</summary>
     public static bool AUTOPLAY;
 
-    /// <summary>Which special decks and habits bots have, for one battle.</summary>
-    public static BotTest BotTest;
-
     /// <summary>Bots judge their cards by the general table, not by the one for their deck.</summary>
     public static bool AlwaysUseGenericAi;
-
-    // The next bot's deck, and how it judges its cards. The battle that takes them clears them.
-    public static List<BotCardsDecks.BotCard>? BotPredefinedDeck;
-    public static Dictionary<int, CardAiData>? BotPredefinedAi;
 
     /// <summary>How bots judge their cards from now on, read from a file of the tester's.</summary>
     public static Dictionary<int, CardAiData>? ReloadedAi;

@@ -10,49 +10,51 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 {
     public const string ALREADY_CONNECTED_IDFA_PREFS_KEY = "_already_connected_idfa";
 
-    readonly SocialLogins logins;
-    readonly SocialStatus status;
-    readonly SocialFriends known;
-    readonly SocialProgress progress;
-    readonly SocialShares shares;
-
-    public SocialAPI() => (logins, status, known, progress, shares) = (new(this), new(this), new(this), new(this), new(this));
+    // Who knows what of the player. A login lets the others follow; none of them leads back here.
+    SocialLogins logins = null!;
+    SocialStatus status = null!;
+    SocialFriends known = null!;
+    SocialProgress progress = null!;
+    SocialShares shares = null!;
 
     /// <summary>Hears what the login has brought, not all that is known of the player.</summary>
-    public static event Action<User>? fbInitializedEvent;
+    public event Action<User>? fbInitializedEvent { add => logins.IsInFriends += value; remove => logins.IsInFriends -= value; }
 
-    public static event Action<WzError>? fbFailEvent;
+    public event Action<WzError>? fbFailEvent { add => logins.FriendsFailed += value; remove => logins.FriendsFailed -= value; }
 
     /// <summary>Hears all that is known of the player.</summary>
-    public static event Action<User>? gcInitializedEvent;
+    public event Action<User>? gcInitializedEvent { add => logins.IsInGames += value; remove => logins.IsInGames -= value; }
 
     /// <summary>With the reason.</summary>
-    public static event Action<string>? gcFailEvent;
+    public event Action<string>? gcFailEvent { add => logins.GamesFailed += value; remove => logins.GamesFailed -= value; }
 
-    public static event Action? fbFriendsGotEvent, gcFriendsGotEvent;
+    public event Action? fbFriendsGotEvent { add => known.CameFromFriends += value; remove => known.CameFromFriends -= value; }
+
+    [Given] public event Action? gcFriendsGotEvent { add => known.CameFromGames += value; remove => known.CameFromGames -= value; }
 
     /// <summary>The player's logins belong to other accounts, too.</summary>
-    public static event Action<SendSocialStatusResponse.UserData[]>? accountListReceivedEvent;
+    public event Action<SendSocialStatusResponse.UserData[]>? accountListReceivedEvent
+    {
+        add => status.AccountsCame += value;
+        remove => status.AccountsCame -= value;
+    }
 
     /// <summary>Who the player is there.</summary>
-    public User SocialUser { get; internal set; } = new();
+    public User SocialUser => logins.User;
 
-    public List<Friend> friends { get; } = [];
+    public List<Friend> friends => known.Known;
 
     public SocialAPI_Impl_Interface SocialAPIImpl { get; private set; } = null!;
 
     /// <summary>The accounts of the last list.</summary>
-    public SendSocialStatusResponse.UserData[]? other_accounts { get; internal set; }
+    public SendSocialStatusResponse.UserData[]? other_accounts => status.Accounts;
 
     // Logins
 
     /// <summary>Finds the logins that are still good, once in a run.</summary>
     public void onStartCheck() => logins.Check();
 
-    public void afterStartCheck(User? user) => logins.TakeChecked(user);
-
-    /// <summary>Nothing is posted anywhere before.</summary>
-    internal bool StartCheckFired { get => logins.IsChecked; set => logins.IsChecked = value; }
+    [Given] public void afterStartCheck(User? user) => logins.TakeChecked(user);
 
     public void initializeGC() => logins.LogInToGames();
 
@@ -63,24 +65,24 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 
     public void SignInWithApple(Action? onLogin, Action<string>? onError) => logins.SignInWithMaker(onLogin, onError);
 
-    public void OnGcUserInfo(User user) => logins.TakeGamesUser(user);
+    [Given] public void OnGcUserInfo(User user) => logins.TakeGamesUser(user);
 
-    public void _onGcFail(string message) => logins.TakeGamesFailure(message);
+    [Given] public void _onGcFail(string message) => logins.TakeGamesFailure(message);
 
-    public void _onFbUserInfo(User user) => logins.TakeFriendsUser(user);
+    [Given] public void _onFbUserInfo(User user) => logins.TakeFriendsUser(user);
 
-    public void _onFbFail(WzError error) => logins.TakeFriendsFailure(error);
+    [Given] public void _onFbFail(WzError error) => logins.TakeFriendsFailure(error);
 
     public void DisconnectGC(Action? cb) => logins.LeaveGames(cb);
 
     public void DisconnectFB(Action? cb) => logins.LeaveFriends(cb);
 
     /// <summary>Tells the game's server whether the player is logged in there: 1 or 0.</summary>
-    public void ExecuteFBLogin(int fb_id) => SocialLogins.Tell(new SetFBLogin(RulesContext.Client, fb_id));
+    [Given] public void ExecuteFBLogin(int fb_id) => SocialLogins.Tell(new SetFBLogin(RulesContext.Client, fb_id));
 
-    public void ExecuteXboxLogin(int xbox_id) => SocialLogins.Tell(new SetXboxLogin(RulesContext.Client, xbox_id));
+    [Given] public void ExecuteXboxLogin(int xbox_id) => SocialLogins.Tell(new SetXboxLogin(RulesContext.Client, xbox_id));
 
-    public void _executeSetGCAction(string? gc_id_str) => SocialLogins.TellOfGames(gc_id_str);
+    [Given] public void _executeSetGCAction(string? gc_id_str) => SocialLogins.TellOfGames(gc_id_str);
 
     public void InitializeTwitter()
     {
@@ -103,16 +105,16 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 
     public void DropChosenAccountFlag() => PlayerPrefsManager.DeleteKey(UserInfo.PREFS_KEY_ALREADY_CHOSEN_ACCOUNT);
 
-    public bool hadAlreadyConnectedIDFA() => PlayerPrefsManager.HasKey(ALREADY_CONNECTED_IDFA_PREFS_KEY);
+    [Given] public bool hadAlreadyConnectedIDFA() => PlayerPrefsManager.HasKey(ALREADY_CONNECTED_IDFA_PREFS_KEY);
 
-    public void setAlreadyConnectedIDFA() => PlayerPrefsManager.SetInt(ALREADY_CONNECTED_IDFA_PREFS_KEY, 1);
+    [Given] public void setAlreadyConnectedIDFA() => PlayerPrefsManager.SetInt(ALREADY_CONNECTED_IDFA_PREFS_KEY, 1);
 
     // Accounts and friends
 
     /// <summary>Tells the game's server who the player is there, and hears which accounts belong to that.</summary>
-    public IEnumerator<Wait?> _sendSocialStatus() => status.Send();
+    public IEnumerator<Wait?> _sendSocialStatus() => status.Send(logins.User);
 
-    [Given] public void _actionOnSendSocialResponse(SendSocialStatusResponse response) => status.Take(response);
+    [Given] public void _actionOnSendSocialResponse(SendSocialStatusResponse response) => status.Take(response, logins.User);
 
     /// <summary>For testers: a list of accounts that don't exist.</summary>
     public void debug_FireAccountListReceivedEvent() => status.PretendAccounts();
@@ -127,7 +129,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     /// <summary>In two columns, without the player.</summary>
     [Given] public List<PairOfFriends> GetFriends() => known.InPairs();
 
-    public int GetUniqUIDsFriendsCount() => friends.Where(friend => friend.IsBinded).Select(friend => friend.name).Distinct().Count();
+    [Given] public int GetUniqUIDsFriendsCount() => known.PlayersCount;
 
     public int binded_friends_cnt() => friends.Count(static friend => friend.IsBinded && !string.IsNullOrEmpty(friend.name));
 
@@ -154,11 +156,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     }
 
     /// <summary>Forgets the friends of one network.</summary>
-    public void CleanUp(bool fb)
-    {
-        wzLog.Debug(this, "[SocialAPI] CleanUP");
-        friends.RemoveAll(friend => !string.IsNullOrEmpty(fb ? friend.fb_id : friend.gc_id));
-    }
+    [Given] public void CleanUp(bool fb) => known.Forget(fb);
 
     [Given] public void AddFavouriteSquad(GetFriendsPacketResponse.SquadInfo squad) => SocialFriends.AddFavourite(squad);
 
@@ -267,18 +265,13 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 
     internal SocialAPI_Android? Phone => SocialAPIImpl as SocialAPI_Android;
 
-    // Only the class itself can raise its events.
-
-    internal static void TellFriendsLogin(User user) => fbInitializedEvent?.Invoke(user);
-    internal static void TellFriendsFailure(WzError error) => fbFailEvent?.Invoke(error);
-    internal static void TellGamesLogin(User user) => gcInitializedEvent?.Invoke(user);
-    internal static void TellGamesFailure(string message) => gcFailEvent?.Invoke(message);
-    internal static void TellFriendsCame(bool fb) => (fb ? fbFriendsGotEvent : gcFriendsGotEvent)?.Invoke();
-    internal static void TellAccounts(SendSocialStatusResponse.UserData[] accounts) => accountListReceivedEvent?.Invoke(accounts);
-
     protected override void OnCreated()
     {
         SocialAPIImpl = Object.Add<SocialAPI_Android>();
+        (known, status) = (new(SocialAPIImpl), new(accountLeft: () => logins!.IsChecked = false));
+        progress = new(SocialAPIImpl, mayPost: () => logins!.IsChecked);
+        logins = new(SocialAPIImpl, status, known, progress);
+        shares = new(SocialAPIImpl, logins);
         wzSupport.instance.PlugIn.Answered += HearPhone;
         MapView.ViewInitializedEvent += CheckLogins;
         App.onUserWorldBecameAvailable += TellOfWorld;

@@ -50,9 +50,7 @@ public sealed class BattleViewTests : PlayedBattleTest
         Until(() => App.get.VorrakBuilderMapView is { Initialized: true, ActiveTool: not null });
         LibModel.Instance.Set("user", "tutor", "completed", 1);
         var lobby = App.get.VorrakBuilderMapView!.ActiveTool!;
-        var window = new WindowTool();
-        window.SetupTool();
-        lobby.AddChildTool(window);
+        lobby.Open(new WindowTool());
         Until(() => Scene.First<UIFormUniversal>()?.IsIdleState() == true);
         Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
         Until(() => Scene.First<UIFormUniversal>() == null);
@@ -154,8 +152,7 @@ public sealed class BattleViewTests : PlayedBattleTest
     {
         const int Length = 900;
         var training = Battle;
-        VorrakMapView.SIMULATE_LAGS = true;
-        App.get.EnterVorrakBattleOffline(replay: false);
+        App.get.Enter(new() { IsOffline = true, SimulatesLags = true, Chance = new(1) });
         Until(() => App.get.VorrakMapView is { BattleStarted: true } view && view != training);
         var (fought, stepsBack) = (Battle, 0);
         fought.StateRestored += () => stepsBack++;
@@ -163,15 +160,14 @@ public sealed class BattleViewTests : PlayedBattleTest
         Assert.NotEqual(0, stepsBack);
         Assert.NotEmpty(fought.BattleManager.ActionsManager.RawActions);
 
-        ReplayHelper.get.ActualReplay = new()
+        ReplayHelper.get.PlayReplay(new SyncData.Replay
         {
             battle_options = fought.GetBattleOptions(),
             action_log = [.. fought.BattleManager.ActionsManager.RawActions],
             total_battle_length = Length,
-        };
-        App.get.EnterVorrakBattleOffline(replay: true);
+        });
         Until(() => App.get.VorrakMapView is { ReplayMode: true, BattleStarted: true });
-        Assert.Equal((hash, false), (HashAt(Length), VorrakMapView.SIMULATE_LAGS));
+        Assert.Equal((hash, false), (HashAt(Length), Battle.Kind.SimulatesLags));
         Assert.IsType<ArenaReplayTool>(Battle.ActiveTool);
 
         static ulong? HashAt(int tick)

@@ -1,15 +1,16 @@
+using Vantorel.Engine;
 using Vorrak;
 
 namespace Vantorel.Tests;
 
 public sealed class PrewarmRunTests : EngineTest
 {
-    const int Flarist = 150016;
+    const double EachTick = 1 / 20.0;
 
     [Theory]
-    [InlineData(ActorSide.r, "50016_r")]
-    [InlineData(ActorSide.b, "50016")]
-    public void What_a_card_asks_for_alone_on_the_field_is_written_down(ActorSide side, string body)
+    [InlineData(ActorSide.r, "50001_r")]
+    [InlineData(ActorSide.b, "50001")]
+    public void What_everybody_asks_for_alone_on_the_field_is_written_down(ActorSide side, string porter)
     {
         var folder = Environment.CurrentDirectory;
         Environment.CurrentDirectory = Directory.CreateTempSubdirectory("vantorel-prewarm").FullName;
@@ -17,14 +18,19 @@ public sealed class PrewarmRunTests : EngineTest
         {
             TrainingGround.Begin(1);
             Await(() => App.get.VorrakMapView is { BattleStarted: true });
-            PrewarmRun.Run(side, code => code == Flarist);
-            Await(() => !PrewarmRun.IsRunning);
+            // All of them would take a minute.
+            PrewarmRun.Run(side, code => code % 10 == 1);
+            Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, EachTick);
 
-            var templates = Json.ParseMap(File.ReadAllText($"PrewarmRawData_{side}"));
-            Assert.Equal([$"{Flarist}"], templates.Keys);
-            Assert.Contains(body, templates.Map($"{Flarist}")!.Keys);
-            var sounds = (List<object?>)Json.ParseMap(File.ReadAllText("PrewarmSounds"))[$"{Flarist}"]!;
-            Assert.Contains("Flarist_attack", sounds);
+            var (templates, sounds) = (Json.ParseMap(File.ReadAllText($"PrewarmRawData_{side}")), Json.ParseMap(File.ReadAllText("PrewarmSounds")));
+            Assert.Equal(["1", "11", "150001", "150011"], templates.Keys.Take(4));
+            Assert.Contains(porter, templates.Map("150001")!.Keys);
+            foreach (var code in templates.Keys.Skip(2))
+            {
+                var attack = ArenaDeploySoundHolder.FormatName(SharedBattleTables.Cards.GetCardItem(int.Parse(code), 1)!.Name) + "_attack";
+                if (SoundBook.Find(attack) != null)
+                    Assert.Contains(attack, (List<object?>)sounds[code]!);
+            }
         }
         finally
         {

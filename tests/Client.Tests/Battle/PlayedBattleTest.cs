@@ -14,7 +14,7 @@ public abstract class PlayedBattleTest : WindowTest
     protected PlayedBattleTest() : base(Width, Height)
     {
         errors = new();
-        TrainingGround.Begin(seed: 1);
+        TrainingGround.Begin(seed: 1, settle: Settle);
     }
 
     protected static VorrakMapView Battle => App.get.VorrakMapView!;
@@ -30,6 +30,9 @@ public abstract class PlayedBattleTest : WindowTest
         GC.SuppressFinalize(this);
         errors.AssertNone();
     }
+
+    /// <summary>What the first battle is, unless it is a usual training.</summary>
+    protected virtual BattleKind Settle(BattleKind usual) => usual;
 
     /// <summary>The errors so far that say this were to be expected.</summary>
     protected void Forgive(string words) => errors.Forgive(words);

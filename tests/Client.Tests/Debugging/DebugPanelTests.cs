@@ -72,10 +72,10 @@ public sealed class DebugPanelTests : StartedGameTest
     {
         StartGame();
         PrewarmRun.Run(ActorSide.r);
-        Await(() => App.get.VorrakMapView is { BattleStarted: true, Kind.PrewarmSide: not null }, 0.05);
+        Await(() => App.get.VorrakMapView is { BattleStarted: true, Kind.Recorder: not null }, 0.05);
         App.get.LoadCityBuilderScene();
         AwaitLobby();
-        Assert.False(PrewarmRun.IsRunning || PrewarmDataHelper.instance.PrewarmMode);
+        Assert.False(PrewarmDataHelper.instance.PrewarmMode);
     }
 
     [Theory]

@@ -13,13 +13,17 @@ public sealed class PlayedLessonTests : PlayedBattleTest
     /// <summary>How often Marigold is waited for, unless that takes too long.</summary>
     const int Taught = 2;
 
+    int lesson;
+
+    protected override BattleKind Settle(BattleKind usual) => usual with { Lesson = lesson };
+
     // Whether each can be won is tested without a screen. These two also ask for a place on the ground, and for one among the others.
     [Theory]
     [InlineData(1)]
     [InlineData(5)]
-    public void A_Lesson_is_won_as_taught(int lesson)
+    public void A_Lesson_is_won_as_taught(int code)
     {
-        AcademyHelper.SelectedLesson = lesson;
+        lesson = code;
         AwaitHand();
         var (listener, pupil, stops) = (new Pupil(), new LessonPupil(Battle.BattleProcessorInst, lesson), 0);
         for (var (frame, wasStopped) = (0, false); !Battle.BattleFinished; frame++, Frames(1, Quick))

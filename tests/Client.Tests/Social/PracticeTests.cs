@@ -29,8 +29,8 @@ public sealed class PracticeTests : StartedGameTest
     {
         Start();
         var heard = new List<string>();
-        SocialAPI.fbFailEvent += error => heard.Add($"fb {error.code}");
-        SocialAPI.gcFailEvent += _ => heard.Add("gc");
+        SocialAPI.get.fbFailEvent += error => heard.Add($"fb {error.code}");
+        SocialAPI.get.gcFailEvent += _ => heard.Add("gc");
         ending = Ending.Cancel;
         Social.initializeFacebook(requestPublishPermissions: false);
         Social.initializeGC();
@@ -62,8 +62,8 @@ public sealed class PracticeTests : StartedGameTest
     {
         StartGame();
         var heard = new List<string>();
-        SocialAPI.fbFailEvent += _ => heard.Add("failed");
-        SocialAPI.gcFailEvent += _ => heard.Add("failed");
+        SocialAPI.get.fbFailEvent += _ => heard.Add("failed");
+        SocialAPI.get.gcFailEvent += _ => heard.Add("failed");
         LogIn();
         Until(static () => Questions().Count == 1);
         var first = Questions()[0];

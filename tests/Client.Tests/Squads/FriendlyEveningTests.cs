@@ -12,7 +12,7 @@ public sealed class FriendlyEveningTests : StartedGameTest
         using var server = StartGameOn(folder => new(folder) { StartingWorld = "practised" });
         ChooseName();
         App.get.VorrakBuilderMapView!.ActiveTool!.friendly_battle_mode(new() { ["battle_id"] = 99 });
-        Assert.True(MainVorrakTool.FriendlyBattle);
+        Assert.True(App.get.BattleKind!.IsFriendly);
         Await(() => App.get.VorrakBuilderMapView == null, 0.05);
         var told = "";
         Await(() =>
@@ -23,6 +23,6 @@ public sealed class FriendlyEveningTests : StartedGameTest
         }, 0.05);
         Assert.Equal(L10N.GetLocalizedOrInputValue("squad_not_in_squad_msg"), told);
         AwaitLobby();
-        Assert.False(MainVorrakTool.FriendlyBattle);
+        Assert.Null(App.get.BattleKind);
     }
 }

@@ -15,6 +15,9 @@ sealed class ViewSwitch(App app)
 
     Job? toBattle, makeView;
 
+    /// <summary>The battle that the player is in or on the way into; null when he is going nowhere.</summary>
+    public BattleKind? Kind { get; private set; }
+
     public VorrakMapView? Battle { get; private set; }
     public VorrakBuilderMapView? Lobby { get; private set; }
 
@@ -24,27 +27,37 @@ sealed class ViewSwitch(App app)
     /// <summary>Until the camera is there nothing can be clicked.</summary>
     public bool HoldsPlayer { get; private set; }
 
-    public void EnterOffline(bool replay)
+    /// <summary>False without a deck, which battles of the server ask for.</summary>
+    /// <param name="ask">Asks the server for the battle, once its scene is on its way.</param>
+    public bool Enter(BattleKind kind, Action? ask = null)
     {
-        VorrakMapView.OfflineMode = true;
-        app.FadeIn(Curtain);
-        var isThere = app.VorrakBattleOrReplay();
+        if (kind is { IsOnline: true, IsWatched: false } && !PresetManager.Instance.HasActiveDeck())
+        {
+            app.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
+            return false;
+        }
+        Kind = kind.Complete();
+        var isThere = !kind.IsOnline && app.VorrakBattleOrReplay();
+        if (kind.IsOnline)
+            ResourcesTool.SaveResourcesState();
+        else
+            app.FadeIn(Curtain);
         if (isThere)
-            TakeDown();
+            DisableViews();
         Lobby.OrNull()?.DestroyResourcesTool();
-        FlyToBattle(isThere || !LibModel.Instance.TutorialCompleted() ? 0 : Flight, red: false, replay, LoadBattle);
+        FlyToBattle(isThere || Kind is { IsOnline: false, IsTutorial: true } ? 0 : Flight, red: false, kind.Replay != null, () =>
+        {
+            LoadVorrakScene();
+            ask?.Invoke();
+        });
+        return true;
     }
-
-    public bool EnterOnline(bool scan) => Enter(needsDeck: true, () =>
-    {
-        if (scan)
-            app.Scan(auto: false);
-    });
 
     public bool EnterFriendly(JsonMap parameters)
     {
         var command = parameters.Get(ScanAction.CUSTOM_ACTION_NAME, ScanAction.FRIENDLY_SCAN_ACTION_NAME);
-        return Enter(needsDeck: command != ScanAction.SPECTATOR_JOIN_ACTION_NAME, () =>
+        var isWatched = command == ScanAction.SPECTATOR_JOIN_ACTION_NAME;
+        return Enter(new() { IsWatched = isWatched, IsFriendly = !isWatched }, () =>
         {
             var join = new BasicAction(RulesContext.Client, GlobalConstants.CommandCenterCode, id: 1, state: -1, [], command);
             ScanAction.AddDeckParams(join);
@@ -59,26 +72,6 @@ sealed class ViewSwitch(App app)
         });
     }
 
-    /// <param name="ask">Asks the server for the battle, once its scene is on its way.</param>
-    bool Enter(bool needsDeck, Action ask)
-    {
-        if (needsDeck && !PresetManager.Instance.HasActiveDeck())
-        {
-            app.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
-            return false;
-        }
-        ResourcesTool.SaveResourcesState();
-        Lobby.OrNull()?.DestroyResourcesTool();
-        // Or the bot of the last training would come instead of the opponent.
-        VorrakMapView.OfflineMode = false;
-        FlyToBattle(Flight, red: false, replay: false, () =>
-        {
-            LoadBattle();
-            ask();
-        });
-        return true;
-    }
-
     /// <summary>The player is in a battle's room now. Whoever has waited in the battle scene for it only needs the camera there.</summary>
     public void EnterRoom(int battle)
     {
@@ -88,7 +81,7 @@ sealed class ViewSwitch(App app)
         if (app.AppState != AppState.VorrakBattle)
         {
             wzLog.Info(app, $"Starting battle view for room {battle}");
-            EnterOnline(scan: false);
+            Enter(new());
         }
         else if (VorrakCamera.get.CameraMode != VorrakCamera.Mode.battle)
         {
@@ -99,7 +92,8 @@ sealed class ViewSwitch(App app)
     /// <summary>Brings no view any more.</summary>
     public void Stop()
     {
-        StopFlight();
+        JobHelper.kill_job(toBattle);
+        Kind = null;
         JobHelper.kill_job(makeView);
     }
 
@@ -112,18 +106,18 @@ sealed class ViewSwitch(App app)
             app.RestartApp(false);
         }
         // A training or a replay goes on, whatever becomes of the server's rooms.
-        else if (app.AppState != AppState.Loading && !VorrakMapView.OfflineMode && (IsFlying || Lobby.OrNull() == null))
+        else if (app.AppState != AppState.Loading && Kind is not { IsOnline: false } && (IsFlying || Lobby.OrNull() == null))
             app.ToBuilder();
     }
 
     /// <summary>Flies into the battle; a flight that is under way is given up.</summary>
     public void FlyToBattle(float time, bool red, bool replay, Action? arrived)
     {
-        StopFlight();
-        toBattle = Job.make(FlightSteps(time, red, replay, arrived));
+        JobHelper.kill_job(toBattle);
+        toBattle = Job.make(CameraToBattle(time, red, replay, arrived));
     }
 
-    public void LoadBattle()
+    void LoadVorrakScene()
     {
         wzLog.Info(app, "Loading vorrak scene");
         CrashReportHelper.LeaveBreadcrumb("load_vorrak_scene. uid: " + (LibModel.Instance.Session.OpponentUid ?? "n/a"));
@@ -132,11 +126,12 @@ sealed class ViewSwitch(App app)
         Load(AppState.VorrakBattle);
     }
 
-    public void LoadLobby()
+    public void LoadCityBuilderScene()
     {
         wzLog.Info(app, "Loading city scene");
         CrashReportHelper.LeaveBreadcrumb("load_city_builder_scene");
-        StopFlight();
+        JobHelper.kill_job(toBattle);
+        Kind = null;
         ScreenTimeout.get.InBuilder();
         TellArea("builder");
         Load(AppState.VorrakBuilder);
@@ -148,19 +143,19 @@ sealed class ViewSwitch(App app)
         StatUtils.get.Outside.Area = name;
     }
 
-    public void TakeDown()
+    public void DisableViews()
     {
-        wzLog.Debug(app, "DisableViews");
+        wzLog.Debug(app, nameof(DisableViews));
         LibProcessor.Instance.ProcessRequests(true);
-        TakeDownBattle();
-        TakeDownLobby();
+        DisableVorrak();
+        DisableVorrakBuilder();
     }
 
-    public void TakeDownBattle() => Battle.OrNull()?.Object.Destroy();
+    public void DisableVorrak() => Battle.OrNull()?.Object.Destroy();
 
-    public void TakeDownLobby() => Lobby.OrNull()?.Object.Destroy();
+    void DisableVorrakBuilder() => Lobby.OrNull()?.Object.Destroy();
 
-    public IEnumerator<Wait?> MakeSteps()
+    IEnumerator<Wait?> InstantiateView()
     {
         if (app.HideReturnHomeButton())
             yield return null;
@@ -176,15 +171,15 @@ sealed class ViewSwitch(App app)
         if (app.AppState == AppState.VorrakBuilder)
             Lobby = Make<VorrakBuilderMapView>(LobbyView);
         else if (app.VorrakBattleOrReplay())
-            Battle = Make<VorrakMapView>(BattleView);
+            Battle = Make<VorrakMapView>(BattleView, view => view.Kind = Kind!);
         yield return null;
     }
 
-    public IEnumerator<Wait?> FlightSteps(float time, bool red, bool replay, Action? arrived)
+    IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? arrived)
     {
         app.HideNavigationHelp();
         if (Lobby is { Initialized: false })
-            TakeDownLobby();
+            DisableVorrakBuilder();
         // A battle may begin while the player is in the Hangar or at the map. There the camera rests, and would never arrive.
         ArenaHangarMgr.HideHangar();
         if (SceneRenderMgr.Initialized)
@@ -197,20 +192,19 @@ sealed class ViewSwitch(App app)
         bridge?.ActivateTrigger();
         WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, Silent);
         HoldPlayer(true);
-        while (!camera.CameraFlyManager.FlyDone)
-            yield return null;
-        HoldPlayer(false);
+        try
+        {
+            while (!camera.CameraFlyManager.FlyDone)
+                yield return null;
+        }
+        finally
+        {
+            HoldPlayer(false);
+        }
         ArenaLobbyMgr.instance.SetLobbyVisible(false);
         bridge?.DeactivateTrigger();
         camera.SetOrthoCamera(true);
         arrived?.Invoke();
-    }
-
-    void StopFlight()
-    {
-        if (IsFlying)
-            HoldPlayer(false);
-        JobHelper.kill_job(toBattle);
     }
 
     // Whatever a player opened on the way into a battle would only be seen to go.
@@ -226,18 +220,20 @@ sealed class ViewSwitch(App app)
     /// <summary>Takes down what there is, and brings the view of the new state as soon as that is gone.</summary>
     void Load(AppState state)
     {
-        TakeDown();
+        DisableViews();
         PerformanceMonitor.get.SceneLoadedTime = null;
         app.AppState = state;
         JobHelper.kill_job(makeView);
-        makeView = Job.make(MakeSteps());
+        makeView = Job.make(InstantiateView());
         app.IsSyncInProgress = false;
     }
 
-    static T? Make<T>(string name) where T : MapView
+    /// <param name="prepare">Tells the view what it has to know before it wakes.</param>
+    static T Make<T>(string name, Action<T>? prepare = null) where T : MapView
     {
-        var made = Resources.Load<SceneObject>(name)!.Copy();
-        made.Active = true;
-        return made.Get<T>();
+        var made = Resources.Load<SceneObject>(name)!.Copy().Get<T>()!;
+        prepare?.Invoke(made);
+        made.Object.Active = true;
+        return made;
     }
 }

@@ -50,7 +50,7 @@ public static class AutoplayHelper
     public static BotCardsDecks.BotDeck GetBestBotDeck()
     {
         var best = BotCardsDecks.GetAllDecks().GroupBy(one => one.deck.Count(card => !Rules.Cards.CardIsFound(card.card))).MinBy(decks => decks.Key)!;
-        var picked = OfflineBattle.Chance.Next(best.Count());
+        var picked = Chance.Range(0, best.Count());
         wzLog.Info("GetBestBotDeckIndex", $"Got {best.Count()} decks with missing {best.Key}, we will pick {picked} ");
         return best.ElementAt(picked);
     }

@@ -58,7 +58,7 @@ static class BattleEntries
 
     static UIDebugPanelItem PrewarmButton(string name, ActorSide side) =>
         Button($"Run prewarm data helper {name}", () => PrewarmRun.Run(side), closes: true)
-            .Unless(static () => PrewarmRun.IsRunning ? "It runs already" : null);
+            .Unless(static () => App.get.BattleKind?.Recorder != null ? "It runs already" : null);
 
     static void RunResultTests()
     {
@@ -67,11 +67,10 @@ static class BattleEntries
         App.get.ShowMessage($"{BattleResultFixture.Cases.Count - failures.Count} of {BattleResultFixture.Cases.Count} battles end as they should");
     }
 
-    static void TestLags()
+    static void TestLags() => Open(static view => new DeckControlTool(view, DeckControlTool.OpenMode.CardsDeck)
     {
-        VorrakMapView.SIMULATE_LAGS = true;
-        Open(static view => new DeckControlTool(view, DeckControlTool.OpenMode.CardsDeck));
-    }
+        Practice = new() { IsOffline = true, SimulatesLags = true },
+    });
 
     /// <summary>As many copies as the next step needs.</summary>
     static void AddCard(int code)

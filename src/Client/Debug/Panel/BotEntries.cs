@@ -18,10 +18,7 @@ static class BotEntries
         Switch("Force generic ai", () => DebugTool.AlwaysUseGenericAi, on => DebugTool.AlwaysUseGenericAi = on),
         Button("Reload ai from external", ReloadJudgement),
         .. Enum.GetValues<BotTest>().Where(static test => test != BotTest.None).Select(static test => Button(NameOf(test), () =>
-        {
-            DebugTool.BotTest = test;
-            App.get.EnterVorrakBattleOffline(replay: false);
-        }, closes: true)),
+            App.get.Enter(new() { IsOffline = true, BotTest = test }), closes: true)),
         Switch("Teach Bots", () => BotSchool.IsOpen, static on =>
         {
             if (on)
@@ -46,11 +43,7 @@ static class BotEntries
         from level in BotCardsDecks.Get()
         orderby level.Key.PadLeft(3, '0')
         from deck in level.Value.Index()
-        select Button($"{level.Key}_{deck.Index + 1}", () =>
-        {
-            DebugTool.BotPredefinedDeck = deck.Item.deck;
-            App.get.EnterVorrakBattleOffline(replay: false);
-        }, closes: true);
+        select Button($"{level.Key}_{deck.Index + 1}", () => App.get.Enter(new() { IsOffline = true, BotDeck = deck.Item.deck }), closes: true);
 
     static void PlayBattle(string text)
     {
@@ -69,9 +62,12 @@ static class BotEntries
     static void PlayWinner(string text)
     {
         var winner = Json.Parse<BotTeacher.WinnerSave>(text)!;
-        DebugTool.BotPredefinedDeck = winner.Deck;
-        DebugTool.BotPredefinedAi = winner.AiData.ToDictionary(static card => int.Parse(card.Key, CultureInfo.InvariantCulture), static card => card.Value);
-        App.get.EnterVorrakBattleOffline(replay: false);
+        App.get.Enter(new()
+        {
+            IsOffline = true,
+            BotDeck = winner.Deck,
+            BotJudgement = winner.AiData.ToDictionary(static card => int.Parse(card.Key, CultureInfo.InvariantCulture), static card => card.Value),
+        });
     }
 
     static void ReloadJudgement()

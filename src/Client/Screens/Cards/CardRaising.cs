@@ -14,7 +14,6 @@ sealed class CardRaising(UIFormCardInfo page)
     const float AfterLevel = 0.3f, AfterBar = 0.15f, BetweenRows = 0.3f, AfterRows = 0.5f, BetweenAdditions = 0.3f;
 
     Job? job;
-    bool isRunning;
 
     public float Speed { get; set; } = 1;
 
@@ -23,27 +22,35 @@ sealed class CardRaising(UIFormCardInfo page)
     {
         Stop();
         page.ChangeILocalSpeedChangableItemsSpeed(1);
-        isRunning = UIFormCardInfo.UpgradeAnimationIsPlaying = true;
+        UIFormCardInfo.UpgradeAnimationIsPlaying = true;
         page.InvokeUIAction(page.NeedToStartExpAnimationEvent, before.UpgradeExp);
         job = Job.make(Steps(before, page.Card!));
     }
 
     public void Hurry()
     {
-        if (isRunning && Speed != GlobalConstants.UI_ANIMATIONS_BOOST_SPEED)
+        if (JobHelper.is_running(job) && Speed != GlobalConstants.UI_ANIMATIONS_BOOST_SPEED)
             page.ChangeILocalSpeedChangableItemsSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
     }
 
     /// <summary>Leaves everything where it has got to. Whoever stops it shows the rest.</summary>
-    public void Stop()
-    {
-        if (!isRunning)
-            return;
-        JobHelper.kill_job(job);
-        Release();
-    }
+    public void Stop() => JobHelper.kill_job(job);
 
     IEnumerator<Wait?> Steps(CardConfig before, CardConfig now)
+    {
+        try
+        {
+            yield return Wait.For(Show(before, now));
+        }
+        finally
+        {
+            Release();
+        }
+        page.ShowRest();
+        page.InvokeUIAction(page.UpgradeAnimationCompletedEvent);
+    }
+
+    IEnumerator<Wait?> Show(CardConfig before, CardConfig now)
     {
         var held = PlayerCards.Instance.GetCardsCountFromOurWorld(now.CardCode);
         var canGoOn = page.CanUpgradeCard();
@@ -92,9 +99,6 @@ sealed class CardRaising(UIFormCardInfo page)
         // Rows that had nothing to count may still gain by the next level.
         foreach (var row in page.GetSortedByColumnsProperties())
             row.ShowValue(row.Data!.GetValue(now, page.Actor, alone: !canGoOn));
-        Release();
-        page.ShowRest();
-        page.InvokeUIAction(page.UpgradeAnimationCompletedEvent);
     }
 
     void MoveBar(int value, int max, FillSide from, int needed)
@@ -115,7 +119,7 @@ sealed class CardRaising(UIFormCardInfo page)
 
     void Release()
     {
-        isRunning = UIFormCardInfo.UpgradeAnimationIsPlaying = false;
+        UIFormCardInfo.UpgradeAnimationIsPlaying = false;
         page.Progress.StopSmoothUpdate();
         page.Progress.IntValueChangedOnSmoothCallback = null;
         page.Progress.Sprite?.FillFrom = FillSide.Left;

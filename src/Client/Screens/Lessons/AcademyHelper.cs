@@ -11,9 +11,6 @@ public static class AcademyHelper
 
     static readonly Dictionary<int, bool> Offered = [];
 
-    /// <summary>The code of the lesson that the next battle without a server plays, which clears it; 0 for none.</summary>
-    public static int SelectedLesson { get; set; }
-
     static RulesContext Rules => RulesContext.Client;
 
     /// <summary>Those that the player gets sooner or later, in the order of the configuration.</summary>

@@ -18,12 +18,11 @@ sealed class LessonShot : ShotScene
 
     public override void Build()
     {
-        TrainingGround.Begin(seed: 1);
+        TrainingGround.Begin(seed: 1, settle: usual => usual with { Lesson = Lesson });
         var rules = RulesContext.Client;
         var lesson = rules.Config.GetLesson(Lesson) ?? throw new VerbException("There is no such Lesson.");
         rules.Model.Set("user", "stats", "current_arena", lesson.Get("min_arena", 0));
         rules.Model.Commit(clear: true, saveChangesToApply: false);
-        AcademyHelper.SelectedLesson = Lesson;
     }
 
     public override double Skip(double seconds)

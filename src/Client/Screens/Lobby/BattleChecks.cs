@@ -24,12 +24,13 @@ public static class BattleChecks
         return false;
     }
 
-    public static void ToTrainingBattle(this ToolBase tool)
+    /// <param name="kind">Unless it is a usual one.</param>
+    public static void ToTrainingBattle(this ToolBase tool, BattleKind? kind = null)
     {
         if (!tool.DeckIsFull())
             return;
         tool.DestroyTutorialBuilderTool();
-        App.get.EnterVorrakBattleOffline(replay: false);
+        App.get.Enter(kind ?? new() { IsOffline = true });
         if (SceneRenderMgr.Initialized)
             SceneRenderMgr.instance.SetArena(LibModel.Instance.OurCurrentArena, true, null);
     }

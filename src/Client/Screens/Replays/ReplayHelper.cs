@@ -39,17 +39,16 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
         }
     }
 
-    /// <summary>What the next battle view plays back instead of a battle; it takes it from here.</summary>
-    public SyncData.Replay? ActualReplay { get; set; }
+    /// <summary>What is being played back; null in a battle and on the Bridge.</summary>
+    public SyncData.Replay? ActualReplay => App.get.BattleKind?.Replay;
 
     public void PlayReplay(SyncData.Replay replay)
     {
-        ActualReplay = replay;
         replay.watched = true;
         ViewedReplays.Add(replay.ident);
         // Hidden only: the lists save the lobby's screens in a moment, so that they come back after the replay.
         App.get.VorrakBuilderMapView.OrNull()?.ActiveTool?.CloseUIForms();
-        App.get.EnterVorrakBattleOffline(replay: true);
+        App.get.Enter(new() { IsOffline = true, Replay = replay });
         new IncReplayViewCountAction(RulesContext.Client, replay.ident ?? "").Enqueue();
     }
 

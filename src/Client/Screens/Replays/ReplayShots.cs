@@ -3,11 +3,7 @@ namespace Vantorel;
 /// <summary>A replay in full swing, with both hands</summary>
 sealed class ReplayShot() : TrainingShot("replay")
 {
-    public override void Build()
-    {
-        base.Build();
-        ReplayHelper.instance.ActualReplay = ReplayExamples.Make(Seed, Red);
-    }
+    protected override BattleKind Settle(BattleKind usual) => usual with { Replay = ReplayExamples.Make(Seed, Red) };
 }
 
 /// <summary>The player's last evenings</summary>

@@ -14,18 +14,18 @@ public sealed class SettingsTool : ToolBase
 
     public override void Initialize()
     {
-        SocialAPI.fbInitializedEvent += UpdateSocialState;
-        SocialAPI.fbFailEvent += UpdateSocialState;
-        SocialAPI.gcInitializedEvent += UpdateSocialState;
-        SocialAPI.gcFailEvent += UpdateSocialState;
+        SocialAPI.get.fbInitializedEvent += UpdateSocialState;
+        SocialAPI.get.fbFailEvent += UpdateSocialState;
+        SocialAPI.get.gcInitializedEvent += UpdateSocialState;
+        SocialAPI.get.gcFailEvent += UpdateSocialState;
     }
 
     public override void UnsubscribeToEvents()
     {
-        SocialAPI.fbInitializedEvent -= UpdateSocialState;
-        SocialAPI.fbFailEvent -= UpdateSocialState;
-        SocialAPI.gcInitializedEvent -= UpdateSocialState;
-        SocialAPI.gcFailEvent -= UpdateSocialState;
+        SocialAPI.get.fbInitializedEvent -= UpdateSocialState;
+        SocialAPI.get.fbFailEvent -= UpdateSocialState;
+        SocialAPI.get.gcInitializedEvent -= UpdateSocialState;
+        SocialAPI.get.gcFailEvent -= UpdateSocialState;
     }
 
     public override void Destroy(bool stopAllJobs = false)
@@ -113,12 +113,6 @@ public sealed class SettingsTool : ToolBase
             Open(new PageTool(View, title, text));
         else
             Etcetera.showWebView(L10N.Format(address, [RulesContext.Client.Config.CurrentLocale]));
-    }
-
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
     }
 
     // The social networks

@@ -25,9 +25,9 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
         if (subscribedToSocialAPI)
             return;
         subscribedToSocialAPI = true;
-        SocialAPI.fbFailEvent += FacebookFailedHandler;
-        SocialAPI.gcFailEvent += GCFailedHandler;
-        SocialAPI.gcInitializedEvent += GCInitializedHandler;
+        Social.fbFailEvent += FacebookFailedHandler;
+        Social.gcFailEvent += GCFailedHandler;
+        Social.gcInitializedEvent += GCInitializedHandler;
     }
 
     /// <summary>Whether the player is in that network. Until the next command this remembers if not.</summary>
@@ -156,20 +156,9 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
     /// <summary>On top of the screen that is open at the end of this frame.</summary>
     public void CreateSocialConnectionTool(FormType type) => wzTimer.WaitEndOfFrame(() =>
     {
-        if (App.get.GetCurrentMapView() is not { ActiveTool: { } active } view)
-            return;
-        var dialog = new SocialConnectTool(view, type);
-        active.GetLatestChildOrOurself().AddChildTool(dialog);
-        dialog.SetupTool();
+        if (App.get.GetCurrentMapView() is { ActiveTool: { } active } view)
+            active.GetLatestChildOrOurself().Open(new SocialConnectTool(view, type));
     });
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        SocialAPI.fbFailEvent -= FacebookFailedHandler;
-        SocialAPI.gcFailEvent -= GCFailedHandler;
-        SocialAPI.gcInitializedEvent -= GCInitializedHandler;
-    }
 
     static bool IsThere(SocialType type) => type switch
     {

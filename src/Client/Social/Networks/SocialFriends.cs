@@ -5,24 +5,28 @@ using Friend = Vantorel.SocialAPI.Friend;
 namespace Vantorel;
 
 /// <summary>Brings friends from the networks, and finds out who they are in the game.</summary>
-sealed class SocialFriends(SocialAPI social)
+sealed class SocialFriends(SocialAPI_Impl_Interface networks)
 {
     const string Route = "/bind_friends";
 
     static readonly string Tag = nameof(SocialAPI);
 
-    List<Friend> Known => social.friends;
+    public event Action? CameFromFriends, CameFromGames;
+
+    public List<Friend> Known { get; } = [];
+
+    public int PlayersCount => Known.Where(static friend => friend.IsBinded).Select(static friend => friend.name).Distinct().Count();
 
     public void LoadFromFriends()
     {
         wzLog.Internal(Tag, "Loading friends from FB");
-        Job.make(social.SocialAPIImpl.getFriendsFB(found => Take(found, fb: true)));
+        Job.make(networks.getFriendsFB(found => Take(found, fb: true)));
     }
 
     public void LoadFromGames()
     {
         wzLog.Debug(Tag, "Loading friends from GC");
-        Job.make(social.SocialAPIImpl.getFriendsGC(found => Take(found, fb: false)));
+        Job.make(networks.getFriendsGC(found => Take(found, fb: false)));
     }
 
     /// <summary>A phone's plug-in has found some.</summary>
@@ -32,7 +36,14 @@ sealed class SocialFriends(SocialAPI social)
             return;
         wzLog.Debug(Tag, $"Received {found.Length} friends from GC");
         Known.AddRange(found.Select(static friend => new Friend { gc_id = friend.id, name = friend.name, pic_url = friend.pic_url }));
-        SocialAPI.TellFriendsCame(fb: false);
+        CameFromGames?.Invoke();
+    }
+
+    /// <summary>The player has left one of the networks.</summary>
+    public void Forget(bool fb)
+    {
+        wzLog.Debug(Tag, "[SocialAPI] CleanUP");
+        Known.RemoveAll(friend => !string.IsNullOrEmpty(fb ? friend.fb_id : friend.gc_id));
     }
 
     public IEnumerator<Wait?> Bind(Action? done)
@@ -64,7 +75,7 @@ sealed class SocialFriends(SocialAPI social)
                 Take(answer);
             foreach (var friend in Known)
                 wzLog.Debug(Tag, $"{friend}, bound: {friend.IsBinded}");
-            new SetBindedFriends(RulesContext.Client, social.GetUniqUIDsFriendsCount()).ExecuteImmediatelyIfChanges();
+            new SetBindedFriends(RulesContext.Client, PlayersCount).ExecuteImmediatelyIfChanges();
             done?.Invoke();
         });
         yield return Wait.While(() => !isAnswered);
@@ -104,7 +115,7 @@ sealed class SocialFriends(SocialAPI social)
             wzLog.Debug(Tag, $"No new friends for {(fb ? "fb" : "gc")}");
         else
             AddNew(found);
-        SocialAPI.TellFriendsCame(fb);
+        (fb ? CameFromFriends : CameFromGames)?.Invoke();
     }
 
     void AddNew(List<Friend> found)

@@ -1,14 +1,26 @@
+using User = Vantorel.SocialAPI.User;
+
 namespace Vantorel;
 
-/// <summary>Brings the player into the networks and out of them, and tells the game's server.</summary>
-sealed class SocialLogins(SocialAPI social)
+/// <summary>Knows who the player is in the networks: brings him into them and out, tells the game's server, and lets all else follow.</summary>
+sealed class SocialLogins(SocialAPI_Impl_Interface networks, SocialStatus status, SocialFriends friends, SocialProgress progress)
 {
     static readonly string Tag = nameof(SocialAPI);
 
     /// <summary>The logins of earlier runs were looked for.</summary>
     public bool IsChecked { get; set; }
 
-    SocialAPI.User User => social.SocialUser;
+    public User User { get; private set; } = new();
+
+    /// <summary>Hears what the login has brought, not all that is known of the player.</summary>
+    public event Action<User>? IsInFriends;
+
+    public event Action<WzError>? FriendsFailed;
+
+    /// <summary>Hears all that is known of the player.</summary>
+    public event Action<User>? IsInGames;
+
+    public event Action<string>? GamesFailed;
 
     public void Check()
     {
@@ -16,43 +28,43 @@ sealed class SocialLogins(SocialAPI social)
             return;
         wzLog.Debug(Tag, $"Firing onStartCheck: {IsChecked}");
         if (!IsChecked)
-            Job.make(social.SocialAPIImpl.onStartCheck(social.afterStartCheck));
+            Job.make(networks.onStartCheck(TakeChecked));
         IsChecked = true;
     }
 
     /// <summary>Identifiers that are empty count here: the player was asked, and his login is gone.</summary>
-    public void TakeChecked(SocialAPI.User? user)
+    public void TakeChecked(User? user)
     {
         if (user == null)
             return;
         if (user is { gc_id: null, fb_id: null, xbox_id: null } && !user.has_swa())
         {
             wzLog.Debug(Tag, "afterStart got nothing");
-            if (PlatformHelper.IPhonePlayer && !social.hadAlreadyConnectedIDFA())
+            if (PlatformHelper.IPhonePlayer && !PlayerPrefsManager.HasKey(SocialAPI.ALREADY_CONNECTED_IDFA_PREFS_KEY))
             {
                 wzLog.Debug(Tag, "Force sending IDFA");
-                social.setAlreadyConnectedIDFA();
+                PlayerPrefsManager.SetInt(SocialAPI.ALREADY_CONNECTED_IDFA_PREFS_KEY, 1);
                 SendStatus();
             }
             return;
         }
         wzLog.Debug(Tag, $"afterStart got: {user}");
-        social.SocialUser = user;
+        User = user;
         SendStatus();
         if (user.gc_id != null)
         {
-            social.repostAllLeaderboards();
-            social.getFriendsGC();
-            social._executeSetGCAction(user.gc_id);
+            progress.PostScores();
+            friends.LoadFromGames();
+            TellOfGames(user.gc_id);
         }
         if (user.fb_id != null)
         {
-            social.getFriendsFB();
-            social.ExecuteFBLogin(user.has_fb() ? 1 : 0);
+            friends.LoadFromFriends();
+            TellOfFriends(user.has_fb());
         }
         if (user.xbox_id != null)
-            social.ExecuteXboxLogin(user.has_xbox() ? 1 : 0);
-        social.repostAllAchivements();
+            Tell(new SetXboxLogin(RulesContext.Client, user.has_xbox() ? 1 : 0));
+        Job.make(progress.PostQuests());
     }
 
     // The games service
@@ -62,19 +74,19 @@ sealed class SocialLogins(SocialAPI social)
         if (PlatformHelper.IsTamsolBuild)
             return;
         wzLog.Debug(Tag, "initializeGC");
-        Job.make(social.SocialAPIImpl.initializeGC(social.OnGcUserInfo, social._onGcFail));
+        Job.make(networks.initializeGC(TakeGamesUser, TakeGamesFailure));
         CrashReportHelper.LeaveBreadcrumb("Connecting to GC");
     }
 
-    public void TakeGamesUser(SocialAPI.User user)
+    public void TakeGamesUser(User user)
     {
         wzLog.Debug(Tag, $"_onGcUserInfo: {user}");
         User.mergeGC(user);
-        social._executeSetGCAction(user.gc_id);
-        SocialAPI.TellGamesLogin(User);
+        TellOfGames(user.gc_id);
+        IsInGames?.Invoke(User);
         SendStatus();
-        social.getFriendsGC();
-        social.repostAllAchivements();
+        friends.LoadFromGames();
+        Job.make(progress.PostQuests());
         CrashReportHelper.LeaveBreadcrumb($"GC connection success: gc_id = {user.gc_id}");
     }
 
@@ -82,17 +94,17 @@ sealed class SocialLogins(SocialAPI social)
     public void TakeGamesFailure(string message)
     {
         wzLog.Debug(Tag, $"_onGCFail: {message}");
-        SocialAPI.TellGamesFailure(message);
+        GamesFailed?.Invoke(message);
         SendStatus();
         CrashReportHelper.LeaveBreadcrumb($"GC connection failed: error = {message}");
     }
 
-    public void LeaveGames(Action? done) => Job.make(social.SocialAPIImpl.disconnectGC(() =>
+    public void LeaveGames(Action? done) => Job.make(networks.disconnectGC(() =>
     {
         wzLog.Debug(Tag, "Disconnected from gc");
         (User.gc_id, User.name) = ("", User.has_fb() ? User.fb_name : "");
-        social._executeSetGCAction("");
-        social.CleanUp(fb: false);
+        TellOfGames("");
+        friends.Forget(fb: false);
         done?.Invoke();
     }));
 
@@ -102,39 +114,39 @@ sealed class SocialLogins(SocialAPI social)
     {
         if (PlatformHelper.IsTamsolBuild)
             return;
-        Job.make(social.SocialAPIImpl.initializeFB(publish, social._onFbUserInfo, social._onFbFail));
+        Job.make(networks.initializeFB(publish, TakeFriendsUser, TakeFriendsFailure));
         CrashReportHelper.LeaveBreadcrumb("Connecting to facebook");
     }
 
-    public void TakeFriendsUser(SocialAPI.User user)
+    public void TakeFriendsUser(User user)
     {
         wzLog.Debug(Tag, $"_onFbUserInfo: {user}");
         User.mergeFB(user);
-        social.ExecuteFBLogin(user.has_fb() ? 1 : 0);
-        SocialAPI.TellFriendsLogin(user);
+        TellOfFriends(user.has_fb());
+        IsInFriends?.Invoke(user);
         SendStatus();
-        social.getFriendsFB();
-        social.repostAllAchivements();
+        friends.LoadFromFriends();
+        Job.make(progress.PostQuests());
         CrashReportHelper.LeaveBreadcrumb($"Facebook connection success: fb_id = {user.fb_id}");
     }
 
     public void TakeFriendsFailure(WzError error)
     {
         wzLog.Debug(Tag, $"_onFbFail: {error}");
-        SocialAPI.TellFriendsFailure(error);
+        FriendsFailed?.Invoke(error);
         CrashReportHelper.LeaveBreadcrumb($"Facebook connection failed: error = {error}");
     }
 
-    public void LeaveFriends(Action? done) => Job.make(social.SocialAPIImpl.disconnectFB(() =>
+    public void LeaveFriends(Action? done) => Job.make(networks.disconnectFB(() =>
     {
         wzLog.Debug(Tag, "Disconnected from fb");
         (User.fb_id, User.name) = ("", User.has_gc() ? User.gc_name : "");
-        social.ExecuteFBLogin(0);
-        social.CleanUp(fb: true);
+        TellOfFriends(false);
+        friends.Forget(fb: true);
         done?.Invoke();
     }));
 
-    public void SignInWithMaker(Action? onLogin, Action<string>? onError) => Job.make(social.SocialAPIImpl.signInWithApple(
+    public void SignInWithMaker(Action? onLogin, Action<string>? onError) => Job.make(networks.signInWithApple(
         user =>
         {
             User.mergeSwa(user);
@@ -158,6 +170,8 @@ sealed class SocialLogins(SocialAPI social)
             Tell(new SetGCLogin(RulesContext.Client, isLoggedIn));
     }
 
+    static void TellOfFriends(bool isIn) => Tell(new SetFBLogin(RulesContext.Client, isIn ? 1 : 0));
+
     /// <summary>Whoever watches somebody's defence has no world of his own at hand.</summary>
     public static void Tell(ActionBase login)
     {
@@ -165,5 +179,5 @@ sealed class SocialLogins(SocialAPI social)
             login.ExecuteImmediatelyIfChanges();
     }
 
-    void SendStatus() => Job.make(social._sendSocialStatus());
+    void SendStatus() => Job.make(status.Send(User));
 }

@@ -4,7 +4,8 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Shows the networks what the player has reached.</summary>
-sealed class SocialProgress(SocialAPI social)
+/// <param name="mayPost">Nothing is posted before the logins of earlier runs were looked for.</param>
+sealed class SocialProgress(SocialAPI_Impl_Interface networks, Func<bool> mayPost)
 {
     const float BetweenPosts = 0.1f;
 
@@ -31,12 +32,12 @@ sealed class SocialProgress(SocialAPI social)
         if (!OutsideNetworks.get.Games.IsAvailable && !OutsideNetworks.get.Friends.IsAvailable)
             return;
         foreach (var (board, statistic) in Scores)
-            social.postLeaderboardScore(board, Rules.Model.GetFromOurWorldNoDry("user", "stats", statistic));
+            PostScore(board, Rules.Model.GetFromOurWorldNoDry("user", "stats", statistic));
     }
 
     public void PostScore(SocialAPI.Leaderboards board, long score)
     {
-        if (!social.StartCheckFired)
+        if (!mayPost())
             return;
         if (!Enum.IsDefined(board))
         {
@@ -60,7 +61,7 @@ sealed class SocialProgress(SocialAPI social)
             return;
         }
         wzLog.Debug(Tag, $"Posting score {score} to leaderboard {board}, id: {name}");
-        Job.make(social.SocialAPIImpl.postLeaderboardScore(board, name, score));
+        Job.make(networks.postLeaderboardScore(board, name, score));
     }
 
     public void PostQuest(string quest)
@@ -71,7 +72,7 @@ sealed class SocialProgress(SocialAPI social)
         else if (!config.TryGetValue("type", out var type))
             wzLog.Warn(Tag, $"Quest without a type! ID: {quest}");
         else if (IsPosted(type))
-            Job.make(social.SocialAPIImpl.postAchievement(quest, config));
+            Job.make(networks.postAchievement(quest, config));
         else
             wzLog.Debug(Tag, $"Not sending quest {quest} of type {type}");
     }
@@ -89,7 +90,7 @@ sealed class SocialProgress(SocialAPI social)
         {
             if (quest is not JsonMap record || record.Get("status", 0) != (int)QuestStatus.Finished)
                 continue;
-            social.post_achievement(code);
+            PostQuest(code);
             yield return Wait.Real(BetweenPosts);
         }
     }
@@ -110,7 +111,7 @@ sealed class SocialProgress(SocialAPI social)
             else if (!Enum.TryParse<QuestType>(config.GetValueOrDefault("type") as string, out _))
                 wzLog.Error(Tag, $"Can not recognize quest type. Quest Id is {code}. type value is {config.GetValueOrDefault("type")}");
             else if (IsPosted(config["type"]))
-                Job.make(social.SocialAPIImpl.reportProgress(key, PercentOf(code)));
+                Job.make(networks.reportProgress(key, PercentOf(code)));
         }
     }
 

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Vantorel;
 
 /// <summary>Invites friends, takes their invitations, and shows them replays and the game.</summary>
-sealed class SocialShares(SocialAPI social)
+sealed class SocialShares(SocialAPI_Impl_Interface networks, SocialLogins logins)
 {
     const string Anonymous = "anonymous";
 
@@ -13,7 +13,9 @@ sealed class SocialShares(SocialAPI social)
 
     static RulesContext Rules => RulesContext.Client;
 
-    public bool CanWrite => canWrite ??= social.SocialAPIImpl.canPresentMessageDialog();
+    SocialAPI_Android? Phone => networks as SocialAPI_Android;
+
+    public bool CanWrite => canWrite ??= networks.canPresentMessageDialog();
 
     /// <summary>Somebody has invited the player, which counts once in a life.</summary>
     /// <param name="name">What he is called in the game.</param>
@@ -34,15 +36,15 @@ sealed class SocialShares(SocialAPI social)
     {
         // The name, not the identifier: that one would hand the account over.
         if (Sealed.Write(new() { ["inviter_uid"] = UserInfo.Instance.userName }) is { } code)
-            social.sendAndroidInvite(title, message, L10N.Format(GlobalConstants.ShareStrings.AndroidInviteDeepLink, [code]),
-                GlobalConstants.ShareStrings.FBSharePicURL, answer);
+            OnGamesPlatform(phone => phone.sendAndroidInvite(title, message, L10N.Format(GlobalConstants.ShareStrings.AndroidInviteDeepLink, [code]),
+                GlobalConstants.ShareStrings.FBSharePicURL, answer));
     }
 
     public void OnGamesPlatform(Action<SocialAPI_Android> order)
     {
         if (!PlatformHelper.IsGpgsEnabledPlatform)
             wzLog.Error(Tag, $"NO gpgs on this platform: {PlatformHelper.currentPlatform()}");
-        else if (social.Phone is { } phone)
+        else if (Phone is { } phone)
             order(phone);
     }
 
@@ -52,7 +54,7 @@ sealed class SocialShares(SocialAPI social)
         if (string.IsNullOrEmpty(message))
             wzLog.Warn(Tag, "Invites reply is empty. Doing nothing.");
         else
-            social.Phone?.gotAndroidInvitaionsResult(message.Split(','));
+            Phone?.gotAndroidInvitaionsResult(message.Split(','));
     }
 
     public void TakeInvitation(string message)
@@ -60,7 +62,7 @@ sealed class SocialShares(SocialAPI social)
         if (string.IsNullOrEmpty(message))
             wzLog.Warn(Tag, "Invites data is empty. Doing nothing.");
         else if (message.Split(',') is [var id, var link, ..])
-            social.Phone?.gotIncomingInviteData(id, link);
+            Phone?.gotIncomingInviteData(id, link);
         else
             wzLog.Warn(Tag, "Invalid data in invite");
     }
@@ -85,8 +87,8 @@ sealed class SocialShares(SocialAPI social)
     public void InviteFriends()
     {
         wzLog.Debug(Tag, "fbInviteDialog");
-        if (social.SocialUser.has_fb())
-            Job.make(social.SocialAPIImpl.fbInviteDialog());
+        if (logins.User.has_fb())
+            Job.make(networks.fbInviteDialog());
         else
             wzLog.Warn(Tag, "No connection to Facebook");
     }
@@ -98,31 +100,31 @@ sealed class SocialShares(SocialAPI social)
         if (!MayPublish())
             return;
         wzLog.Debug(Tag, $"FB Sharing replay. attacker: {attacker}, defender: {defender}, ident: {ident}");
-        Job.make(social.SocialAPIImpl.fbShareReplay(Names(attacker, defender), ident));
+        Job.make(networks.fbShareReplay(Names(attacker, defender), ident));
     }
 
     public void ShareReplayWithPlayers(string attacker, string defender, string ident)
     {
         wzLog.Debug(Tag, $"GC Sharing replay. attacker: {attacker}, defender: {defender}, ident: {ident}");
-        Job.make(social.SocialAPIImpl.gcShareReplay(Names(attacker, defender), ident));
+        Job.make(networks.gcShareReplay(Names(attacker, defender), ident));
     }
 
     public void PostReplay(string attacker, string defender, string ident, Action<string>? done)
     {
         wzLog.Debug(Tag, $"Twitter Sharing replay. attacker: {attacker}, defender: {defender}, ident: {ident}");
-        social.SocialAPIImpl.twitterShareReplay(Names(attacker, defender), ident, done);
+        networks.twitterShareReplay(Names(attacker, defender), ident, done);
     }
 
     public void ShareGameWithFriends()
     {
         wzLog.Debug(Tag, "FbShareInGame");
         if (MayPublish())
-            Job.make(social.SocialAPIImpl.fbShareInGame());
+            Job.make(networks.fbShareInGame());
     }
 
     bool MayPublish()
     {
-        if (social.fbHasPublishPermissions())
+        if (networks.fbHasPublishPermissions())
             return true;
         SocialConnectionHelper.get.AskAgainFbPermissions();
         return false;

@@ -4,7 +4,8 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Tells the game's server who the player is in the networks, and hears whether other accounts belong to the same logins.</summary>
-sealed class SocialStatus(SocialAPI social)
+/// <param name="accountLeft">The server sends the player to another account.</param>
+sealed class SocialStatus(Action accountLeft)
 {
     const string Route = "/send_social_status";
 
@@ -12,9 +13,14 @@ sealed class SocialStatus(SocialAPI social)
 
     static UserInfo Player => UserInfo.Instance;
 
-    public IEnumerator<Wait?> Send()
+    /// <summary>The player's logins belong to other accounts, too.</summary>
+    public event Action<SocialAPI.SendSocialStatusResponse.UserData[]>? AccountsCame;
+
+    /// <summary>The accounts of the last list.</summary>
+    public SocialAPI.SendSocialStatusResponse.UserData[]? Accounts { get; private set; }
+
+    public IEnumerator<Wait?> Send(SocialAPI.User user)
     {
-        var user = social.SocialUser;
         if (Player.admin_id != "")
         {
             wzLog.Warn(Tag, "Not sending social status because of admin_id");
@@ -55,16 +61,16 @@ sealed class SocialStatus(SocialAPI social)
         {
             isDone = true;
             if (string.IsNullOrEmpty(error))
-                Read(text ?? "");
+                Read(text ?? "", user);
             else
                 wzLog.Error(Tag, $"Error while checking GC: {error}");
         });
         yield return Wait.While(() => !isDone);
     }
 
-    public void Take(SocialAPI.SendSocialStatusResponse response)
+    /// <param name="user">Who the player is in the networks.</param>
+    public void Take(SocialAPI.SendSocialStatusResponse response, SocialAPI.User user)
     {
-        var user = social.SocialUser;
         switch (response)
         {
             case { action: null or "" }:
@@ -81,15 +87,15 @@ sealed class SocialStatus(SocialAPI social)
             case { users: [{ force: true } other] }:
                 // The one who comes has his own logins to be looked for.
                 if (other.uid != Player.uniqueIdentifier)
-                    social.StartCheckFired = false;
+                    accountLeft();
                 App.get.setNewPreferedIdAndRestart(other.uid);
                 break;
             case { users: [var only] } when only.uid == Player.uniqueIdentifier:
                 wzLog.Debug(Tag, "The only returned user is us. Doing nothing");
                 break;
             default:
-                social.other_accounts = response.users;
-                SocialAPI.TellAccounts(response.users);
+                Accounts = response.users;
+                AccountsCame?.Invoke(response.users);
                 break;
         }
     }
@@ -97,7 +103,7 @@ sealed class SocialStatus(SocialAPI social)
     public void PretendAccounts()
     {
         var here = Player.uniqueIdentifier ?? "";
-        SocialAPI.TellAccounts(
+        AccountsCame?.Invoke(
         [
             new() { uid = here + "2", fb_id = "2", fame = 10, level = 1, name = "test_fb" },
             new() { uid = here + "1", gc_id = "1", fame = 10, level = 1, name = "test_gc" },
@@ -114,11 +120,11 @@ sealed class SocialStatus(SocialAPI social)
     ];
 
     // The answer holds identifiers, so the log does not get it.
-    void Read(string text)
+    void Read(string text, SocialAPI.User user)
     {
         try
         {
-            Take(Json.Parse<SocialAPI.SendSocialStatusResponse>(text) ?? new());
+            Take(Json.Parse<SocialAPI.SendSocialStatusResponse>(text) ?? new(), user);
         }
         catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
         {

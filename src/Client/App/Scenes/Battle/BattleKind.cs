@@ -1,8 +1,8 @@
 namespace Vorrak;
 
 /// <summary>
-/// What battle this is. Whoever leads into one says so beforehand, each at a door of its own: <see cref="VorrakMapView.OfflineMode"/>, a replay, a lesson, a
-/// tester's switch. The view takes it all once, when it is made. Nobody in the battle asks the doors again, which may speak of the next one by then.
+/// What battle this is. Whoever leads into one makes it and hands it to <see cref="App.Enter"/>; from there it goes along into the battle's view. A battle
+/// that never comes takes it away with it, so nothing is left for the next one.
 /// </summary>
 public sealed record BattleKind
 {
@@ -12,11 +12,11 @@ public sealed record BattleKind
     /// <summary>What is played back, when the battle has been fought before.</summary>
     public SyncData.Replay? Replay { get; init; }
 
-    /// <summary>The player's first battle.</summary>
-    public bool IsTutorial { get; init; }
-
     /// <summary>Against a friend.</summary>
     public bool IsFriendly { get; init; }
+
+    /// <summary>The player only watches others.</summary>
+    public bool IsWatched { get; init; }
 
     /// <summary>The program was started while the battle went on.</summary>
     public bool IsRejoined { get; init; }
@@ -27,69 +27,69 @@ public sealed record BattleKind
     /// <summary>Chooses the bot's deck, the order of the cards and the bot's whims.</summary>
     public Random Chance { get; init; } = Random.Shared;
 
-    // What testers have asked for. A server that looks at a battle again knows nothing of it, so most of it holds only where none does.
+    /// <summary>A pass of the benchmark.</summary>
+    public bool IsMeasured { get; init; }
 
-    /// <summary>The side whose needs are noted, see <see cref="PrewarmRun"/>.</summary>
-    public ActorSide? PrewarmSide { get; init; }
+    /// <summary>Nobody plays: it notes what everybody needs.</summary>
+    public PrewarmRun? Recorder { get; init; }
 
-    /// <summary>The function of the rules to play by; empty for the usual ones.</summary>
-    public string Mode { get; init; } = "";
-
-    public bool Cheats { get; init; }
-    public bool HasNoPhysics { get; init; }
-    public bool HasTournamentLevels { get; init; }
-    public bool PlaysForRed { get; init; }
-    public bool MirrorsDeploy { get; init; }
-    public bool SimulatesLags { get; init; }
-    public bool ShowsResultAtOnce { get; init; }
-    public BotTest BotTest { get; init; }
+    /// <summary>The bot's deck, and how it judges its cards, unless chance and the usual tables are to say.</summary>
     public List<BotCardsDecks.BotCard>? BotDeck { get; init; }
     public Dictionary<int, CardAiData>? BotJudgement { get; init; }
+
+    public BotTest BotTest { get; init; }
+    public bool SimulatesLags { get; init; }
+
+    /// <summary>The player reads how it has ended before he goes on.</summary>
+    public bool HasResult { get; init; } = true;
+
+    // What Complete finds out
+
+    /// <summary>The player's first battle.</summary>
+    public bool IsTutorial { get; private init; }
+
+    /// <summary>The function of the rules to play by; empty for the usual ones.</summary>
+    public string Mode { get; private init; } = "";
+
+    public bool Cheats { get; private init; }
+    public bool HasNoPhysics { get; private init; }
+    public bool HasTournamentLevels { get; private init; }
+    public bool PlaysForRed { get; private init; }
+    public bool MirrorsDeploy { get; private init; }
+    public bool ShowsResultAtOnce { get; private init; }
+
+    // What follows
 
     /// <summary>A server sets the pace.</summary>
     public bool IsOnline => !IsOffline && Replay == null;
 
-    public bool IsAgainstBot => IsOffline && Replay == null;
+    /// <summary>Neither a server nor a record provides it.</summary>
+    public bool IsLocal => IsOffline && Replay == null;
 
-    /// <summary>Reads all doors, and closes those that were meant for one battle alone.</summary>
-    public static BattleKind Take()
+    /// <summary>The opponent is a bot on this machine.</summary>
+    public bool HasBot => IsLocal && Recorder == null;
+
+    /// <summary>Lights or time decide it.</summary>
+    public bool HasEnd => Recorder == null;
+
+    /// <summary>Adds what nobody needs to say: the player's world knows his first battle, and testers have switches that hold for all of theirs.</summary>
+    public BattleKind Complete()
     {
-        var kind = new BattleKind
-        {
-            IsOffline = VorrakMapView.OfflineMode,
-            Replay = ReplayHelper.get.ActualReplay,
-            IsTutorial = !LibModel.Instance.TutorialCompleted(),
-            IsFriendly = MainVorrakTool.FriendlyBattle,
-            IsRejoined = VorrakMapView.AlreadyInBattle,
-            Chance = OfflineBattle.Chance,
-            PrewarmSide = PrewarmDataHelper.instance.PrewarmMode ? PrewarmDataHelper.instance.Side : null,
-        };
-        ReplayHelper.get.ActualReplay = null;
-        VorrakMapView.AlreadyInBattle = false;
-        if (!kind.IsAgainstBot)
+        var kind = this with { IsTutorial = !LibModel.Instance.TutorialCompleted() };
+        // A server that looks at a battle again knows nothing of a tester's switches.
+        if (!HasBot)
             return kind;
-        kind = kind with
+        kind = kind with { BotJudgement = BotJudgement ?? DebugTool.ReloadedAi ?? GeneralJudgement() };
+        return kind.IsTutorial || Lesson > 0 ? kind with { BotTest = BotTest.None } : kind with
         {
-            Lesson = Math.Max(0, AcademyHelper.SelectedLesson),
-            BotDeck = DebugTool.BotPredefinedDeck,
-            BotJudgement = DebugTool.BotPredefinedAi ?? DebugTool.ReloadedAi ?? GeneralJudgement(),
+            Mode = DebugTool.SELECTED_DEBUG_OFFLINE_MODE,
+            Cheats = DebugTool.CheatMode,
+            HasNoPhysics = DebugTool.DisablePhysics,
+            HasTournamentLevels = DebugTool.TournamentMode,
+            PlaysForRed = DebugTool.PlayForRed,
+            MirrorsDeploy = DebugTool.MirrorDeploy,
+            ShowsResultAtOnce = DebugTool.ShowFormBattleResultOnBattleStart,
         };
-        if (kind is { IsTutorial: false, Lesson: 0 })
-            kind = kind with
-            {
-                Mode = DebugTool.SELECTED_DEBUG_OFFLINE_MODE,
-                Cheats = DebugTool.CheatMode,
-                HasNoPhysics = DebugTool.DisablePhysics,
-                HasTournamentLevels = DebugTool.TournamentMode,
-                PlaysForRed = DebugTool.PlayForRed,
-                MirrorsDeploy = DebugTool.MirrorDeploy,
-                SimulatesLags = VorrakMapView.SIMULATE_LAGS,
-                ShowsResultAtOnce = DebugTool.ShowFormBattleResultOnBattleStart,
-                BotTest = DebugTool.BotTest,
-            };
-        (AcademyHelper.SelectedLesson, DebugTool.BotTest, DebugTool.BotPredefinedDeck, DebugTool.BotPredefinedAi) = (0, BotTest.None, null, null);
-        VorrakMapView.SIMULATE_LAGS = false;
-        return kind;
     }
 
     static Dictionary<int, CardAiData>? GeneralJudgement()

@@ -19,7 +19,7 @@ static class BattleMaker
             MirrorDeploy = kind.MirrorsDeploy,
             ShowFormBattleResultOnBattleStart = kind.ShowsResultAtOnce,
             BotTest = kind.BotTest,
-            PrewarmSide = kind.PrewarmSide,
+            PrewarmSide = kind.Recorder?.Side,
         };
         var start = Clock.Now;
         return new BattleProcessor(context, kind.IsOnline ? Network.Connection.Battles.CurrentBattleRoomId : 0, !kind.IsOnline, kind.Replay != null, new()
@@ -32,7 +32,7 @@ static class BattleMaker
                 LessonCode = kind.Lesson,
                 LessonFunction = AcademyHelper.GetLessonLuaFunctionName(kind.Lesson) ?? "",
                 OfflineMode = kind.Mode,
-                BenchmarkEnabled = BenchmarkTool.BenchmarkEnabled,
+                BenchmarkEnabled = kind.IsMeasured,
             },
             BotPredefinedAi = kind.BotJudgement,
             MainTool = ScriptedScreen.Give(context.Scripts, view),

@@ -43,10 +43,10 @@ sealed class BattlePreparation(VorrakMapView view)
     /// <summary>The battle has begun, and it is known who plays what.</summary>
     public void PrewarmPrefabs()
     {
-        if (view.BattleProcessorInst.Context.PrewarmMode)
+        if (view.Kind.Recorder != null)
             return;
         // Every pass of a benchmark begins with nothing ready.
-        if (BenchmarkTool.BenchmarkEnabled)
+        if (view.Kind.IsMeasured)
         {
             Assets.CleanupMemory(static () => App.get.BenchmarkTool?.StartBenchmark());
             return;

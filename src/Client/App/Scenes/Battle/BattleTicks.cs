@@ -12,7 +12,6 @@ sealed class BattleTicks(VorrakMapView view)
 
     // Frames without a tick until something is done about it
     const int Noticeable = 10;
-    const int NoTicksRefresh = 50;
     const int NoTicksResync = 100;
     const int NoTicksRestart = 1000;
 
@@ -30,7 +29,7 @@ sealed class BattleTicks(VorrakMapView view)
             Wake(battle);
         if (view.ReplayMode && Clock.Scale == 0 || !view.BattleStarted || view.BattleFinished)
             return true;
-        if (view.Kind is { SimulatesLags: true, IsOffline: true })
+        if (view.Kind is { SimulatesLags: true, HasBot: true })
             lags.Step(battle, view.Kind.Chance);
         var (world, manager) = (battle.AIInst, battle.BattleManager);
         var (blueStars, redStars) = (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r));
@@ -46,12 +45,12 @@ sealed class BattleTicks(VorrakMapView view)
                 break;
             }
             due++;
-            if (battle.IsOverForGood(out var end))
+            if (view.Kind.HasEnd && battle.IsOverForGood(out var end))
             {
                 view.ProcessEndBattle(end);
                 break;
             }
-            if (battle.IsOverHere())
+            if (view.Kind.HasEnd && battle.IsOverHere())
                 break;
             if (!battle.ExecuteTick(limit) && !ticked)
             {
@@ -64,7 +63,7 @@ sealed class BattleTicks(VorrakMapView view)
         if (view.IsOnline)
             Watch(manager, ticked);
         view.TellTicks(due, ticked, (blueStars, redStars) != (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r)));
-        if (view.Kind.IsAgainstBot)
+        if (view.Kind.IsLocal)
             manager.OfflineBattleOk(world.CurrentTick + 1);
         return done < MAX_TICKS_WE_WILL_RENDER;
     }
@@ -88,14 +87,9 @@ sealed class BattleTicks(VorrakMapView view)
             return;
         if (framesWithoutTick % Noticeable == 0)
             wzLog.Warn(view, $"Can't tick for {framesWithoutTick} frames. Looks bad");
-        if (framesWithoutTick == NoTicksRefresh)
-        {
-            wzLog.Warn(view, "Refreshing connect. DUMMY! DOING NOTHING HERE! PINGER OR WATCHDOG SHOULD DO THE JOB!");
-            wzLog.Warn(view, "SF Data: " + Network.Connection.DumpWatchdogData());
-        }
         if (framesWithoutTick % NoTicksResync == 0)
         {
-            wzLog.Warn(view, "Sync state");
+            wzLog.Warn(view, "Sync state. SF Data: " + Network.Connection.DumpWatchdogData());
             manager.Sync();
         }
         if (framesWithoutTick == NoTicksRestart)

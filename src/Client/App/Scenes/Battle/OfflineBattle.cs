@@ -5,9 +5,6 @@ static class OfflineBattle
 {
     const int WinFame = 30;
 
-    /// <summary>The chance of the next battles.</summary>
-    public static Random Chance { get; set; } = Random.Shared;
-
     public static onBattleChangedStruct CreateBattleOptionsForOfflineMode(BattleKind kind)
     {
         var player = OurData();

@@ -31,21 +31,10 @@ public sealed class VorrakMapView : MapView
         cuts = new(this);
     }
 
-    // What the next battle will be: see BattleKind
-
-    /// <summary>The program was started while a battle of the player went on.</summary>
-    public static bool AlreadyInBattle { get; set; }
-
-    /// <summary>The battle needs no server: the opponent is a bot on this machine.</summary>
-    public static bool OfflineMode { get; set; }
-
-    /// <summary>For testers: the next battle without a server is taken back now and then, as if commands came late.</summary>
-    public static bool SIMULATE_LAGS { get; set; }
-
     // The battle and its parts
 
-    /// <summary>What battle this is.</summary>
-    public BattleKind Kind { get; private set; } = new();
+    /// <summary>What battle this is; it is known before the view wakes.</summary>
+    public BattleKind Kind { get; internal set; } = new();
 
     public BattleProcessor BattleProcessorInst { get; internal set; } = null!;
     public MainRenderer? MainRendererInst { get; private set; }
@@ -132,7 +121,7 @@ public sealed class VorrakMapView : MapView
     /// <summary>The player only watches.</summary>
     public bool ReplayCamera => ReplayMode || BattleManager.Spectator;
 
-    public bool HasBot() => Bot?.BotIsActive() ?? false;
+    [Given] public bool HasBot() => Bot?.BotIsActive() ?? false;
 
     /// <summary>The card that a side of a replay plays next; 0 when it plays none soon.</summary>
     public int GetNextCardReadyToDeploy(ActorSide side) => upcoming.NextOf(side);
@@ -164,12 +153,6 @@ public sealed class VorrakMapView : MapView
     }
 
     // Its beginning
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Kind = BattleKind.Take();
-    }
 
     // Whoever leaves at once ends this, too.
     protected override void OnFirstFrame() => Routines.Start(Begin(), this);
@@ -206,8 +189,8 @@ public sealed class VorrakMapView : MapView
             StartOffline();
         BattleArena.Enter();
         MainRendererInst.OnBattleStart();
-        if (BenchmarkTool.BenchmarkInProcess())
-            BattleProcessorInst.GameSettings.DontShowResults = !BenchmarkTool.LastPass();
+        if (!Kind.HasResult)
+            BattleProcessorInst.GameSettings.DontShowResults = true;
     }
 
     protected override void AfterViewInited()
@@ -273,9 +256,11 @@ public sealed class VorrakMapView : MapView
     void StartOffline()
     {
         wzLog.Debug(this, "Initializing offline mode");
-        bots.AddOpponent();
+        if (Kind.HasBot)
+            bots.AddOpponent();
         BattleProcessorInst.StartBattle(OfflineBattle.CreateBattleOptionsForOfflineMode(Kind));
         InitBattle();
+        Kind.Recorder?.Begin(this);
     }
 
     void StartBattle(onBattleChangedStruct data)
@@ -390,7 +375,7 @@ public sealed class VorrakMapView : MapView
     {
         UnsubscribeToEvents();
         preparation.Stop();
-        if (Kind.PrewarmSide != null)
+        if (Kind.Recorder != null)
             PrewarmRun.Stop();
         DestroyTool();
         if (App.isInstantinated && !App.get.isQuit && !MainLoop.Quitting)

@@ -64,17 +64,15 @@ public sealed class UserProfileTool : ToolBase
     public override void Initialize()
     {
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
-        WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
-        SocialAPI.fbFriendsGotEvent += FriendsGotHandler;
+        SocialAPI.get.fbFriendsGotEvent += FriendsGotHandler;
     }
 
     public override void UnsubscribeToEvents()
     {
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
-        WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
-        SocialAPI.fbFriendsGotEvent -= FriendsGotHandler;
+        SocialAPI.get.fbFriendsGotEvent -= FriendsGotHandler;
     }
 
     void OpenTab(UIFormUniversal window, int tab)
@@ -128,8 +126,6 @@ public sealed class UserProfileTool : ToolBase
         });
     }
 
-    void TimeBecameInThePastEvent(WzText sender) => inbox?.TimeBecameInThePastEvent(sender);
-
     void InboxMessageAddedHandler() => inbox?.InboxMessageAddedHandler();
 
     void FriendsGotHandler() => inbox?.RebindFriends();
@@ -141,10 +137,4 @@ public sealed class UserProfileTool : ToolBase
     }
 
     void OpenSquad(int squad) => SquadTool.Open(this, squad);
-
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
-    }
 }

@@ -74,13 +74,22 @@ sealed class CardDrag(UIArenaDeployWidget card)
         {
             var seen = UICamera.get.Camera.ToScreen(card.Object.Position);
             var from = new Vector2(seen.X, seen.Y);
+            // Stopped on its way, the card goes back to where it was taken up.
+            var drop = from;
             card.BeginSimulatedDrag(from);
-            for (var time = 0f; time < seconds; time += Clock.SmoothDelta)
+            try
             {
-                yield return null;
-                card.MoveSimulatedDrag(Vector2.Lerp(from, to, time / seconds));
+                for (var time = 0f; time < seconds; time += Clock.SmoothDelta)
+                {
+                    yield return null;
+                    card.MoveSimulatedDrag(Vector2.Lerp(from, to, time / seconds));
+                }
+                drop = to;
             }
-            card.EndDrag(to);
+            finally
+            {
+                card.EndDrag(drop);
+            }
         }
     }
 

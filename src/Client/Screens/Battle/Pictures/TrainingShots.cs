@@ -9,6 +9,8 @@ abstract class TrainingShot(string moment) : ShotScene
     const float Speed = 10;
     const double FrameLength = 1 / 30.0;
 
+    readonly PaceHold hurry = new();
+
     /// <summary>Seconds until the moment can be seen: what moved too fast comes to itself first.</summary>
     protected virtual double Lead => 1.5;
 
@@ -21,7 +23,7 @@ abstract class TrainingShot(string moment) : ShotScene
     public override void Build()
     {
         (DebugTool.AUTOPLAY, DebugTool.PlayForRed) = (true, Red);
-        TrainingGround.Begin(Seed);
+        TrainingGround.Begin(Seed, settle: Settle);
         LibModel.Instance.Set("user", "stats", "current_arena", Arena);
         LibModel.Instance.Commit(clear: true, saveChangesToApply: false);
     }
@@ -33,13 +35,16 @@ abstract class TrainingShot(string moment) : ShotScene
             if (App.get.VorrakMapView is { BattleFinished: true })
                 throw new VerbException($"The battle of seed {Seed} is over before that moment. Try another seed.");
             // The players are introduced in real time, which the battle must not run away from.
-            Clock.Scale = Scene.First<UIFormDeployVorrak>() == null ? 1 : Speed;
+            hurry.Begin(Scene.First<UIFormDeployVorrak>() == null ? 1 : Speed);
             MainLoop.Frame(FrameLength);
         }
-        Clock.Scale = 1;
+        hurry.End();
         Begin();
         return seconds + Lead;
     }
+
+    /// <summary>Makes another battle of the training.</summary>
+    protected virtual BattleKind Settle(BattleKind usual) => usual;
 
     /// <summary>Unless a picture says otherwise, its moment is half a minute into the battle.</summary>
     protected virtual bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;

@@ -25,13 +25,19 @@ sealed class CardHover(MainVorrakTool tool)
     // Routines run after the pointer has reached the cards, and before anything is drawn.
     IEnumerator<Wait?> Steps(UIFormDeployVorrak hand)
     {
-        while (hand.Alive() && !tool.IsOver)
+        try
         {
-            NoticeMouse();
-            Follow(hand);
-            yield return null;
+            while (hand.Alive() && !tool.IsOver)
+            {
+                NoticeMouse();
+                Follow(hand);
+                yield return null;
+            }
         }
-        Forget();
+        finally
+        {
+            Forget();
+        }
     }
 
     // A finger that has gone lies over nothing, and a gamepad has a marker of its own.

@@ -29,7 +29,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         tool.Subscribe(form.ResetGhostEvent, args =>
         {
             if (UIEventArgsWithObj.GetParamInt(args, out var code))
-                tool.ReleaseGhost(code);
+                play.ReleasePreview(code);
         });
         tool.Subscribe(form.FirstTimeCardsFlightsCompletedEvent, _ => ArenaResourcesManager.get.Paused = false);
         hover.Begin(form);
@@ -60,7 +60,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
                 continue;
             form.DeselectCurrent(itemToDeselect: card, instantlyToNormalState: true);
             card.ResetAll(true);
-            tool.ReleaseGhost(code);
+            play.ReleasePreview(code);
         }
         if (form.SelectedItems.Count > 0)
             return;
@@ -107,9 +107,9 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
             return;
         }
         if (play.IsAffordable(play.SeenAs(card, Battle.GetOurSide()).Cost))
-            tool.GhostPreviewUpdate(hit, widget.Code, false);
+            play.Preview(hit.Hit, widget.Code, staysInHand: false);
         else
-            tool.ReleaseGhost(widget.Code);
+            play.ReleasePreview(widget.Code);
     }
 
     void OnFieldClicked(UIArenaDeployWidget widget)
@@ -120,7 +120,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         if (tool.TryToDeployCard(hit with { Hit = hero.Correct(hit.Hit, widget, out var isOnHero) }, widget.Code, dontCreateGhost: isOnHero))
             TakeFromHand(widget);
         else
-            tool.ReleaseGhost(widget.Code);
+            play.ReleasePreview(widget.Code);
     }
 
     void OnDragBegun(UIArenaDeployWidget widget)
@@ -134,12 +134,12 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         // As long as the card itself is seen, it is still in the hand.
         if (!widget.AllowedPreviewOnDrag)
         {
-            tool.ReleaseGhost(widget.Code);
+            play.ReleasePreview(widget.Code);
             return;
         }
         var hit = Aim(widget);
         if (!hand.HitInsideDeadZone(hit.Hit))
-            tool.GhostPreviewUpdate(hit, widget.Code, false);
+            play.Preview(hit.Hit, widget.Code, staysInHand: false);
     }
 
     void OnDropped(UIArenaDeployWidget widget)
@@ -153,7 +153,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
             }
             else
             {
-                tool.ReleaseGhost(widget.Code);
+                play.ReleasePreview(widget.Code);
                 PutBack(widget);
             }
         }

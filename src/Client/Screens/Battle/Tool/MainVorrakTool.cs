@@ -55,9 +55,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         HasForm<UIFormBattleAcheivements>(canvasName: UIFormManager.TOP_CANVAS);
     }
 
-    /// <summary>The next battle is one against a friend.</summary>
-    public static bool FriendlyBattle { get; set; }
-
     /// <summary>The battle that is shown.</summary>
     public VorrakMapView Battle { get; }
 
@@ -152,7 +149,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         ReplayHelper.instance.StopCinematicReplay();
         HideDeployBorder();
         base.Destroy(stopAllJobs);
-        FriendlyBattle = false;
     }
 
     // Before the battle
@@ -214,7 +210,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     [LuaMember] public static void SetArena(int index) => SceneRenderMgr.instance.SetArena(index, false, null);
 
-    public static void CheckARSettings()
+    [Given] public static void CheckARSettings()
     {
         if (ARManager.Availability == ARManager.ARAvailability.on)
             ARManager.get.SwitchOn();
@@ -258,7 +254,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void EmoticonReceivedHandler(EmoticonData data) => display.Receive(data);
 
     /// <summary>False when the emoticons were not open.</summary>
-    public bool HideFormEmoticonsIfShown() => progress.CloseEmoticons();
+    [Given] public bool HideFormEmoticonsIfShown() => progress.CloseEmoticons();
 
     // The end
 
@@ -337,6 +333,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void JoystickJoystickDeployHandler(Vector3 position) => pad.Deploy(position);
 
     /// <summary>Plays a chosen card at a point of the screen.</summary>
+    [Given]
     public void JoystickDeployCard(UIArenaDeployWidget widget, Vector2 screenPoint, bool hitInHeroRadius) => pad.Deploy(widget, screenPoint, hitInHeroRadius);
 
     /// <param name="indexInCardsList">From 0 at the left.</param>
@@ -365,7 +362,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public bool IsItemSelected(UIArenaDeployWidget widget) => Hand?.Selected(widget) ?? false;
 
-    public bool AreThereDraggingItems() => Hand?.AreThereDraggingElements ?? false;
+    [Given] public bool AreThereDraggingItems() => Hand?.AreThereDraggingElements ?? false;
 
     [LuaMember] public int GetCurrentSelectedCardsCount() => Hand?.SelectedItems.Count ?? 0;
 
@@ -397,7 +394,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void OnHeroControlAbilityWidgetClickedEventHandler(UIEventArgs? args = null) => hero.OnAbilityClicked();
 
     /// <summary>Tells him to use his trick.</summary>
-    public void AbilityClickedHandler(UIEventArgs? args = null) => hero.UseAbility();
+    [Given] public void AbilityClickedHandler(UIEventArgs? args = null) => hero.UseAbility();
 
     public void SetupHeroControlAbilityParams() => hero.RefreshAbility();
 
@@ -433,8 +430,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     /// <summary>Closes a dialog that waits for this card, or for any.</summary>
     [LuaMember] public void CheckDialogOnDeploy(int code) => tutorial.CheckDialogOnDeploy(code);
-
-    public void OnDeploy(int code) => CheckDialogOnDeploy(code);
 
     [LuaMember]
     public void ShowHideHintsInstantly(bool show) => GetForm<UIFormVorrakBattleStart>()?.ShowHideHintsAppearanceControllerInstantly(show);

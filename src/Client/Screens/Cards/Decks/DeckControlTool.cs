@@ -88,6 +88,9 @@ public sealed class DeckControlTool : ToolBase
 
     public OpenMode ToolOpenMode { get; }
 
+    /// <summary>The battle to which "Practice" leads.</summary>
+    public BattleKind Practice { get; init; } = new() { IsOffline = true };
+
     /// <summary>The deck that is shown, or that the chosen card goes to.</summary>
     public PresetPosition CurrentPreset { get; private set; }
 

@@ -22,7 +22,7 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
                 panel.RestoreMessage(text);
         });
         tool.Subscribe(panel.LoadNextMessagesEvent, room.LoadNextMessages);
-        tool.Subscribe(panel.TranslateMessageClickedEvent, room.Translate);
+        tool.Subscribe(panel.TranslateMessageClickedEvent, TranslateMessageClickedEventHandler);
         tool.Subscribe(panel.ChatScrollPopulatedEvent, () =>
         {
             if (!ShowLastNewMessageSlightly() && !panel.ScrollWasDragged)
@@ -61,6 +61,9 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
     }
 
     public void OnMessageTranslatedEventHandler(SyncData.ChatMessage message) => UpdateChatScrollList(dontCheckSpinner: true);
+
+    /// <summary>The player reads a line in his own language, or again as it was written.</summary>
+    public void TranslateMessageClickedEventHandler(SyncData.ChatMessage message) => room.Translate(message);
 
     /// <summary>The server has not passed on a line: it returns to the field, and the player reads why.</summary>
     public void OnMessageRefusedEventHandler(ChatRoom.Refusal refusal)

@@ -9,15 +9,8 @@ public static class FriendlyModes
     /// </param>
     public static void friendly_battle_mode(this ToolBase tool, JsonMap? parameters)
     {
-        if (parameters == null || tool.View?.ActiveTool is not { } bridge)
+        if (parameters == null || tool.View?.ActiveTool is not { } bridge || !App.get.EnterVorrakFriendlyBattle(parameters))
             return;
-        MainVorrakTool.FriendlyBattle = parameters.Get(ScanAction.CUSTOM_ACTION_NAME, "") != ScanAction.SPECTATOR_JOIN_ACTION_NAME;
-        if (!App.get.EnterVorrakFriendlyBattle(parameters))
-        {
-            // Or the next ordinary battle would look like one.
-            MainVorrakTool.FriendlyBattle = false;
-            return;
-        }
         // The chat comes back after it.
         SavedTools.Save(tool.View);
         bridge.RemoveChildTool();
@@ -28,11 +21,8 @@ public static class FriendlyModes
     /// <summary>Lets the player choose one of "modes".</summary>
     public static void friendly_battle_modes(this ToolBase tool, JsonMap? parameters)
     {
-        if (GetFriendlyModes(parameters) is not { Count: > 0 } modes)
-            return;
-        var list = new FriendlyBattleTool(tool.View, modes);
-        list.SetupTool();
-        tool.AddChildTool(list);
+        if (GetFriendlyModes(parameters) is { Count: > 0 } modes)
+            tool.Open(new FriendlyBattleTool(tool.View, modes));
     }
 
     /// <summary>What is no mode is left out.</summary>

@@ -33,6 +33,31 @@ public sealed class ToolTests : FormTest
     }
 
     [Fact]
+    public void A_screen_that_goes_opens_no_other()
+    {
+        var (gone, next) = (new Told(this, "a"), new Told(this, "b"));
+        gone.Destroy();
+        gone.Open(next);
+        Assert.Equal((false, true, null), (next.IsSetUp, next.IsDestroying, gone.ChildTool));
+    }
+
+    /// <summary>Who presses twice does so before anything covers the screen. Later only a mistake can open another one.</summary>
+    [Fact]
+    public void What_opens_over_another_screen_by_mistake_is_told_as_an_error()
+    {
+        var (errors, below) = (new LoggedErrors(), new EmptyTool());
+        below.Open(new ThreeForms());
+        below.Open(new ThreeForms());
+        errors.AssertNone();
+        Settle();
+        below.OpenInstead(new ThreeForms());
+        Settle();
+        errors.AssertNone();
+        below.Open(new ThreeForms());
+        Assert.ThrowsAny<Exception>(errors.AssertNone);
+    }
+
+    [Fact]
     public void A_row_tells_the_page_that_it_lies_in_now()
     {
         var (one, other) = (new SceneObject("One").Add<Page>(), new SceneObject("Other").Add<Page>());
@@ -124,8 +149,10 @@ public sealed class ToolTests : FormTest
         Assert.Null(Shown<UIFormMessageBox>());
     }
 
-    [Fact]
-    public void Screens_open_again_after_a_battle()
+    [Theory]
+    [InlineData(false, "squad")]
+    [InlineData(true, "settings")]
+    public void Screens_open_again_after_a_battle_unless_the_player_was_quicker(bool isHasty, string inFront)
     {
         SavedTools.Makers[typeof(Kept)] = (view, data) => new Kept((string)data!, view);
         var (before, after) = (new SceneObject("Before").Add<View>(), new SceneObject("After").Add<View>());
@@ -137,10 +164,12 @@ public sealed class ToolTests : FormTest
         Assert.Equal(("bridge", null), (((Kept)after.ActiveTool!).Data, after.ActiveTool.ChildTool));
         // What it sets up may look for it there.
         Assert.True(((Kept)after.ActiveTool).WasActive);
+        if (isHasty)
+            after.ActiveTool.Open(new Kept("settings"));
         SavedTools.Restore(after, onlyActiveTool: false);
-        Assert.True(SavedTools.IsRestoring);
+        Assert.Equal(!isHasty, SavedTools.IsRestoring);
         Frames(4);
-        Assert.Equal(("squad", false), (((Kept)after.ActiveTool.ChildTool!).Data, SavedTools.IsRestoring));
+        Assert.Equal((inFront, false), (((Kept)after.ActiveTool.ChildTool!).Data, SavedTools.IsRestoring));
     }
 
     /// <summary>The box of a purchase has no buttons, so only the store's answer may end it.</summary>
@@ -176,6 +205,9 @@ public sealed class ToolTests : FormTest
         public override void OnBeforeChildRemoved(ToolBase child) => test.heard.Add($"{name} before {((Told)child).Name}");
         public override void OnChildRemoved() => test.heard.Add($"{name} without child");
         public override void RemoveAllForms() => test.heard.Add($"{name} gone");
+        public override void Initialize() => IsSetUp = true;
+
+        public bool IsSetUp { get; private set; }
 
         string Name => name;
     }

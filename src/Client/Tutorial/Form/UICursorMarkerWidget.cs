@@ -26,11 +26,6 @@ public sealed class UICursorMarkerWidget : UIBase
     /// <summary>What it was told last.</summary>
     public ShowMarkerData SavedData { get; private set; }
 
-    /// <summary>Kept for whoever shows the arrow.</summary>
-    public SceneObject? SavedObj { get; private set; }
-
-    public void SaveObj(SceneObject? obj) => SavedObj = obj;
-
     public void SetTargetWorldPosition(ShowMarkerData data)
     {
         SavedData = data;

@@ -60,7 +60,7 @@ public sealed class UIMarkersControllerWidget : UIBase
         }
     }
 
-    public void HideActiveArrowsInstantly() => HideActiveArrows(instantly: true);
+    [Given] public void HideActiveArrowsInstantly() => HideActiveArrows(instantly: true);
 
     protected override void OnCreated() =>
         Subscribe(UICursorMarkerWidget.ArrowClickedEvent, arrow => InvokeUIAction(OnArrowClickedEvent, new UIEventArgsWithObj(this, arrow)));

@@ -95,9 +95,8 @@ sealed class InboxTab
     {
         isBusy = true;
         // Until they fly, the bar shows what the player had.
-        UIFormResources.lockUpdateResources = true;
-        row.Glints = GlintLetter.Take(letter);
-        UIFormResources.lockUpdateResources = false;
+        using (BarHold.Now())
+            row.Glints = GlintLetter.Take(letter);
         isBusy = false;
         if (row.Glints == 0)
             return;

@@ -23,7 +23,7 @@ public sealed class UIInboxContentWidget : UIClaimList
 
     public void HideInboxAndShowXboxLiveUnavailableInfo() => Pane.ShowEmpty(XblUserInboxNotAvailable);
 
-    public void ResetInboxScrollPositions() => InboxMessagesScrollList.JumpTo(0);
+    [Given] public void ResetInboxScrollPositions() => InboxMessagesScrollList.JumpTo(0);
 
     protected override void OnCreated() => PassOn(UIInboxItemWidget.OnOptionalButtonClickedEvent, InboxMessageButtonClickedEvent);
 

@@ -137,10 +137,4 @@ public sealed class UserProfileTool : ToolBase
     }
 
     void OpenSquad(int squad) => SquadTool.Open(this, squad);
-
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
-    }
 }

@@ -205,7 +205,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
 
     public void SetActiveRescanTimeCounter(bool active) => RescanTimerGroup.Alpha = active ? 1 : 0;
 
-    public void ResetAnimationsSpeed() => ChangeILocalSpeedChangableItemsSpeed(1);
+    [Given] public void ResetAnimationsSpeed() => ChangeILocalSpeedChangableItemsSpeed(1);
 
     public void ChangeSpeed(float speed) => this.speed = speed;
 

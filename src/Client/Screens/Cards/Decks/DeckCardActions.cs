@@ -144,7 +144,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
             return;
         window.DestroyTutorialBuilderTool();
         var isRequest = window.ToolOpenMode == OpenMode.DonateRequest;
-        var page = new CardInfoTool(window.View, data.Code, RulesContext.Client.Cards.GetCardLevelFromOurWorld(data.Code),
+        window.Open(new CardInfoTool(window.View, data.Code, RulesContext.Client.Cards.GetCardLevelFromOurWorld(data.Code),
             useChangeCardAction: () => Use(card, data),
             upgradeCardAction: done =>
             {
@@ -155,9 +155,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
             useButton: data.State == CardItemWidgetState.Locked ? UseButton.None : mode == DeckMode.DeckModeMainCards ? UseButton.Change : UseButton.Use,
             showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All,
             customUseButtonText: isRequest ? GlobalConstants.FormSquadsConstants.Choose : null,
-            useButtonIsGrayscaled: isRequest && data.State == CardItemWidgetState.Grayscaled);
-        page.SetupTool();
-        window.AddChildTool(page);
+            useButtonIsGrayscaled: isRequest && data.State == CardItemWidgetState.Grayscaled));
     }
 
     void Use(UICardItemWidget card, CardItem data)

@@ -276,7 +276,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
         if (form?.State == FormState.Hidden || form?.SelectedCardData is not { } part)
             return;
         partWasRaised = false;
-        var page = new CardInfoTool(tool.View, part.Code, part.Level, upgradeCardAction: goOn =>
+        tool.Open(new CardInfoTool(tool.View, part.Code, part.Level, upgradeCardAction: goOn =>
         {
             RefreshFormHeroHangar(part.Code, part.Slot);
             if (toChange != null)
@@ -291,9 +291,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
             {
                 if (partWasRaised && !string.IsNullOrEmpty(part.Slot))
                     wzTimer.Wait(PauseBeforeUpgradeEffect, () => Hangar?.MakePartUpgradeFX(HangarViewController.GetHangarGroupTypeBySlotName(part.Slot)));
-            });
-        page.SetupTool();
-        tool.AddChildTool(page);
+            }));
     }
 
     // The marks of his parts

@@ -87,7 +87,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
         RefreshScroll(ScrollItemsData);
     }
 
-    public void RefreshSelectedItemPropertiesDisplay(int code, int level) => Properties.Refresh(code, level);
+    [Given] public void RefreshSelectedItemPropertiesDisplay(int code, int level) => Properties.Refresh(code, level);
 
     public void ShowLoadingMessage() => ShowMessage(GlobalConstants.DialogStrings.Loading);
 
@@ -95,7 +95,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
 
     public void HideLoadingMessage() => LoadingMessage.Object.Active = false;
 
-    public void SetApplyButtonInteractable(bool value)
+    [Given] public void SetApplyButtonInteractable(bool value)
     {
         UIExtentions.SetGrayScale(ApplyButton, !value);
         ApplyButton.Interactable = value;

@@ -22,8 +22,6 @@ public sealed class UIArenaBubble : Component
         }
     } = "";
 
-    public void UpdateHint(string text) => HintText = text;
-
     public void SetTimeBecameInPastEventHandler(Action<UIArenaBubble, WzText>? handler) => timeHasCome = handler;
 
     public void SubscribeToTimeBecameInPast()

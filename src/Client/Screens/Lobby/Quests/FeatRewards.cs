@@ -90,16 +90,13 @@ sealed class FeatRewards
         if (list.RowOf(goal.actor_code) is not { } row || row.Data!.Achievement.GetReward() is not { } reward)
             return;
         // Until it flies, the bar shows what the player had.
-        UIFormResources.lockUpdateResources = true;
-        var isClaimed = tool.ExecuteAction(new GetBattleAchievementRewardAction(RulesContext.Client, goal.actor_code, goal.path), showMessage: true);
-        if (isClaimed)
+        using (BarHold.Now())
         {
+            if (!tool.ExecuteAction(new GetBattleAchievementRewardAction(RulesContext.Client, goal.actor_code, goal.path), showMessage: true))
+                return;
             MapView.SendActions(true);
             Feats.UpdateGoalForActor(goal.actor_code, goal.path);
         }
-        UIFormResources.lockUpdateResources = false;
-        if (!isClaimed)
-            return;
         Lock();
         row.DisableClaimButton();
         if (tool.View?.ResourcesTool is { } bar)
@@ -158,13 +155,7 @@ sealed class FeatRewards
         else if (!RulesContext.Client.Cards.CardIsFound(card))
             tool.ShowMessage(Closed, MessageDetailsType.Critical);
         else
-            Open(new CardInfoTool(tool.View, card, cardLevel: 1, dontShowProgress: true));
-    }
-
-    void Open(CardInfoTool page)
-    {
-        page.SetupTool();
-        tool.AddChildTool(page);
+            tool.Open(new CardInfoTool(tool.View, card, cardLevel: 1, dontShowProgress: true));
     }
 
     void Lock()

@@ -35,7 +35,7 @@ public sealed class UIFormFreeAndStarsPack : UIForm
     public Sprite ProgressLightOn = null!, ProgressLightOff = null!;
 
     /// <summary>How many Stars there were before the last battle, until what it has brought has landed; -1 for none.</summary>
-    public static int PreviousStarsCount { get; set; } = -1;
+    public static int PreviousStarsCount => BattleWinnings.Before.Stars;
 
     public static void ResetPitchForStarContainerScoreSound() => starsHeard = 0;
 

@@ -281,7 +281,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         PackContentDeck.Refresh(content, stopMoving: true, controlZeroAnchoredPosition: true);
     }
 
-    public void PauseFlyingCards() => reveal.IsPaused = true;
+    [Given] public void PauseFlyingCards() => reveal.IsPaused = true;
 
     public void UnpauseFlyingCards()
     {

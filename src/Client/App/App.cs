@@ -6,6 +6,7 @@ namespace Vantorel;
 /// <summary>The root of the program: it exists from the first frame to the last, and owns the screens that lie over all others.</summary>
 public sealed class App : MonoSingleton<App>
 {
+    readonly PaceHold hurry = new();
     readonly Quitting quitting = new();
     readonly HelpDesk help = new();
     readonly ViewSwitch views;
@@ -37,7 +38,7 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Where the game's server is, as "sf://host:port".</summary>
     public string serverUrl => ServerAddress.get.Url;
 
-    public bool IsOnBuildSettingsServer() => serverUrl == BuildSettings.SERVER_URL;
+    [Given] public bool IsOnBuildSettingsServer() => serverUrl == BuildSettings.SERVER_URL;
 
     /// <summary>The back key, when nothing that lies over the screens has taken it.</summary>
     public Action? AndroidBackButtonPressed;
@@ -46,14 +47,14 @@ public sealed class App : MonoSingleton<App>
     public MessagesTool? MessagesTool { get; private set; }
 
     /// <summary>Where icons come from.</summary>
-    public AtlasManager AtlasesList => AtlasManager.get;
+    [Given] public AtlasManager AtlasesList => AtlasManager.get;
 
     // Where the player is
 
     public AppState AppState { get; set; }
 
     /// <summary>How many times faster than usual everything runs, the server's clock on this machine included.</summary>
-    public int Speed { get => Network.Requests.Clock.Speed; set => Clock.Scale = Network.Requests.Clock.Speed = value; }
+    public int Speed { get => Network.Requests.Clock.Speed; set => hurry.Begin(Network.Requests.Clock.Speed = value); }
 
     public VorrakMapView? VorrakMapView => views.Battle;
     public VorrakBuilderMapView? VorrakBuilderMapView => views.Lobby;
@@ -304,7 +305,7 @@ public sealed class App : MonoSingleton<App>
     /// <param name="priority">A <see cref="MessageDetailsType"/>.</param>
     public void SmartfoxInGameNoticeHandle(int priority, string message) => popups.ShowNotice(priority, message);
 
-    public IEnumerator<Wait?> ExecuteOnConfigAndLocaleLoaded(Action action) => ServerPopups.OnceTextsAreThere(action);
+    [Given] public IEnumerator<Wait?> ExecuteOnConfigAndLocaleLoaded(Action action) => ServerPopups.OnceTextsAreThere(action);
 
     // The screens behind which a player waits
 
@@ -393,10 +394,10 @@ public sealed class App : MonoSingleton<App>
     public SyncData? LastResponse { get => answers.Last; set => answers.Last = value; }
 
     /// <summary>A request for the player's world has been sent in this run.</summary>
-    public bool FirstSyncSent => world.FirstSent;
+    [Given] public bool FirstSyncSent => world.FirstSent;
 
     /// <summary>The answer to the first one has not come yet.</summary>
-    public bool FirstSyncInProcess => world.FirstIsInProcess;
+    [Given] public bool FirstSyncInProcess => world.FirstIsInProcess;
 
     /// <summary>The player's whole world has come, at the start or anew.</summary>
     public static event Action? onUserWorldBecameAvailable;
@@ -415,10 +416,10 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Fetches the player's whole world anew while the game runs.</summary>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) => world.Ask(loadActionsFromDisc, tellAboutSavedCommands);
 
-    public void ApplyResponse(string json) => answers.Apply(json);
+    [Given] public void ApplyResponse(string json) => answers.Apply(json);
 
     /// <summary>Takes a kept answer once more: the last world, the last opponent, or the very last.</summary>
-    public void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent) => answers.TakeAgain(lastNeedWorld, lastOpponent);
+    [Given] public void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent) => answers.TakeAgain(lastNeedWorld, lastOpponent);
 
     public void StopReReceiveResponse() => answers.StopTakingAgain();
 
@@ -500,10 +501,10 @@ public sealed class App : MonoSingleton<App>
     /// <summary>The language whose texts are loaded, as a code.</summary>
     public string GetCurrentLocale() => Languages.Current();
 
-    public string GetCurrentLocaleNotSafe() => GetCurrentLocale();
+    [Given] public string GetCurrentLocaleNotSafe() => GetCurrentLocale();
 
     /// <summary>The player's own choice or the device's, whether or not the game has texts in it.</summary>
-    public string GetPrefsOrCurrentSystemLanguage() => Languages.Preferred();
+    [Given] public string GetPrefsOrCurrentSystemLanguage() => Languages.Preferred();
 
     /// <summary>Puts the texts of the loaded language where the screens read them.</summary>
     public static void LocalizeConstantMessages()
@@ -513,7 +514,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>The languages that the edition for the Windows store offers.</summary>
-    public IReadOnlyList<string> GetSupportedLanguagesWsa() => Languages.SupportedOfWindowsStore();
+    [Given] public IReadOnlyList<string> GetSupportedLanguagesWsa() => Languages.SupportedOfWindowsStore();
 
     /// <summary>Starts the game anew in another language, for good.</summary>
     public void ForceReloadLocaleAndRestart(string locale) => Languages.Change(locale);
@@ -540,10 +541,10 @@ public sealed class App : MonoSingleton<App>
     public static bool LowMemoryHappened { get; set; }
 
     /// <summary>The system says that memory runs out.</summary>
-    public void native_onLowMemory(string message) => pausing.SaveMemory();
+    [Given] public void native_onLowMemory(string message) => pausing.SaveMemory();
 
     /// <summary>The system says that the machine is in another network now.</summary>
-    public void native_onNetworkStatusChange(string message)
+    [Given] public void native_onNetworkStatusChange(string message)
     {
         wzLog.Warn(this, $"Received new network status: {message}");
         restarting.Reconnect(dropSavedActions: false);
@@ -564,7 +565,7 @@ public sealed class App : MonoSingleton<App>
     public event Action<bool>? Paused { add => pausing.Told += value; remove => pausing.Told -= value; }
 
     /// <summary>The game goes on after a pause without a new start.</summary>
-    public event Action? GameResumedNoResync { add => pausing.ResumedNoResync += value; remove => pausing.ResumedNoResync -= value; }
+    [Given] public event Action? GameResumedNoResync { add => pausing.ResumedNoResync += value; remove => pausing.ResumedNoResync -= value; }
 
     /// <summary>Tells the server how the player left.</summary>
     internal void SaveStatus()

@@ -14,7 +14,7 @@ public sealed class FullScreenManager : ClassSingleton<FullScreenManager>
             Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
     }
 
-    public void FullscreenOff()
+    [Given] public void FullscreenOff()
     {
         if (Window.FullScreen)
             ToggleFullscreen();

@@ -10,8 +10,7 @@ sealed class Quitting
     bool isSaving;
     bool isSaved;
 
-    /// <summary>How fast the game ran before the question stopped it.</summary>
-    float? pace;
+    readonly PaceHold pause = new();
 
     public void Ask(UIFormMessageBox.ButtonsSetup buttons, string? title, string? message)
     {
@@ -22,16 +21,14 @@ sealed class Quitting
         canBeRefused = buttons is UIFormMessageBox.ButtonsSetup.YesNo or UIFormMessageBox.ButtonsSetup.YesNoClose;
         // A bot on this machine waits for the answer; a server would not.
         if (App.get.VorrakBattleOrReplay() && App.get.BattleKind is { IsOnline: false })
-            (pace, Clock.Scale) = (Clock.Scale, 0);
+            pause.Begin();
     }
 
     public void StopAsking()
     {
         question?.Destroy();
         question = null;
-        if (pace != null && Clock.Scale == 0)
-            Clock.Scale = pace.Value;
-        pace = null;
+        pause.End();
     }
 
     /// <summary>The key answers no, also in a battle, where it does nothing else. False when nothing is being asked.</summary>
@@ -65,7 +62,7 @@ sealed class Quitting
     {
         isSaving = App.get.isQuit = true;
         wzLog.Warn(this, "Quitting: the last commands go out, the preferences are saved");
-        Clock.Scale = 1;
+        PaceHold.EndAll();
         App.IsBlurScreenOrPreloaderNotActive = false;
         App.get.SaveStatus();
         DonateInfoPlayersTool.SaveOnlineDonateInfo();

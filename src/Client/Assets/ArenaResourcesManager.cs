@@ -105,7 +105,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     /// <summary>Fetches a bundle by its address.</summary>
     public void Download(string url, Action<ResourceDownloadHandle> callback, int version)
     {
-        AssetStatistics.assetNeeded(url);
+        RulesContext.Client.Statistics.assetNeeded(url);
         var handle = ResourceDownloadHandle.GetHandle(url, uri: true, version);
         handle.Callback = callback;
         handle.FromCache = AssetBundleManager.IsWWWCached(url, version);

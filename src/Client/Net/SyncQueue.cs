@@ -93,7 +93,7 @@ public sealed class SyncQueue
     /// <summary>Tells what the server makes of a command that has just been given: why it refuses, or nothing when it is done.</summary>
     public Reply<string> Follow(ActionBase command) => given.Follow(command);
 
-    public bool HasActionWithNameInQueue(string name) => queue.HasAction(name);
+    [Given] public bool HasActionWithNameInQueue(string name) => queue.HasAction(name);
 
     /// <summary>How long the server has been silent, in seconds.</summary>
     public double Silence => time() - LastResponseTime;

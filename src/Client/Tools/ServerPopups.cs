@@ -21,8 +21,12 @@ sealed class ServerPopups(App app)
         foreach (var popup in popups)
         {
             var tool = new MainPopupTool(null, popup);
-            first?.GetLatestChildOrOurself().AddChildTool(tool);
-            first ??= tool;
+            if (first != null)
+            {
+                first.GetLatestChildOrOurself().Open(tool);
+                continue;
+            }
+            first = tool;
             tool.SetupTool();
         }
     }

@@ -6,7 +6,7 @@ namespace Vantorel;
 
 /// <summary>
 /// The controller of one screen or dialog. It owns its forms through proxies, hears their events, and may have one child, the screen
-/// in front of it. To open one: make it, call <see cref="SetupTool"/>, then give it to <see cref="AddChildTool"/>.
+/// in front of it. To open one: make it, and give it to <see cref="Open"/>.
 /// </summary>
 public abstract class ToolBase
 {
@@ -16,6 +16,7 @@ public abstract class ToolBase
     readonly ToolForms forms;
     readonly Dictionary<Type, object> companions = [];
     readonly List<Action> endsOfNews = [];
+    int openedIn;
 
     protected ToolBase(MapView? view)
     {
@@ -110,7 +111,36 @@ public abstract class ToolBase
         ParentTool.OnChildRemoved();
     }
 
-    /// <summary>Puts another screen in front; the one that was there is destroyed.</summary>
+    /// <summary>Puts a screen in front of this one, where nothing may be yet.</summary>
+    public T Open<T>(T next) where T : ToolBase
+    {
+        // Who presses twice does so before anything covers this screen, and the later press holds. Once something does, no press may come through.
+        if (ChildTool is { forms.StandThere: true } front && front.openedIn < Clock.Frame)
+            wzLog.Error(this, $"{next.GetType().Name} opens over {front.GetType().Name}");
+        return OpenInstead(next);
+    }
+
+    /// <summary>The same in place of whatever is in front.</summary>
+    public T OpenInstead<T>(T next) where T : ToolBase
+    {
+        if (MayOpen)
+        {
+            next.openedIn = Clock.Frame;
+            next.SetupTool();
+            AddChildTool(next);
+        }
+        else
+        {
+            wzLog.Debug(this, $"{next.GetType().Name} is refused");
+            next.Destroy();
+        }
+        return next;
+    }
+
+    /// <summary>A screen that goes opens no other.</summary>
+    protected virtual bool MayOpen => !IsDestroying;
+
+    /// <summary>Makes a screen that is set up the child; the one that was there is destroyed.</summary>
     public virtual void AddChildTool(ToolBase next)
     {
         if (next.IsDestroying)
@@ -171,7 +201,7 @@ public abstract class ToolBase
     public void SetupUIForm<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool setupSkipFrame = false) where T : UIForm =>
         GetFormProxy<T>()?.Setup(setupCallback, args, setupSkipFrame);
 
-    public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null,
+    [Given] public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null,
         bool modal = false, bool setupSkipFrame = false) where T : UIForm
     {
         if (GetFormProxy<T>() is not { } proxy)
@@ -280,14 +310,11 @@ public abstract class ToolBase
     public MessageBoxTool AddMessageBoxTool(Action<UIFormMessageBox> setup, Action<UIEventArgs>? yes = null, Action<UIEventArgs>? no = null,
         Action<UIEventArgs>? close = null, bool modal = true, bool destroyOnYes = true, string canvasName = "")
     {
-        var box = new MessageBoxTool(View, modal, setup, yes, no, close, destroyOnYes, canvasName);
-        box.SetupTool();
-        AddChildTool(box);
-        return box;
+        return OpenInstead(new MessageBoxTool(View, modal, setup, yes, no, close, destroyOnYes, canvasName));
     }
 
     /// <summary>Shows a window that stays until this tool closes it. Without all three texts there is none.</summary>
-    public void SetupMessageBoxNoButtons(string title, string message, string button)
+    [Given] public void SetupMessageBoxNoButtons(string title, string message, string button)
     {
         if (title == "" || message == "" || button == "")
             return;
@@ -309,7 +336,7 @@ public abstract class ToolBase
         });
 
     /// <summary>Shows the widget of that class, and hides all others. There is none as long as nobody has asked for it.</summary>
-    public void SwitchInvariantContentObject<T>(Action<T?>? callback = null) where T : UIBase =>
+    [Given] public void SwitchInvariantContentObject<T>(Action<T?>? callback = null) where T : UIBase =>
         GetUIForm<UIFormUniversal>(window =>
         {
             if (window.Data == null)

@@ -4,11 +4,14 @@ namespace Vantorel;
 sealed class ToolForms(ToolBase tool)
 {
     /// <summary>Those that may always come, whatever the tutorial shows.</summary>
-    static readonly string[] AlwaysAllowed = ["UIFormBlurScreen", "UIFormPreloader", "UIFormHouston", "UIFormCursorMarker"];
+    static readonly string[] AlwaysAllowed = [nameof(UIFormBlurScreen), nameof(UIFormPreloader), nameof(UIFormHouston), nameof(UIFormCursorMarker)];
 
     readonly List<DeclaredForm> declared = [];
     readonly Dictionary<string, UIFormProxy> proxies = [];
     readonly List<Subscription> subscriptions = [];
+
+    /// <summary>The player sees one of them whole.</summary>
+    public bool StandThere => proxies.Values.Any(static proxy => proxy.FormInstance is { Object.ActiveInTree: true } form && form.IsIdleState());
 
     public void Declare(DeclaredForm form) => declared.Add(form);
 

@@ -17,11 +17,6 @@ public sealed class UIFormCursorMarker : UIForm
 
     public Image? Arrow;
 
-    /// <summary>Kept for whoever shows the arrow.</summary>
-    public SceneObject? SavedObj { get; private set; }
-
-    public void SaveObj(SceneObject? obj) => SavedObj = obj;
-
     /// <param name="directUI">The position is one of the interface, not of the arena.</param>
     public void SetTargetWorldPosition(Vector3 position, CursorMarkerDirection direction, bool directUI)
     {

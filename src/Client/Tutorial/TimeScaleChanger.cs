@@ -6,6 +6,7 @@ namespace Vantorel;
 /// <summary>Slows the game down for a moment, or brings it back to its pace. One change at a time; the next one takes over where it stands.</summary>
 public static class TimeScaleChanger
 {
+    static readonly PaceHold hold = new();
     static Job? job;
 
     public enum EasingType { Step = 0, Linear = 1, Sine = 2, Quadratic = 3, Cubic = 4, Quartic = 5, Quintic = 6 }
@@ -22,16 +23,23 @@ public static class TimeScaleChanger
     /// <summary>The game keeps the pace that it has now.</summary>
     public static void Stop() => JobHelper.kill_job(job);
 
+    /// <summary>The game has its usual pace again, as far as it was changed here.</summary>
+    public static void End()
+    {
+        Stop();
+        hold.End();
+    }
+
     static IEnumerator<Wait?> Steps(float to, float duration, EasingType easing, float from)
     {
         if (from == 0)
-            from = Clock.Scale;
+            from = hold.Pace;
         for (var passed = 0f; passed < duration; passed += Clock.UnscaledDelta)
         {
-            Clock.Scale = float.Lerp(from, to, EaseOut(passed / duration, easing));
+            hold.Begin(float.Lerp(from, to, EaseOut(passed / duration, easing)));
             yield return null;
         }
-        Clock.Scale = to;
+        hold.Begin(to);
     }
 
     static float EaseOut(float part, EasingType easing) => easing switch

@@ -21,8 +21,8 @@ public sealed class TutorialTool : ToolBase
     static TutorialTool? running;
 
     readonly Queue<TutorialStep> tutorial;
+    readonly PaceHold question = new();
     int ourActorsAtStart = int.MaxValue;
-    float pace = 1;
 
     TutorialTool(VorrakMapView view) : base(view)
     {
@@ -95,18 +95,17 @@ public sealed class TutorialTool : ToolBase
 
     public override void Destroy(bool stopAllJobs = false)
     {
-        var wasThere = !IsDestroying;
+        // Its form takes a moment to go, and the battle does not wait for that.
+        GetForm<UIFormTutorial>()?.StopTime(false);
+        question.End();
         base.Destroy(stopAllJobs);
-        // Some lines stop the battle, and none may leave it so.
-        if (wasThere && IsDestroying)
-            Clock.Scale = 1;
     }
 
     // The question stops the battle, and Marigold with it. Whichever way it goes, both go on where they were.
     public override void OnChildRemoved()
     {
         base.OnChildRemoved();
-        Clock.Scale = pace;
+        question.End();
     }
 
     void SetupFormTutorial(UIFormTutorial form)
@@ -136,7 +135,7 @@ public sealed class TutorialTool : ToolBase
     {
         if (ChildTool != null)
             return;
-        (pace, Clock.Scale) = (Clock.Scale, 0);
+        question.Begin();
         AddMessageBoxTool(
             box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo,
                 GlobalConstants.DialogStrings.SkipTrainingBattleTitle, GlobalConstants.DialogStrings.SkipTrainingBattle),
@@ -178,6 +177,9 @@ public sealed class TutorialTool : ToolBase
     // What its lines do
 
     public void FinishCurrentDialog() => WithForm(form => form.FinishCurrentDialog());
+
+    /// <summary>Lets the battle stand or run until the present step is over.</summary>
+    internal void StopTime(bool stop) => WithForm(form => form.StopTime(stop));
 
     /// <summary>Does something with Marigold's form, as soon as it is there.</summary>
     internal void WithForm(Action<UIFormTutorial> act) => GetUIForm(act);

@@ -69,7 +69,7 @@ public sealed class ParticleComponentTests : EngineTest
     {
         system.Emitter = [new Emitter { Rate = 10, Life = 100 }];
         system.Object.Add<UnscaledTimeParticleController>();
-        Clock.Scale = 0;
+        new PaceHold().Begin();
         Frames(10);
         Assert.InRange(system.Count, 8, 10);
     }

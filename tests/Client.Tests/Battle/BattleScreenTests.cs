@@ -117,6 +117,21 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Assert.True(Screen.GetForm<UIFormAttackTimerVorrak>() is { Root.Active: true } && Screen.GetForm<UIFormBattleStars>() != null);
     }
 
+    [Fact]
+    public void A_battle_goes_on_once_nobody_holds_it_however_that_came()
+    {
+        AwaitHand();
+        Run("main_tool:ShowHelpDialog('tutorial_msg_6', 'Continue', 0, -200, true, false)");
+        Until(static () => Screen.GetForm<UIFormTutorial>()!.DialogsWidget.Current.Started);
+        App.get.ShowExitWindow();
+        Screen.AllowForms();
+        Frames(30);
+        Assert.Equal(0, Clock.Scale);
+        App.get.HideExitWindow();
+        Assert.Equal(1, Clock.Scale);
+        Assert.True(Screen.GetForm<UIFormAttackButtonsVorrak>()!.Root.Active);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

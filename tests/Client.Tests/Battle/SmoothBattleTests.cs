@@ -15,7 +15,7 @@ public sealed class SmoothBattleTests : PlayedBattleTest
         StandInPlayer.SitDown();
         var (misses, bytes) = (FpsCounter.get.PrefabMiss, GC.GetAllocatedBytesForCurrentThread());
 
-        Clock.Scale = Speed;
+        new PaceHold().Begin(Speed);
         while (!Battle.BattleFinished)
             Frames(1, Frame);
 

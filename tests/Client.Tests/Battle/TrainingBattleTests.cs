@@ -86,7 +86,7 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
     {
         var (battle, played) = (Battle, 0);
         battle.AIInst.CardDeployedEvent += (_, side) => played += side == battle.GetOurSide() ? 1 : 0;
-        Clock.Scale = Speed;
+        new PaceHold().Begin(Speed);
         for (var turn = 0; !battle.BattleFinished; turn++)
         {
             if (OurCards.EnergyMgr.EffectiveEnergy >= 6 && Hand.Cards[turn % 4] is { Visible: true } card)

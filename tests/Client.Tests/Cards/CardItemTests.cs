@@ -36,8 +36,8 @@ public sealed class CardItemTests : FormTest
     public void The_button_raises_a_card_as_long_as_that_is_possible()
     {
         var widget = Make<UICardItemWidget>();
-        UICardItemWidget.OnUpgradeClickEvent += Raise;
-        UICardItemWidget.OnNonUpgradeClickEvent += Tell;
+        UICardItemWidget.OnUpgradeClickEvent.Subscribe(Raise);
+        UICardItemWidget.OnNonUpgradeClickEvent.Subscribe(Tell);
         var card = Card(level: 1, held: 3);
         foreach (var held in (int[])[3, 2])
         {
@@ -47,11 +47,11 @@ public sealed class CardItemTests : FormTest
         }
         Assert.Equal(["raise", "about"], heard);
         Assert.False(widget.CanUpgradePulse!.Enabled);
-        UICardItemWidget.OnUpgradeClickEvent -= Raise;
-        UICardItemWidget.OnNonUpgradeClickEvent -= Tell;
+        UICardItemWidget.OnUpgradeClickEvent.Unsubscribe(Raise);
+        UICardItemWidget.OnNonUpgradeClickEvent.Unsubscribe(Tell);
 
-        void Raise(UICardItemWidget _) => heard.Add("raise");
-        void Tell(UICardItemWidget _) => heard.Add("about");
+        void Raise(UIEventArgs _) => heard.Add("raise");
+        void Tell(UIEventArgs _) => heard.Add("about");
     }
 
     [Theory]
@@ -72,16 +72,16 @@ public sealed class CardItemTests : FormTest
     [Fact]
     public void The_first_card_of_a_list_that_appears_is_told_of_once()
     {
-        UICardItemWidget.OnFirstItemAppiaranceAnimationStartedEvent += First;
+        UICardItemWidget.OnFirstItemAppiaranceAnimationStartedEvent.Subscribe(First);
         var (one, other) = (Make<UICardItemWidget>(), Make<UICardItemWidget>());
         one.StopAnimation();
         foreach (var widget in (UICardItemWidget[])[one, other])
             widget.PlayAnimation(_ => heard.Add("there"));
         Until(() => heard.Count == 3);
         Assert.Equal(["first", "there", "there"], heard);
-        UICardItemWidget.OnFirstItemAppiaranceAnimationStartedEvent -= First;
+        UICardItemWidget.OnFirstItemAppiaranceAnimationStartedEvent.Unsubscribe(First);
 
-        void First(UICardItemWidget _) => heard.Add("first");
+        void First(UIEventArgs _) => heard.Add("first");
     }
 
     static CardItem Card(int level, int held)

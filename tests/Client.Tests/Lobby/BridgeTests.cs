@@ -23,8 +23,9 @@ public sealed class BridgeTests : FormTest
     [Fact]
     public void Stars_of_the_last_battle_are_counted_as_they_land_and_the_tenth_opens_the_crate()
     {
+        crates["stars"] = new JsonMap { ["stars"] = 8 };
+        ResourcesTool.SaveResourcesState();
         crates["stars"] = new JsonMap { ["stars"] = 11 };
-        UIFormFreeAndStarsPack.PreviousStarsCount = 8;
         var form = OpenBridge<UIFormFreeAndStarsPack>();
         Assert.Equal("8/10", form.StarsPackProgressText.text);
         form.AnimateStar();

@@ -136,9 +136,14 @@ public sealed class QuestsTests : FormTest
 
         void Claim(int feat, int glints)
         {
-            var row = list.scroll.GetAllScrollWidgets().OfType<UIBattleAchievementWidget>().First(one => one.Data!.Achievement.ActorCode == feat);
-            Assert.True(row.ClaimButton.interactable);
-            row.OnClaim();
+            // The player looks around first, and another row shows it when he comes back.
+            var place = list.scroll.GetDataIndex(list.RowOf(feat)!);
+            foreach (var index in (ReadOnlySpan<int>)[place + 5, place])
+            {
+                list.scroll.JumpTo(index);
+                Frames(2);
+            }
+            Click(list.RowOf(feat)!.ClaimButton.Object);
             Watch();
             Assert.Equal(glints, LibModel.Instance.VorrakRedmin);
         }

@@ -121,12 +121,27 @@ public sealed class ResourcesTests : FormTest
     public void A_bar_that_is_held_back_shows_nothing_new()
     {
         Open();
-        UIFormResources.lockUpdateResources = true;
+        new BarHold().Begin();
         stats["minerals"] = 150;
         bar.AnimateReward(RewardType.minerals, Middle, 3);
         Frames(40);
         Assert.Equal("1: 0/20, 100, 0", Shown);
         bar.StopAnimations();
+        Refresh();
+        Assert.Equal("1: 0/20, 150, 0", Shown);
+    }
+
+    [Fact]
+    public void Nobody_frees_a_bar_that_another_holds()
+    {
+        Open();
+        var (one, other) = (BarHold.Now(), BarHold.Now());
+        stats["minerals"] = 150;
+        one.End();
+        one.End();
+        Refresh();
+        Assert.Equal("1: 0/20, 100, 0", Shown);
+        other.End();
         Refresh();
         Assert.Equal("1: 0/20, 150, 0", Shown);
     }

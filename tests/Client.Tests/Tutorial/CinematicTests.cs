@@ -55,7 +55,7 @@ public sealed class CinematicTests : EngineTest
         Assert.Equal(2, place.Children.Count(child => child.Alive()));
         Assert.Equal("Stars", Assert.Single(head.Children).Name);
 
-        Clock.Scale = 0.5f;
+        new PaceHold().Begin(0.5f);
         Frames(8);
         Assert.Empty(happened);
         Frames(4);
@@ -121,7 +121,7 @@ public sealed class CinematicTests : EngineTest
         Assert.Equal(new Vector3(2, 5, 9), flight.ToWorld(new(2, 5, 9)));
         CinematicaFlyByController.PositionAndScaleForRed(flight, red: true);
         Assert.Equal(new Vector3(30, 5, 9), flight.ToWorld(new(2, 5, 9)));
-        Clock.Scale = 0.2f;
+        TimeScaleChanger.ChangeTimeScale(0.2f, 0, default, 0);
         flight.Destroy();
         Frames(1);
         Assert.Equal(1, Clock.Scale);

@@ -33,6 +33,48 @@ public sealed class ToolTests : FormTest
     }
 
     [Fact]
+    public void A_screen_that_goes_opens_no_other()
+    {
+        var (gone, next) = (new Told(this, "a"), new Told(this, "b"));
+        gone.Destroy();
+        gone.Open(next);
+        Assert.Equal((false, true, null), (next.IsSetUp, next.IsDestroying, gone.ChildTool));
+    }
+
+    /// <summary>Who presses twice does so before anything covers the screen. Later only a mistake can open another one.</summary>
+    [Fact]
+    public void What_opens_over_another_screen_by_mistake_is_told_as_an_error()
+    {
+        var (errors, below) = (new LoggedErrors(), new EmptyTool());
+        below.Open(new ThreeForms());
+        below.Open(new ThreeForms());
+        errors.AssertNone();
+        Settle();
+        below.OpenInstead(new ThreeForms());
+        Settle();
+        errors.AssertNone();
+        below.Open(new ThreeForms());
+        Assert.ThrowsAny<Exception>(errors.AssertNone);
+    }
+
+    [Fact]
+    public void A_row_tells_the_page_that_it_lies_in_now()
+    {
+        var (one, other) = (new SceneObject("One").Add<Page>(), new SceneObject("Other").Add<Page>());
+        one.Heard = other.Heard = heard;
+        var row = new SceneObject("Row", one.Object).Add<Row>();
+        var screen = new EmptyTool();
+        screen.Subscribe(other, Row.PressedEvent, time => heard.Add($"screen {time}"));
+        row.Press(1);
+        // Lists take rows from one another.
+        row.Object.SetParent(other.Object, keepWorld: false);
+        row.Press(2);
+        screen.Destroy();
+        row.Press(3);
+        Assert.Equal(["One 1", "Other 2", "screen 2", "Other 3"], heard);
+    }
+
+    [Fact]
     public void A_screen_hears_news_once_and_until_it_ends()
     {
         var (screen, news, letters) = (new Told(this, "a"), new News(), new News<string>());
@@ -107,8 +149,10 @@ public sealed class ToolTests : FormTest
         Assert.Null(Shown<UIFormMessageBox>());
     }
 
-    [Fact]
-    public void Screens_open_again_after_a_battle()
+    [Theory]
+    [InlineData(false, "squad")]
+    [InlineData(true, "settings")]
+    public void Screens_open_again_after_a_battle_unless_the_player_was_quicker(bool isHasty, string inFront)
     {
         SavedTools.Makers[typeof(Kept)] = (view, data) => new Kept((string)data!, view);
         var (before, after) = (new SceneObject("Before").Add<View>(), new SceneObject("After").Add<View>());
@@ -120,10 +164,12 @@ public sealed class ToolTests : FormTest
         Assert.Equal(("bridge", null), (((Kept)after.ActiveTool!).Data, after.ActiveTool.ChildTool));
         // What it sets up may look for it there.
         Assert.True(((Kept)after.ActiveTool).WasActive);
+        if (isHasty)
+            after.ActiveTool.Open(new Kept("settings"));
         SavedTools.Restore(after, onlyActiveTool: false);
-        Assert.True(SavedTools.IsRestoring);
+        Assert.Equal(!isHasty, SavedTools.IsRestoring);
         Frames(4);
-        Assert.Equal(("squad", false), (((Kept)after.ActiveTool.ChildTool!).Data, SavedTools.IsRestoring));
+        Assert.Equal((inFront, false), (((Kept)after.ActiveTool.ChildTool!).Data, SavedTools.IsRestoring));
     }
 
     /// <summary>The box of a purchase has no buttons, so only the store's answer may end it.</summary>
@@ -159,8 +205,25 @@ public sealed class ToolTests : FormTest
         public override void OnBeforeChildRemoved(ToolBase child) => test.heard.Add($"{name} before {((Told)child).Name}");
         public override void OnChildRemoved() => test.heard.Add($"{name} without child");
         public override void RemoveAllForms() => test.heard.Add($"{name} gone");
+        public override void Initialize() => IsSetUp = true;
+
+        public bool IsSetUp { get; private set; }
 
         string Name => name;
+    }
+
+    sealed class Page : UIBase
+    {
+        public List<string> Heard { get; set; } = [];
+
+        protected override void OnCreated() => Subscribe(Row.PressedEvent, time => Heard.Add($"{Object.Name} {time}"));
+    }
+
+    sealed class Row : UIBase
+    {
+        public static readonly UIAction<int> PressedEvent = new();
+
+        public void Press(int time) => InvokeUIAction(PressedEvent, time);
     }
 
     sealed class ThreeForms : ToolBase

@@ -69,8 +69,7 @@ public sealed class WzTextTests : FormTest
     public void Times_count_while_the_label_is_seen()
     {
         var passed = 0;
-        Action<WzText> hear = _ => passed++;
-        WzText.TimeBecameInThePast += hear;
+        label.TimeBecameInThePast += _ => passed++;
         label.SetEmptyTimeFormatStrings();
         label.TimeFormat = TimeFormatType.DHMS;
         label.text = $"#@{Now + 2}##";
@@ -87,7 +86,6 @@ public sealed class WzTextTests : FormTest
         RulesContext.Client.ServerTime = () => (Now + 99) * 1000L;
         Frames(20);
         Assert.Equal("2s", label.text);
-        WzText.TimeBecameInThePast -= hear;
     }
 
     /// <summary>Whoever hears it may rebuild the screen that is just being written, and must not stop the others' clocks.</summary>
@@ -96,8 +94,7 @@ public sealed class WzTextTests : FormTest
     {
         Frames(15);
         var passed = 0;
-        Action<WzText> fail = _ => throw new InvalidOperationException($"heard {++passed}");
-        WzText.TimeBecameInThePast += fail;
+        label.TimeBecameInThePast += _ => throw new InvalidOperationException($"heard {++passed}");
         label.text = $"#@{Now - 60}##";
         Assert.Equal(0, passed);
         Frames(3);
@@ -105,7 +102,6 @@ public sealed class WzTextTests : FormTest
         RulesContext.Client.ServerTime = () => (Now + 60) * 1000L;
         Frames(11);
         Assert.Equal(("2m ago", 2), (label.text, passed));
-        WzText.TimeBecameInThePast -= fail;
     }
 
     /// <summary>Labels may leave while all are counted on, and none is passed over.</summary>
@@ -113,14 +109,12 @@ public sealed class WzTextTests : FormTest
     public void A_label_that_goes_does_not_stop_the_next_one()
     {
         var second = new SceneObject("Second", label.Object.Parent).Add<WzText>();
-        Action<WzText> hide = one => one.Object.Active = one != label;
-        WzText.TimeBecameInThePast += hide;
+        label.TimeBecameInThePast += static one => one.Object.Active = false;
         label.text = second.text = $"#@{Now - 60}##";
         Frames(2);
         RulesContext.Client.ServerTime = () => (Now + 60) * 1000L;
         Frames(11);
         Assert.Equal("2m ago", second.text);
-        WzText.TimeBecameInThePast -= hide;
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 namespace Vorrak;
 
 /// <summary>The switch of battles on the player's own table. No device of ours can show them, so it never gets further than being asked.</summary>
+[Given]
 public sealed class ARManager : MonoSingleton<ARManager>
 {
     public enum ARCurrestStatus { active, not_active, activating }

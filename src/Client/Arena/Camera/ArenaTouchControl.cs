@@ -27,9 +27,9 @@ public sealed class ArenaTouchControl : MonoSingleton<ArenaTouchControl>
     // What two of them did since the last frame, in pixels and degrees.
 
     public float PinchDistanceDelta => pair.DistanceDelta;
-    public float PinchDistance => pair.Distance;
+    [Given] public float PinchDistance => pair.Distance;
     public float TurnAngleDelta => pair.AngleDelta;
-    public float TurnAngle => pair.Angle;
+    [Given] public float TurnAngle => pair.Angle;
     public float TwoFingerScroll => pair.Scroll;
 
     /// <summary>The touch belongs to the interface.</summary>

@@ -46,9 +46,9 @@ public sealed class CameraFly : Component
     public void SetFovAndPosDiff(Vector3 targetDiff, float targetFOV, float targetSize) =>
         SetTargetPosAndTime(targetPosition + targetDiff, targetRotation, 0, Ortho, Math.Clamp(targetFOV, 1, NormalFOV), Math.Clamp(targetSize, 1, BattleSize));
 
-    public void SaveTargetPos(Vector3 position) => targetPosition = position;
+    [Given] public void SaveTargetPos(Vector3 position) => targetPosition = position;
     public void SaveTargetRot(Quaternion rotation) => targetRotation = rotation;
-    public Matrix4x4 GetTargetMatrix() => targetProjection;
+    [Given] public Matrix4x4 GetTargetMatrix() => targetProjection;
 
     /// <summary>Takes the camera to a part of its way, from 0 to 1. Once it has arrived nothing moves any more.</summary>
     public void CompleteFlight(float progress)

@@ -21,7 +21,7 @@ public sealed class GroundCirclesEffect : Component
     public Vector4 InCircleColor = Vector4.One, OutCircleColor = new(0.5f, 0.5f, 0.5f, 1);
 
     /// <param name="size">Of the building or the crew that it is meant for, in cells.</param>
-    public void UpdateScaleCurveMultiplier(int size) => larger = size >= LargeSize ? LargeScale : 1;
+    [Given] public void UpdateScaleCurveMultiplier(int size) => larger = size >= LargeSize ? LargeScale : 1;
 
     protected override void OnCreated()
     {

@@ -41,5 +41,5 @@ public class ArenaHeroAbilityArm : ArenaHeroArmBase
     }
 
     // Tricks happen whatever the hand was doing.
-    public override void MakeMuzzleVfx_FromAnimation() => MuzzleFX?.CreateVFX();
+    [Given] public override void MakeMuzzleVfx_FromAnimation() => MuzzleFX?.CreateVFX();
 }

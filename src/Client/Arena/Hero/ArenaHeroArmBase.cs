@@ -124,7 +124,7 @@ public class ArenaHeroArmBase : Component, IVfxInstantiateUser, IArenaHeroPartVi
 
     public void OnBlow() { }
 
-    public virtual void MakeMuzzleVfx_FromAnimation()
+    [Given] public virtual void MakeMuzzleVfx_FromAnimation()
     {
         if (HandActor?.ActorData.NextState.LogicalState.Type() is StateType.Attack or StateType.Delay)
             MuzzleFX?.CreateVFX();

@@ -194,7 +194,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
     }
 
     /// <summary>A clip calls it when he comes down.</summary>
-    public void InstantiateLandingDust() => HeroLandingDustFX?.CreateVFX();
+    [Given] public void InstantiateLandingDust() => HeroLandingDustFX?.CreateVFX();
 
     public override void OnShieldDamageReceived()
     {

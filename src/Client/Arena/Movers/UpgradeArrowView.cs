@@ -22,7 +22,7 @@ public sealed class UpgradeArrowView : Component
 
     public void FadeOut() => Fade(-1);
 
-    public void SetFullTransparency() => Show(0);
+    [Given] public void SetFullTransparency() => Show(0);
 
     protected override void OnFrame()
     {

@@ -22,7 +22,7 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
 
     public static void SetShadowQuality(SHADOW_QUALITY_ENUM quality) => instance.ShadowQuality = quality;
 
-    public static void DisableShadows() => SetShadowQuality(SHADOW_QUALITY_ENUM.NONE);
+    [Given] public static void DisableShadows() => SetShadowQuality(SHADOW_QUALITY_ENUM.NONE);
 
     /// <summary>Takes over the player's choice.</summary>
     public void ApplaySurfaceShaderQuality() =>
@@ -39,7 +39,7 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
 
     public static void SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY quality) => instance.SetSurfaceShaderQuality(quality);
 
-    public bool IsMetallicShaderAvalible() => GetMaximumAvalibleSurfaceShaderQuality() != SURFACE_SHADER_QUALITY.UNLIT;
+    [Given] public bool IsMetallicShaderAvalible() => GetMaximumAvalibleSurfaceShaderQuality() != SURFACE_SHADER_QUALITY.UNLIT;
     public bool IsMetallicShaderOn() => Shaders.QualityLimit != (int)SURFACE_SHADER_QUALITY.UNLIT;
 
     /// <summary>Whether the fallen may break into parts. Any desktop has the memory for it.</summary>

@@ -20,7 +20,7 @@ public sealed class ArenaEnvironmentMgr : SubsystemMgrBase<ArenaEnvironmentMgr>
 
     public bool IsVisible => environment?.ActiveInTree ?? false;
 
-    public Camera? GetEnvCamera() => ArenaEnvironment?.EnvironmentCameraTransform.Get<Camera>();
+    [Given] public Camera? GetEnvCamera() => ArenaEnvironment?.EnvironmentCameraTransform.Get<Camera>();
 
     public void SetSkyBoxVisibility(bool visible) => ArenaEnvironment?.SetSkyBoxVisibility(visible);
     public void SetArenaBackNebulaIndex(int in_arenaIndex) => ArenaEnvironment?.SetArenaBackNebulaIndex(in_arenaIndex);

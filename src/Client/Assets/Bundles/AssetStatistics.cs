@@ -1,27 +1,34 @@
 namespace Vantorel;
 
 /// <summary>Counts what is fetched, and how that ends.</summary>
-static class AssetStatistics
+public static class AssetStatistics
 {
-    public static void assetNeeded(string url) => Send("asset_needed", url);
-    public static void assetBeginDownload(string url) => Send("asset_begin_download", url);
-    public static void assetReceivedFromCache(string url) => Send("asset_received_from_cache", url);
-    public static void assetReceivedFromWWW(string url) => Send("asset_received_from_www", url);
-    public static void assetDownloadFailed(string url, string error) => Send("asset_download_failed", $"{url};{error}");
-    public static void assetApplicationSuccess(string url) => Send("asset_application_success", url);
-    public static void assetApplicationFailed(string url) => Send("asset_application_failed", url);
-    public static void assetRetryStarted(int count, string url) => Send("asset_retry_started", url, count);
-    public static void assetRetryFailed(int count, string url) => Send("asset_retry_failed", url, count);
-    public static void assetRetrySuccess(int count, string url) => Send("asset_retry_success", url, count);
-
-    static void Send(string name, string data, int value = 1) => RulesContext.Client.Statistics.sendOneByFlag(new()
+    extension(IStatistics stats)
     {
-        section = "system",
-        type = "app",
-        subtype = "bundles",
-        name = name,
-        value = value,
-        data = data,
-        flags = [StatFlag.COLLECT],
-    });
+        public void assetNeeded(string url) => stats.Asset("asset_needed", url);
+        public void assetBeginDownload(string url) => stats.Asset("asset_begin_download", url);
+        public void assetReceivedFromCache(string url) => stats.Asset("asset_received_from_cache", url);
+        public void assetReceivedFromWWW(string url) => stats.Asset("asset_received_from_www", url);
+        public void assetDownloadFailed(string url, string error) => stats.Asset("asset_download_failed", $"{url};{error}");
+        public void assetApplicationSuccess(string url) => stats.Asset("asset_application_success", url);
+        public void assetApplicationFailed(string url) => stats.Asset("asset_application_failed", url);
+        public void assetRetryStarted(int retry_cnt, string url) => stats.Asset("asset_retry_started", url, retry_cnt);
+        public void assetRetryFailed(int retry_cnt, string url) => stats.Asset("asset_retry_failed", url, retry_cnt);
+        public void assetRetrySuccess(int retry_cnt, string url) => stats.Asset("asset_retry_success", url, retry_cnt);
+
+        void Asset(string name, string data, int value = 1)
+        {
+            wzLog.Debug(nameof(AssetStatistics), $"{name}: {data}");
+            stats.sendOneByFlag(new()
+            {
+                section = "system",
+                type = "app",
+                subtype = "bundles",
+                name = name,
+                value = value,
+                data = data,
+                flags = [StatFlag.COLLECT],
+            });
+        }
+    }
 }

@@ -30,17 +30,17 @@ public sealed class ResourceDownloadHandle
     internal IEnumerator<Wait?> Steps()
     {
         if (!FromCache)
-            AssetStatistics.assetBeginDownload($"{Uri}");
+            RulesContext.Client.Statistics.assetBeginDownload($"{Uri}");
         var request = new BundleWebRequest(Uri!.OriginalString, bundleVersion);
         yield return Wait.While(() => !request.IsDone);
         (Asset, Error) = (request.Bundle, request.Error ?? (request.Bundle == null ? "Failed to load asset bundle" : ""));
         State = Asset != null ? ResourceDownloadState.Success : ResourceDownloadState.Failure;
         if (Asset == null)
-            AssetStatistics.assetDownloadFailed("", "");
+            RulesContext.Client.Statistics.assetDownloadFailed("", "");
         else if (FromCache)
-            AssetStatistics.assetReceivedFromCache("");
+            RulesContext.Client.Statistics.assetReceivedFromCache("");
         else
-            AssetStatistics.assetReceivedFromWWW("");
+            RulesContext.Client.Statistics.assetReceivedFromWWW("");
         Callback?.Invoke(this);
     }
 }

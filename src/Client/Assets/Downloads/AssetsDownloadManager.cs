@@ -162,7 +162,7 @@ public sealed class AssetsDownloadManager
                 var delay = SecondsPerRetry * entry.retry_count;
                 wzLog.Warn(this, $"Retrying bundle: {entry.bundle_name} in {delay}({entry.retry_count})");
                 yield return Wait.Real(delay);
-                AssetStatistics.assetRetryStarted(entry.retry_count, entry.bundle_url);
+                RulesContext.Client.Statistics.assetRetryStarted(entry.retry_count, entry.bundle_url);
                 yield return Wait.For(Fetch(entry));
             }
         wzLog.Info(this, "Done all retries");
@@ -177,25 +177,25 @@ public sealed class AssetsDownloadManager
         var isCached = AssetBundleManager.IsWWWCached(url, version);
         wzLog.Info(this, $"Getting asset {entry.bundle_name}. Cache: {isCached}");
         if (!isCached)
-            AssetStatistics.assetBeginDownload(url);
+            RulesContext.Client.Statistics.assetBeginDownload(url);
         yield return Wait.For(AssetBundleManager.downloadAssetBundle(url, version, localTransport: false));
         if (AssetBundleManager.getAssetBundle(url, version) is { } bundle)
         {
             (entry.bundle, entry.downloaded) = (bundle, true);
             if (isCached)
-                AssetStatistics.assetReceivedFromCache(url);
+                RulesContext.Client.Statistics.assetReceivedFromCache(url);
             else
-                AssetStatistics.assetReceivedFromWWW(url);
+                RulesContext.Client.Statistics.assetReceivedFromWWW(url);
             if (entry.retry_count > 0)
-                AssetStatistics.assetRetrySuccess(entry.retry_count, url);
+                RulesContext.Client.Statistics.assetRetrySuccess(entry.retry_count, url);
         }
         else
         {
             entry.last_error = AssetBundleManager.GetLastError(url, version) ?? "";
             wzLog.Error(this, $"Error while loading asset {url}: {entry.last_error}");
-            AssetStatistics.assetDownloadFailed(url, entry.last_error);
+            RulesContext.Client.Statistics.assetDownloadFailed(url, entry.last_error);
             if (entry.retry_count > 0)
-                AssetStatistics.assetRetryFailed(entry.retry_count, url);
+                RulesContext.Client.Statistics.assetRetryFailed(entry.retry_count, url);
         }
         if (applying)
             yield return Wait.For(Apply(entry));
@@ -208,10 +208,10 @@ public sealed class AssetsDownloadManager
         {
             if (entry.unload_bundle_after_process_asset)
                 AssetBundleManager.Unload(entry.bundle_url, GetAssetBundleVersion(entry.forced_version), allObjects: false);
-            AssetStatistics.assetApplicationSuccess(entry.bundle_url);
+            RulesContext.Client.Statistics.assetApplicationSuccess(entry.bundle_url);
             yield break;
         }
         wzLog.Error(this, $"Error processing asset for {entry.bundle_name}");
-        AssetStatistics.assetApplicationFailed(entry.bundle_url);
+        RulesContext.Client.Statistics.assetApplicationFailed(entry.bundle_url);
     }
 }

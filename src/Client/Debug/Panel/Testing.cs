@@ -26,9 +26,7 @@ static class Testing
             App.get.ShowMessage("There is no scene yet", MessageDetailsType.Critical);
             return;
         }
-        var screen = make(view);
-        screen.SetupTool();
-        front.AddChildTool(screen);
+        front.OpenInstead(make(view));
     }
 
     /// <summary>The records of a part of the configuration, in its order.</summary>

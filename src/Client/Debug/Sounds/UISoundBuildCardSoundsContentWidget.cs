@@ -42,6 +42,5 @@ public sealed class UISoundBuildCardSoundsContentWidget : UIBase
     {
         if (WzAudioManager.isInstantinated)
             StopSounds();
-        base.OnDisabled();
     }
 }

@@ -2,7 +2,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>What is counted of downloads: see <see cref="StatUtils"/>.</summary>
+/// <summary>What is counted of the package with the game's content that some shops hand out apart from the program.</summary>
 [Given]
 public static class DownloadSenders
 {
@@ -11,19 +11,6 @@ public static class DownloadSenders
 
     extension(StatUtils stats)
     {
-        public void assetNeeded(string url) => stats.Asset("asset_needed", url);
-        public void assetBeginDownload(string url) => stats.Asset("asset_begin_download", url);
-        public void assetReceivedFromCache(string url) => stats.Asset("asset_received_from_cache", url);
-        public void assetReceivedFromWWW(string url) => stats.Asset("asset_received_from_www", url);
-        public void assetDownloadFailed(string url, string error) => stats.Asset("asset_download_failed", url, error: error);
-        public void assetApplicationFailed(string url) => stats.Asset("asset_application_failed", url);
-        public void assetApplicationSuccess(string url) => stats.Asset("asset_application_success", url);
-        public void assetRetryStarted(int retry_cnt, string url) => stats.Asset("asset_retry_started", url, retry_cnt);
-        public void assetRetryFailed(int retry_cnt, string url) => stats.Asset("asset_retry_failed", url, retry_cnt);
-        public void assetRetrySuccess(int retry_cnt, string url) => stats.Asset("asset_retry_success", url, retry_cnt);
-
-        // The package with the game's content that some shops hand out apart from the program
-
         public void obbDownloaderAwake() => stats.obbSendStat("awake");
         public void obbDownloaderStart() => stats.obbSendStat("start");
         public void obbDownloaderNotAnAndroid() => stats.obbSendStat("not_an_android");
@@ -46,12 +33,6 @@ public static class DownloadSenders
                 if (!string.IsNullOrEmpty(error))
                     wzLog.Error(nameof(StatUtils), "Error publishing obb stat: " + error);
             });
-        }
-
-        void Asset(string name, string url, int value = 1, string? error = null)
-        {
-            stats.Send("system", "app", "bundles", name, value, error == null ? url : $"{url};{error}");
-            wzLog.Debug(stats, $"{name}. url = {url}" + (error == null ? "" : $". error = {error}"));
         }
     }
 }

@@ -9,9 +9,7 @@ public static class LoginCheck
     public static void open_login(this ToolBase tool, Action<MainVorrakBuilderTool>? wish = null)
     {
         tool.RemoveChildTool();
-        var form = new LoginInputTool(tool.View, rename: false) { Wish = wish };
-        form.SetupTool();
-        tool.AddChildTool(form);
+        tool.Open(new LoginInputTool(tool.View, rename: false) { Wish = wish });
     }
 
     /// <summary>Whether the player has a name. Who has learnt the game and has none is asked for it.</summary>

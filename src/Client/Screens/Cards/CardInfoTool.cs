@@ -17,7 +17,7 @@ public sealed class CardInfoTool : ToolBase
     // A new level is celebrated in front of the page, which therefore stays.
     bool dontCloseBecauseLevelUpped;
     bool callChangeOnClose;
-    BarHold barHold;
+    readonly BarHold barHold = new();
     PriceGuard guard;
 
     /// <param name="cardLevel">The level whose numbers are shown.</param>
@@ -64,6 +64,13 @@ public sealed class CardInfoTool : ToolBase
     {
         View?.ResourcesChanged -= RefreshFormCardInfoUpgradeNextButton;
         GetToolView<VorrakBuilderMapView>()?.LevelUpEvent -= OnLevelUp;
+    }
+
+    public override void OnChildRemoved()
+    {
+        base.OnChildRemoved();
+        // However the question about the upgrade was answered, or not at all
+        barHold.End();
     }
 
     public override void Destroy(bool stopAllJobs = false)
@@ -119,7 +126,7 @@ public sealed class CardInfoTool : ToolBase
         this.RemoveHighlightTutorialBuilderTool(instantly: false);
         // The bar shows the new Miles when they have flown there.
         barHold.Begin();
-        this.ExecuteActionWithChecksAndPrompts(new VorrakUpgradeTechAction(RulesContext.Client, page.Code), _ => OnUpgraded(), null, () => barHold.End());
+        this.ExecuteActionWithChecksAndPrompts(new VorrakUpgradeTechAction(RulesContext.Client, page.Code), _ => OnUpgraded());
     }
 
     void OnUpgraded()

@@ -138,7 +138,7 @@ public static class InfoSetup
         /// <summary>None for a row of a script.</summary>
         public InfoType Type { get; }
 
-        public bool IsItLuaInfo => line != null;
+        [Given] public bool IsItLuaInfo => line != null;
 
         /// <summary>Rows about somebody whom this one only names; null for most.</summary>
         public List<InfoData>? PopupInfoData => field ?? (PropertySets.Under(Type) is { } kinds ? Rows(kinds) : null);
@@ -186,8 +186,8 @@ public static class InfoSetup
             public bool FloorToIntAll { get; init; }
             public bool FloorToInt1 { get; init; }
             public bool FloorToInt2 { get; init; }
-            public bool FloorToInt3 { get; init; }
-            public bool FloorToInt4 { get; init; }
+            [Given] public bool FloorToInt3 { get; init; }
+            [Given] public bool FloorToInt4 { get; init; }
 
             public float Value1 { get; init; }
             public float Value2 { get; init; }

@@ -5,8 +5,6 @@ namespace Vorrak;
 /// <summary>A card in a place of a deck. One that can be raised has its button where others show how many are held.</summary>
 public class UICardInPresetItemWidget : UICardItemWidget
 {
-    public WzText? SubInfoText;
-
     /// <summary>The part of the Captain whose place this is.</summary>
     public Slots SlotType { get; set; }
 

@@ -85,14 +85,12 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     bool wasSwitchedOn = true;
     bool isInUse = true;
 
-    /// <summary>Raised for the cards of all lists: listeners look at whose card it is.</summary>
-    public static event Action<UICardItemWidget>? OnClickEvent;
-    public static event Action<UICardItemWidget>? OnUpgradeClickEvent;
-    public static event Action<UICardItemWidget>? OnNonUpgradeClickEvent;
+    /// <summary>Heard by the list that the card lies in.</summary>
+    public static readonly UIAction<UICardItemWidget> OnClickEvent = new(), OnUpgradeClickEvent = new(), OnNonUpgradeClickEvent = new();
 
-    // Each is raised once while a list lets its cards appear.
-    public static event Action<UICardItemWidget>? OnStartingUnavailableItemAppiaranceAnimationEvent;
-    public static event Action<UICardItemWidget>? OnFirstItemAppiaranceAnimationStartedEvent;
+    // Each is told once while a list lets its cards appear.
+    public static readonly UIAction<UICardItemWidget> OnStartingUnavailableItemAppiaranceAnimationEvent = new();
+    public static readonly UIAction<UICardItemWidget> OnFirstItemAppiaranceAnimationStartedEvent = new();
 
     /// <summary>The card that is shown. Setting it draws nothing.</summary>
     public CardItem? Data { get; set; }
@@ -111,10 +109,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     {
         if (Data == null)
             return;
-        if (Data.CanUpgrade(0))
-            OnUpgradeClickEvent?.Invoke(this);
-        else
-            OnNonUpgradeClickEvent?.Invoke(this);
+        InvokeUIAction(Data.CanUpgrade(0) ? OnUpgradeClickEvent : OnNonUpgradeClickEvent, this);
     }
 
     // Showing a card
@@ -273,12 +268,12 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
         if (ShownState == CardItemWidgetState.Unavailable && !_unavailableMessageSent)
         {
             _unavailableMessageSent = true;
-            OnStartingUnavailableItemAppiaranceAnimationEvent?.Invoke(this);
+            InvokeUIAction(OnStartingUnavailableItemAppiaranceAnimationEvent, this);
         }
         if (!_firstAnimationCompletedMessageSent)
         {
             _firstAnimationCompletedMessageSent = true;
-            OnFirstItemAppiaranceAnimationStartedEvent?.Invoke(this);
+            InvokeUIAction(OnFirstItemAppiaranceAnimationStartedEvent, this);
         }
         AppearanceController.GoToAppearanceState(callback: () => completedCallback?.Invoke(this));
     }
@@ -320,7 +315,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
 
     static string NameOf(CardItem data) => L10N.GetCardName(StringUtils.TextForm(data.Code), data.Name);
 
-    protected void RaiseClick() => OnClickEvent?.Invoke(this);
+    protected void RaiseClick() => InvokeUIAction(OnClickEvent, this);
 
     protected void ShowOnly(string group)
     {

@@ -106,10 +106,6 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     public override bool CheckFormsInModel() => false;
 
-    public override void Initialize() => Dressing.Subscribe();
-
-    public override void UnsubscribeToEvents() => Dressing.Unsubscribe();
-
     public override void AddChildTool(ToolBase next)
     {
         this.DestroyTutorialBuilderTool();
@@ -163,6 +159,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         }));
         Subscribe(deck.OnHideSelectedCardEvent, () => this.CheckTutorialBuilderTool());
         Subscribe(deck.ShowAnimationCompletedEvent, () => this.CheckTutorialBuilderTool());
+        Dressing.LetDrag(deck.DragController);
         deck.SetupPresetButtons();
         deck.SelectedPresetButton = (int)CurrentPreset - 1;
         RefreshCardsContentWidget(controlButtonsGrayscale: true);
@@ -175,8 +172,8 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     void CardClicked(UICardItemWidget card)
     {
-        // Every list of the client tells its clicks here.
-        if (!IsOpen || card is not UICardInPresetItemWidget { Data: { } data } || card.Object.GetAbove<UICardsDeckWidget>() != Deck)
+        // The enlarged card has buttons of its own.
+        if (!IsOpen || card is not UICardInPresetItemWidget { Data: { } data })
             return;
         ActivateDeck();
         Flights?.StopChooseLogicAndClearData();

@@ -88,12 +88,13 @@ sealed class Lessons
     {
         var lesson = row.Data!;
         // The bar shows the Glints when they have flown there.
-        UIFormResources.lockUpdateResources = true;
-        var isPaid = screen.ExecuteAction(new VorrakClaimLessonReward(RulesContext.Client, lesson.LessonCode), showMessage: true);
-        LibProcessor.Instance.ProcessRequests(true);
-        UIFormResources.lockUpdateResources = false;
-        if (!isPaid)
-            return;
+        using (BarHold.Now())
+        {
+            var isPaid = screen.ExecuteAction(new VorrakClaimLessonReward(RulesContext.Client, lesson.LessonCode), showMessage: true);
+            LibProcessor.Instance.ProcessRequests(true);
+            if (!isPaid)
+                return;
+        }
         list.Hold(true);
         if (screen.View?.ResourcesTool is { } bar)
             bar.AnimateReward(RewardType.redmin, row.RewardText.rectTransform.MiddleOnScreen(), lesson.RewardValue, Arrived);
@@ -115,10 +116,7 @@ sealed class Lessons
 
     void ShowCard(int code)
     {
-        if (RulesContext.Client.Cards.GetCardItem(code, 1) is not { } card || InfoAboutArenaTool.IsStillFarAway(card))
-            return;
-        var page = new CardInfoTool(screen.View, code, 1, dontShowProgress: true);
-        page.SetupTool();
-        screen.AddChildTool(page);
+        if (RulesContext.Client.Cards.GetCardItem(code, 1) is { } card && !InfoAboutArenaTool.IsStillFarAway(card))
+            screen.Open(new CardInfoTool(screen.View, code, 1, dontShowProgress: true));
     }
 }

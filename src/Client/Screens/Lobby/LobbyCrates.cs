@@ -19,7 +19,6 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
         bridge.Subscribe(form.StarsPackButtonClickedEvent, icon => OpenAtOnce(StarsPack, icon));
         bridge.Subscribe(form.FreePackTimeBecameInThePastEvent, form.SetupFreePackButtonForOpenVisualState);
         bridge.Subscribe(form.StarsPackTimeBecameInThePastEvent, () => ShowStars(form));
-        form.SubscribeToWzTextTimerBecameInPast();
         UpdateFreePackButton();
         UpdateStarsPackButton();
     }
@@ -121,7 +120,7 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
             return;
         if (pack == StarsPack)
         {
-            UIFormFreeAndStarsPack.PreviousStarsCount = -1;
+            BattleWinnings.ForgetStars();
             UpdateStarsPackButton();
         }
         else
@@ -132,15 +131,13 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
     bool Open(string pack, int code, Vector2 from)
     {
         // What comes out flies into the bar once the player has seen it.
-        UIFormResources.lockUpdateResources = true;
+        using var hold = BarHold.Now();
         var action = new VorrakClickOnHarvesterPackAction(Rules, pack);
         if (!bridge.ExecuteAction(action, showMessage: true))
-        {
-            UIFormResources.lockUpdateResources = false;
             return false;
-        }
         var content = PackContentData.GetPackContentData(Rules, action.DryChanges);
-        UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(content);
+        if (!PackContentData.ContainsAnimatableRewards(content))
+            hold.End();
         MapView.SendActions(true);
         bridge.RemoveChildTool();
         bridge.Doors.Open(new ArenaPackInfoTool(bridge.View, content, pack, from, code));

@@ -91,12 +91,8 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void OpenDeckControlTool() => Open(new DeckControlTool(bridge.View, DeckControlTool.OpenMode.CardsDeck));
 
-    /// <summary>Puts a screen in front of the Bridge.</summary>
-    public void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        bridge.AddChildTool(screen);
-    }
+    /// <summary>Puts a screen in front of the Bridge. Two fingers can press two things at once; the later one holds.</summary>
+    public void Open(ToolBase screen) => bridge.OpenInstead(screen);
 
     /// <summary>Whoever has too few cards for a deck is shown where to find some.</summary>
     bool CheckDeckSize()

@@ -126,13 +126,12 @@ public sealed class MainVorrakBuilderTool : ToolBase
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 
+    // Two fingers can press two things at once, and one of them leads into a battle.
+    protected override bool MayOpen => base.MayOpen && !App.get.IsOnWayIntoBattle;
+
     public override void AddChildTool(ToolBase next)
     {
-        // Two fingers can press two things at once, and one of them leads into a battle.
-        if (App.get.IsOnWayIntoBattle)
-            next.Destroy();
-        else
-            base.AddChildTool(next);
+        base.AddChildTool(next);
         // The screen that went may have left the next hint behind.
         this.DestroyTutorialBuilderTool();
     }
@@ -211,12 +210,17 @@ public sealed class MainVorrakBuilderTool : ToolBase
     /// <summary>Tells who has sent the player cards while he was away.</summary>
     void ControlDonateInfoPlayers()
     {
-        if (RulesContext.Client.Config.Constants.players_donate_info_available == 0 || !LibModel.Instance.TutorialCompleted()
-            || DonateInfoPlayersTool.GetUsersDonatedInfoData() is not { } sent)
-            return;
-        var list = new DonateInfoPlayersTool(View, sent);
-        list.SetupTool();
-        AddChildTool(list);
+        if (RulesContext.Client.Config.Constants.players_donate_info_available != 0 && LibModel.Instance.TutorialCompleted())
+            Job.make(TellWhoHasSentCards());
+    }
+
+    IEnumerator<Wait?> TellWhoHasSentCards()
+    {
+        // Whoever is in a hurry has opened something else already, and is told when he comes back from there.
+        while (ChildTool != null && !IsDestroying)
+            yield return null;
+        if (!IsDestroying && View?.ActiveTool == this && DonateInfoPlayersTool.GetUsersDonatedInfoData() is { } sent)
+            Open(new DonateInfoPlayersTool(View, sent));
     }
 
     // The player's plate

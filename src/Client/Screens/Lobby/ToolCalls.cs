@@ -56,7 +56,7 @@ public static class ToolCalls
     public static void open_popup(this ToolBase tool, JsonMap parameters)
     {
         tool.RemoveChildTool();
-        var popup = new PopupInfoTool(tool.View, new()
+        tool.Open(new PopupInfoTool(tool.View, new()
         {
             title = Text("title"),
             description = Text("message"),
@@ -70,9 +70,7 @@ public static class ToolCalls
                     icon_resource_type = Member<ResourceType>("buttonResource"),
                 },
             ],
-        });
-        popup.SetupTool();
-        tool.AddChildTool(popup);
+        }));
 
         string Text(string key) => StringUtils.TextForm(parameters.GetValueOrDefault(key));
 

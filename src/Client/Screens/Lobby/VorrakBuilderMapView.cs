@@ -41,7 +41,7 @@ public sealed class VorrakBuilderMapView : MapView
     }
 
     /// <summary>The arena when the lobby was last left, or when the map was opened; -1 after a start anew.</summary>
-    public static int OurLastArena { get; set; } = -1;
+    public static int OurLastArena { get; private set; } = -1;
 
     /// <summary>An offer runs that the player has not seen.</summary>
     public static bool HasNewSpecialOffers { get; private set; }
@@ -144,12 +144,8 @@ public sealed class VorrakBuilderMapView : MapView
         LeagueHelper.RequestLeagueSquads();
     }
 
-    void Announce(UIFormAnnouncement.AnnouncementData news)
-    {
-        var announcement = new AnnouncementTool(this, news);
-        announcement.SetupTool();
-        ActiveTool?.AddChildTool(announcement);
-    }
+    // After a battle the window may be open again from which it began.
+    void Announce(UIFormAnnouncement.AnnouncementData news) => ActiveTool?.GetLatestChildOrOurself().Open(new AnnouncementTool(this, news));
 
     /// <summary>The screen that was there before the battle, or the main one.</summary>
     IEnumerator<Wait?> ShowScreen()
@@ -228,11 +224,7 @@ public sealed class VorrakBuilderMapView : MapView
     {
         yield return null;
         yield return Wait.While(() => ResourcesTool.RewardAnimating || UIFormCardInfo.UpgradeAnimationIsPlaying);
-        if (ActiveTool == null)
-            yield break;
-        var window = new LevelUpTool(this);
-        ActiveTool.GetLatestChildOrOurself().AddChildTool(window);
-        window.SetupTool();
+        ActiveTool?.GetLatestChildOrOurself().Open(new LevelUpTool(this));
     }
 
     protected override void OnFrame()

@@ -19,6 +19,7 @@ public sealed class ArenaReplayTool : ToolBase
     readonly VorrakMapView battle;
     readonly BattleDisplay display;
     readonly BattleSounds sounds;
+    readonly PaceHold pace = new();
     Job? bulletTime;
     bool isFilmed, speedIsChosen;
 
@@ -69,17 +70,17 @@ public sealed class ArenaReplayTool : ToolBase
 
     public override void Destroy(bool stopAllJobs = false)
     {
-        ResetSpeed();
         JobHelper.kill_job(bulletTime);
+        ResetSpeed();
         ReplayHelper.instance.StopCinematicReplay();
         base.Destroy(stopAllJobs);
     }
 
-    public static void ResetSpeed() => Clock.Scale = 1;
+    public void ResetSpeed() => pace.End();
 
     public void ChangeReplaySpeed(float speed)
     {
-        Clock.Scale = speed;
+        pace.Begin(speed);
         if (!speedIsChosen)
             GetUIForm<UIFormReplayButtons>(buttons => buttons.SetCurrentSpeed(speed));
     }
@@ -145,9 +146,7 @@ public sealed class ArenaReplayTool : ToolBase
         ClearAllMessages();
         ResetSpeed();
         RemoveAllForms();
-        var result = new VorrakBattleResultTool(battle, offline: true, playAgain: PlayAgain);
-        result.SetupTool();
-        AddChildTool(result);
+        Open(new VorrakBattleResultTool(battle, offline: true, playAgain: PlayAgain));
         WzAudioManager.get.StopPlaylist(AudioConstants.battle, true, MusicOut);
         JobHelper.kill_job(bulletTime);
         bulletTime = Job.make(ComeToRest());
@@ -167,15 +166,15 @@ public sealed class ArenaReplayTool : ToolBase
         Destroy();
     }
 
-    static IEnumerator<Wait?> ComeToRest()
+    IEnumerator<Wait?> ComeToRest()
     {
-        var (begin, speed) = (Clock.RealNow, Clock.Scale);
+        var begin = Clock.RealNow;
         for (var passed = 0f; passed < BULLET_TIME; passed = (float)(Clock.RealNow - begin))
         {
             // Fast at first, and ever more gently.
-            Clock.Scale = speed * MathF.Pow(1 - passed / BULLET_TIME, 3);
+            pace.Begin(MathF.Pow(1 - passed / BULLET_TIME, 3));
             yield return null;
         }
-        Clock.Scale = 0;
+        pace.Begin();
     }
 }

@@ -19,10 +19,7 @@ public sealed class ReplayByIdentTool : ToolBase
     /// <summary>On top of whatever is open in the lobby.</summary>
     public static void Open()
     {
-        if (App.get.VorrakBuilderMapView is not { } lobby || lobby.ActiveTool?.GetLatestChildOrOurself() is not { } newest || newest is ReplayByIdentTool)
-            return;
-        var dialog = new ReplayByIdentTool(lobby);
-        dialog.SetupTool();
-        newest.AddChildTool(dialog);
+        if (App.get.VorrakBuilderMapView is { } lobby && lobby.ActiveTool?.GetLatestChildOrOurself() is { } newest and not ReplayByIdentTool)
+            newest.Open(new ReplayByIdentTool(lobby));
     }
 }

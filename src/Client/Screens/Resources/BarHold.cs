@@ -1,15 +1,35 @@
 namespace Vorrak;
 
-/// <summary>One screen's hold on the resource bar: what is to fly there is not to be counted there before. Nobody ends what others have begun.</summary>
-struct BarHold
+/// <summary>
+/// One screen's hold on the resource bar: what is to fly there is not to be counted there before. The bar follows the player's world again once
+/// all holds have ended; nobody ends what others have begun.
+/// </summary>
+sealed class BarHold : IDisposable
 {
-    bool isHeld;
+    public static bool IsAny => Holds.Count > 0;
 
-    public void Begin() => UIFormResources.lockUpdateResources = isHeld = true;
+    static HashSet<BarHold> Holds => Registry.instance.Holds;
 
-    public void End()
+    /// <summary>For as long as a command runs: <c>using (BarHold.Now())</c>.</summary>
+    public static BarHold Now()
     {
-        if (isHeld)
-            UIFormResources.lockUpdateResources = isHeld = false;
+        var hold = new BarHold();
+        hold.Begin();
+        return hold;
+    }
+
+    /// <summary>The bar itself begins anew.</summary>
+    public static void EndAll() => Holds.Clear();
+
+    public void Begin() => Holds.Add(this);
+
+    /// <returns>Whether it had begun.</returns>
+    public bool End() => Holds.Remove(this);
+
+    public void Dispose() => End();
+
+    sealed class Registry : ClassSingleton<Registry>
+    {
+        public HashSet<BarHold> Holds { get; } = [];
     }
 }

@@ -17,6 +17,18 @@ sealed class BattleWinnings
     // The start counts as well, so that nothing is complete before everything has begun.
     int awaited = 1;
 
+    /// <summary>What the player had before the last battle, until what that has paid flies home.</summary>
+    public static (int Minerals, int Coins, int Stars) Before { get; private set; } = Nothing;
+
+    static (int Minerals, int Coins, int Stars) Nothing => (-1, -1, -1);
+
+    public static void Remember() => Before = (LibModel.Instance.VorrakMinerals, LibModel.Instance.VorrakCoins, LibModel.Instance.GetCurrentStars());
+
+    public static void Forget() => Before = Nothing;
+
+    /// <summary>They have landed, or been taken out of their crate.</summary>
+    public static void ForgetStars() => Before = Before with { Stars = Nothing.Stars };
+
     BattleWinnings(ResourcesTool bar, Action? complete) => (this.bar, this.complete) = (bar, complete);
 
     /// <param name="starLanded">Called for each Star that arrives.</param>
@@ -24,8 +36,8 @@ sealed class BattleWinnings
     public static void FlyHome(ResourcesTool bar, Action? starLanded = null, Action? complete = null)
     {
         var (model, flight) = (LibModel.Instance, new BattleWinnings(bar, complete));
-        var (minerals, coins, stars) = (UIFormResources.PreviousMineralsCount, UIFormResources.PreviuosCoinsCount, UIFormFreeAndStarsPack.PreviousStarsCount);
-        UIFormResources.PreviousMineralsCount = UIFormResources.PreviuosCoinsCount = -1;
+        var (minerals, coins, stars) = Before;
+        Before = Nothing with { Stars = stars };
         var earned = flight.Fly(RewardType.minerals, minerals, model.VorrakMinerals) | flight.Fly(RewardType.coins, coins, model.VorrakCoins);
         // Icons that land let the bar count. Without any it shows at once what is true.
         if (!earned)
@@ -47,13 +59,13 @@ sealed class BattleWinnings
     {
         if (before < 0 || now <= before)
         {
-            UIFormFreeAndStarsPack.PreviousStarsCount = -1;
+            ForgetStars();
             return;
         }
         awaited++;
         wzTimer.Wait(StarsWait, () => bar.AnimateReward(RewardType.star, from, now - before, () =>
         {
-            UIFormFreeAndStarsPack.PreviousStarsCount = -1;
+            ForgetStars();
             Arrive();
         }, landed));
     }

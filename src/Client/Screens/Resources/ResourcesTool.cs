@@ -31,16 +31,10 @@ public sealed class ResourcesTool : ToolBase
     public static bool RewardAnimating { get; private set; }
 
     /// <summary>Keeps the balances, so that the lobby can let fly home what the battle pays.</summary>
-    public static void SaveResourcesState()
-    {
-        var model = LibModel.Instance;
-        (UIFormResources.PreviousMineralsCount, UIFormResources.PreviuosCoinsCount) = (model.VorrakMinerals, model.VorrakCoins);
-        UIFormFreeAndStarsPack.PreviousStarsCount = model.GetCurrentStars();
-    }
+    public static void SaveResourcesState() => BattleWinnings.Remember();
 
     /// <summary>They belong to a player who is gone.</summary>
-    public static void ForgetResourcesState() =>
-        UIFormResources.PreviousMineralsCount = UIFormResources.PreviuosCoinsCount = UIFormFreeAndStarsPack.PreviousStarsCount = -1;
+    public static void ForgetResourcesState() => BattleWinnings.Forget();
 
     public void ShowResources() => ShowUIForm<UIFormResources>(UIFormManager.TOP_CANVAS);
 
@@ -49,8 +43,15 @@ public sealed class ResourcesTool : ToolBase
     /// <summary>Shows what the player has now, unless somebody holds the bar back.</summary>
     public void StatsChangedHandler()
     {
-        if (!UIFormResources.lockUpdateResources)
+        if (!BarHold.IsAny)
             GetUIForm<UIFormResources>(form => form.UpdateWidgets());
+    }
+
+    /// <summary>The same after something that may have let icons fly: the first one that lands moves the bar, and without any it moves now.</summary>
+    public void CatchUp()
+    {
+        if (!RewardAnimating)
+            StatsChangedHandler();
     }
 
     public void SetCustomAnimationSpeed(float value) => GetUIForm<UIFormResources>(form => form.ChangeILocalSpeedChangableItemsSpeed(value));
@@ -77,7 +78,8 @@ public sealed class ResourcesTool : ToolBase
     {
         base.Destroy(stopAllJobs);
         // The next bar begins free.
-        RewardAnimating = UIFormResources.lockUpdateResources = false;
+        BarHold.EndAll();
+        RewardAnimating = false;
     }
 
     /// <summary>The screen in front, on which the shop opens.</summary>

@@ -33,12 +33,12 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
     int[]? known;
     int? shownRange;
 
-    /// <summary>Whoever shows a change in another way first holds the bar back with this.</summary>
-    public static bool lockUpdateResources { get; set; }
+    /// <summary>Somebody shows a change in another way first.</summary>
+    public static bool lockUpdateResources => BarHold.IsAny;
 
     // The balances of before the last battle, until what it has paid flies home; -1 for none
-    public static int PreviousMineralsCount { get; set; } = -1;
-    public static int PreviuosCoinsCount { get; set; } = -1;
+    public static int PreviousMineralsCount => BattleWinnings.Before.Minerals;
+    public static int PreviuosCoinsCount => BattleWinnings.Before.Coins;
 
     public void UpdateWidgets()
     {
@@ -73,7 +73,7 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
 
     public void StopAnimations()
     {
-        lockUpdateResources = false;
+        BarHold.EndAll();
         Flights.Stop();
     }
 

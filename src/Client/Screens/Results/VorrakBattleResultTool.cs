@@ -144,11 +144,9 @@ public sealed class VorrakBattleResultTool : ToolBase
     {
         if ((view.ReplayMode ? view.Replay : FreshReplay.GetReplayToShare(view, at)) is not { } replay)
             return;
-        var dialog = new ShareToSquadDialogTool(view, replay,
+        Open(new ShareToSquadDialogTool(view, replay,
             !ShareHelper.IsAvailable ? null : args => ShareReplay(replay, ShareToSquadDialogTool.GetCustomShareReplayMessage(args)), null,
-            canShareToSquad: !view.BattleProcessorInst.IsFriendlyBattle());
-        dialog.SetupTool();
-        AddChildTool(dialog);
+            canShareToSquad: !view.BattleProcessorInst.IsFriendlyBattle()));
     }
 
     void PlayMusic(string playlist)

@@ -34,9 +34,9 @@ public sealed class GraphicsSettingsTool : ToolBase
     public static bool IsLevelByRarityOn { get => GraphicsChoices.IsOn(RARITY_VALUE_KEY); set => SetRarity(value); }
 
     // Until the settings were opened once, none of the three says that it is left to the game.
-    public static bool IsAutoShadows() => IsAuto(GRAPHICS_SHADOW_STATE_KEY);
-    public static bool IsAutoFPS() => IsAuto(GRAPHICS_FPS_STATE_KEY);
-    public static bool IsAutoScale() => IsAuto(GRAPHICS_SCALE_STATE_KEY);
+    [Given] public static bool IsAutoShadows() => IsAuto(GRAPHICS_SHADOW_STATE_KEY);
+    [Given] public static bool IsAutoFPS() => IsAuto(GRAPHICS_FPS_STATE_KEY);
+    [Given] public static bool IsAutoScale() => IsAuto(GRAPHICS_SCALE_STATE_KEY);
 
     public static SHADOW_QUALITY_ENUM ShadowQuality() =>
         (SHADOW_QUALITY_ENUM)InForce(GRAPHICS_SHADOW_STATE_KEY, MANUAL_SHADOW_CURRENT_VALUE_KEY, (int)AUTO_SHADOWS_VALUE);
@@ -53,9 +53,9 @@ public sealed class GraphicsSettingsTool : ToolBase
 
     // Switches are on until the player says otherwise; "define" tells whether he has said anything.
     public static bool IsMetallicOn() => GraphicsChoices.IsOn(METALLIC_VALUE_KEY);
-    public static bool IsMetallicPropertyDefine() => PlayerPrefsManager.HasKey(METALLIC_VALUE_KEY);
-    public static bool IsBreakPartsOn() => GraphicsChoices.IsOn(BREAK_PARTS_VALUE_KEY);
-    public static bool IsBreakPartsPropertyDefine() => PlayerPrefsManager.HasKey(BREAK_PARTS_VALUE_KEY);
+    [Given] public static bool IsMetallicPropertyDefine() => PlayerPrefsManager.HasKey(METALLIC_VALUE_KEY);
+    [Given] public static bool IsBreakPartsOn() => GraphicsChoices.IsOn(BREAK_PARTS_VALUE_KEY);
+    [Given] public static bool IsBreakPartsPropertyDefine() => PlayerPrefsManager.HasKey(BREAK_PARTS_VALUE_KEY);
     public static bool IsSkinEnabled(string key) => GraphicsChoices.IsOn(SkinKey(key));
 
     public static void SetSkinState(string key, bool enabled) => GraphicsChoices.Switch(SkinKey(key), enabled);

@@ -115,12 +115,6 @@ public sealed class SettingsTool : ToolBase
             Etcetera.showWebView(L10N.Format(address, [RulesContext.Client.Config.CurrentLocale]));
     }
 
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
-    }
-
     // The social networks
 
     void FBClickHandler()

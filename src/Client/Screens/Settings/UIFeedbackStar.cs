@@ -6,9 +6,9 @@ public sealed class UIFeedbackStar : UIBase
 {
     public SceneObject StarOn = null!;
 
-    public static event Action<UIFeedbackStar>? ClickedEvent;
+    public static readonly UIAction<UIFeedbackStar> ClickedEvent = new();
 
-    public void OnClick() => ClickedEvent?.Invoke(this);
+    public void OnClick() => InvokeUIAction(ClickedEvent, this);
 
     public void SetChecked(bool isOn) => StarOn.Active = isOn;
 }

@@ -27,16 +27,10 @@ public sealed class UIFormWZFeedback : UIForm
         FeedbackButton.Active = starsCount is > 0 and < MinStarsCountToRateTheApp;
     }
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
-        base.OnEnabled();
-        UIFeedbackStar.ClickedEvent += StarValueChangedHandler;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UIFeedbackStar.ClickedEvent -= StarValueChangedHandler;
+        base.OnCreated();
+        Subscribe(UIFeedbackStar.ClickedEvent, StarValueChangedHandler);
     }
 
     void StarValueChangedHandler(UIFeedbackStar star)

@@ -48,7 +48,7 @@ public class ArenaShopData : IScrollItemData
 
     public string Name => ItemName;
 
-    public bool HasLocalizedCost => LocalizedCost != "";
+    [Given] public bool HasLocalizedCost => LocalizedCost != "";
 
     /// <summary>Rows of currencies call it each time they show this.</summary>
     public Action<ArenaShopData>? ArenaShopDataUpdateDelegate { get; set; }

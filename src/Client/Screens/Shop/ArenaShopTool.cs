@@ -24,7 +24,7 @@ public sealed class ArenaShopTool : PurchasingTool
     ToolBase? guestInfo;
 
     bool isOpen, isFilled, noAnimation, shopChanged, statsWereChanged, goodsAreFlying;
-    BarHold barHold;
+    readonly BarHold barHold = new();
 
     /// <param name="redminDeficit">What the player lacks; the shop points at the pack that covers it.</param>
     public ArenaShopTool(MapView? view, ShopMode mode = ShopMode.none, CostValueType? redminDeficit = null) : base(view)
@@ -214,14 +214,6 @@ public sealed class ArenaShopTool : PurchasingTool
 
     void OnStatsChanged() => statsWereChanged = true;
 
-    T Open<T>(T screen) where T : ToolBase
-    {
-        RemoveChildTool();
-        screen.SetupTool();
-        AddChildTool(screen);
-        return screen;
-    }
-
     CardInfoTool ShowCard(int code) => Open(new CardInfoTool(View, code, 1));
 
     void ShowCrateOf(UISpecialOffersWidget row)
@@ -328,9 +320,8 @@ public sealed class ArenaShopTool : PurchasingTool
         noAnimation = true;
         if (inside != null)
         {
+            RemoveChildTool();
             Open(new ArenaPackInfoTool(View, inside, null, goods.CrateFrom, goods.Crate));
-            // That screen lets go of the bar again.
-            UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(inside);
         }
         // The crate lets its own riches fly.
         var flights = goods.FliesBesideCrate || !PackContentData.ContainsAnimatableRewards(inside) ? goods.Flights : [];

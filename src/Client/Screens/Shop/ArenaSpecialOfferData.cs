@@ -22,7 +22,7 @@ public sealed class ArenaSpecialOfferData(string name) : IScrollItemData
 
     public string Name { get; set; } = name;
 
-    public bool HasLocalizedCost => LocalizedCost != "";
+    [Given] public bool HasLocalizedCost => LocalizedCost != "";
 
     public enum OfferType
     {

@@ -42,7 +42,7 @@ public static class SpecialOffersHelper
     public static bool HasSpecialOffer() =>
         !Feature.PurchasesSwitchedOff && (AvailableSpecialOffers() is { Count: > 0 } || GetNewCardOffers() is { Count: > 0 } || HasEpicCardOffer());
 
-    public static bool GetEpicSpecialOfferIsActiveOrNotAvailable() => !Model.CanBeOfferedEpicCard();
+    [Given] public static bool GetEpicSpecialOfferIsActiveOrNotAvailable() => !Model.CanBeOfferedEpicCard();
 
     /// <summary>An offer has begun, or goes on for longer, since the player was last told.</summary>
     public static bool HasNewSpecialOffers() => Running().Any(offer => Prefs.GetInt(SpecialOffersKey + offer.Code) < offer.Till);

@@ -20,6 +20,9 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
 
     Routine? pulse;
 
+    /// <summary>All shelves are filled, and have their places.</summary>
+    public static readonly UIAction<UIDeckShopWidget> OnItemsRefreshedEvent = new();
+
     /// <summary>What arrives one after the other when the shop opens. Offers are there from the beginning.</summary>
     public IEnumerable<UIScrollItem> Arriving =>
         ((UIShopShelf[])[availableTechLayout, availablePacksLayout, packsWithHeroesPartsLayout, redminsLayout, mineralsLayout, coinsLayout])
@@ -40,12 +43,13 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
     public override void AfterRefresh()
     {
         base.AfterRefresh();
-        Object.SendUp(nameof(UIShopContentWidget.ShopItemsRefreshed), this);
+        InvokeUIAction(OnItemsRefreshedEvent, this);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
+        AvailableTechTimer.TimeBecameInThePast += static timer => timer.Object.Active = false;
         if (ArenaObjectsPool.get.request_object(GlobalConstants.DefaultRenderer3DAvatarId) is not { } marigold)
             return;
         BannerRenderer.Object.Active = true;
@@ -54,18 +58,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
         Render3DRandomAnimationsController.PlayAvatarAnimations(marigold, hasOffers ? PointingAnimation : 0, randomNoAttention: !hasOffers, -1);
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        WzText.TimeBecameInThePast += HideTimer;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        WzText.TimeBecameInThePast -= HideTimer;
-        StopPulseResources();
-    }
+    protected override void OnDisabled() => StopPulseResources();
 
     protected override void Show(ShopData data)
     {
@@ -87,12 +80,6 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
     }
 
     static RarityType RarityOf(ArenaShopData card) => SharedBattleTables.Cards.GetCardItem(card.Code, 1)?.Rarity ?? RarityType.Common;
-
-    void HideTimer(WzText timer)
-    {
-        if (timer == AvailableTechTimer)
-            timer.Object.Active = false;
-    }
 
     static IEnumerator<Wait?> PulseSteps(UIScrollItem[] rows)
     {

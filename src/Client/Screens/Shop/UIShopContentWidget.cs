@@ -5,7 +5,6 @@ namespace Vantorel;
 /// <summary>What stands in the shop's window: one long page of shelves, and all that the player does there.</summary>
 public sealed class UIShopContentWidget : UIBase
 {
-    // The goods themselves send these up to here.
     public readonly UIAction<UIScrollItem> ItemClickEvent = new();
     public readonly UIAction<UISpecialOffersWidget> SpecialOfferClickEvent = new(), PackInfoClickEvent = new();
     public readonly UIAction<UINewCardOfferWidget> NewCardOfferClickEvent = new(), NewCardOfferInfoEvent = new();
@@ -67,6 +66,18 @@ public sealed class UIShopContentWidget : UIBase
     protected override void OnCreated()
     {
         base.OnCreated();
+        PassOn(UIScrollItem.OnClick, ItemClickEvent);
+        PassOn(UIDeckShopWidget.OnItemsRefreshedEvent, ShopItemsRefreshed);
+        PassOn(UISpecialOffersWidget.OnItemClickedEvent, SpecialOfferClickEvent);
+        PassOn(UISpecialOffersWidget.PackInfoClickEvent, PackInfoClickEvent);
+        PassOn(UINewCardOfferWidget.OnItemClickEvent, NewCardOfferClickEvent);
+        PassOn(UINewCardOfferWidget.OnInfoClickEvent, NewCardOfferInfoEvent);
+        PassOn(UIEpicCardOfferWidget.OnItemClickEvent, EpicCardOfferClickEvent);
+        PassOn(UIEpicCardOfferWidget.OnPackInfoClickEvent, EpicCardOfferPackInfoClickEvent);
+        PassOn(UIEpicCardOfferWidget.OnCardInfoClickEvent, EpicCardOfferCardInfoClickEvent);
+        Subscribe(UIEpicCardOfferWidget.TimerBecomeInTherPast, offer => InvokeUIAction(EpicCardOfferTimerBecomeInThePastEvent, (UIEpicCardOfferWidget)offer));
+        Subscribe(UINewCardOfferWidget.TimerBecomeInTherPast, _ => InvokeUIAction(OfferEndedEvent));
+        Subscribe(UISpecialOffersWidget.TimerBecomeInTherPast, _ => InvokeUIAction(OfferEndedEvent));
         // The player looks around by himself.
         deck.OnScrollEvent += _ => StopPulseResource();
         deck.OnDragginEvent += _ => StopPulseResource();

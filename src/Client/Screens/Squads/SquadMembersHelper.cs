@@ -17,10 +17,10 @@ public static class SquadMembersHelper
         role is SquadMemberRole.commander or SquadMemberRole.general or SquadMemberRole.major or SquadMemberRole.sergeant;
 
     public static bool IsCommander(SquadMemberRole role) => role == SquadMemberRole.commander;
-    public static bool IsGeneral(SquadMemberRole role) => role == SquadMemberRole.general;
-    public static bool IsMajor(SquadMemberRole role) => role == SquadMemberRole.major;
-    public static bool IsSergeant(SquadMemberRole role) => role == SquadMemberRole.sergeant;
-    public static bool IsReqruit(SquadMemberRole role) => role == SquadMemberRole.recruit;
+    [Given] public static bool IsGeneral(SquadMemberRole role) => role == SquadMemberRole.general;
+    [Given] public static bool IsMajor(SquadMemberRole role) => role == SquadMemberRole.major;
+    [Given] public static bool IsSergeant(SquadMemberRole role) => role == SquadMemberRole.sergeant;
+    [Given] public static bool IsReqruit(SquadMemberRole role) => role == SquadMemberRole.recruit;
     public static bool IsApprentice(SquadMemberRole role) => role == SquadMemberRole.apprentice;
 
     static bool IsLeader(SquadMemberRole role) => role is SquadMemberRole.commander or SquadMemberRole.general;

@@ -70,11 +70,4 @@ public abstract class SquadPageTool(MapView? view, UIFormProxy? proxy) : ToolBas
                 pane.ShowFailed();
         });
     }
-
-    /// <summary>Puts another screen in front.</summary>
-    protected void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
-    }
 }

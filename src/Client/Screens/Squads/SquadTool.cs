@@ -50,12 +50,8 @@ public sealed class SquadTool : ToolBase
         : new SquadTool(view);
 
     /// <summary>Opens a squad in front of a screen: the window of the player's own, or what there is to know about another.</summary>
-    public static void Open(ToolBase screen, int squad)
-    {
-        ToolBase page = squad == Squad.squadId ? new SquadTool(screen.View) : new SquadInfoTool(screen.View, squad, null);
-        page.SetupTool();
-        screen.AddChildTool(page);
-    }
+    public static void Open(ToolBase screen, int squad) =>
+        screen.Open<ToolBase>(squad == Squad.squadId ? new SquadTool(screen.View) : new SquadInfoTool(screen.View, squad, null));
 
     /// <summary>The player comes back to the same tab, and to the papers of a squad that could not be founded.</summary>
     public override object Save() => new Stand(openTab, (ChildTool as CreateSquadTool)?.Refused);
@@ -132,9 +128,7 @@ public sealed class SquadTool : ToolBase
             openTab = FirstTab;
             ShowTabs(window);
         }
-        var page = MakePage(openTab, GetFormProxy<UIFormUniversal>()!);
-        page.SetupTool();
-        AddChildTool(page);
+        Open(MakePage(openTab, GetFormProxy<UIFormUniversal>()!));
     }
 
     /// <summary>Returns whether the open tab is there: whoever gets a smaller hat may stand before one that is gone.</summary>

@@ -29,12 +29,8 @@ public sealed class TopPlayersItem : IScrollItemData
     /// <summary>The gap between the best and those who stand around the player.</summary>
     public bool IsSeparator;
 
-    // How other lists show it.
-    public int widget_using_type;
-    public int widget_visual_type;
     public string? SocialNickname;
     public string? SocialAvatarUrl;
-    public bool InviteToSquadButtonIsActive;
     public bool IsSpinner;
 
     string? IScrollItemData.Name => null;

@@ -134,11 +134,8 @@ public sealed class TopTool : ToolBase
 
     void OpenProfile(string player)
     {
-        if (IsDestroying || !UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
-            return;
-        var profile = new UserProfileTool(View, player, null);
-        AddChildTool(profile);
-        profile.SetupTool();
+        if (!IsDestroying && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+            Open(new UserProfileTool(View, player, null));
     }
 
     void Invite()

@@ -156,11 +156,8 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
     /// <summary>On top of the screen that is open at the end of this frame.</summary>
     public void CreateSocialConnectionTool(FormType type) => wzTimer.WaitEndOfFrame(() =>
     {
-        if (App.get.GetCurrentMapView() is not { ActiveTool: { } active } view)
-            return;
-        var dialog = new SocialConnectTool(view, type);
-        active.GetLatestChildOrOurself().AddChildTool(dialog);
-        dialog.SetupTool();
+        if (App.get.GetCurrentMapView() is { ActiveTool: { } active } view)
+            active.GetLatestChildOrOurself().Open(new SocialConnectTool(view, type));
     });
 
     static bool IsThere(SocialType type) => type switch

@@ -34,9 +34,7 @@ public sealed class PracticeDialogTool : ToolBase
             reply.Give(Ending.Cancel);
             return;
         }
-        var dialog = new PracticeDialogTool(view, question, reply);
-        dialog.SetupTool();
-        active.GetLatestChildOrOurself().AddChildTool(dialog);
+        active.GetLatestChildOrOurself().Open(new PracticeDialogTool(view, question, reply));
     });
 
     public override void Destroy(bool stopAllJobs = false)

@@ -49,7 +49,7 @@ sealed class CaptainLessons
     IEnumerator<Wait?> LetCardsArrive()
     {
         var oil = Battle.GetCardManagerBySide(Battle.GetOurSide()).EnergyMgr;
-        Clock.Scale = 1;
+        tool.StopTime(false);
         while (oil.EffectiveEnergy < oil.Energy)
             yield return null;
         oil.AddEnergy(oil.MaxEnergy);
@@ -60,7 +60,7 @@ sealed class CaptainLessons
             GiveUp("wake the Captain");
             yield break;
         }
-        Clock.Scale = 0;
+        tool.StopTime(true);
         tool.Subscribe(hand.ActivateHeroEvent, () =>
         {
             // A refused click leaves everything as it was.
@@ -91,12 +91,12 @@ sealed class CaptainLessons
 
     IEnumerator<Wait?> LetHimStandUp()
     {
-        Clock.Scale = 1;
+        tool.StopTime(false);
         while (Hand is { HeroControlMode: not HeroModes.HeroActivated })
             yield return null;
         yield return Wait.Real(TutorialTool.WaitAfterHeroActivationHandPointInterval);
-        // Somebody asks the player a question, and gives back the pace that he found.
-        while (Clock.Scale == 0)
+        // The player is asked whether he wants to skip all this.
+        while (tool.ChildTool != null)
             yield return null;
         if (Hand is not { } hand || tool.Screen is not { } screen || Battle.AIInst.HasAttractor(Side))
         {
@@ -105,7 +105,7 @@ sealed class CaptainLessons
         }
         isWatchingForCard = true;
         screen.OnCardDeployedTutorialHelpEvent += OnCardPlayed;
-        Clock.Scale = 0;
+        tool.StopTime(true);
         // He can be sent although the battle stands still, so his card stays bright.
         hand.CardHeroMove.Restore(true);
         if (!hand.Cards.Contains(hand.CardHeroMove))
@@ -147,7 +147,7 @@ sealed class CaptainLessons
         StopWatching();
         isWatchingForPennant = true;
         Battle.TicksChanged += LookForPennant;
-        Clock.Scale = 1;
+        tool.StopTime(false);
         tool.WithForm(StopHand);
         tool.WithHand(hand => hand.CardHeroMove.GrayscaleChangingLocked = false);
     }
@@ -194,7 +194,7 @@ sealed class CaptainLessons
         trick.Interactable = true;
         tool.Subscribe(hand.OnHeroControlAbilityWidgetClickedEvent, () =>
         {
-            Clock.Scale = 1;
+            tool.StopTime(false);
             tool.FinishCurrentDialog();
         });
         Highlight(hand, trick);

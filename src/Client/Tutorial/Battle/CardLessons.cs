@@ -78,7 +78,6 @@ sealed class CardLessons
     /// <summary>From here on the player does what he likes.</summary>
     public void LetPlay()
     {
-        Clock.Scale = 1;
         tool.RestoreFormDeployToInitialState(deselectCurrentCardWidget: true);
         tool.LockUnlockMarkerForGhostNavigation(false);
         tool.NavigationSelectFirstCard();

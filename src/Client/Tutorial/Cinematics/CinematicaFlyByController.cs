@@ -70,6 +70,6 @@ public sealed class CinematicaFlyByController : Component
         if (driven != null && Enabled)
             RestoreGameCamera(null);
         driven = null;
-        Clock.Scale = 1;
+        TimeScaleChanger.End();
     }
 }

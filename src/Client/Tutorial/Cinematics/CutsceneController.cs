@@ -29,10 +29,7 @@ public sealed class CutsceneController : Component
     public JsonMap store { get; private set; } = [];
 
     /// <summary>Only before the scene begins.</summary>
-    public void SetLinks(string links) => this.links = links;
-
-    /// <summary>Nothing is left to do for it: tracks know their events by themselves.</summary>
-    public void DeserializeTrackLinks() { }
+    [Given] public void SetLinks(string links) => this.links = links;
 
     /// <summary>The object at a path of this scene, or of that name in the game. For a placeholder it is what has come in its place.</summary>
     public SceneObject? FindActor(string link)
@@ -52,7 +49,7 @@ public sealed class CutsceneController : Component
         return actor;
     }
 
-    public static SceneObject? FindCamera(SceneObject root, string cameraName)
+    [Given] public static SceneObject? FindCamera(SceneObject root, string cameraName)
     {
         if (root.Name == cameraName)
             return root;

@@ -21,7 +21,7 @@ public sealed class MovieClipController : Component
     /// <summary>All actors are there, and the film runs.</summary>
     public bool Initialized { get; private set; }
 
-    public SceneObject? FindNode(string path) => Object.Child(path);
+    [Given] public SceneObject? FindNode(string path) => Object.Child(path);
 
     /// <summary>For films that end with a new start of the game.</summary>
     public void RestartApp() => App.get.RestartApp(dropSavedActions: false);

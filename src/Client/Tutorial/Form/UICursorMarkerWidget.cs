@@ -14,8 +14,7 @@ public sealed class UICursorMarkerWidget : UIBase
     bool? _directUi;
     Action<UICursorMarkerWidget>? _onHideArrowCallback;
 
-    /// <summary>A click on any arrow.</summary>
-    public static event Action<UICursorMarkerWidget>? ArrowClickedEvent;
+    public static readonly UIAction<UICursorMarkerWidget> ArrowClickedEvent = new();
 
     public Animator ArrowAnimator = null!;
     public CanvasGroup RootCanvasGroup = null!;
@@ -26,11 +25,6 @@ public sealed class UICursorMarkerWidget : UIBase
 
     /// <summary>What it was told last.</summary>
     public ShowMarkerData SavedData { get; private set; }
-
-    /// <summary>Kept for whoever shows the arrow.</summary>
-    public SceneObject? SavedObj { get; private set; }
-
-    public void SaveObj(SceneObject? obj) => SavedObj = obj;
 
     public void SetTargetWorldPosition(ShowMarkerData data)
     {
@@ -73,7 +67,7 @@ public sealed class UICursorMarkerWidget : UIBase
     /// <summary>Called by the clip that lets the arrow go, at its end.</summary>
     public void ArrowIsHidden() => _onHideArrowCallback?.Invoke(this);
 
-    public void ArrowClicked() => ArrowClickedEvent?.Invoke(this);
+    public void ArrowClicked() => InvokeUIAction(ArrowClickedEvent, this);
 
     public void SetArrowActive(bool active) => Arrow.Object.Active = active;
 

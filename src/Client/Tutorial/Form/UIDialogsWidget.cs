@@ -283,10 +283,8 @@ public sealed partial class UIDialogsWidget : UIBase
 
     static string Localized(string? text) => string.IsNullOrEmpty(text) ? "" : L10N.GetLocalizedOrInputValue(text);
 
-    // All dialogs are over, and with them whatever they have done to the pace of the game.
     void Clear()
     {
-        Clock.Scale = 1;
         nextIsDue = hasBegun = false;
         dialogs.Clear();
         Forget();

@@ -10,6 +10,7 @@ namespace Vorrak;
 /// </summary>
 public sealed class UIFormTutorial : UIFormInvariantContent
 {
+    readonly PaceHold pause = new();
     TutorialShadow? shadow;
     Queue<TutorialStep>? tutorial;
     Action? tutorialCompleted;
@@ -49,6 +50,7 @@ public sealed class UIFormTutorial : UIFormInvariantContent
         Action<Setup>? dialogStarted = null, Action<Setup>? dialogCompleted = null)
     {
         DialogsWidget.ResetDialogs();
+        StopTime(false);
         stepWaits = false;
         (this.tutorial, this.tutorialCompleted, this.stepCompleted) = (tutorial, tutorialCompleted, stepCompleted);
         (this.dialogStarted, this.dialogCompleted) = (dialogStarted, dialogCompleted);
@@ -66,11 +68,21 @@ public sealed class UIFormTutorial : UIFormInvariantContent
     /// <summary>Goes on as if the player had pressed the dialog's button.</summary>
     public void FinishCurrentDialog() => DialogsWidget.InvokeOnDialogFinishedEvent();
 
+    /// <summary>Lets the game stand or run until the present step is over, whatever that step says itself.</summary>
+    public void StopTime(bool stop)
+    {
+        if (stop)
+            pause.Begin();
+        else
+            pause.End();
+    }
+
     /// <summary>Gives up the tutorial that is played, and tells nobody.</summary>
     public void ResetDialogs()
     {
         tutorial?.Clear();
         DialogsWidget.ResetDialogs();
+        StopTime(false);
         (stepWaits, stepTime, LastTutorialStep) = (false, 0, null);
         HideDialog();
         HideBackShadow(null, instantly: false);
@@ -118,12 +130,18 @@ public sealed class UIFormTutorial : UIFormInvariantContent
 
     public void SkipTutorialClicked() => InvokeUIAction(SkipTutorialEvent);
 
-    // While a question lies over the form, nobody reads it, and nothing may change the pace that the question has set.
+    // While a question lies over the form, nobody reads it.
     public override void OnFormCanvasEnableChanged(bool enable)
     {
         base.OnFormCanvasEnableChanged(enable);
         isCovered = !enable;
         Contents.Get<UIDialogsWidget>(createIfNotFound: false)?.IsResting = isCovered;
+    }
+
+    public override void FormClosed()
+    {
+        base.FormClosed();
+        pause.End();
     }
 
     protected override void OnCreated()
@@ -144,6 +162,7 @@ public sealed class UIFormTutorial : UIFormInvariantContent
     protected override void OnDestroyed()
     {
         UIDialogsWidget.OnBackTriggerSetActiveEvent -= HoldGamepad;
+        pause.End();
         base.OnDestroyed();
     }
 
@@ -158,7 +177,6 @@ public sealed class UIFormTutorial : UIFormInvariantContent
         if (tutorial!.Dequeue() is not { } step)
         {
             tutorialCompleted?.Invoke();
-            Clock.Scale = 1;
         }
         else if (ShadowIsVisible && step.BackShadowType == TutorialStep.ShadowType.None)
             HideBackShadow(() => Prepare(step), instantly: false);
@@ -169,7 +187,7 @@ public sealed class UIFormTutorial : UIFormInvariantContent
     void Prepare(TutorialStep step)
     {
         LastTutorialStep = step;
-        Clock.Scale = step.StopTime ? 0 : 1;
+        StopTime(step.StopTime);
         InternalCanvas.Order = step.CanvasSortingOrder;
         (stepWaits, stepTime) = (true, Clock.RealNow + step.Delay);
     }
@@ -207,6 +225,7 @@ public sealed class UIFormTutorial : UIFormInvariantContent
 
     void EndStep()
     {
+        StopTime(false);
         if (LastTutorialStep is { } step)
             stepCompleted?.Invoke(step);
         LastTutorialStep = null;

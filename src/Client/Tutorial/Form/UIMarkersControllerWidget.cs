@@ -60,13 +60,12 @@ public sealed class UIMarkersControllerWidget : UIBase
         }
     }
 
-    public void HideActiveArrowsInstantly() => HideActiveArrows(instantly: true);
+    [Given] public void HideActiveArrowsInstantly() => HideActiveArrows(instantly: true);
 
-    protected override void OnCreated() => UICursorMarkerWidget.ArrowClickedEvent += TellClick;
+    protected override void OnCreated() =>
+        Subscribe(UICursorMarkerWidget.ArrowClickedEvent, arrow => InvokeUIAction(OnArrowClickedEvent, new UIEventArgsWithObj(this, arrow)));
 
     protected override void OnFrame() => FitScreen();
-
-    protected override void OnDestroyed() => UICursorMarkerWidget.ArrowClickedEvent -= TellClick;
 
     // A screen that closes takes its rows off before it goes.
     static bool IsOnScreen(SceneObject target) => target.Alive() && target.GetAbove<Canvas>()?.EventCamera != null;
@@ -78,8 +77,6 @@ public sealed class UIMarkersControllerWidget : UIBase
         arrow.SetArrowActive(false);
         arrow.Object.Destroy();
     }
-
-    void TellClick(UICursorMarkerWidget arrow) => InvokeUIAction(OnArrowClickedEvent, new UIEventArgsWithObj(this, arrow));
 
     void FitScreen()
     {

@@ -138,7 +138,6 @@ public abstract class UIForm : UIBase
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         SetAnimatorEnabled(true);
         if (IsIdleState())
             SaveAnimatorState();

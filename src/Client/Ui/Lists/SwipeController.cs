@@ -11,11 +11,11 @@ public sealed class SwipeController : Component, IDrag
     float moved;
 
     // For the clips of pages that turn
-    public static event Action<SwipeController>? SwipeInTheMiddleEvent;
-    public static event Action<SwipeController>? SwipeEndEvent;
+    public event Action<SwipeController>? SwipeInTheMiddleEvent;
+    public event Action<SwipeController>? SwipeEndEvent;
 
     /// <summary>1 for a move to the left, towards the next page, and -1 for one to the right.</summary>
-    public static event Action<float>? SwipeEvent;
+    public event Action<float>? SwipeEvent;
 
     [Given] public void SwipeInTheMiddle() => SwipeInTheMiddleEvent?.Invoke(this);
 

@@ -81,7 +81,6 @@ public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangab
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         List.ScrollToCompleted -= TellArrived;
         ForceScrollCollapse();
         // Nobody sees where it goes any more.

@@ -8,25 +8,22 @@ public sealed class UIDragController : UIBase, IDragBegin, IDrag, IDragEnd, IPoi
 {
     bool isDragging;
 
-    public static event Action<Vector2>? OnBeginDragEvent;
+    public readonly UIAction<Vector2> OnBeginDragEvent = new(), OnEndDragEvent = new(), OnClickedEvent = new();
 
     /// <summary>With the way since the last step.</summary>
-    public static event Action<Vector2>? OnDragEvent;
-
-    public static event Action<Vector2>? OnEndDragEvent;
-    public static event Action<Vector2>? OnClickedEvent;
+    public readonly UIAction<Vector2> OnDragEvent = new();
 
     public void OnDragBegin(PointerEvent e)
     {
-        OnBeginDragEvent?.Invoke(e.Position);
+        InvokeUIAction(OnBeginDragEvent, e.Position);
         isDragging = true;
     }
 
-    public void OnDrag(PointerEvent e) => OnDragEvent?.Invoke(e.Delta);
+    public void OnDrag(PointerEvent e) => InvokeUIAction(OnDragEvent, e.Delta);
 
     public void OnDragEnd(PointerEvent e)
     {
-        OnEndDragEvent?.Invoke(e.Position);
+        InvokeUIAction(OnEndDragEvent, e.Position);
         isDragging = false;
     }
 
@@ -34,7 +31,7 @@ public sealed class UIDragController : UIBase, IDragBegin, IDrag, IDragEnd, IPoi
     {
         // A gamepad clicks what is under its marker, and that is never this.
         if (e != null && !isDragging && !GamepadFocus.get.Active)
-            OnClickedEvent?.Invoke(e.Position);
+            InvokeUIAction(OnClickedEvent, e.Position);
     }
 
     protected override void OnDisabled() => isDragging = false;

@@ -35,8 +35,7 @@ public abstract class UIScrollItem : UIUniversalPopupContent, IPointerClick, IPo
 
     bool? visible;
 
-    /// <summary>Raised for every row.</summary>
-    public static event Action<UIScrollItem>? OnClick;
+    public static readonly UIAction<UIScrollItem> OnClick = new();
 
     /// <summary>The place of what it shows among all that the list has.</summary>
     public int index { get; internal set; } = -1;
@@ -97,7 +96,11 @@ public abstract class UIScrollItem : UIUniversalPopupContent, IPointerClick, IPo
     /// <summary>A touch stops a list that scrolls by itself.</summary>
     public virtual void OnPointerDown(PointerEvent e) => Object.GetAbove<UIScrollList>()?.CancelScrollTo();
 
-    public void RaiseOnClickEvent() => OnClick?.Invoke(this);
+    public void RaiseOnClickEvent()
+    {
+        GuiSoundController.PlaySoundByTag(Sound);
+        InvokeUIAction(OnClick, this);
+    }
 
     /// <param name="velocity">Along the list, in units a second.</param>
     public void VelocityChanged(float velocity) => locker?.BlocksPointer = Math.Abs(velocity) <= velocityThreshold;

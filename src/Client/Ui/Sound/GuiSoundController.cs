@@ -29,8 +29,6 @@ public sealed class GuiSoundController : Component
         UIForm.OnFormOpened += OnUIFormOpened;
         UIForm.OnFormClosed += OnUIFormClosed;
         WZ_Btn.OnBtnClickedSoundSender += OnButtonClicked;
-        UITrigger.OnClick += OnTriggerClicked;
-        UIScrollItem.OnClick += OnUIScrollItemClicked;
     }
 
     protected override void OnDisabled()
@@ -38,8 +36,6 @@ public sealed class GuiSoundController : Component
         UIForm.OnFormOpened -= OnUIFormOpened;
         UIForm.OnFormClosed -= OnUIFormClosed;
         WZ_Btn.OnBtnClickedSoundSender -= OnButtonClicked;
-        UITrigger.OnClick -= OnTriggerClicked;
-        UIScrollItem.OnClick -= OnUIScrollItemClicked;
     }
 
     static string? SoundOf(SoundTags tag) => tag switch
@@ -58,10 +54,6 @@ public sealed class GuiSoundController : Component
         if (PlaySounds())
             WzAudioManager.get.PlaySound2D(sound);
     }
-
-    static void OnTriggerClicked(UITrigger trigger) => PlaySound(trigger.SoundTag);
-
-    static void OnUIScrollItemClicked(UIScrollItem item) => PlaySoundByTag(item.Sound);
 
     static void Play(UIForm form, string sound)
     {

@@ -48,8 +48,8 @@ public sealed class WzText : Component, IAfterLoad
     public static bool SHADOWS_SWITCHED_ON { get; private set; } = true;
     public static bool OUTLINE_SWITCHED_ON { get; private set; } = true;
 
-    /// <summary>Raised once a second for each label that shows a time which has passed, late in the frame: listeners may rebuild their screen.</summary>
-    public static event Action<WzText>? TimeBecameInThePast;
+    /// <summary>Raised once a second while the label shows a time that has passed, late in the frame: listeners may rebuild their screen.</summary>
+    public event Action<WzText>? TimeBecameInThePast;
 
     /// <summary>What draws the text.</summary>
     public TextLabel Label => label ??= Object.Get<TextLabel>() ?? Object.Add<TextLabel>();

@@ -143,7 +143,6 @@ public sealed class UISmoothTextCounter : Row, ILocalAnimationSpeedChangable
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         StopSmoothUpdate();
         changedWhileOff = newValue != oldValue;
     }

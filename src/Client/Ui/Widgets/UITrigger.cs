@@ -20,9 +20,6 @@ public sealed class UITrigger : Graphic, IPointerClick, IPointerDown, IPointerUp
     readonly HeldClicks autoClicks = new();
     bool usable = true;
 
-    /// <summary>Raised for every trigger.</summary>
-    public static event Action<UITrigger>? OnClick;
-
     public bool Interactable
     {
         get => usable;
@@ -41,7 +38,7 @@ public sealed class UITrigger : Graphic, IPointerClick, IPointerDown, IPointerUp
         if (OnPointerClickHandlerName != "")
             Object.SendUp(OnPointerClickHandlerName, this);
         OnClickEvent.Raise(e);
-        OnClick?.Invoke(this);
+        GuiSoundController.PlaySound(SoundTag);
     }
 
     public void OnPointerDown(PointerEvent e)

@@ -17,6 +17,7 @@ static class WholeBattleMeasure
     const string Collections = "collections", Older = "older collections", Pause = "pause", Bytes = "megabytes";
     const string Approach = "approach", Battle = "battle", Result = "result";
 
+    static readonly PaceHold hurry = new();
     static readonly Lazy<Func<string, double>> Told = new(() => OwnProcess.Run(Option)[0]);
 
     public static double AllCollections() => Told.Value(Collections);
@@ -51,7 +52,7 @@ static class WholeBattleMeasure
         OwnProcess.Tell(Older, GC.CollectionCount(1) - older);
         OwnProcess.Tell(Bytes, (GC.GetTotalAllocatedBytes() - bytes) / 1e6);
 
-        Clock.Scale = 1;
+        hurry.End();
         var end = Clock.RealNow + ResultSeconds;
         yield return Wait.For(Watch(Result, () => Clock.RealNow > end));
     }
@@ -61,7 +62,7 @@ static class WholeBattleMeasure
         yield return Wait.While(() => !StandInPlayer.HasCards);
         StandInPlayer.SitDown();
         yield return Wait.Real(Opening);
-        Clock.Scale = Hurry;
+        hurry.Begin(Hurry);
     }
 
     // A frame is told by the one after it, so the frame that ends a stretch counts for the next stretch.

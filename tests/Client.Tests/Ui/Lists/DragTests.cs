@@ -17,17 +17,15 @@ public sealed class DragTests : FormTest
     [InlineData(-50, "")]
     public void Only_a_quick_move_turns_the_page(int way, string told)
     {
-        SwipeController.SwipeEvent += Hear;
-        var at = PlaceOf(Place("KitDrags").GetBelow<SwipeController>()!.Object) + new Vector2(0, 100);
+        var page = Place("KitDrags").GetBelow<SwipeController>()!;
+        page.SwipeEvent += side => heard.Add($"swipe {side}");
+        var at = PlaceOf(page.Object) + new Vector2(0, 100);
         Feed(InputEvent.TouchBegan(0, at), InputEvent.TouchMoved(0, at + new Vector2(0, 20)));
         // A mouse takes many small steps within a frame.
         for (var i = 1; i <= 10; i++)
             Input.Feed(InputEvent.TouchMoved(0, at + new Vector2(way * i / 10f, 20)));
         Frames(2, Step);
-        SwipeController.SwipeEvent -= Hear;
         Assert.Equal(told, string.Join(", ", heard));
-
-        void Hear(float side) => heard.Add($"swipe {side}");
     }
 
     [Fact]

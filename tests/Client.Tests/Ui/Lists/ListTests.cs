@@ -39,7 +39,7 @@ public sealed class ListTests : FormTest
     public void What_the_player_drags_stays_under_the_pointer_while_rows_come_and_go()
     {
         var clicks = 0;
-        UIScrollItem.OnClick += Count;
+        UIScrollItem.OnClick.Subscribe(Count);
         list.JumpTo(100);
         Frames(2, Step);
         var held = Row(104);
@@ -56,9 +56,9 @@ public sealed class ListTests : FormTest
         }
         Feed(InputEvent.TouchEnded(0, from + new Vector2(0, 310)));
         Assert.Equal((104, 0), (data, clicks));
-        UIScrollItem.OnClick -= Count;
+        UIScrollItem.OnClick.Unsubscribe(Count);
 
-        void Count(UIScrollItem row) => clicks++;
+        void Count(UIEventArgs _) => clicks++;
     }
 
     [Fact]
@@ -245,16 +245,16 @@ public sealed class ListTests : FormTest
     public void Nobody_presses_by_accident_what_flies_past()
     {
         var clicks = 0;
-        UIScrollItem.OnClick += Count;
+        UIScrollItem.OnClick.Subscribe(Count);
         list.scrollRect.Velocity = new Vector2(0, 2000);
         Frames(2, Step);
         Click(list.Object);
         Assert.Equal(0, clicks);
         Click(list.Object);
         Assert.Equal(1, clicks);
-        UIScrollItem.OnClick -= Count;
+        UIScrollItem.OnClick.Unsubscribe(Count);
 
-        void Count(UIScrollItem row) => clicks++;
+        void Count(UIEventArgs _) => clicks++;
     }
 
     [Fact]

@@ -33,7 +33,7 @@ static class BattleArena
         WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, MusicFade);
         ArenaResourcesManager.get.Paused = false;
         TimeScaleChanger.Stop();
-        Clock.Scale = 1;
+        PaceHold.EndAll();
         UICamera.get.ShowGUI();
         Scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(true);
         // The next pass goes on from where the camera is.

@@ -121,7 +121,7 @@ public sealed class VorrakMapView : MapView
     /// <summary>The player only watches.</summary>
     public bool ReplayCamera => ReplayMode || BattleManager.Spectator;
 
-    public bool HasBot() => Bot?.BotIsActive() ?? false;
+    [Given] public bool HasBot() => Bot?.BotIsActive() ?? false;
 
     /// <summary>The card that a side of a replay plays next; 0 when it plays none soon.</summary>
     public int GetNextCardReadyToDeploy(ActorSide side) => upcoming.NextOf(side);

@@ -16,6 +16,7 @@ sealed class InboxTab
     {
         (this.tool, this.window, this.list) = (tool, window, list);
         tool.Subscribe(list.InboxMessageButtonClickedEvent, InboxButtonClickedHandler);
+        tool.Subscribe(list, UIInboxItemWidget.OnTimeBecameInThePastEvent, TimeBecameInThePastEvent);
         GlintLetter.Renew(raiseEvent: false);
         RebindFriends();
         UpdateInboxTabCounter();
@@ -46,9 +47,9 @@ sealed class InboxTab
     }
 
     /// <summary>A letter that only told how long something lasts is no use any more.</summary>
-    public void TimeBecameInThePastEvent(WzText sender)
+    void TimeBecameInThePastEvent(UIInboxItemWidget row)
     {
-        if (sender.Object.GetAbove<UIInboxItemWidget>()?.Data is { } letter && letter.HasTimeParameterAndInThePast(RulesContext.Client)
+        if (row.Data is { } letter && letter.HasTimeParameterAndInThePast(RulesContext.Client)
             && Inbox.InboxActions.Remove(letter))
             UpdateInboxMessages();
     }
@@ -94,9 +95,8 @@ sealed class InboxTab
     {
         isBusy = true;
         // Until they fly, the bar shows what the player had.
-        UIFormResources.lockUpdateResources = true;
-        row.Glints = GlintLetter.Take(letter);
-        UIFormResources.lockUpdateResources = false;
+        using (BarHold.Now())
+            row.Glints = GlintLetter.Take(letter);
         isBusy = false;
         if (row.Glints == 0)
             return;

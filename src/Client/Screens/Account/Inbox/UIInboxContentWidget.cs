@@ -23,13 +23,9 @@ public sealed class UIInboxContentWidget : UIClaimList
 
     public void HideInboxAndShowXboxLiveUnavailableInfo() => Pane.ShowEmpty(XblUserInboxNotAvailable);
 
-    public void ResetInboxScrollPositions() => InboxMessagesScrollList.JumpTo(0);
+    [Given] public void ResetInboxScrollPositions() => InboxMessagesScrollList.JumpTo(0);
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        PassOn(UIInboxItemWidget.OnOptionalButtonClickedEvent, InboxMessageButtonClickedEvent);
-    }
+    protected override void OnCreated() => PassOn(UIInboxItemWidget.OnOptionalButtonClickedEvent, InboxMessageButtonClickedEvent);
 
     protected override void OnDisabled()
     {

@@ -29,8 +29,10 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
 
     Action? hidden;
 
-    /// <summary>Raised for every row.</summary>
     public static readonly UIAction<UIInboxItemWidget> OnOptionalButtonClickedEvent = new();
+
+    /// <summary>A time that the letter speaks of has passed.</summary>
+    public static readonly UIAction<UIInboxItemWidget> OnTimeBecameInThePastEvent = new();
 
     /// <summary>What flies out of the letter.</summary>
     public int Glints { get; set; }
@@ -74,6 +76,12 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
         TitleTextSprite.Object.Active = letter.title != "";
         MessageTextSprite.Object.Active = letter.text != "";
         ShowPicture(letter);
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var text in (ReadOnlySpan<WzText>)[TitleTextSprite, MessageTextSprite])
+            text.TimeBecameInThePast += _ => InvokeUIAction(OnTimeBecameInThePastEvent, this);
     }
 
     protected override void OnEnabled() => ShowAtRest();

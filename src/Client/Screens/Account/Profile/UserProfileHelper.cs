@@ -93,7 +93,7 @@ public static class UserProfileHelper
         return deck;
     }
 
-    public static UserProfileData GetEmptyUserProfileData() => new() { empty = true };
+    [Given] public static UserProfileData GetEmptyUserProfileData() => new() { empty = true };
 
     /// <summary>Forgets what was known of somebody.</summary>
     public static void ResetProfile(string? userName, string? userUid)
@@ -116,7 +116,7 @@ public static class UserProfileHelper
         Network.Requests.WaitingForWorld += OnWaitingForWorld;
     }
 
-    public static void UnsubscribeFromSyncQueueResponseReceived()
+    [Given] public static void UnsubscribeFromSyncQueueResponseReceived()
     {
         Network.Requests.OnServerResponseReceived -= OnServerResponseReceivedHandler;
         Network.Requests.WaitingForWorld -= OnWaitingForWorld;

@@ -64,7 +64,6 @@ public sealed class UserProfileTool : ToolBase
     public override void Initialize()
     {
         UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
-        WzText.TimeBecameInThePast += TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
         SocialAPI.get.fbFriendsGotEvent += FriendsGotHandler;
     }
@@ -72,7 +71,6 @@ public sealed class UserProfileTool : ToolBase
     public override void UnsubscribeToEvents()
     {
         UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
-        WzText.TimeBecameInThePast -= TimeBecameInThePastEvent;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
         SocialAPI.get.fbFriendsGotEvent -= FriendsGotHandler;
     }
@@ -128,8 +126,6 @@ public sealed class UserProfileTool : ToolBase
         });
     }
 
-    void TimeBecameInThePastEvent(WzText sender) => inbox?.TimeBecameInThePastEvent(sender);
-
     void InboxMessageAddedHandler() => inbox?.InboxMessageAddedHandler();
 
     void FriendsGotHandler() => inbox?.RebindFriends();
@@ -141,10 +137,4 @@ public sealed class UserProfileTool : ToolBase
     }
 
     void OpenSquad(int squad) => SquadTool.Open(this, squad);
-
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
-    }
 }

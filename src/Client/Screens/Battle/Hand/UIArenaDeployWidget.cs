@@ -103,7 +103,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     public bool IsDragging { get; private set; }
     public bool IsFlying => flight.IsFlying;
-    public bool TriggerIsExpanded => reach.IsExpanded;
+    [Given] public bool TriggerIsExpanded => reach.IsExpanded;
 
     /// <summary>In pixels of the screen.</summary>
     public Vector2 PointerPosition { get; private set; }
@@ -169,7 +169,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     public void SwitchOn() => MainCanvasGroup.Alpha = 1;
 
-    public void SwitchOff() => MainCanvasGroup.Alpha = 0;
+    [Given] public void SwitchOff() => MainCanvasGroup.Alpha = 0;
 
     public void SetInteractableWithGrayScale(bool interactable)
     {
@@ -233,7 +233,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     public void SimulateDrag(Vector2 toScreenPosition, float dragTime, Action<bool>? completedCallback) =>
         drag.Simulate(toScreenPosition, dragTime, completedCallback);
 
-    public void StopDragSimulation() => drag.StopSimulation();
+    [Given] public void StopDragSimulation() => drag.StopSimulation();
 
     // Its trigger
 

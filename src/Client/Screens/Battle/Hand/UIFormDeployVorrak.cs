@@ -135,7 +135,7 @@ public sealed class UIFormDeployVorrak : UIForm
     public bool ContainsSelectedVisualStateItemInSelectedItems([NotNullWhen(true)] out UIArenaDeployWidget? item) =>
         (item = SelectedItems.Find(card => card.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected)) != null;
 
-    public List<UIArenaDeployWidget> ContainsDraggableItemsInSelected() => SelectedItems.FindAll(card => card.IsDragging);
+    [Given] public List<UIArenaDeployWidget> ContainsDraggableItemsInSelected() => SelectedItems.FindAll(card => card.IsDragging);
 
     /// <param name="expandTriggerCollider">The next click on the field belongs to this card.</param>
     public void Select(UIArenaDeployWidget? item, bool dontChangeState = false, bool expandTriggerCollider = false, bool instantly = false) =>

@@ -9,6 +9,8 @@ abstract class TrainingShot(string moment) : ShotScene
     const float Speed = 10;
     const double FrameLength = 1 / 30.0;
 
+    readonly PaceHold hurry = new();
+
     /// <summary>Seconds until the moment can be seen: what moved too fast comes to itself first.</summary>
     protected virtual double Lead => 1.5;
 
@@ -33,10 +35,10 @@ abstract class TrainingShot(string moment) : ShotScene
             if (App.get.VorrakMapView is { BattleFinished: true })
                 throw new VerbException($"The battle of seed {Seed} is over before that moment. Try another seed.");
             // The players are introduced in real time, which the battle must not run away from.
-            Clock.Scale = Scene.First<UIFormDeployVorrak>() == null ? 1 : Speed;
+            hurry.Begin(Scene.First<UIFormDeployVorrak>() == null ? 1 : Speed);
             MainLoop.Frame(FrameLength);
         }
-        Clock.Scale = 1;
+        hurry.End();
         Begin();
         return seconds + Lead;
     }

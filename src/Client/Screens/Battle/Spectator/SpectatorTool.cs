@@ -100,9 +100,7 @@ public sealed class SpectatorTool : ToolBase
         var settings = battle.BattleProcessorInst.GameSettings.BattleResultSettings;
         settings.DontShowVictoryText = true;
         GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
-        var result = new VorrakBattleResultTool(battle, offline: true, placeEmoticons: PlaceEmoticons, settings: settings);
-        result.SetupTool();
-        AddChildTool(result);
+        Open(new VorrakBattleResultTool(battle, offline: true, placeEmoticons: PlaceEmoticons, settings: settings));
         CloseStarsWhenOver();
     }
 

@@ -205,7 +205,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
 
     public void SetActiveRescanTimeCounter(bool active) => RescanTimerGroup.Alpha = active ? 1 : 0;
 
-    public void ResetAnimationsSpeed() => ChangeILocalSpeedChangableItemsSpeed(1);
+    [Given] public void ResetAnimationsSpeed() => ChangeILocalSpeedChangableItemsSpeed(1);
 
     public void ChangeSpeed(float speed) => this.speed = speed;
 
@@ -220,6 +220,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     protected override void OnCreated()
     {
         base.OnCreated();
+        RescanTimer.TimeBecameInThePast += _ => SetActiveRescanTimeCounter(false);
         GoToInitialState();
     }
 
@@ -229,14 +230,12 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         GamepadFocus.get.ArenaIsCovered = true;
         ReturnButton.Text = GlobalConstants.DialogStrings.Cancel;
         WaitingForOpponentText.text = GlobalConstants.DialogStrings.WaitingForOpponent;
-        WzText.TimeBecameInThePast += HideTimer;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         GamepadFocus.get.ArenaIsCovered = false;
-        WzText.TimeBecameInThePast -= HideTimer;
     }
 
     void BeginToWait()
@@ -251,12 +250,6 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     }
 
     static int SeasonToTell(bool noLeagueInfo) => !noLeagueInfo && LeagueHelper.IsInLeague() ? LeagueHelper.Now.SeasonNum : 0;
-
-    void HideTimer(WzText label)
-    {
-        if (label == RescanTimer)
-            SetActiveRescanTimeCounter(false);
-    }
 
     /// <summary>What is told of one player.</summary>
     public struct BattleStartData

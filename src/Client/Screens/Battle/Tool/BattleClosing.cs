@@ -107,10 +107,8 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
         }
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
-        var result = new VorrakBattleResultTool(Battle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
-            OnResultStands, Processor.GameSettings.BattleResultSettings);
-        result.SetupTool();
-        tool.AddChildTool(result);
+        tool.Open(new VorrakBattleResultTool(Battle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
+            OnResultStands, Processor.GameSettings.BattleResultSettings));
     }
 
     /// <summary>Both players stand on the result, whose sky hides nearly all of the arena.</summary>

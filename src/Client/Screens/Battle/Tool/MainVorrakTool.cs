@@ -210,7 +210,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     [LuaMember] public static void SetArena(int index) => SceneRenderMgr.instance.SetArena(index, false, null);
 
-    public static void CheckARSettings()
+    [Given] public static void CheckARSettings()
     {
         if (ARManager.Availability == ARManager.ARAvailability.on)
             ARManager.get.SwitchOn();
@@ -254,7 +254,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void EmoticonReceivedHandler(EmoticonData data) => display.Receive(data);
 
     /// <summary>False when the emoticons were not open.</summary>
-    public bool HideFormEmoticonsIfShown() => progress.CloseEmoticons();
+    [Given] public bool HideFormEmoticonsIfShown() => progress.CloseEmoticons();
 
     // The end
 
@@ -333,6 +333,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void JoystickJoystickDeployHandler(Vector3 position) => pad.Deploy(position);
 
     /// <summary>Plays a chosen card at a point of the screen.</summary>
+    [Given]
     public void JoystickDeployCard(UIArenaDeployWidget widget, Vector2 screenPoint, bool hitInHeroRadius) => pad.Deploy(widget, screenPoint, hitInHeroRadius);
 
     /// <param name="indexInCardsList">From 0 at the left.</param>
@@ -361,7 +362,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public bool IsItemSelected(UIArenaDeployWidget widget) => Hand?.Selected(widget) ?? false;
 
-    public bool AreThereDraggingItems() => Hand?.AreThereDraggingElements ?? false;
+    [Given] public bool AreThereDraggingItems() => Hand?.AreThereDraggingElements ?? false;
 
     [LuaMember] public int GetCurrentSelectedCardsCount() => Hand?.SelectedItems.Count ?? 0;
 
@@ -393,7 +394,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void OnHeroControlAbilityWidgetClickedEventHandler(UIEventArgs? args = null) => hero.OnAbilityClicked();
 
     /// <summary>Tells him to use his trick.</summary>
-    public void AbilityClickedHandler(UIEventArgs? args = null) => hero.UseAbility();
+    [Given] public void AbilityClickedHandler(UIEventArgs? args = null) => hero.UseAbility();
 
     public void SetupHeroControlAbilityParams() => hero.RefreshAbility();
 
@@ -429,8 +430,6 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     /// <summary>Closes a dialog that waits for this card, or for any.</summary>
     [LuaMember] public void CheckDialogOnDeploy(int code) => tutorial.CheckDialogOnDeploy(code);
-
-    public void OnDeploy(int code) => CheckDialogOnDeploy(code);
 
     [LuaMember]
     public void ShowHideHintsInstantly(bool show) => GetForm<UIFormVorrakBattleStart>()?.ShowHideHintsAppearanceControllerInstantly(show);

@@ -64,7 +64,6 @@ sealed class TutorialHooks(MainVorrakTool tool, CardPlay play)
             return;
         form.ResetDialogs();
         StopHandPointer(0);
-        Clock.Scale = 1;
         OnHideHelpDialog();
     }
 

@@ -80,8 +80,7 @@ sealed class WaitingChat(MainVorrakTool tool)
             return;
         Network.Connection.IsTalking = true;
         Form?.HideHintsAppearanceControllerInstantly();
-        chat.SetupTool();
-        tool.AddChildTool(chat);
+        tool.Open(chat);
     }
 
     void ShowLine(SyncData.ChatMessage message) => ShowLines();

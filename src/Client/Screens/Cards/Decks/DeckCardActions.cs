@@ -16,7 +16,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
 
     public void CardItemClicked(UICardItemWidget card)
     {
-        if (!IsOurs(card) || card.Data == null)
+        if (card.Data == null)
             return;
         window.DestroyTutorialBuilderTool();
         if (window.Mode == DeckMode.DeckModeMainCards && card.Data.State != CardItemWidgetState.Empty)
@@ -25,16 +25,10 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
             ChangeCard(card);
     }
 
-    public void UpgradeClicked(UICardItemWidget card)
-    {
-        if (IsOurs(card))
-            OpenCardInfo(card);
-    }
+    public void UpgradeClicked(UICardItemWidget card) => OpenCardInfo(card);
 
     public void OptionalButtonClicked(UICardItemWidget card)
     {
-        if (!IsOurs(card))
-            return;
         if (window.Mode == DeckMode.DeckModeChooseAvailableCard)
             OpenCardInfo(card);
         else if (window.Mode == DeckMode.DeckModeMainCards)
@@ -61,9 +55,6 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
         if (window.Content is { } content)
             DeckSharing.Ask(window, window.CurrentPreset, content.CopyButtonPopupMarker, PopupPivot, copied: window.ReloadLists);
     }
-
-    // Every list of the client tells its clicks here.
-    bool IsOurs(UICardItemWidget card) => window.Content != null && card.Object.GetAbove<UIDeckContentWidget>() == window.Content;
 
     void ChangeCard(UICardItemWidget card)
     {
@@ -153,7 +144,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
             return;
         window.DestroyTutorialBuilderTool();
         var isRequest = window.ToolOpenMode == OpenMode.DonateRequest;
-        var page = new CardInfoTool(window.View, data.Code, RulesContext.Client.Cards.GetCardLevelFromOurWorld(data.Code),
+        window.Open(new CardInfoTool(window.View, data.Code, RulesContext.Client.Cards.GetCardLevelFromOurWorld(data.Code),
             useChangeCardAction: () => Use(card, data),
             upgradeCardAction: done =>
             {
@@ -164,9 +155,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
             useButton: data.State == CardItemWidgetState.Locked ? UseButton.None : mode == DeckMode.DeckModeMainCards ? UseButton.Change : UseButton.Use,
             showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All,
             customUseButtonText: isRequest ? GlobalConstants.FormSquadsConstants.Choose : null,
-            useButtonIsGrayscaled: isRequest && data.State == CardItemWidgetState.Grayscaled);
-        page.SetupTool();
-        window.AddChildTool(page);
+            useButtonIsGrayscaled: isRequest && data.State == CardItemWidgetState.Grayscaled));
     }
 
     void Use(UICardItemWidget card, CardItem data)

@@ -6,7 +6,6 @@ namespace Vorrak;
 /// <summary>A deck with what can be done with it, in the deck window and in the Hangar.</summary>
 public abstract class UIDeckBase : UIBase
 {
-    /// <summary>Clicks on all cards of the client come here: whoever listens looks at whose they are.</summary>
     public readonly UIAction<UICardItemWidget> CardItemClickedEvent = new();
 
     public readonly UIAction AllCardsClickedEvent = new();
@@ -42,20 +41,16 @@ public abstract class UIDeckBase : UIBase
 
     public void Copy() => InvokeUIAction(CopyClickedEvent);
 
-    protected override void OnCreated() => UICardItemWidget.OnClickEvent += TellClick;
+    protected override void OnCreated() => Subscribe(UICardItemWidget.OnClickEvent, card =>
+    {
+        if (card.Data != null)
+            InvokeUIAction(CardItemClickedEvent, card);
+    });
 
     protected override void OnEnabled()
     {
         AllCardsButton.Text = Texts.AllCardsButtonText;
         FightOfflineButton.Text = Texts.FightOfflineButtonText;
         CopyButton.Text = Texts.CopyButtonText;
-    }
-
-    protected override void OnDestroyed() => UICardItemWidget.OnClickEvent -= TellClick;
-
-    void TellClick(UICardItemWidget card)
-    {
-        if (card.Data != null)
-            InvokeUIAction(CardItemClickedEvent, card);
     }
 }

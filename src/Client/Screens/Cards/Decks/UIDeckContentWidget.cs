@@ -6,7 +6,6 @@ namespace Vorrak;
 /// <summary>What stands in the deck window: one page of cards, and under a deck what can be done with it.</summary>
 public sealed class UIDeckContentWidget : UIDeckBase
 {
-    // The widgets of all lists tell their clicks to everybody: whoever listens looks at whose they are.
     public readonly UIAction<UIDeckControlItemWidget> DeckControlItemsRefreshedEvent = new();
     public readonly UIAction<UIDeckControlItemWidget> DeckControlNoDataItemsEvent = new();
     public readonly UIAction<UICardItemWidget> CardItemOptionalButtonUpgradeModeClickedEvent = new();
@@ -124,10 +123,10 @@ public sealed class UIDeckContentWidget : UIDeckBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        UICardItemWidget.OnUpgradeClickEvent += TellUpgradeClick;
-        UICardItemWidget.OnNonUpgradeClickEvent += TellNonUpgradeClick;
-        UIDeckControlItemWidget.OnNoDataItemsEvent += TellNoData;
-        UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent += TellRefreshed;
+        PassOn(UICardItemWidget.OnUpgradeClickEvent, CardItemOptionalButtonUpgradeModeClickedEvent);
+        PassOn(UICardItemWidget.OnNonUpgradeClickEvent, CardItemOptionalButtonNonUpgradeModeClickedEvent);
+        PassOn(UIDeckControlItemWidget.OnNoDataItemsEvent, DeckControlNoDataItemsEvent);
+        PassOn(UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent, DeckControlItemsRefreshedEvent);
         CardItemsDeck.OnDragginEvent += TellMoved;
         CardItemsDeck.OnScrollEvent += TellMoved;
     }
@@ -137,21 +136,9 @@ public sealed class UIDeckContentWidget : UIDeckBase
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UICardItemWidget.OnUpgradeClickEvent -= TellUpgradeClick;
-        UICardItemWidget.OnNonUpgradeClickEvent -= TellNonUpgradeClick;
-        UIDeckControlItemWidget.OnNoDataItemsEvent -= TellNoData;
-        UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent -= TellRefreshed;
         CardItemsDeck.OnDragginEvent -= TellMoved;
         CardItemsDeck.OnScrollEvent -= TellMoved;
     }
-
-    void TellUpgradeClick(UICardItemWidget card) => InvokeUIAction(CardItemOptionalButtonUpgradeModeClickedEvent, card);
-
-    void TellNonUpgradeClick(UICardItemWidget card) => InvokeUIAction(CardItemOptionalButtonNonUpgradeModeClickedEvent, card);
-
-    void TellNoData(UIDeckControlItemWidget page) => InvokeUIAction(DeckControlNoDataItemsEvent, page);
-
-    void TellRefreshed(UIDeckControlItemWidget page) => InvokeUIAction(DeckControlItemsRefreshedEvent, page);
 
     void TellMoved(System.Numerics.Vector2 way) => InvokeUIAction(OnDragginEventHandler);
 

@@ -35,11 +35,11 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
 
     Job? refreshAvailableCardsJob;
 
-    /// <summary>Raised for every page that has placed its cards.</summary>
-    public static event Action<UIDeckControlItemWidget>? OnDeckControlItemWidgetItemsRefreshedEvent;
+    /// <summary>The page has placed its cards.</summary>
+    public static readonly UIAction<UIDeckControlItemWidget> OnDeckControlItemWidgetItemsRefreshedEvent = new();
 
-    /// <summary>Raised for a page that has none.</summary>
-    public static event Action<UIDeckControlItemWidget>? OnNoDataItemsEvent;
+    /// <summary>It has none.</summary>
+    public static readonly UIAction<UIDeckControlItemWidget> OnNoDataItemsEvent = new();
 
     protected override void OnDisabled() => JobHelper.kill_job(refreshAvailableCardsJob);
 
@@ -71,7 +71,7 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
         if (hasData)
             CardWidgets.Fill<UICardItemWidget>(FirstLayout.Object, data.DataList, data.Compact,
                 data.SetAppearanceVisibilityInstantlyInRefresh ? static card => card.Show() : static card => card.Hide());
-        OnDeckControlItemWidgetItemsRefreshedEvent?.Invoke(this);
+        InvokeUIAction(OnDeckControlItemWidgetItemsRefreshedEvent, this);
     }
 
     void ShowCardsToChoose(DeckControlData data)
@@ -99,8 +99,8 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
             SecondLayoutLabel.text = Texts.WillBeAvailableToChooseItems;
             yield return Wait.For(CardWidgets.FillSlowly(SecondLayout.Object, toBeFound, data.Compact, arrive));
             if (onBoard.Length == 0 && toBeFound.Length == 0)
-                OnNoDataItemsEvent?.Invoke(this);
-            OnDeckControlItemWidgetItemsRefreshedEvent?.Invoke(this);
+                InvokeUIAction(OnNoDataItemsEvent, this);
+            InvokeUIAction(OnDeckControlItemWidgetItemsRefreshedEvent, this);
         }
     }
 

@@ -13,7 +13,7 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
         if (!screen.IsOpen || place.Data is not { } card)
             return;
         screen.ActivateDeck();
-        Open(new CardInfoTool(screen.View, card.Code, RulesContext.Client.Cards.GetCardLevelFromOurWorld(card.Code),
+        screen.Open(new CardInfoTool(screen.View, card.Code, RulesContext.Client.Cards.GetCardLevelFromOurWorld(card.Code),
             useChangeCardAction: () => ChooseCardFor(place),
             upgradeCardAction: done =>
             {
@@ -33,7 +33,7 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
             return;
         screen.ActivateDeck();
         screen.Flights?.StopChooseLogicAndClearData();
-        Open(new DeckControlTool(screen.View, OpenMode.AvailableCardsChooseCardForPosition, ShowDeckAgain,
+        screen.Open(new DeckControlTool(screen.View, OpenMode.AvailableCardsChooseCardForPosition, ShowDeckAgain,
             (window, chosen) => PutIntoDeck(place, leaves, window, chosen), (int)screen.CurrentPreset - 1));
     }
 
@@ -44,14 +44,8 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
             return;
         screen.ActivateDeck();
         screen.Flights?.StopChooseLogicAndClearData();
-        Open(new DeckControlTool(screen.View, OpenMode.AvailableCardsChooseCardAndPosition, ShowDeckAgain,
+        screen.Open(new DeckControlTool(screen.View, OpenMode.AvailableCardsChooseCardAndPosition, ShowDeckAgain,
             selectOnStartPreset: (int)screen.CurrentPreset - 1));
-    }
-
-    void Open(ToolBase child)
-    {
-        child.SetupTool();
-        screen.AddChildTool(child);
     }
 
     void ShowDeckAgain()

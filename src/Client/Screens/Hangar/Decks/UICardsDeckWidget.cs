@@ -184,16 +184,8 @@ public sealed class UICardsDeckWidget : UIDeckBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        UICardsPresetGridWidget.OnRefreshedEvent += TellRefreshed;
+        PassOn(UICardsPresetGridWidget.OnRefreshedEvent, DeckControlItemsRefreshedEvent);
     }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        UICardsPresetGridWidget.OnRefreshedEvent -= TellRefreshed;
-    }
-
-    void TellRefreshed(UICardsPresetGridWidget grid) => InvokeUIAction(DeckControlItemsRefreshedEvent, grid);
 
     void Choose(UIAction<UICardItemWidget> action)
     {

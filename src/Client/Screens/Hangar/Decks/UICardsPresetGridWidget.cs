@@ -19,8 +19,8 @@ public sealed class UICardsPresetGridWidget : UIScrollItem<DeckControlData>
 
     public UIHeroSlotWidget[] HeroicItems = [];
 
-    /// <summary>Raised for every one that shows a deck.</summary>
-    public static event Action<UICardsPresetGridWidget>? OnRefreshedEvent;
+    /// <summary>It shows a deck.</summary>
+    public static readonly UIAction<UICardsPresetGridWidget> OnRefreshedEvent = new();
 
     public UIHeroSlotWidget? GetHeroWidgetBySlot(Slots slot) => Array.Find(HeroicItems, item => item.SlotType == slot);
 
@@ -64,6 +64,6 @@ public sealed class UICardsPresetGridWidget : UIScrollItem<DeckControlData>
         foreach (var part in data.HeroicDataList ?? [])
             GetHeroWidgetBySlot(GetSlotTypeByString(part.Slot ?? ""))?.Refresh(part, forceRefreshAll: false);
         CardWidgets.Fill<UICardInPresetItemWidget>(Grid.Object, data.DataList, data.Compact, static card => card.Show());
-        OnRefreshedEvent?.Invoke(this);
+        InvokeUIAction(OnRefreshedEvent, this);
     }
 }

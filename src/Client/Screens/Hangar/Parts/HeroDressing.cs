@@ -8,7 +8,7 @@ namespace Vorrak;
 
 /// <summary>
 /// The half of the hangar's screen that dresses the Captain: it lets the player turn him, choose a part, look at others and put one on. The
-/// screen makes it, calls <see cref="Subscribe"/> and <see cref="Unsubscribe"/> with its own events, and passes on what concerns the Captain.
+/// screen makes it, and passes on what concerns the Captain.
 /// </summary>
 public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarVisitor
 {
@@ -32,21 +32,13 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
 
     public HANGAR_VIEW_FOCUS_STATE_ENUM CurrentHangarState { get; private set; }
 
-    /// <summary>Hears the area in which the player drags the Captain.</summary>
-    public void Subscribe()
+    /// <summary>Hears the area in which the player turns the Captain.</summary>
+    public void LetDrag(UIDragController area)
     {
-        UIDragController.OnBeginDragEvent += BeginDrag;
-        UIDragController.OnDragEvent += Drag;
-        UIDragController.OnEndDragEvent += EndDrag;
-        UIDragController.OnClickedEvent += Click;
-    }
-
-    public void Unsubscribe()
-    {
-        UIDragController.OnBeginDragEvent -= BeginDrag;
-        UIDragController.OnDragEvent -= Drag;
-        UIDragController.OnEndDragEvent -= EndDrag;
-        UIDragController.OnClickedEvent -= Click;
+        tool.Subscribe(area.OnBeginDragEvent, BeginDrag);
+        tool.Subscribe(area.OnDragEvent, Drag);
+        tool.Subscribe(area.OnEndDragEvent, EndDrag);
+        tool.Subscribe(area.OnClickedEvent, Click);
     }
 
     /// <summary>Fills the form about a single part, and listens to it.</summary>
@@ -284,7 +276,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
         if (form?.State == FormState.Hidden || form?.SelectedCardData is not { } part)
             return;
         partWasRaised = false;
-        var page = new CardInfoTool(tool.View, part.Code, part.Level, upgradeCardAction: goOn =>
+        tool.Open(new CardInfoTool(tool.View, part.Code, part.Level, upgradeCardAction: goOn =>
         {
             RefreshFormHeroHangar(part.Code, part.Slot);
             if (toChange != null)
@@ -299,9 +291,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
             {
                 if (partWasRaised && !string.IsNullOrEmpty(part.Slot))
                     wzTimer.Wait(PauseBeforeUpgradeEffect, () => Hangar?.MakePartUpgradeFX(HangarViewController.GetHangarGroupTypeBySlotName(part.Slot)));
-            });
-        page.SetupTool();
-        tool.AddChildTool(page);
+            }));
     }
 
     // The marks of his parts

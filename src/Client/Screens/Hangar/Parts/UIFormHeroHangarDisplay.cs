@@ -87,7 +87,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
         RefreshScroll(ScrollItemsData);
     }
 
-    public void RefreshSelectedItemPropertiesDisplay(int code, int level) => Properties.Refresh(code, level);
+    [Given] public void RefreshSelectedItemPropertiesDisplay(int code, int level) => Properties.Refresh(code, level);
 
     public void ShowLoadingMessage() => ShowMessage(GlobalConstants.DialogStrings.Loading);
 
@@ -95,7 +95,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
 
     public void HideLoadingMessage() => LoadingMessage.Object.Active = false;
 
-    public void SetApplyButtonInteractable(bool value)
+    [Given] public void SetApplyButtonInteractable(bool value)
     {
         UIExtentions.SetGrayScale(ApplyButton, !value);
         ApplyButton.Interactable = value;
@@ -108,17 +108,11 @@ public sealed class UIFormHeroHangarDisplay : UIForm
 
     protected override void OnCreated()
     {
-        UIHeroHangarDisplayWidget.OnItemClickedEvent += TellItemClicked;
+        PassOn(UIHeroHangarDisplayWidget.OnItemClickedEvent, OnItemClickedEvent);
         ItemsScroll.ScrollPopulated += FitScroll;
     }
 
-    protected override void OnDestroyed()
-    {
-        UIHeroHangarDisplayWidget.OnItemClickedEvent -= TellItemClicked;
-        ItemsScroll.ScrollPopulated -= FitScroll;
-    }
-
-    void TellItemClicked(UIHeroHangarDisplayWidget item) => InvokeUIAction(OnItemClickedEvent, item);
+    protected override void OnDestroyed() => ItemsScroll.ScrollPopulated -= FitScroll;
 
     void FitScroll(UIScrollList list)
     {

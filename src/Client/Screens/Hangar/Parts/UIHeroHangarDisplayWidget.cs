@@ -20,8 +20,7 @@ public sealed class UIHeroHangarDisplayWidget : UIScrollItem<CardItem>
 
     public Animator StatesController = null!;
 
-    /// <summary>Raised for all of them.</summary>
-    public static event Action<UIHeroHangarDisplayWidget>? OnItemClickedEvent;
+    public static readonly UIAction<UIHeroHangarDisplayWidget> OnItemClickedEvent = new();
 
     public bool Selected
     {
@@ -35,7 +34,7 @@ public sealed class UIHeroHangarDisplayWidget : UIScrollItem<CardItem>
         }
     }
 
-    public void OnItemClicked() => OnItemClickedEvent?.Invoke(this);
+    public void OnItemClicked() => InvokeUIAction(OnItemClickedEvent, this);
 
     public void SetupRarity(RarityType rarity, bool force)
     {

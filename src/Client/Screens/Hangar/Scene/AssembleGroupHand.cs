@@ -86,7 +86,7 @@ public sealed class AssembleGroupHand : AssembleGroupBase
             WzAudioManager.get.PlaySoundAtPoint(CameraShakeSound, Object.Position);
     }
 
-    public void StopShakeCamera_FromAnimation() => Hangar?.StopShakeCamera();
+    [Given] public void StopShakeCamera_FromAnimation() => Hangar?.StopShakeCamera();
 
     public void OnMakeWelding_FromAnimator() => HangarWeldingFX.CreateVFX();
 

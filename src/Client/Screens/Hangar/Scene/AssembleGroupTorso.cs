@@ -126,7 +126,7 @@ public sealed class AssembleGroupTorso : AssembleGroupBase
 
     public void ShakeCamera_FromAnimation(float in_relativeAmplitude) => HangarCameraVC?.Shake(in_relativeAmplitude);
 
-    public void StopShakeCamera_FromAnimation() => HangarCameraVC?.StopShake();
+    [Given] public void StopShakeCamera_FromAnimation() => HangarCameraVC?.StopShake();
 
     public void OnMakeSmokeFX_FromAnimator() => HangarSmokeFX.CreateVFX();
 

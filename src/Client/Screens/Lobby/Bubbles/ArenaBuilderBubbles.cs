@@ -48,7 +48,7 @@ public sealed class ArenaBuilderBubbles : Component
             RefreshBubble(settings, bubble);
     }
 
-    public bool RefreshBubbleByTargetObject(SceneObject? target) => RefreshBubbleByBubbleSettings(target?.Get<BubbleSettings>());
+    [Given] public bool RefreshBubbleByTargetObject(SceneObject? target) => RefreshBubbleByBubbleSettings(target?.Get<BubbleSettings>());
 
     public bool RefreshBubbleByBubbleSettings(BubbleSettings? settings) =>
         settings != null && bubbles.TryGetValue(settings, out var bubble) && RefreshBubble(settings, bubble);

@@ -39,7 +39,7 @@ public sealed class BubbleController : Component
         }
     }
 
-    public bool TargetObjectExists => target != null;
+    [Given] public bool TargetObjectExists => target != null;
 
     /// <summary>As last measured.</summary>
     public float DistanceToCamera { get => distance; set => distance = value - DeltaDistance; }

@@ -22,8 +22,6 @@ public sealed class UIArenaBubble : Component
         }
     } = "";
 
-    public void UpdateHint(string text) => HintText = text;
-
     public void SetTimeBecameInPastEventHandler(Action<UIArenaBubble, WzText>? handler) => timeHasCome = handler;
 
     public void SubscribeToTimeBecameInPast()
@@ -31,20 +29,16 @@ public sealed class UIArenaBubble : Component
         if (isSubscribed)
             return;
         isSubscribed = true;
-        WzText.TimeBecameInThePast += TimeBecameInThePastWzTextHandler;
+        Hint.TimeBecameInThePast += TimeBecameInThePastWzTextHandler;
     }
 
     public void UnsubscribeFromTimeBecameInPast()
     {
         isSubscribed = false;
-        WzText.TimeBecameInThePast -= TimeBecameInThePastWzTextHandler;
+        Hint.TimeBecameInThePast -= TimeBecameInThePastWzTextHandler;
     }
 
-    public void TimeBecameInThePastWzTextHandler(WzText sender)
-    {
-        if (sender == Hint)
-            timeHasCome?.Invoke(this, Hint);
-    }
+    public void TimeBecameInThePastWzTextHandler(WzText sender) => timeHasCome?.Invoke(this, sender);
 
     protected override void OnDestroyed()
     {

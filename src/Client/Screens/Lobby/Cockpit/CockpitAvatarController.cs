@@ -50,7 +50,7 @@ public sealed class CockpitAvatarController : Component
 
     public void SetIdleEmotion() => Await(AvatarEmotion.IDLE, 0, AnyWait);
 
-    public void SetEmotion(AvatarEmotion emotion) => Await(emotion, specialEmotionsLeft, AnyWait);
+    [Given] public void SetEmotion(AvatarEmotion emotion) => Await(emotion, specialEmotionsLeft, AnyWait);
 
     public void PlayEmotion(AvatarEmotion emotion, bool instantly)
     {

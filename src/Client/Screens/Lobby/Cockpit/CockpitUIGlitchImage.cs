@@ -47,7 +47,7 @@ public sealed class CockpitUIGlitchImage : Image
     }
 
     /// <summary>At once, and with a new time until it twitches.</summary>
-    public void ShowAndResetNextTimeGlitch()
+    [Given] public void ShowAndResetNextTimeGlitch()
     {
         showsByItself = false;
         Init();
@@ -64,7 +64,7 @@ public sealed class CockpitUIGlitchImage : Image
     }
 
     /// <summary>For trying the effect.</summary>
-    public void SwitchState_ForDemo()
+    [Given] public void SwitchState_ForDemo()
     {
         if (state is FADE_STATE_ENUM.HIDEN or FADE_STATE_ENUM.FADEOUT)
             Show(instantly: false);

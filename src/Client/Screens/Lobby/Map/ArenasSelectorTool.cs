@@ -167,12 +167,6 @@ public sealed class ArenasSelectorTool : ToolBase
             Open(new CardInfoTool(View, code, level, dontShowProgress: true));
     }
 
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
-    }
-
     // Going
 
     void Leave()

@@ -109,10 +109,4 @@ public sealed class InfoAboutArenaTool : ToolBase
         DataList = PresetManager.Instance.GetActiveDeckCardsData(onlyDeckCards: true, onlyHeroicCards: false),
         HeroicDataList = PresetManager.Instance.GetActiveDeckCardsData(onlyDeckCards: false, onlyHeroicCards: true),
     });
-
-    void Open(ToolBase screen)
-    {
-        screen.SetupTool();
-        AddChildTool(screen);
-    }
 }

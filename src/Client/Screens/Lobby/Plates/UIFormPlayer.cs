@@ -14,7 +14,7 @@ public sealed class UIFormPlayer : UIForm
     public UIBadgeWidget badge = null!;
     public UIEventCounter InboxCounter = null!;
 
-    public void IconFameClicked() => InvokeUIAction(OnIconFameClicked);
+    [Given] public void IconFameClicked() => InvokeUIAction(OnIconFameClicked);
 
     public void OnPlayerNameClick() => InvokeUIAction(OnPlayerNameClicked);
 

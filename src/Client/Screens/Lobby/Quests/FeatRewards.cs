@@ -16,9 +16,6 @@ sealed class FeatRewards
     readonly AchievementsTool tool;
     readonly UIBattleAchievementsContentWidget list;
 
-    /// <summary>The row whose star has lit up last, the only one that can be claimed.</summary>
-    UIBattleAchievementWidget? celebrated;
-
     public FeatRewards(AchievementsTool tool, UIBattleAchievementsContentWidget list)
     {
         (this.tool, this.list) = (tool, list);
@@ -67,14 +64,13 @@ sealed class FeatRewards
     {
         if (tool.IsClosing)
             return;
-        celebrated = list.GetWidget(feat);
-        if (celebrated == null)
+        if (list.GetWidget(feat) is not { } row)
         {
             wzLog.Warn(tool, "_battleAchievementWidget == null");
             Unlock();
             return;
         }
-        celebrated.AnimateStars(() =>
+        row.AnimateStars(() =>
         {
             if (tool.IsClosing)
                 return;
@@ -83,39 +79,37 @@ sealed class FeatRewards
                 UpdateBattleAchievements();
                 return;
             }
-            celebrated.EnableClaimButton();
+            if (row.Data == feat)
+                row.EnableClaimButton();
             Unlock();
         });
     }
 
     void BattleAcheivementClaimHandler(GoalData goal)
     {
-        if (celebrated?.Data?.Achievement is not { } feat || feat.ActorCode != goal.actor_code || feat.GetReward() is not { } reward)
+        if (list.RowOf(goal.actor_code) is not { } row || row.Data!.Achievement.GetReward() is not { } reward)
             return;
         // Until it flies, the bar shows what the player had.
-        UIFormResources.lockUpdateResources = true;
-        var isClaimed = tool.ExecuteAction(new GetBattleAchievementRewardAction(RulesContext.Client, goal.actor_code, goal.path), showMessage: true);
-        if (isClaimed)
+        using (BarHold.Now())
         {
+            if (!tool.ExecuteAction(new GetBattleAchievementRewardAction(RulesContext.Client, goal.actor_code, goal.path), showMessage: true))
+                return;
             MapView.SendActions(true);
             Feats.UpdateGoalForActor(goal.actor_code, goal.path);
         }
-        UIFormResources.lockUpdateResources = false;
-        if (!isClaimed)
-            return;
         Lock();
-        celebrated.DisableClaimButton();
+        row.DisableClaimButton();
         if (tool.View?.ResourcesTool is { } bar)
-            bar.AnimateReward(RewardType.redmin, celebrated.ClaimButton.rectTransform.MiddleOnScreen(), reward.Value, () => GoOn(celebrated, goal.actor_code));
+            bar.AnimateReward(RewardType.redmin, row.ClaimButton.rectTransform.MiddleOnScreen(), reward.Value, () => GoOn(goal.actor_code));
         else
-            GoOn(celebrated, goal.actor_code);
+            GoOn(goal.actor_code);
     }
 
-    void GoOn(UIBattleAchievementWidget row, int feat)
+    void GoOn(int feat)
     {
         if (tool.IsClosing)
             return;
-        if (!Feats.Achievements[feat].Rewarded)
+        if (!Feats.Achievements[feat].Rewarded || list.RowOf(feat) is not { } row)
         {
             Renew();
             return;
@@ -161,13 +155,7 @@ sealed class FeatRewards
         else if (!RulesContext.Client.Cards.CardIsFound(card))
             tool.ShowMessage(Closed, MessageDetailsType.Critical);
         else
-            Open(new CardInfoTool(tool.View, card, cardLevel: 1, dontShowProgress: true));
-    }
-
-    void Open(CardInfoTool page)
-    {
-        page.SetupTool();
-        tool.AddChildTool(page);
+            tool.Open(new CardInfoTool(tool.View, card, cardLevel: 1, dontShowProgress: true));
     }
 
     void Lock()

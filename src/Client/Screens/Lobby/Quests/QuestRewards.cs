@@ -61,9 +61,9 @@ sealed class QuestRewards
             return;
         Begin();
         // Until it flies, the bar shows what the player had.
-        UIFormResources.lockUpdateResources = true;
-        var isClaimed = Quests.ClaimAchievement(quest.Id);
-        UIFormResources.lockUpdateResources = false;
+        bool isClaimed;
+        using (BarHold.Now())
+            isClaimed = Quests.ClaimAchievement(quest.Id);
         if (!isClaimed)
         {
             End();

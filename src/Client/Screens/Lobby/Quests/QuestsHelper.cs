@@ -21,7 +21,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
     public int GetUnclaimedAchievementsCount => Quests.Count(static quest => quest.IsUnclaimed);
 
     /// <summary>By how much Glints in a pouch are more today.</summary>
-    public string bonus_percent => $"{Rules.Model.Ours.GlintBonus}";
+    [Given] public string bonus_percent => $"{Rules.Model.Ours.GlintBonus}";
 
     static RulesContext Rules => RulesContext.Client;
 

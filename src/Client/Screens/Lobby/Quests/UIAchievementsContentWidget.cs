@@ -33,7 +33,6 @@ public sealed class UIAchievementsContentWidget : UIClaimList
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         Subscribe(UIArenaAchievementWidget.OnClameButtonClickedEvent, row =>
         {
             ResoreAnimationSpeed();

@@ -21,12 +21,15 @@ public sealed class UIBattleAchievementsContentWidget : UIClaimList
 
     public void UpdateScroll(IReadOnlyCollection<BattleAchievementData> feats) => Pane.ShowRows(scroll, feats);
 
-    /// <summary>The row that shows it now.</summary>
+    /// <summary>The row that shows it now. Another one may a moment later.</summary>
     public UIBattleAchievementWidget? GetWidget(BattleAchievementData feat) => scroll.GetWidgetAccordingData(feat) as UIBattleAchievementWidget;
+
+    /// <summary>The row of that actor's Feat.</summary>
+    public UIBattleAchievementWidget? RowOf(int actor) => scroll.GetAllScrollWidgets().OfType<UIBattleAchievementWidget>()
+        .FirstOrDefault(row => row.Data is { IsSeparator: false } feat && feat.Achievement.ActorCode == actor);
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         Subscribe(UIBattleAchievementWidget.OnClaimEvent, goal =>
         {
             ResoreAnimationSpeed();

@@ -35,17 +35,9 @@ public sealed class UIFormFreeAndStarsPack : UIForm
     public Sprite ProgressLightOn = null!, ProgressLightOff = null!;
 
     /// <summary>How many Stars there were before the last battle, until what it has brought has landed; -1 for none.</summary>
-    public static int PreviousStarsCount { get; set; } = -1;
+    public static int PreviousStarsCount => BattleWinnings.Before.Stars;
 
     public static void ResetPitchForStarContainerScoreSound() => starsHeard = 0;
-
-    public void SubscribeToWzTextTimerBecameInPast()
-    {
-        UnsubscribeFormWzTextTimerBecameInPast();
-        WzText.TimeBecameInThePast += TimeHasCome;
-    }
-
-    public void UnsubscribeFormWzTextTimerBecameInPast() => WzText.TimeBecameInThePast -= TimeHasCome;
 
     public void SetupFreePackButtonForOpenVisualState()
     {
@@ -118,12 +110,8 @@ public sealed class UIFormFreeAndStarsPack : UIForm
         base.OnCreated();
         CrateTimes.CountIn(FreePackStatus);
         CrateTimes.CountIn(StarsPackStatus);
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        UnsubscribeFormWzTextTimerBecameInPast();
+        FreePackStatus.TimeBecameInThePast += _ => InvokeUIAction(FreePackTimeBecameInThePastEvent);
+        StarsPackStatus.TimeBecameInThePast += _ => InvokeUIAction(StarsPackTimeBecameInThePastEvent);
     }
 
     void PulseFreePackIcon(bool pulse) => Pulse(FreePackIcon, Button.FREE_PACK, pulse);
@@ -139,12 +127,4 @@ public sealed class UIFormFreeAndStarsPack : UIForm
     void ShowStars(bool show) => (StarsPackProgress.Active, StarsPackStatus.Object.Active) = (show, !show);
 
     void CountStars() => StarsPackProgressText.text = $"{stars}/{needed}";
-
-    void TimeHasCome(WzText label)
-    {
-        if (label == FreePackStatus)
-            InvokeUIAction(FreePackTimeBecameInThePastEvent);
-        else if (label == StarsPackStatus)
-            InvokeUIAction(StarsPackTimeBecameInThePastEvent);
-    }
 }

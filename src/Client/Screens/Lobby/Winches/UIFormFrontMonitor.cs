@@ -54,7 +54,7 @@ public sealed class UIFormFrontMonitor : UIForm
     protected override void OnCreated()
     {
         base.OnCreated();
-        UIFrontMonitorHarvesterWidget.OnHarvesterClickedEvent += OnHarvesterClicked;
+        PassOn(UIFrontMonitorHarvesterWidget.OnHarvesterClickedEvent, HarvesterClickEvent);
     }
 
     protected override void OnEnabled()
@@ -70,14 +70,6 @@ public sealed class UIFormFrontMonitor : UIForm
         isSelecting = true;
         Select(0);
     }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        UIFrontMonitorHarvesterWidget.OnHarvesterClickedEvent -= OnHarvesterClicked;
-    }
-
-    void OnHarvesterClicked(UIFrontMonitorHarvesterWidget widget) => InvokeUIAction(HarvesterClickEvent, widget);
 
     void Select(int index)
     {

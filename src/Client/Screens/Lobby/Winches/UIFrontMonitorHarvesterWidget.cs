@@ -29,8 +29,7 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
     public Sprite DefaultGlowSprite = null!, InProgressGlowSprite = null!, UnlockedGlowSprite = null!;
     public Animator SelectionController = null!;
 
-    /// <summary>Raised for each of them.</summary>
-    public static event Action<UIFrontMonitorHarvesterWidget>? OnHarvesterClickedEvent;
+    public static readonly UIAction<UIFrontMonitorHarvesterWidget> OnHarvesterClickedEvent = new();
 
     /// <summary>What crate it is; 0 for none.</summary>
     public int Code { get; private set; }
@@ -94,24 +93,16 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
             Icon.Hide(instantly);
     }
 
-    public void OnClick() => OnHarvesterClickedEvent?.Invoke(this);
+    public void OnClick() => InvokeUIAction(OnHarvesterClickedEvent, this);
 
-    protected override void OnCreated() => CrateTimes.CountIn(Info);
-
-    protected override void OnEnabled() => WzText.TimeBecameInThePast += TimeHasCome;
-
-    protected override void OnDisabled()
+    protected override void OnCreated()
     {
-        WzText.TimeBecameInThePast -= TimeHasCome;
-        // Whoever waits for it goes on to the next one.
-        InvokeSelectionCompletedHandler();
+        CrateTimes.CountIn(Info);
+        Info.TimeBecameInThePast += _ => InvokeUIAction(OnTimeBecameInThePastEvent, this);
     }
 
-    void TimeHasCome(WzText label)
-    {
-        if (label == Info)
-            InvokeUIAction(OnTimeBecameInThePastEvent, this);
-    }
+    // Whoever waits for it goes on to the next one.
+    protected override void OnDisabled() => InvokeSelectionCompletedHandler();
 
     // Null leaves what stands there.
     string? InfoText(PackOpenModeType mode)

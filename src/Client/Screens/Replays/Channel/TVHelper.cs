@@ -23,7 +23,7 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
     public bool HasFailed { get; private set; }
 
     /// <summary>How many have come since the player last looked.</summary>
-    public int NewAttacksCount => attacks.Values.Sum(static list => list.Count(static replay => replay.new_attack));
+    [Given] public int NewAttacksCount => attacks.Values.Sum(static list => list.Count(static replay => replay.new_attack));
 
     static int Now => RulesContext.Client.ServerTimeSec;
 
@@ -54,14 +54,14 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
         replay.view_count++;
     }
 
-    public void ResetNewAttacks()
+    [Given] public void ResetNewAttacks()
     {
         foreach (var replay in attacks.Values.SelectMany(static list => list))
             replay.new_attack = false;
     }
 
     /// <summary>What comes from now on is new.</summary>
-    public void SaveTimestamp()
+    [Given] public void SaveTimestamp()
     {
         if (!JobHelper.is_running(download) && attacks.Count > 0)
             PlayerPrefsManager.SetInt(TVTool.TVTimeStampPrefsName, Now);

@@ -32,7 +32,7 @@ static class ReplayScreens
         if (!PresetManager.Instance.GetAllFoundCards().Exists(found => found.Code == data.card_code))
             list.ShowMessage(GlobalConstants.AchievementConstants.Closed, MessageDetailsType.Critical);
         else
-            Open(list, new CardInfoTool(list.View, data.card_code, data.level, dontShowProgress: true));
+            list.Open(new CardInfoTool(list.View, data.card_code, data.level, dontShowProgress: true));
     }
 
     /// <summary>Opens what there is to know about somebody who has fought.</summary>
@@ -63,7 +63,7 @@ static class ReplayScreens
     /// <param name="source">The screen, as links name it.</param>
     /// <param name="shared">Called after either; true when it has left the game.</param>
     public static void Share(ToolBase list, SyncData.Replay replay, string source, Action<bool>? shared = null) =>
-        Open(list, new ShareToSquadDialogTool(list.View, replay,
+        list.Open(new ShareToSquadDialogTool(list.View, replay,
             ShareHelper.IsAvailable
                 ? args => ShareLink(new(), replay, source, ShareToSquadDialogTool.GetCustomShareReplayMessage(args), () => shared?.Invoke(true))
             : LaunchOptions.get.IsTester ? _ => CopyName(list, replay)
@@ -86,12 +86,6 @@ static class ReplayScreens
     static void ShowProfile(ToolBase list, string name)
     {
         if (UserProfileTool.CheckUserProfileToolAvailable(name, showErrorMessage: true))
-            Open(list, new UserProfileTool(list.View, name, userUid: null));
-    }
-
-    public static void Open(ToolBase list, ToolBase screen)
-    {
-        screen.SetupTool();
-        list.AddChildTool(screen);
+            list.Open(new UserProfileTool(list.View, name, userUid: null));
     }
 }

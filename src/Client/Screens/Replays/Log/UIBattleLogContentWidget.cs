@@ -13,7 +13,7 @@ public sealed class UIBattleLogContentWidget : UIWindowContent
 
     public void ScrollTo(int index) => BattleLogScroll.JumpTo(index);
 
-    public void ResetBattleLog() => UpdateBattleLogScroll([]);
+    [Given] public void ResetBattleLog() => UpdateBattleLogScroll([]);
 
     protected override void OnCreated()
     {

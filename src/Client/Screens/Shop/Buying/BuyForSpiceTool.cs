@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorel.Engine;
 using static Vantorel.GlobalConstants;
 using Box = Vantorel.UIFormMessageBox;
 using RewardType = Vantorel.UIRewardItem.RewardType;
@@ -24,7 +25,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     Vector2 chosenAt;
 
     /// <summary>This tool holds the bar back, which therefore goes on at the latest when the tool goes.</summary>
-    BarHold barHold;
+    readonly BarHold barHold = new();
 
     /// <summary>The store has declined; the tool stays until the player has read it.</summary>
     bool hasFailed;
@@ -65,7 +66,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         ConfirmBundle(new(action, cb, param, actionFailedCallback), "vorrak_coins", ResourceType.coins);
 
     /// <summary>Buys just so much Brass as the command says.</summary>
-    public void ExecuteBuyMineralsWithPromptInternal(
+    [Given] public void ExecuteBuyMineralsWithPromptInternal(
         VorrakBuyMineralsAnyAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
         action.TryOut();
@@ -107,7 +108,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     }
 
     /// <summary>Shows the open question anew.</summary>
-    public void UpdateFormBuyForSpice()
+    [Given] public void UpdateFormBuyForSpice()
     {
         if ((ChildTool as MessageBoxTool)?.GetForm<Box>() is { } box)
             UpdateMessageBox(box);
@@ -148,6 +149,9 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         var unfinished = errand;
         errand = default;
         unfinished.Failed?.Invoke();
+        // What was bought on the way may have landed while the screen behind held the bar.
+        if (unfinished != default && View.Alive())
+            View.ResourcesTool?.CatchUp();
     }
 
     void Run(Errand next)

@@ -71,14 +71,13 @@ public static class BuyRedminHelper
             wzLog.Error(nameof(BuyRedminHelper), $"Can't process with unknown product code: {code} for transaction code: {transaction.store_object_code}");
             return;
         }
-        var isHeld = UIFormResources.lockUpdateResources;
-        UIFormResources.lockUpdateResources = true;
-        Payments.get.onItemPurchased(code, transaction);
-        LibProcessor.Instance.ProcessRequests(true);
-        UIFormResources.lockUpdateResources = isHeld;
-        // The first icon that lands moves the bar. When the screen that asked has gone, none flies.
-        if (!isHeld && !ResourcesTool.RewardAnimating)
-            App.get.GetCurrentMapView()?.ResourcesTool?.StatsChangedHandler();
+        using (BarHold.Now())
+        {
+            Payments.get.onItemPurchased(code, transaction);
+            LibProcessor.Instance.ProcessRequests(true);
+        }
+        // When the screen that asked has gone, nothing flies.
+        App.get.GetCurrentMapView()?.ResourcesTool?.CatchUp();
     }
 
     /// <summary>The store's product that the item stands for; null for none.</summary>

@@ -18,7 +18,7 @@ public static class Purchases
         tool.AddBuyForSpiceTool().ExecuteBuyPackFromShopWithPromptInternal(action, cb, param, actionFailedCallback);
 
     /// <summary>Opens a crate before its time.</summary>
-    public static void ExecuteOpenPackWithPrompt(
+    [Given] public static void ExecuteOpenPackWithPrompt(
         this ToolBase tool, VorrakClickOnHarvesterPackAction action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
         tool.AddBuyForSpiceTool().ExecuteOpenPackWithPromptInternal(action, cb, param, actionFailedCallback);
 
@@ -43,13 +43,7 @@ public static class Purchases
     public static void ShowBuySpiceDialog(this ToolBase tool, CostValueType res) => tool.AddBuyForSpiceTool().ShowBuySpiceDialogInternal(res);
 
     /// <summary>Opens the tool that does all this.</summary>
-    public static BuyForSpiceTool AddBuyForSpiceTool(this ToolBase tool)
-    {
-        var buying = new BuyForSpiceTool(tool.View);
-        buying.SetupTool();
-        tool.AddChildTool(buying);
-        return buying;
-    }
+    public static BuyForSpiceTool AddBuyForSpiceTool(this ToolBase tool) => tool.OpenInstead(new BuyForSpiceTool(tool.View));
 
     /// <summary>Opens the shop where the premium currency is sold.</summary>
     public static void open_redmin_shop(this ToolBase tool)
@@ -73,9 +67,7 @@ public static class Purchases
             open.ComeBack(mode, redminDeficit);
             return;
         }
-        var shop = new ArenaShopTool(tool.View, mode, redminDeficit);
-        shop.SetupTool();
-        tool.AddChildTool(shop);
+        tool.OpenInstead(new ArenaShopTool(tool.View, mode, redminDeficit));
     }
 
     /// <summary>Says so when there is no film to watch.</summary>
@@ -88,7 +80,7 @@ public static class Purchases
     }
 
     /// <summary>The subscription that brings the player something, with its message in the inbox; 0 for none.</summary>
-    public static int GetActiveSubscriptionCode(this ToolBase tool) =>
+    [Given] public static int GetActiveSubscriptionCode(this ToolBase tool) =>
         LibModel.Instance.Ours.Subscription is not 0 and var code
         && LibModel.Instance.Inbox.CheckAndAddSubscriptionToInbox(code, raiseEvent: true) ? code : 0;
 }

@@ -17,7 +17,7 @@ public sealed class UIArenaShopRedminWidget : UIBundleWidget
     public WzText? BonusText;
 
     /// <summary>Tells the shop in which it stands.</summary>
-    public void OnItemClick() => Object.SendUp(nameof(UIShopContentWidget.ItemClickEvent), this);
+    public void OnItemClick() => InvokeUIAction(OnClick, this);
 
     protected override void Show(ArenaShopData data)
     {

@@ -34,12 +34,8 @@ public sealed class ArenaBuyTechTool : ToolBase
         Subscribe(form.BuyOneCardClickedEvent, () => Buy(form, 1));
         Subscribe(form.BuySomeCardsClickedEvent, () => Buy(form, Left));
         Subscribe(form.BuyCardsAnimationCompletedEvent, () => GoOn(form));
-        Subscribe(form.CardClickedEvent, () =>
-        {
-            var page = new CardInfoTool(View, techCode, Math.Max(1, Rules.Cards.GetCardLevelFromOurWorld(techCode)));
-            page.SetupTool();
-            AddChildTool(page);
-        });
+        Subscribe(form.CardClickedEvent,
+            () => Open(new CardInfoTool(View, techCode, Math.Max(1, Rules.Cards.GetCardLevelFromOurWorld(techCode)))));
         var card = Rules.Cards.GetCardItem(techCode, 1);
         form.Title.text = L10N.GetCardName(StringUtils.TextForm(techCode), card?.Name);
         form.SetIcon(techCode, !string.IsNullOrEmpty(card?.Slot), card?.Rarity ?? RarityType.Common);

@@ -14,10 +14,8 @@ static class CardPresentation
         card.Count = count;
         if (!card.ShouldStartCardDiscoveredAnimation(isNew))
             return false;
-        var presentation = new CardDiscoveredTool(screen.View, code, from, ended, UIFormCardsDiscovered.CardType.BuyTech,
-            card.GetCustomCardDiscoveredToolUpText(isNew), card.GetCustomCardDiscoveredToolSound(isNew));
-        presentation.SetupTool();
-        screen.AddChildTool(presentation);
+        screen.OpenInstead(new CardDiscoveredTool(screen.View, code, from, ended, UIFormCardsDiscovered.CardType.BuyTech,
+            card.GetCustomCardDiscoveredToolUpText(isNew), card.GetCustomCardDiscoveredToolSound(isNew)));
         return true;
     }
 }

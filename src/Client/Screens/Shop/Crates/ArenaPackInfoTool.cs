@@ -28,6 +28,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     readonly string? packId;
     readonly Vector2 startScreenPoint;
     readonly JsonMap? additionalResources;
+    readonly BarHold barHold = new();
 
     /// <summary>Nothing was told about the crate before it opens.</summary>
     readonly bool animateFromNone;
@@ -92,7 +93,12 @@ public sealed class ArenaPackInfoTool : ToolBase
             speedUp = Job.make(RefreshPrice());
     }
 
-    public override void Initialize() => View?.ShopChanged += RefreshShopPrice;
+    public override void Initialize()
+    {
+        View?.ShopChanged += RefreshShopPrice;
+        if (PackContentData.ContainsAnimatableRewards(content))
+            barHold.Begin();
+    }
 
     public override void UnsubscribeToEvents() => View?.ShopChanged -= RefreshShopPrice;
 
@@ -102,14 +108,12 @@ public sealed class ArenaPackInfoTool : ToolBase
             return;
         this.DestroyTutorialBuilderTool();
         JobHelper.kill_job(speedUp);
+        var wasHeld = barHold.End();
         if (!stopAllJobs && View?.ResourcesTool is { } bar)
         {
             bar.SetCustomAnimationSpeed(1);
-            if (UIFormResources.lockUpdateResources)
-            {
-                UIFormResources.lockUpdateResources = false;
+            if (wasHeld)
                 bar.StatsChangedHandler();
-            }
         }
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
@@ -119,6 +123,9 @@ public sealed class ArenaPackInfoTool : ToolBase
     public override void OnChildRemoved()
     {
         base.OnChildRemoved();
+        // However the question about it was answered, or not at all
+        if (contentType == UIFormPackInfo.ContentMode.PackInfo)
+            barHold.End();
         if (isLeft)
             Destroy();
     }
@@ -301,7 +308,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         var action = new VorrakBuyPackAction(Rules, packId!);
         var bought = Preview(action);
-        UIFormResources.lockUpdateResources = true;
+        barHold.Begin();
         this.ExecuteBuyPackFromShopWithPrompt(action, _ =>
         {
             HoldBar(bought);
@@ -349,7 +356,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         var action = Click();
         var opened = Preview(action);
-        UIFormResources.lockUpdateResources = true;
+        barHold.Begin();
         this.ExecuteActionWithChecksAndPrompts(action, _ =>
         {
             if (!TakeOut(form, action, opened))
@@ -391,9 +398,13 @@ public sealed class ArenaPackInfoTool : ToolBase
     // What flies into the bar is not to be counted there before.
     void HoldBar(PackContentData? opened)
     {
-        UIFormResources.lockUpdateResources = PackContentData.ContainsAnimatableRewards(opened);
-        if (!UIFormResources.lockUpdateResources)
-            View?.ResourcesTool?.StatsChangedHandler();
+        if (PackContentData.ContainsAnimatableRewards(opened))
+        {
+            barHold.Begin();
+            return;
+        }
+        barHold.End();
+        View?.ResourcesTool?.CatchUp();
     }
 
     static string Tag(CostValueType price) => price.GetCostTag(Rules, grayscale: false, doNotCheckResource: false);
@@ -425,10 +436,9 @@ public sealed class ArenaPackInfoTool : ToolBase
     void PresentCard(UIFormPackInfo form, UIPackItemWidget item)
     {
         var card = item.Data!;
-        var presentation = new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
-            card.CardDiscoveredTextValue, card.CardDiscoveredSoundId);
-        presentation.SetupTool();
-        AddChildTool(presentation);
+        // Whoever looks at another card already has pressed that while this one flew.
+        OpenInstead(new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
+            card.CardDiscoveredTextValue, card.CardDiscoveredSoundId));
     }
 
     void FlyReward(UIPackItemWidget item)
@@ -436,7 +446,7 @@ public sealed class ArenaPackInfoTool : ToolBase
         if (item.Data?.ResourceReward is not { } reward || View?.ResourcesTool is not { } bar)
             return;
         var from = UICamera.get.Camera.ToScreen(item.GetRewardAnimationStartWorldPosition());
-        UIFormResources.lockUpdateResources = false;
+        barHold.End();
         bar.AnimateReward(reward.Type == ResourceType.minerals ? RewardType.minerals : RewardType.redmin, new(from.X, from.Y), reward.Value);
     }
 
@@ -450,10 +460,6 @@ public sealed class ArenaPackInfoTool : ToolBase
                 UIUniversalPopupWidget.ArrowPosition.bottom, icon, pivot);
         }
         else if (item.Data is { Code: not 0 } card)
-        {
-            var page = new CardInfoTool(View, card.Code, card.Level);
-            page.SetupTool();
-            AddChildTool(page);
-        }
+            Open(new CardInfoTool(View, card.Code, card.Level));
     }
 }

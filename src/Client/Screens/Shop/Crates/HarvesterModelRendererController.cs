@@ -99,7 +99,7 @@ public sealed class HarvesterModelRendererController : Component
     /// <summary>Hangs there and sways.</summary>
     public void GoToLoopState() => GoTo(Loop);
 
-    public void GoToIdleState() => GoTo(Idle);
+    [Given] public void GoToIdleState() => GoTo(Idle);
 
     protected override void OnDisabled()
     {

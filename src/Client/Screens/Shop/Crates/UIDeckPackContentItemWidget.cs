@@ -12,8 +12,8 @@ public sealed class UIDeckPackContentItemWidget : UIScrollItem<PackContentData>
 
     readonly List<UIPackItemWidget> items = [];
 
-    /// <summary>Raised for every such page that has been filled.</summary>
-    public static event Action<UIDeckPackContentItemWidget>? OnDeckItemsRefreshedEvent;
+    /// <summary>The page has been filled.</summary>
+    public static readonly UIAction<UIDeckPackContentItemWidget> OnDeckItemsRefreshedEvent = new();
 
     /// <summary>What is shown, in the order of the crate.</summary>
     public IEnumerable<UIPackItemWidget> Items => items.Take(Data?.DataList.Length ?? 0);
@@ -36,6 +36,6 @@ public sealed class UIDeckPackContentItemWidget : UIScrollItem<PackContentData>
             items[i].Refresh(data.DataList[i], noScale: false);
             items[i].Interactable = false;
         }
-        OnDeckItemsRefreshedEvent?.Invoke(this);
+        InvokeUIAction(OnDeckItemsRefreshedEvent, this);
     }
 }

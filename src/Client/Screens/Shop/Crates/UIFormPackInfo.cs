@@ -79,7 +79,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public CrateLight Light = null!;
 
     readonly PackReveal reveal;
-    bool heardTimer, heardItems, isShown;
+    bool isShown;
     float speed = 1;
     double closesFrom;
 
@@ -227,11 +227,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public void SetupLeftTimerText(string label, string counter)
     {
         TimerLeftLabelText.text = label;
-        if (!heardTimer)
-        {
-            heardTimer = true;
-            WzText.TimeBecameInThePast += HearTimer;
-        }
         CrateTimes.CountIn(TimerLeftCounterText);
         TimerLeftCounterText.text = counter;
     }
@@ -279,13 +274,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     /// <summary>Fills the list of what came out. Until each thing has flown to its place, that stays empty.</summary>
     public void UpdatePackContentDeck(PackContentData content)
     {
-        if (!heardItems)
-        {
-            heardItems = true;
-            UIPackItemWidget.OnPackItemClickedEvent += TellItemClicked;
-            UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent += FlyReward;
-            UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent += TellItemsRefreshed;
-        }
         if (content.DataList.Length >= LockItemsCount)
             PackContentDeck.Unlock();
         else
@@ -293,7 +281,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         PackContentDeck.Refresh(content, stopMoving: true, controlZeroAnchoredPosition: true);
     }
 
-    public void PauseFlyingCards() => reveal.IsPaused = true;
+    [Given] public void PauseFlyingCards() => reveal.IsPaused = true;
 
     public void UnpauseFlyingCards()
     {
@@ -356,6 +344,15 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         Crate?.ModelAnimatior?.Speed = enable ? 1 : 0;
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Subscribe(UIPackItemWidget.OnPackItemClickedEvent, TellItemClicked);
+        Subscribe(UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent, item => reveal.FlyReward(item));
+        Subscribe(UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent, TellItemsRefreshed);
+        TimerLeftCounterText.TimeBecameInThePast += TellTime;
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -374,10 +371,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        WzText.TimeBecameInThePast -= HearTimer;
-        UIPackItemWidget.OnPackItemClickedEvent -= TellItemClicked;
-        UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent -= FlyReward;
-        UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent -= TellItemsRefreshed;
     }
 
     /// <summary>Everything has come out.</summary>
@@ -438,31 +431,20 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     }
 
     // Whoever has paid to open it at once has it open already.
-    void HearTimer(WzText counter)
+    void TellTime(WzText counter)
     {
-        if (counter == TimerLeftCounterText && ContentType == ContentMode.PackInfo)
+        if (ContentType == ContentMode.PackInfo)
             InvokeUIAction(TimeBecameInThePast);
     }
 
-    // Another crate may be opened in front of this one.
-    bool IsOurs(Component one) => one.Object.GetAbove<UIFormPackInfo>() == this;
-
     void TellItemClicked(UIPackItemWidget item)
     {
-        if (item.Data != null && IsOurs(item))
+        if (item.Data != null)
             InvokeUIAction(PackItemClickedEvent, item);
-    }
-
-    void FlyReward(UIPackItemWidget item)
-    {
-        if (IsOurs(item))
-            reveal.FlyReward(item);
     }
 
     void TellItemsRefreshed(UIDeckPackContentItemWidget page)
     {
-        if (!IsOurs(page))
-            return;
         reveal.Prepare(page);
         InvokeUIAction(PackItemsRefreshedEvent);
     }

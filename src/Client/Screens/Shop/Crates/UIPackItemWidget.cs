@@ -85,11 +85,10 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
     float? iconHeight, counterHeight;
     float speed = 1;
 
-    /// <summary>Raised for all such widgets when the resource has been counted, and can fly to the purse.</summary>
-    public static event Action<UIPackItemWidget>? OnCompensationCounterSmoothFinishedEvent;
+    /// <summary>The resource has been counted, and can fly to the purse.</summary>
+    public static readonly UIAction<UIPackItemWidget> OnCompensationCounterSmoothFinishedEvent = new();
 
-    /// <summary>Raised for all such widgets.</summary>
-    public static event Action<UIPackItemWidget>? OnPackItemClickedEvent;
+    public static readonly UIAction<UIPackItemWidget> OnPackItemClickedEvent = new();
 
     /// <summary>How large the pictures of single resources are.</summary>
     public Dictionary<ResourceType, Vector2> IconSpecialSetup { get; } = new() { [ResourceType.redmin] = new(164, 87.63f) };
@@ -105,7 +104,7 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
     /// <summary>The bar of the card that is shown.</summary>
     public UISmoothScale ProgressSmoothScale => Data is { Rarity: not RarityType.Legendary } ? ProgressNotPlatinum : ProgressPlatinum;
 
-    public void OnPackItemClicked() => OnPackItemClickedEvent?.Invoke(this);
+    public void OnPackItemClicked() => InvokeUIAction(OnPackItemClickedEvent, this);
 
     /// <summary>It is no card.</summary>
     public bool IsItRewardMode() => Data is { Code: 0 } && (Data is TokenReward || Data.ResourceReward != null);
@@ -219,7 +218,7 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
         CompensationCounter?.Finished += () =>
         {
             Pulse(CompensationPulse);
-            OnCompensationCounterSmoothFinishedEvent?.Invoke(this);
+            InvokeUIAction(OnCompensationCounterSmoothFinishedEvent, this);
         };
     }
 

@@ -17,7 +17,7 @@ public abstract class UIShopWare : UIScrollItem<ArenaShopData>
 
     protected static RulesContext Rules => RulesContext.Client;
 
-    public virtual void OnItemClick() => Object.SendUp(nameof(UIShopContentWidget.ItemClickEvent), this);
+    public virtual void OnItemClick() => InvokeUIAction(OnClick, this);
 
     protected override void Show(ArenaShopData data)
     {

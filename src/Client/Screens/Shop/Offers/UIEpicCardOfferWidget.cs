@@ -11,13 +11,15 @@ public sealed class UIEpicCardOfferWidget : UIOfferWidget<EpicCardOfferData>
     public UIRenderer3D Renderer = null!;
     public Image SkinIcon = null!;
 
-    public void OnItemClick() => Object.SendUp(nameof(UIShopContentWidget.EpicCardOfferClickEvent), this);
+    public static readonly UIAction<UIEpicCardOfferWidget> OnItemClickEvent = new(), OnPackInfoClickEvent = new(), OnCardInfoClickEvent = new();
 
-    public void OnPackInfoClick() => Object.SendUp(nameof(UIShopContentWidget.EpicCardOfferPackInfoClickEvent), this);
+    // Called by the buttons
 
-    public void OnCardInfoClick() => Object.SendUp(nameof(UIShopContentWidget.EpicCardOfferCardInfoClickEvent), this);
+    public void OnItemClick() => InvokeUIAction(OnItemClickEvent, this);
 
-    protected override void End() => Object.SendUp(nameof(UIShopContentWidget.EpicCardOfferTimerBecomeInThePastEvent), this);
+    public void OnPackInfoClick() => InvokeUIAction(OnPackInfoClickEvent, this);
+
+    public void OnCardInfoClick() => InvokeUIAction(OnCardInfoClickEvent, this);
 
     protected override void Show(EpicCardOfferData data)
     {

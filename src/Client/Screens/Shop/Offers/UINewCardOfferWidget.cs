@@ -8,9 +8,13 @@ public sealed class UINewCardOfferWidget : UIOfferWidget<NewCardSpecialOfferData
     /// <summary>One card behind the other, all the same.</summary>
     public UIBuyCardWidget[] Icons = [];
 
-    public void OnWidgetClick() => Object.SendUp(nameof(UIShopContentWidget.NewCardOfferClickEvent), this);
+    public static readonly UIAction<UINewCardOfferWidget> OnItemClickEvent = new(), OnInfoClickEvent = new();
 
-    public void OnInfoClick() => Object.SendUp(nameof(UIShopContentWidget.NewCardOfferInfoEvent), this);
+    // Called by the buttons
+
+    public void OnWidgetClick() => InvokeUIAction(OnItemClickEvent, this);
+
+    public void OnInfoClick() => InvokeUIAction(OnInfoClickEvent, this);
 
     protected override void Show(NewCardSpecialOfferData data)
     {

@@ -5,29 +5,17 @@ public abstract class UIOfferWidget<TData> : UIScrollItem<TData> where TData : c
 {
     public WzText CostText = null!, Timer = null!;
 
-    protected static RulesContext Rules => RulesContext.Client;
-
     /// <summary>Its time is over while it can be seen.</summary>
-    protected virtual void End() => Object.SendUp(nameof(UIShopContentWidget.OfferEndedEvent));
+    public static readonly UIAction<UIOfferWidget<TData>> TimerBecomeInTherPast = new();
+
+    protected static RulesContext Rules => RulesContext.Client;
 
     /// <param name="till">In seconds of the server.</param>
     protected void ShowTimer(int till) => Timer.text = L10N.Format(GlobalConstants.ShopStrings.SpecialOfferTimer, [till]);
 
-    protected override void OnEnabled()
+    protected override void OnCreated()
     {
-        base.OnEnabled();
-        WzText.TimeBecameInThePast += TimeHasCome;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        WzText.TimeBecameInThePast -= TimeHasCome;
-    }
-
-    void TimeHasCome(WzText timer)
-    {
-        if (timer == Timer)
-            End();
+        base.OnCreated();
+        Timer.TimeBecameInThePast += _ => InvokeUIAction(TimerBecomeInTherPast, this);
     }
 }

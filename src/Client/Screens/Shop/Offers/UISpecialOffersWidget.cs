@@ -15,9 +15,13 @@ public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
     public UIRenderer3D renderer = null!;
     public Image SkinIcon = null!;
 
-    public void OnWidgetClick() => Object.SendUp(nameof(UIShopContentWidget.SpecialOfferClickEvent), this);
+    public static readonly UIAction<UISpecialOffersWidget> OnItemClickedEvent = new(), PackInfoClickEvent = new();
 
-    public void OnPackInfo() => Object.SendUp(nameof(UIShopContentWidget.PackInfoClickEvent), this);
+    // Called by the buttons
+
+    public void OnWidgetClick() => InvokeUIAction(OnItemClickedEvent, this);
+
+    public void OnPackInfo() => InvokeUIAction(PackInfoClickEvent, this);
 
     /// <summary>Its crate has flown to a screen of its own.</summary>
     public void HidePack() => renderer.SetAlpha(0);

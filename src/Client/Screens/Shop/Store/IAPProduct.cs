@@ -3,8 +3,6 @@ namespace Vantorel;
 /// <summary>What a store tells of one of its products.</summary>
 public sealed record IAPProduct(string productId, string title, string price, string description, string currencyCode)
 {
-    public string vendorProductId { get; init; } = "";
-
     /// <summary>The price with its currency, where the store writes both.</summary>
     public string formattedPrice { get; init; } = "";
 

@@ -25,10 +25,7 @@ sealed class AskButton(ToolBase tool, UISquadControlContentWidget panel)
 
     void Ask()
     {
-        if (!DonateData.CheckSquadRequestAvailability(showError: true))
-            return;
-        var choice = new RequestCardTool(tool.View, panel.RequestPopupMarker);
-        choice.SetupTool();
-        tool.AddChildTool(choice);
+        if (DonateData.CheckSquadRequestAvailability(showError: true))
+            tool.Open(new RequestCardTool(tool.View, panel.RequestPopupMarker));
     }
 }

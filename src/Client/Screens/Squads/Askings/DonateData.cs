@@ -44,7 +44,7 @@ public sealed record DonateData(string RecipientUid, int UnitCode, int Limit, st
     }
 
     /// <summary>Nobody will answer any more.</summary>
-    public static void ResetDonateQueue() => Rules.Onlines.ClearPatch();
+    [Given] public static void ResetDonateQueue() => Rules.Onlines.ClearPatch();
 
     /// <summary>Whether the player may ask the squad for a card now.</summary>
     /// <param name="showError">Tells him why not.</param>

@@ -127,11 +127,8 @@ public sealed class DonateInfoPlayersTool : ToolBase
 
     void OpenProfile(string? player)
     {
-        if (IsDestroying || player == null || !UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
-            return;
-        var profile = new UserProfileTool(View, player, null);
-        AddChildTool(profile);
-        profile.SetupTool();
+        if (!IsDestroying && player != null && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+            Open(new UserProfileTool(View, player, null));
     }
 
     static JsonMap? ReadSnapshot()

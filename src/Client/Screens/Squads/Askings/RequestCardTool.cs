@@ -65,12 +65,7 @@ public sealed class RequestCardTool : ToolBase
             LeaveBubble(() => Ask(card.Code));
     }
 
-    void ShowAllCardsEventHandler() => LeaveBubble(() =>
-    {
-        var cards = new DeckControlTool(View, _cardsToDisplay, Ask);
-        cards.SetupTool();
-        AddChildTool(cards);
-    });
+    void ShowAllCardsEventHandler() => LeaveBubble(() => Open(new DeckControlTool(View, _cardsToDisplay, Ask)));
 
     void LeaveBubble(Action then)
     {

@@ -25,9 +25,8 @@ sealed class SentCardRewards
             return;
         }
         // The counters run when the icons arrive.
-        UIFormResources.lockUpdateResources = true;
-        MapView.SendActions(true);
-        UIFormResources.lockUpdateResources = false;
+        using (BarHold.Now())
+            MapView.SendActions(true);
         Fly(bar, RewardType.exp, exp);
         Fly(bar, RewardType.minerals, minerals);
     }

@@ -51,8 +51,10 @@ public sealed class BadgeGenerator
 
     // Colours of older badges' cloths, in nine digits
 
+    [Given]
     public int GetNextColor() => GetRandomColorFromConst(Rules.Config.Constants.squad_badge_back_colors, new MersenneTwister(++_seed), nonRandomIndex: -1);
 
+    [Given]
     public int GetPreviousColor() => GetRandomColorFromConst(Rules.Config.Constants.squad_badge_back_colors, new MersenneTwister(--_seed), nonRandomIndex: -1);
 
     /// <summary>One of the colours whose constants are listed; 0 for none.</summary>
@@ -67,13 +69,13 @@ public sealed class BadgeGenerator
             : 0;
     }
 
-    public static bool IsShadesOfGrey(int color) => GetColorFromInt(color) is var shade && shade.X == shade.Y && shade.Y == shade.Z;
+    [Given] public static bool IsShadesOfGrey(int color) => GetColorFromInt(color) is var shade && shade.X == shade.Y && shade.Y == shade.Z;
 
     /// <summary>Each part has three digits.</summary>
     public static int IntColorFromStringRGB(string r, string g, string b) =>
         int.TryParse($"{r}{g}{b}", NumberStyles.None, CultureInfo.InvariantCulture, out var color) ? color : 0;
 
-    public static string StringColorFromBytes(byte red, byte green, byte blue) => $"{red}.{green}.{blue}";
+    [Given] public static string StringColorFromBytes(byte red, byte green, byte blue) => $"{red}.{green}.{blue}";
 
     public static Vector4 GetColorFromBytes(byte r, byte g, byte b) => new(r / 255f, g / 255f, b / 255f, 1);
 

@@ -57,7 +57,7 @@ public sealed class UIBadgeWidget : UIBase
         ? BadgeWidgetHelper.GetGreyscaleColorFromAnother(shade) : shade;
 
     /// <summary>Takes the place of a picture, in front of it.</summary>
-    public void SyncWithSprite(RawImage? in_sprite)
+    [Given] public void SyncWithSprite(RawImage? in_sprite)
     {
         if (in_sprite?.Object.Parent is not { } parent)
             return;

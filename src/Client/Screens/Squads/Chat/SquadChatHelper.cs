@@ -130,6 +130,7 @@ public sealed class SquadChatHelper : ChatRoom
     /// <summary>Nobody can take up this challenge any more.</summary>
     public static bool FriendlyBattleMessageCancelled(SyncData.ChatMessage message) => SquadLines.IsCancelled(message);
 
+    [Given]
     public static bool FilterAcceptToSquadChatMessageBySquadRole(SyncData.ChatMessage message, SquadMemberRole role) => SquadLines.IsMeantFor(message, role);
 
     public void RemoveChatMessage(SyncData.ChatMessage message) => Shown.Remove(message);

@@ -22,7 +22,7 @@ sealed class SquadMenu(ToolBase tool)
                 menu.RegisterMenuItem_Grayscale(Squads.Message, After(() => MemberMenu.Write(tool, "")));
         if (Feature.CommunicationsAvailable && Feature.InviteToSquadEnabled && ShareHelper.IsAvailable && HasFreeBunk
             && (SquadMembersHelper.CanInviteToSquad(role) || Squad.OurSquadInfo?.type == (int)SquadType.open))
-            menu.RegisterMenuItem(Squads.Invite, After(() => Show(new InviteToSquadTool(tool.View))));
+            menu.RegisterMenuItem(Squads.Invite, After(() => tool.Open(new InviteToSquadTool(tool.View))));
         if (Feature.MultiplayerSessionsIsAvailable && Feature.FriendlyBattles && IsSomebodyElseAboard)
             foreach (var (caption, mode) in Rules.Lua.CallLuaFunctionFillResult(SquadChatHelper.SQUAD_FRIEDLY_MODES_FUNC))
                 if (mode is JsonMap rules)
@@ -42,12 +42,6 @@ sealed class SquadMenu(ToolBase tool)
     void ShowPapers()
     {
         if (Squad.OurSquadInfo is { } squad)
-            Show(new EditOrViewSquadTool(tool.View, squad.id));
-    }
-
-    void Show(ToolBase page)
-    {
-        page.SetupTool();
-        tool.AddChildTool(page);
+            tool.Open(new EditOrViewSquadTool(tool.View, squad.id));
     }
 }

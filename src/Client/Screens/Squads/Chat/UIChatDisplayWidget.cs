@@ -43,7 +43,7 @@ public sealed class UIChatDisplayWidget : UIScrollItem<ChatRow>
         var colours = message.type == ChatMessageMode.GlobalChatMessage
             ? GlobalConstants.GetGlobalChatSquadNameColorTagFormatStr(message.sender_squad_name is { Length: > 0 } squad
                 && squad == Rules.Model.Squad.OurSquadBasicInfo?.name)
-            : role == SquadMemberRole.commander ? SkippersName
+            : SquadMembersHelper.IsCommander(role) ? SkippersName
             : GlobalConstants.GetSquadNameColorTagFormatStr(role);
         return string.Format(colours, WzText.AsTyped(message.GetDisplayUserName(Rules)));
     }

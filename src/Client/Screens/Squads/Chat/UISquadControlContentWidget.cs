@@ -230,18 +230,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
         PassOn(UIChatMessageWidget.OnFriendlyBattleClickedEvent, OnChatWidgetFriendlyBattleClickedEvent);
         PassOn(UIChatMessageWidget.CopyCardsPresetEvent, OnChatWidgetCopyCardsPresetEvent);
         PassOn(UIChatPresetCardWidget.OnItemClickedEvent, OnChatPresetCardWidgetClickedEvent);
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        WzText.TimeBecameInThePast += TellRequestTime;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        WzText.TimeBecameInThePast -= TellRequestTime;
+        DonateRequestTimer.TimeBecameInThePast += _ => InvokeUIAction(DonateRequestTimerTimeBecameInThePastEvent);
     }
 
     protected override void OnLateFrame()
@@ -256,11 +245,5 @@ public sealed class UISquadControlContentWidget : UIChatBase
             row.PlayFadeoutAnimation(_ => InvokeUIAction(FadeoutCompletedEvent, message));
         else
             InvokeUIAction(FadeoutCompletedEvent, message);
-    }
-
-    void TellRequestTime(WzText label)
-    {
-        if (label == DonateRequestTimer)
-            InvokeUIAction(DonateRequestTimerTimeBecameInThePastEvent);
     }
 }

@@ -21,7 +21,7 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
     public void OpenCard(int code)
     {
         if (PresetManager.Instance.GetAllFoundCards().Find(found => found.Code == code) is { Code: > 0 } card)
-            ReplayScreens.Open(tab, new CardInfoTool(tab.View, code, card.Level, dontShowProgress: true));
+            tab.Open(new CardInfoTool(tab.View, code, card.Level, dontShowProgress: true));
         else
             DeckCopying.ShowClosedMessage(tab, code);
     }

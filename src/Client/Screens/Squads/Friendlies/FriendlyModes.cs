@@ -21,11 +21,8 @@ public static class FriendlyModes
     /// <summary>Lets the player choose one of "modes".</summary>
     public static void friendly_battle_modes(this ToolBase tool, JsonMap? parameters)
     {
-        if (GetFriendlyModes(parameters) is not { Count: > 0 } modes)
-            return;
-        var list = new FriendlyBattleTool(tool.View, modes);
-        list.SetupTool();
-        tool.AddChildTool(list);
+        if (GetFriendlyModes(parameters) is { Count: > 0 } modes)
+            tool.Open(new FriendlyBattleTool(tool.View, modes));
     }
 
     /// <summary>What is no mode is left out.</summary>

@@ -14,7 +14,7 @@ public readonly record struct MemberDeed(MemberDeed.Kind What, SquadMemberRole H
     public static List<MemberDeed> Of(SquadMemberRole own, SquadMemberRole other)
     {
         var (ownSize, size) = (Array.IndexOf(Hats, own), Array.IndexOf(Hats, other));
-        var isSkipper = own == SquadMemberRole.commander;
+        var isSkipper = SquadMembersHelper.IsCommander(own);
         var deeds = new List<MemberDeed>();
         if (ownSize > size && size >= 0 && ownSize > 0)
         {

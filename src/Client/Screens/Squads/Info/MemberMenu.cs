@@ -29,25 +29,18 @@ sealed class MemberMenu(ToolBase page)
     /// <summary>Opens the papers of a member.</summary>
     public static void ShowProfile(ToolBase page, SyncData.SquadMember member)
     {
-        if (!UserProfileTool.CheckUserProfileToolAvailable(member.name, showErrorMessage: true))
-            return;
-        var papers = new UserProfileTool(page.View, member.name, userUid: null) { SquadIsBehind = true };
-        papers.SetupTool();
-        page.AddChildTool(papers);
+        if (UserProfileTool.CheckUserProfileToolAvailable(member.name, showErrorMessage: true))
+            page.Open(new UserProfileTool(page.View, member.name, userUid: null) { SquadIsBehind = true });
     }
 
     /// <summary>Opens a letter, unless the last one was a moment ago.</summary>
     /// <param name="name">Nothing for the whole squad.</param>
     public static void Write(ToolBase page, string name)
     {
-        if (!Squad.CommanderSquadMessageAvailable(name))
-        {
+        if (Squad.CommanderSquadMessageAvailable(name))
+            page.Open(new SendMessageToSquadTool(page.View, name));
+        else
             page.ShowCommanderCooldownMessage(name);
-            return;
-        }
-        var letter = new SendMessageToSquadTool(page.View, name);
-        letter.SetupTool();
-        page.AddChildTool(letter);
     }
 
     void Add(UIPopupMenuContentWidget menu, MemberDeed deed, SyncData.SquadMember member)

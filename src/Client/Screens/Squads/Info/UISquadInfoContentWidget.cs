@@ -80,6 +80,12 @@ public sealed class UISquadInfoContentWidget : UIBase
         ShowOtherwise();
     }
 
+    protected override void OnCreated()
+    {
+        PassOn(UISquadMemberItemWidget.SpectatorButtonClickEvent, SpectatorButtonClickEvent);
+        PassOn(UISquadMemberItemWidget.OnNonCombatantDescriptionClickEvent, NonCombatantDescriptionClickEvent);
+    }
+
     void Sort(bool byRank)
     {
         sortsByRank.Value = byRank;

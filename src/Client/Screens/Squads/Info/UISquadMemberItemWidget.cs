@@ -18,15 +18,17 @@ public sealed class UISquadMemberItemWidget : UIScrollItem<MemberRow>
     // Where bubbles point at
     public UIRect MenuButtonPopupPosition = null!, NCPopupPosition = null!;
 
+    public static readonly UIAction<UISquadMemberItemWidget> SpectatorButtonClickEvent = new(), OnNonCombatantDescriptionClickEvent = new();
+
     // Called by the buttons
 
-    public void OnSpectatorButtonClick() => Object.SendUp(nameof(UISquadInfoContentWidget.SpectatorButtonClickEvent), this);
+    public void OnSpectatorButtonClick() => InvokeUIAction(SpectatorButtonClickEvent, this);
 
     /// <summary>Whoever has no Points may wonder why.</summary>
     public void OnScoreClick()
     {
         if (Data is { Member.league_score: null })
-            Object.SendUp(nameof(UISquadInfoContentWidget.NonCombatantDescriptionClickEvent), this);
+            InvokeUIAction(OnNonCombatantDescriptionClickEvent, this);
     }
 
     protected override void Show(MemberRow row)

@@ -77,11 +77,8 @@ public sealed class LeagueInfoTool : SquadPageTool
 
     void ShowSquad(int squad)
     {
-        if (IsDestroying)
-            return;
-        var info = new SquadInfoTool(View, squad, proxy: null);
-        info.SetupTool();
-        AddChildTool(info);
+        if (!IsDestroying)
+            Open(new SquadInfoTool(View, squad, proxy: null));
     }
 
     /// <summary>Shows the crate of a place as it would be in the player's own arena, with whatever comes along.</summary>
@@ -93,8 +90,6 @@ public sealed class LeagueInfoTool : SquadPageTool
         var code = config.GetVorrakPack($"{crate}")?.Get("OfNoArena", false) == true
             ? crate
             : config.GetVorrakPackForArena(LibModel.Instance.OurCurrentArena, crate);
-        var prize = new ArenaPackInfoTool(View, PackOpenModeType.None, code, "", row.RewardItem.rectTransform.MiddleOnScreen(), arenaLevel: 0, reward);
-        prize.SetupTool();
-        AddChildTool(prize);
+        Open(new ArenaPackInfoTool(View, PackOpenModeType.None, code, "", row.RewardItem.rectTransform.MiddleOnScreen(), arenaLevel: 0, reward));
     }
 }

@@ -42,6 +42,8 @@ public sealed class UILeagueInfoContentWidget : UIBase
         UpdateLeagueScroll();
     }
 
+    protected override void OnCreated() => PassOn(UILeagueMemberWidget.LeagueRewardClickEvent, LeagueRewardClickEvent);
+
     void UpdateLeagueStatus(SyncData.SquadBasicInfo ours, SyncData.SquadInfo squad)
     {
         if (!LeagueHelper.Now.Enabled)

@@ -25,10 +25,12 @@ public sealed class UILeagueMemberWidget : UIScrollItem<SyncData.LeagueMemberDat
     /// <summary>Where the menu of the row opens.</summary>
     public UIRect MenuPopupPosition = null!;
 
+    public static readonly UIAction<UILeagueMemberWidget> LeagueRewardClickEvent = new();
+
     /// <summary>What the place is paid; null for nothing.</summary>
     public JsonMap? Reward { get; private set; }
 
-    public void OnRewardClick() => Object.SendUp(nameof(UILeagueInfoContentWidget.LeagueRewardClickEvent), this);
+    public void OnRewardClick() => InvokeUIAction(LeagueRewardClickEvent, this);
 
     protected override void Show(SyncData.LeagueMemberData data)
     {

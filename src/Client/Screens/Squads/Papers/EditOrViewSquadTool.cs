@@ -27,10 +27,6 @@ public sealed class EditOrViewSquadTool : ToolBase
             Destroy();
     }
 
-    void EditBadge(UICreateSquadContentWidget papers, SyncData.Badge badge)
-    {
-        var editor = new BadgeEditTool(View, badge) { Redraw = papers.RedrawBadge };
-        editor.SetupTool();
-        AddChildTool(editor);
-    }
+    void EditBadge(UICreateSquadContentWidget papers, SyncData.Badge badge) =>
+        Open(new BadgeEditTool(View, badge) { Redraw = papers.RedrawBadge });
 }

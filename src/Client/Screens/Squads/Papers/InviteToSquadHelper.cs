@@ -5,9 +5,9 @@ public static class InviteToSquadHelper
 {
     static readonly HashSet<string> _invitedNames = [];
 
-    public static void SendInvitation(string name) => _invitedNames.Add(name);
+    [Given] public static void SendInvitation(string name) => _invitedNames.Add(name);
 
-    public static bool IsInvited(string name) => _invitedNames.Contains(name);
+    [Given] public static bool IsInvited(string name) => _invitedNames.Contains(name);
 
     public static void Clear() => _invitedNames.Clear();
 }

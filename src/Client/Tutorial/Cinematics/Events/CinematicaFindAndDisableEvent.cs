@@ -11,7 +11,7 @@ public sealed class CinematicaFindAndDisableEvent : CinematicaEventBase
     public string Actor = "";
 
     /// <summary>Null until it has happened, and when nothing has that name.</summary>
-    public SceneObject? GetActor() => found;
+    [Given] public SceneObject? GetActor() => found;
 
     public override void DoEvent()
     {

@@ -13,7 +13,7 @@ public sealed class CinematicaFindAndScaleEvent : CinematicaEventBase
     public Vector3 scale;
 
     /// <summary>Null when nothing has that name.</summary>
-    public SceneObject? GetActor() => found;
+    [Given] public SceneObject? GetActor() => found;
 
     public override void DoEvent()
     {

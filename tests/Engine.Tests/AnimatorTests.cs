@@ -260,10 +260,11 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void A_template_whose_clips_do_not_fit_it_is_found_out()
     {
-        body.Add<Waiter>();
-        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false, [new("Amr", PartValue.AtX, Curve.Constant(1))],
+        body.Add<Waiter>().Aims = arm;
+        animator.Graph = new AnimatorGraph("g", [new([new("A") { Clip = new Clip("wave", 1, false,
+            [new("Amr", PartValue.AtX, Curve.Constant(1)), new("Arm", PartValue.TurnY, Curve.Constant(1))],
             [new(1, "Note"), new(1, "Noet")]) }, new("B") { ClipNames = ["wvae"] }])]);
-        string[] wrong = ["Amr", "Noet", "wvae", "Ended"];
+        string[] wrong = ["Amr", "Noet", "wvae", "would undo", "Ended"];
         Assert.Equal(wrong, ClipCheck.Faults(body).Select(f => wrong.First(f.Contains)));
     }
 
@@ -305,6 +306,8 @@ public sealed class AnimatorTests : IDisposable
     [Awaits("Ended")]
     sealed class Waiter : Component
     {
+        [Posed(PoseValues.Turn)] public SceneObject? Aims;
+
         public void Ended() { }
     }
 

@@ -32,6 +32,12 @@ static class ClipCheck
         var components = new List<Component>();
         template.GetAllBelow(components, inactiveToo: true);
         foreach (var component in components)
+            foreach (var member in ClassMembers.Of(component.GetType()).Posed)
+                foreach (var posed in member.Get(component) is SceneObject one ? [one] : member.Get(component) as SceneObject[] ?? [])
+                    if (drivers.Where(d => IsAbove(d.Object, posed)).SelectMany(d => d.AllClips).FirstOrDefault(c => Moves(c, posed.Name, member.Posed)) is { } mover)
+                        yield return $"{component.Object.Path}: {component.GetType().Name} poses \"{posed.Name}\" as its {member.Name}, "
+                            + $"and the clip \"{mover.Name}\" would undo it; name an object between the bones";
+        foreach (var component in components)
             foreach (var method in component.GetType().GetCustomAttribute<AwaitsAttribute>()?.Methods ?? [])
                 if (!drivers.Any(d => IsAbove(component.Object, d.Object) && d.AllClips.Any(c => c.Events.Any(e => e.Method == method))))
                     yield return $"{component.Object.Path}: {component.GetType().Name} waits for {method}, which no clip calls";
@@ -44,6 +50,9 @@ static class ClipCheck
                 return true;
         return false;
     }
+
+    static bool Moves(Clip clip, string part, PoseValues pose) =>
+        clip.Tracks.Any(track => ((PoseValues)(1 << (int)track.Value) & pose) != 0 && track.Part.Split('/')[^1].TrimStart(Rig.All) == part);
 
     static bool IsAbove(SceneObject above, SceneObject? below)
     {

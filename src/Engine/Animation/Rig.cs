@@ -11,10 +11,7 @@ sealed class Rig
     /// <summary>Instead of a part: the nearest component here or above that has such a field.</summary>
     public const string Above = "^";
 
-    const int Places = 1 << (int)PartValue.AtX | 1 << (int)PartValue.AtY | 1 << (int)PartValue.AtZ;
-    const int Turns = 1 << (int)PartValue.TurnX | 1 << (int)PartValue.TurnY | 1 << (int)PartValue.TurnZ;
-    const int Scales =
-        1 << (int)PartValue.ScaleX | 1 << (int)PartValue.ScaleY | 1 << (int)PartValue.ScaleZ | 1 << (int)PartValue.Size | 1 << (int)PartValue.Stretch;
+    const int Places = (int)PoseValues.Place, Turns = (int)PoseValues.Turn, Scales = (int)PoseValues.Scale;
 
     // Each body that comes into a battle builds one of these.
     [ThreadStatic] static List<SceneObject>? below;

@@ -29,6 +29,7 @@ sealed class ClassMembers
                         || property.GetMethod is { IsPublic: true } && IsEvent(property.PropertyType)))
                     members.TryAdd(property.Name, new Member(property));
         }
+        Posed = [.. members.Values.Where(m => m.Posed != default)];
         if (type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) == null)
             return;
         var fresh = Activator.CreateInstance(type, nonPublic: true)!;
@@ -41,6 +42,9 @@ sealed class ClassMembers
 
     /// <summary>References that lead to the object of their own name below, unless they are given.</summary>
     public IReadOnlyList<Member> Wired { get; } = [];
+
+    /// <summary>Those that name what code poses.</summary>
+    public IReadOnlyList<Member> Posed { get; }
 
     public IEnumerable<string> Names => members.Keys;
 

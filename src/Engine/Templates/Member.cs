@@ -12,17 +12,20 @@ sealed class Member
     readonly PropertyInfo? property;
     MethodInvoker? setter;
 
-    public Member(FieldInfo field) => (Name, Type, this.field) = (field.Name, field.FieldType, field);
+    public Member(FieldInfo field) => (Name, Type, Posed, this.field) = (field.Name, field.FieldType, PoseOf(field), field);
 
     public Member(PropertyInfo property)
     {
-        (Name, Type, this.property) = (property.Name, property.PropertyType, property);
+        (Name, Type, Posed, this.property) = (property.Name, property.PropertyType, PoseOf(property), property);
         if (IsPlain(property.GetMethod) && IsPlain(property.SetMethod))
             field = property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
     }
 
     public string Name { get; }
     public Type Type { get; }
+
+    /// <summary>What code does with the objects that it names.</summary>
+    public PoseValues Posed { get; }
 
     /// <summary>A reference that the class cannot do without, and does not fill itself.</summary>
     public bool IsNeeded(object fresh) =>
@@ -43,6 +46,8 @@ sealed class Member
         else
             (setter ??= MethodInvoker.Create(property!.SetMethod!)).Invoke(target, value);
     }
+
+    static PoseValues PoseOf(MemberInfo member) => member.GetCustomAttribute<PosedAttribute>()?.Pose ?? default;
 
     static bool LeadsIntoScene(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
 

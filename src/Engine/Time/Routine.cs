@@ -162,9 +162,11 @@ public sealed class Routine
                 waiter.Step();
     }
 
-    // Runs the "finally" blocks of steps that will not be finished.
+    // Runs the "finally" blocks of steps that will not be finished. When the program ends nothing needs to be put back, and most of it is gone.
     void Dispose()
     {
+        if (MainLoop.Quitting)
+            steps.Clear();
         while (steps.TryPop(out var left))
             try
             {

@@ -30,11 +30,11 @@ sealed class PortraitFigure
         string.Join('\n', [library.Recipe(model), palette.ToString(), .. clip?.Tracks.Select(t => $"{t.Part} {t.Value} {t.Curve.At(time)}") ?? []]);
 
     /// <summary>The corners of its triangles, three by three, where they are in this moment.</summary>
-    public IEnumerable<PortraitCorner> Corners()
+    public IEnumerable<PortraitCorner> Corners(ModelSide side)
     {
         var made = ModelCompiler.Compile(ModelLibrary.Load(), model, ModelDensity.Portrait);
         var bones = Pose(made.Bones);
-        return made.Mesh(palette, ModelSide.Blue, 3).Corners.Select(c => new PortraitCorner(
+        return made.Mesh(palette, side, 3).Corners.Select(c => new PortraitCorner(
             Vector3.Transform(c.Position, bones[c.Bone]),
             Vector3.Normalize(Vector3.TransformNormal(new Vector3(c.NormalX, c.NormalY, c.NormalZ), bones[c.Bone])),
             new Vector3(c.R, c.G, c.B) / 255, c.Shine / 255f));

@@ -1,6 +1,9 @@
 namespace Vantorel;
 
-/// <summary>Draws the portraits of content/portraits in the colours of the blue side. Each is a sprite by its name.</summary>
+/// <summary>
+/// Draws the portraits of content/portraits in the colours of the blue side. Each is a sprite by its name. Those of cards, which have numbers, are
+/// there in red, too, with "_r" behind the name: replays show both hands.
+/// </summary>
 sealed class PortraitMaker : IMaker
 {
     public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Portraits"];
@@ -18,8 +21,13 @@ sealed class PortraitMaker : IMaker
                 var portrait = new Portrait(element);
                 if (!names.Add(portrait.Name))
                     throw element.Fault($"there are two portraits \"{portrait.Name}\"");
-                yield return new MadeFile($"made/pictures/{portrait.Name}.webp", portrait.Recipe(ModelLibrary.Standard), () => PortraitPainter.Paint(portrait));
+                yield return Picture(portrait, portrait.Name, ModelSide.Blue);
+                if (int.TryParse(portrait.Name, out _))
+                    yield return Picture(portrait, portrait.Name + "_r", ModelSide.Red);
             }
         }
     }
+
+    static MadeFile Picture(Portrait portrait, string name, ModelSide side) =>
+        new($"made/pictures/{name}.webp", portrait.Recipe(ModelLibrary.Standard), () => PortraitPainter.Paint(portrait, side));
 }

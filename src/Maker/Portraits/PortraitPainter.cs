@@ -18,10 +18,10 @@ static class PortraitPainter
 
     static readonly SKColor Ink = SKColor.Parse("12122E");
 
-    public static byte[] Paint(Portrait portrait)
+    public static byte[] Paint(Portrait portrait, ModelSide side)
     {
-        PortraitCorner[] first = [.. portrait.Figures[0].Corners()];
-        PortraitCorner[] corners = [.. first, .. portrait.Figures.Skip(1).SelectMany(f => f.Corners())];
+        PortraitCorner[] first = [.. portrait.Figures[0].Corners(side)];
+        PortraitCorner[] corners = [.. first, .. portrait.Figures.Skip(1).SelectMany(f => f.Corners(side))];
         var camera = PortraitCamera.Look(portrait, first, (float)Width / Height);
         var light = new PortraitLight(camera, first, corners);
         var seen = new TriangleCanvas(Width * Parts, Height * Parts);

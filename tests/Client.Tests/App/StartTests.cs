@@ -43,6 +43,8 @@ public sealed class StartTests : StartedGameTest
             Frames(2);
             Assert.Null(App.get.GetCurrentMapView());
             AwaitLobby();
+            // Who waits for an answer listens for it.
+            Await(static () => !Network.Requests.HasWaitingRoutes, 0.01);
         }
     }
 

@@ -7,7 +7,7 @@ namespace Vantorel.Tests;
 /// <summary>What flies, strikes and beams.</summary>
 public sealed class ShotViewTests : EngineTest
 {
-    const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Sunpetal = 51006, Mortar = 51005;
+    const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Sunpetal = 51006, Mortar = 51005, CrowsNest = 51009;
     const int SpecialDelivery = 152001, BucketOfBolts = 152002, Finale = 152004, WhirlParcel = 152005, CrackerString = 152011;
 
     readonly ShownBattle battle;
@@ -83,6 +83,24 @@ public sealed class ShotViewTests : EngineTest
         var laid = string9.Crackers.Select(cracker => cracker.Position.X).ToList();
         Assert.Equal((9, laid.Max()), (laid.Count, places.Max()));
         Assert.InRange(laid.Max() - laid.Min(), 8.9f, 9.1f);
+    }
+
+    [Fact]
+    public void Five_whirls_fly_out_of_their_parcel_and_land_once()
+    {
+        const int Whirl = 50003;
+        Play(WhirlParcel);
+        battle.RunTo(battle.World.CurrentTick + 2);
+        var parcel = battle.ViewOf<WaspPackBulletViewController>(battle.World.Actors.Single(a => a.Properties.IsBullet));
+        while (!parcel.BreakDropPodObj.Active)
+            battle.Frame();
+        for (var end = battle.World.CurrentTick + 30; battle.World.CurrentTick < end; battle.Frame())
+        {
+            var landed = battle.World.Actors.Where(a => a.Properties.ActorCode == Whirl && battle.Renderer.GetActorViewDataByActor(a) != null)
+                .Select(a => battle.ViewOf<ArenaUnitViewController>(a).Object.GetBelow<ModelRenderer>()!.Bones[0]).ToList();
+            Assert.Equal(5, landed.Count > 0 ? landed.Count : parcel.WaspArray.Count(whirl => whirl.obj.Active));
+            Assert.All(landed, body => Assert.InRange(body.Position.Y, 0, 1));
+        }
     }
 
     [Fact]
@@ -169,6 +187,19 @@ public sealed class ShotViewTests : EngineTest
         battle.World.CreateActor(53002, 9, ActorSide.r, sunpetal.Position, battle.World.Deploy);
         battle.RunTo(100);
         Assert.Equal("Off", beam.RayController.ChangeStateAnimator.StateName());
+    }
+
+    [Theory]
+    [InlineData(CrowsNest)]
+    [InlineData(Sunpetal)]
+    public void A_gun_looks_at_whom_it_fires_at_whatever_its_clips_do(int code)
+    {
+        var gun = battle.Put(code, ActorSide.b, 9, 9);
+        battle.Put(51010, ActorSide.r, 12.5f, 12.5f);
+        battle.RunTo(80);
+        // What a player sees is drawn after the clips.
+        Frames(1, 1 / 60.0);
+        Assert.InRange(Vector3.Dot(battle.ViewOf<ArenaTowerViewController>(gun).HorizontalRotation.Forward, Vector3.Normalize(new(1, 0, 1))), 0.98f, 1);
     }
 
     void Play(int card) => battle.Processor.BlueCardManager.UseCardNoDeckCheck(card, 1, new(15000, 9000), battle.World, battle.World.CurrentTick);

@@ -92,7 +92,7 @@ sealed class ViewSwitch(App app)
     /// <summary>Brings no view any more.</summary>
     public void Stop()
     {
-        StopFlight();
+        JobHelper.kill_job(toBattle);
         Kind = null;
         JobHelper.kill_job(makeView);
     }
@@ -113,7 +113,7 @@ sealed class ViewSwitch(App app)
     /// <summary>Flies into the battle; a flight that is under way is given up.</summary>
     public void FlyToBattle(float time, bool red, bool replay, Action? arrived)
     {
-        StopFlight();
+        JobHelper.kill_job(toBattle);
         toBattle = Job.make(CameraToBattle(time, red, replay, arrived));
     }
 
@@ -130,7 +130,7 @@ sealed class ViewSwitch(App app)
     {
         wzLog.Info(app, "Loading city scene");
         CrashReportHelper.LeaveBreadcrumb("load_city_builder_scene");
-        StopFlight();
+        JobHelper.kill_job(toBattle);
         Kind = null;
         ScreenTimeout.get.InBuilder();
         TellArea("builder");
@@ -192,20 +192,19 @@ sealed class ViewSwitch(App app)
         bridge?.ActivateTrigger();
         WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, Silent);
         HoldPlayer(true);
-        while (!camera.CameraFlyManager.FlyDone)
-            yield return null;
-        HoldPlayer(false);
+        try
+        {
+            while (!camera.CameraFlyManager.FlyDone)
+                yield return null;
+        }
+        finally
+        {
+            HoldPlayer(false);
+        }
         ArenaLobbyMgr.instance.SetLobbyVisible(false);
         bridge?.DeactivateTrigger();
         camera.SetOrthoCamera(true);
         arrived?.Invoke();
-    }
-
-    void StopFlight()
-    {
-        if (IsFlying)
-            HoldPlayer(false);
-        JobHelper.kill_job(toBattle);
     }
 
     // Whatever a player opened on the way into a battle would only be seen to go.

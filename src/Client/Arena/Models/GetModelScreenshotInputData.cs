@@ -15,6 +15,9 @@ public sealed record GetModelScreenshotInputData
 
     public string PrefabName { get; init; } = "";
 
+    /// <summary>It wears red.</summary>
+    public bool IsEnemy { get; init; }
+
     /// <summary>In pixels.</summary>
     public int Width { get; init; }
     public int Height { get; init; }

@@ -20,7 +20,7 @@ public sealed class TexturePoolData
 
     public TexturePoolData(GetModelScreenshotInputData data)
     {
-        (CardCode, HeroCardCodes, PrefabName) = (data.CardCode, data.HeroCardCodes, data.PrefabName);
+        (CardCode, HeroCardCodes, PrefabName, IsEnemy) = (data.CardCode, data.HeroCardCodes, data.PrefabName, data.IsEnemy);
         (Width, Height, Background) = (data.Width, data.Height, data.RenderCameraBackgroundColor);
         if (!HeroCardsCodesIsValid(HeroCardCodes) && PrefabName == "" && CardCode > 0)
             PrefabName = (framing = CardRendererData.Of(CardCode))?.PrefabName ?? "";
@@ -32,6 +32,10 @@ public sealed class TexturePoolData
     public int CardCode { get; }
     public IReadOnlyList<int> HeroCardCodes { get; }
     public string PrefabName { get; }
+
+    /// <summary>It wears red.</summary>
+    public bool IsEnemy { get; }
+
     public int Width { get; }
     public int Height { get; }
     public Vector4 Background { get; }
@@ -49,7 +53,8 @@ public sealed class TexturePoolData
 
     /// <summary>Whether it shows the same, at least as large and on the same ground.</summary>
     public bool Serves(TexturePoolData wanted) =>
-        (CardCode <= 0 || CardCode == wanted.CardCode) && PrefabName == wanted.PrefabName && HeroCardCodes.SequenceEqual(wanted.HeroCardCodes)
+        (CardCode <= 0 || CardCode == wanted.CardCode) && PrefabName == wanted.PrefabName && IsEnemy == wanted.IsEnemy
+        && HeroCardCodes.SequenceEqual(wanted.HeroCardCodes)
         && OneShotScreenshotsPool.GetAspect(Width, Height) == OneShotScreenshotsPool.GetAspect(wanted.Width, wanted.Height)
         && Width >= wanted.Width && Height >= wanted.Height && Background == wanted.Background;
 
@@ -143,6 +148,12 @@ public sealed class TexturePoolData
         var config = loaded.Get<UIRenderer3DConfig>()!;
         loaded.LocalPosition = config.positionOffset;
         config.hasUnitShadow = false;
+        if (IsEnemy)
+        {
+            var bodies = new List<ModelRenderer>();
+            loaded.GetAllBelow(bodies, inactiveToo: true);
+            bodies.ForEach(body => body.Side = ModelSide.Red);
+        }
         // It stands at ease for its picture.
         if (loaded.GetBelow<AnimatorViewController>(inactiveToo: true) is { } animator)
             animator.SetState(StateType.Stay, in_instantly: true);

@@ -13,6 +13,9 @@ public sealed class UIHeroIconWidget : Component
     public CanvasGroup AlphaGroup = null!;
     public Vector4 CameraBackgroundColor;
 
+    /// <summary>He wears red.</summary>
+    public bool IsEnemy;
+
     int asked;
 
     /// <param name="heroCodes">The cards of his three parts.</param>
@@ -28,6 +31,7 @@ public sealed class UIHeroIconWidget : Component
         {
             SenderObjectPriznak = validationObject,
             HeroCardCodes = heroCodes,
+            IsEnemy = IsEnemy,
             Width = (int)size.X,
             Height = (int)size.Y,
             RenderCameraBackgroundColor = CameraBackgroundColor,

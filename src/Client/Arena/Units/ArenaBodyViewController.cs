@@ -58,7 +58,9 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
         base.OnInstantiate(in_renderer, in_actorViewData);
         blow.Cancel();
         attack = null;
-        attackIsSilent = hasArrived = false;
+        attackIsSilent = false;
+        // Whom a parcel has brought has landed with it.
+        hasArrived = in_actorViewData is { ActorObj.Parent.Properties.IsBullet: true };
         SetHushed(false);
         RegistryBlobShadow();
     }

@@ -12,10 +12,10 @@ public class ArenaTowerViewController : ArenaBuildingViewController
     public ArenaTowerViewController() => aim = new(this);
 
     /// <summary>What turns towards the target.</summary>
-    public SceneObject HorizontalRotation = null!;
+    [Posed(PoseValues.Turn)] public SceneObject HorizontalRotation = null!;
 
     /// <summary>What tilts towards it; nothing, or the same again, for a gun in one piece.</summary>
-    public SceneObject? VerticalRotation;
+    [Posed(PoseValues.Turn)] public SceneObject? VerticalRotation;
     public bool HorizontalRotationOnly;
 
     /// <summary>How long it takes to swing to a new target, in seconds.</summary>

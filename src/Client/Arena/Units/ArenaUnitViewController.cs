@@ -24,6 +24,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public Vector2 RotateSpeedMinMax = new(6, 14);
 
     /// <summary>What a hit squashes, and what leans; the view's own object unless the template names another one.</summary>
+    [Posed(PoseValues.Turn | PoseValues.Scale)]
     public SceneObject ScaleOnDamageTransform { get => field ?? Object; set; }
 
     /// <summary>With 0 it follows from its size.</summary>

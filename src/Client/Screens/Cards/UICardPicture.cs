@@ -28,6 +28,10 @@ public sealed class UICardPicture : Component
     /// <summary>The card's portrait, or the sign for cards without one. Tells whether there was either.</summary>
     internal static bool SetIcon(Image? icon, int code) => code != 0 && (HasPortrait(icon, code) || Set(icon, DebugTool.CardsItemsFallbackIconId));
 
+    /// <summary>The same in the colours of the other side, as its crew wears them on the field.</summary>
+    internal static bool SetEnemyIcon(Image? icon, int code) =>
+        code != 0 && Set(icon, StringUtils.TextForm(code) + ArenaObjectsPool.ENEMY_PREFAB_SUFIX) || SetIcon(icon, code);
+
     internal static bool HasPortrait(Image? icon, int code) => code != 0 && Set(icon, StringUtils.TextForm(code));
 
     static bool Set(Image? icon, string id) => FormUtility.SetImageFromAtlas(icon, id);

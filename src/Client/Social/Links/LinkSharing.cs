@@ -32,8 +32,7 @@ public sealed class LinkSharing
             }
             finally
             {
-                if (App.isInstantinated)
-                    App.get.MessagesTool?.SetSpinner(false);
+                App.get.MessagesTool?.SetSpinner(false);
             }
             done?.Invoke();
         }

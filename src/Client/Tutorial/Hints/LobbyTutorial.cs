@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>Lets every screen of the lobby have the tutorial that points at things on it.</summary>
@@ -9,7 +7,7 @@ public static class LobbyTutorial
     public static void CheckTutorialBuilderTool(this ToolBase tool, bool force = false)
     {
         tool.DestroyTutorialBuilderTool();
-        if (tool.IsDestroying || MainLoop.Quitting || SavedTools.IsRestoring || !force && !TutorialBuilderTool.IsNeeded())
+        if (tool.IsDestroying || SavedTools.IsRestoring || !force && !TutorialBuilderTool.IsNeeded())
             return;
         var tutorial = new TutorialBuilderTool(tool.View);
         Of(tool).Tutorial = tutorial;

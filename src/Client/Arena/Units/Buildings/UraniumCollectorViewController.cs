@@ -12,7 +12,7 @@ public sealed class UraniumCollectorViewController : ArenaBuildingViewController
     bool holdFillLevelVisual;
 
     /// <summary>What rises in the jars, and how high it stands in empty and in full ones, as a part of its own height.</summary>
-    public SceneObject[] FillLevelTransform = [];
+    [Posed(PoseValues.Scale)] public SceneObject[] FillLevelTransform = [];
     public Vector2 FillLevelHeightRange = new(0.1f, 1);
 
     public BreakApart Sails = new();

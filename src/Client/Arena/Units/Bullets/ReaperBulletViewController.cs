@@ -35,6 +35,7 @@ public sealed class ReaperBulletViewController : ArenaBulletViewController
     {
         base.OnDeath();
         caught = MoveTransform.Position;
+        Thrower?.HaulIn();
     }
 
     // Whatever has become of it: nobody waits for a net that never comes.
@@ -56,8 +57,11 @@ public sealed class ReaperBulletViewController : ArenaBulletViewController
 
     void GiveBack()
     {
-        if (thrower?.Value is { Record: { LastState: not StateType.Dead, ActorObj.ActorData.Dead: false } } hand)
-            hand.EnableBoomerang();
+        Thrower?.EnableBoomerang();
         thrower = null;
     }
+
+    /// <summary>Whoever still lives to catch it.</summary>
+    ReaperViewController? Thrower =>
+        thrower?.Value is { Record: { LastState: not StateType.Dead, ActorObj.ActorData.Dead: false } } hand ? hand : null;
 }

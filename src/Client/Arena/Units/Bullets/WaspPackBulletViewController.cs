@@ -11,7 +11,7 @@ public sealed class WaspPackBulletViewController : SkyBulletViewController
     ArenaMovementAlgorithmBase? arc;
     (Vector3 Place, Quaternion Turn)[] from = [], to = [];
     float opensAt;
-    bool isOpening, isBroken;
+    bool isOpening, isBroken, hasLanded;
 
     /// <summary>Metres a second, by which the opening is timed.</summary>
     public float ProjectileReferenceSpeed = 12;
@@ -58,7 +58,7 @@ public sealed class WaspPackBulletViewController : SkyBulletViewController
     {
         base.OnDeath();
         arc = null;
-        SetWaspsVisible(false);
+        hasLanded = true;
         DropPodObj.Active = false;
         LandingEmiter.Emit();
     }
@@ -68,6 +68,15 @@ public sealed class WaspPackBulletViewController : SkyBulletViewController
         base.OnReleaseGameObj();
         arc = null;
         Assemble();
+    }
+
+    // They stand there until those whom they show have come, a tick later.
+    protected override void OnFrame()
+    {
+        if (!hasLanded || Record is { ActorObj: var parcel } && !HaveCome(parcel))
+            return;
+        hasLanded = false;
+        SetWaspsVisible(false);
     }
 
     protected override void Begin(Actor bullet)
@@ -84,9 +93,17 @@ public sealed class WaspPackBulletViewController : SkyBulletViewController
         UpdateMove(0);
     }
 
+    bool HaveCome(Actor parcel)
+    {
+        foreach (var actor in parcel.AIOwner.Actors)
+            if (actor.Parent == parcel && GetTargetViewController(actor) != null)
+                return true;
+        return false;
+    }
+
     void Assemble()
     {
-        (isOpening, isBroken) = (false, false);
+        (isOpening, isBroken, hasLanded) = (false, false, false);
         foreach (var part in BreakPartArray)
         {
             part.RBody.Velocity = part.RBody.Spin = Vector3.Zero;

@@ -12,7 +12,7 @@ public abstract class ArenaBroughtUnitViewController : ArenaUnitViewController
     float age = SPAWN_LERP_TIME;
 
     /// <summary>The body between its place on the field and its bones: "#figure".</summary>
-    public SceneObject DronSpawnTransform = null!;
+    [Posed(PoseValues.Place | PoseValues.Turn | PoseValues.Scale)] public SceneObject DronSpawnTransform = null!;
 
     /// <summary>Where the body hovers and how large it is when it has arrived.</summary>
     protected Vector3 RestPosition { get; private set; }

@@ -23,6 +23,9 @@ public sealed class ReaperViewController : ArenaUnitViewController
     /// <summary>It flies now.</summary>
     public void DisableBoomerang() => SetInHand(false);
 
+    /// <summary>It has struck, and he hauls it in. Until now he has stood there as he threw.</summary>
+    public void HaulIn() => AnimatorController?.SetSpecialState(CrewAnimation.Catch, in_instantly: false);
+
     /// <summary>It has come back.</summary>
     public void EnableBoomerang()
     {

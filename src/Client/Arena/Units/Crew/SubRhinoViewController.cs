@@ -9,7 +9,7 @@ public sealed class SubRhinoViewController : RhinoViewControllerBase
     Vector3 scale;
 
     /// <summary>The body between its place on the field and its bones, which clips move: "#figure".</summary>
-    public SceneObject MirrorScaleForSkinTrm = null!;
+    [Posed(PoseValues.Scale)] public SceneObject MirrorScaleForSkinTrm = null!;
 
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {

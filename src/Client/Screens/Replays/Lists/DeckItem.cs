@@ -8,4 +8,7 @@ public sealed class DeckItem : IScrollItemData
     public int card_code;
     public int level;
     public bool showLevel = true;
+
+    /// <summary>In the colours of the other side.</summary>
+    public bool isEnemy;
 }

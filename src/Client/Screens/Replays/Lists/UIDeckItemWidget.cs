@@ -25,7 +25,10 @@ public sealed class UIDeckItemWidget : UIScrollItem<DeckItem>
         if (card == null)
             return;
         SetupRarity(card.Rarity, heroCard: !string.IsNullOrEmpty(card.Slot));
-        UICardPicture.SetIcon(icon, data.card_code);
+        if (data.isEnemy)
+            UICardPicture.SetEnemyIcon(icon, data.card_code);
+        else
+            UICardPicture.SetIcon(icon, data.card_code);
         level.text = StringUtils.TextForm(card.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn));
         level.Object.Active = data.showLevel;
     }

@@ -17,6 +17,9 @@ public sealed class UIReplayPlayerWidget : UIBase
     /// <summary>Whether that is known.</summary>
     public SceneObject? NoteGroup;
 
+    /// <summary>The player's cards and Captain wear red.</summary>
+    public bool IsEnemy;
+
     /// <summary>Where a menu about the player opens.</summary>
     public UIRect Popup = null!;
 
@@ -38,11 +41,12 @@ public sealed class UIReplayPlayerWidget : UIBase
         Show(7, player.c8, player.l8);
 
         int[] captain = [player.t, player.la, player.ra];
+        Hero.IsEnemy = IsEnemy;
         Hero.Object.Active = TexturePoolData.HeroCardsCodesIsValid(captain);
         if (Hero.Object.Active)
             Hero.Refresh(captain, record, (picture, accept) => accept(picture.CheckSenderObject(record)));
 
-        void Show(int place, int code, int level) => Cards[place].RefreshBase(new DeckItem { card_code = code, level = level, showLevel = showLevels });
+        void Show(int place, int code, int level) => Cards[place].RefreshBase(new DeckItem { card_code = code, level = level, showLevel = showLevels, isEnemy = IsEnemy });
     }
 
     public void ShowNote(string text)

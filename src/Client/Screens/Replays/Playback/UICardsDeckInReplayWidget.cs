@@ -17,11 +17,11 @@ public sealed class UICardsDeckInReplayWidget : UIBase
     public void Refresh(CardDeployManager manager, VorrakMapView view)
     {
         (this.manager, this.view, cardToDeploy) = (manager, view, 0);
-        var deck = manager.DeckMgr;
+        var (deck, isEnemy) = (manager.DeckMgr, manager.Side == view.GetOpponentSide());
         CardData[] hand = [deck.Card1, deck.Card2, deck.Card3, deck.Card4];
         for (var i = 0; i < cards.Count; i++)
-            cards[i].Refresh(hand[i], manager);
-        cardNext.Refresh(deck.CardNext, manager);
+            cards[i].Refresh(hand[i], manager, isEnemy);
+        cardNext.Refresh(deck.CardNext, manager, isEnemy);
     }
 
     protected override void OnFrame()

@@ -26,7 +26,7 @@ public sealed class UIReplayCardWidget : UIBase
     int cost;
     bool isGray;
 
-    public void Refresh(CardData data, CardDeployManager? manager)
+    public void Refresh(CardData data, CardDeployManager? manager, bool isEnemy)
     {
         this.manager = manager;
         config = SharedBattleTables.Cards.GetCardItem(data.Code, data.Level);
@@ -37,10 +37,11 @@ public sealed class UIReplayCardWidget : UIBase
         cost = SharedBattleTables.Cards.GetEnergyCostWithMirrorCheck(code, level, config);
         root.AnchoredPosition = default;
         SetupRarity(config.Rarity, heroCard: !string.IsNullOrEmpty(config.Slot));
-        levelText.text = L10N.Format(GlobalConstants.FormUniversalConstants.LvlFormat,
-            [config.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn)]);
+        var shown = config.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn);
+        // The small one has no room for a word beside the number.
+        levelText.text = nextText != null ? StringUtils.TextForm(shown) : L10N.Format(GlobalConstants.FormUniversalConstants.LvlFormat, [shown]);
         energyCostText.text = StringUtils.TextForm(cost);
-        icon.Object.Active = UICardPicture.SetIcon(icon, code);
+        icon.Object.Active = isEnemy ? UICardPicture.SetEnemyIcon(icon, code) : UICardPicture.SetIcon(icon, code);
     }
 
     /// <param name="energy">With the part of the next point that is there already.</param>

@@ -50,9 +50,7 @@ public sealed class BattleViewTests : PlayedBattleTest
         Until(() => App.get.VorrakBuilderMapView is { Initialized: true, ActiveTool: not null });
         LibModel.Instance.Set("user", "tutor", "completed", 1);
         var lobby = App.get.VorrakBuilderMapView!.ActiveTool!;
-        var window = new WindowTool();
-        window.SetupTool();
-        lobby.AddChildTool(window);
+        lobby.Open(new WindowTool());
         Until(() => Scene.First<UIFormUniversal>()?.IsIdleState() == true);
         Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
         Until(() => Scene.First<UIFormUniversal>() == null);

@@ -436,7 +436,8 @@ public sealed class ArenaPackInfoTool : ToolBase
     void PresentCard(UIFormPackInfo form, UIPackItemWidget item)
     {
         var card = item.Data!;
-        Open(new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
+        // Whoever looks at another card already has pressed that while this one flew.
+        OpenInstead(new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
             card.CardDiscoveredTextValue, card.CardDiscoveredSoundId));
     }
 

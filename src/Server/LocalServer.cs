@@ -220,6 +220,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var content = ContentParts.Read();
         if (settings.LagCompensation is { } milliseconds)
             content.SetConstant(nameof(ConfigConstants.lag_compensation_interval), milliseconds);
+        if (settings.ForTesters)
+            content.OfferDrafts();
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);

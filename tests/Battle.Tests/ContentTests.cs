@@ -63,7 +63,9 @@ public class ContentTests
     public void Bots_know_every_card_and_have_two_full_decks_for_each_arena()
     {
         var rows = new CsvTable(System.Text.Encoding.UTF8.GetString(ContentFolder.Bytes("Bot/cards_ai.csv"))).Records.Where(r => r["Code"] != "");
-        Assert.Equal(cardCodes.Where(c => c < 155000), rows.Select(r => int.Parse(r["Code"])));
+        var judged = rows.Select(r => int.Parse(r["Code"])).ToList();
+        Assert.True(cardCodes.Where(c => c < 155000).SequenceEqual(judged),
+            $"content/Bot/cards_ai.csv lacks {string.Join(", ", cardCodes.Where(c => c < 155000).Except(judged))}, or has other cards or another order.");
         var decks = ContentFolder.Map("Bot/bot_decks.json");
         Assert.Equal(Enumerable.Range(0, 10).Select(a => a.ToString()), decks.Keys);
         foreach (var deck in decks.Values.SelectMany(d => (List<object?>)d!).Cast<JsonMap>())

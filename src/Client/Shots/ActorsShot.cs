@@ -38,10 +38,21 @@ public sealed class ActorsShot : ShotScene
 
         void Bring(int code, ActorSide side, Int2 place)
         {
+            if (code < FirstCard)
+                CheckFigure(code);
             if (code >= FirstCard)
                 stage.Battle.GetCardManagerBySide(side).UseCardNoDeckCheck(code, Level, place, world, world.CurrentTick);
             else
                 world.CreateActor(code, Level, side, place, world.Deploy);
         }
+    }
+
+    // He would fight all the same, and nobody would see him.
+    static void CheckFigure(int code)
+    {
+        var actor = SharedBattleTables.Actors.GetActorConfig(code, Level)
+            ?? throw new VerbException($"There is no actor {code}. See content/config/battle/actors.json");
+        if (Resources.Load<SceneObject>(actor.prefab_base)?.GetBelow<ModelRenderer>(inactiveToo: true) == null)
+            throw new VerbException($"{actor.Name} can't be seen: content/templates/units has no template \"{actor.prefab_base}\" with a figure.");
     }
 }

@@ -33,6 +33,9 @@ public static class SavedTools
     static IEnumerator<Wait?> Steps(MapView view, bool onlyActiveTool)
     {
         ToolBase? front = null;
+        // Whoever is in a hurry has opened something else already, which counts more.
+        if (view.ActiveTool?.ChildTool != null)
+            Saved.Clear();
         foreach (var (type, data) in Saved.ToArray())
         {
             // Some can't come back, but what was opened from them can.
@@ -54,7 +57,7 @@ public static class SavedTools
                     yield break;
             }
             else
-                front.Open(tool);
+                front.GetLatestChildOrOurself().Open(tool);
             front = tool;
             yield return null;
             yield return null;

@@ -23,7 +23,7 @@ public sealed class ShotVerb : Verb
         new("red", null, "of a battle or actors: as the player of the red side sees it"),
         new("lesson", "N", "of lesson: which of the 8"),
         new("drag", "CARD", "of a battle: with that card held over the arena"),
-        new("unit", "CODE", "of actors: who fights for blue"),
+        new("unit", "CODE", "of actors: who fights for blue; of screen-card: whose page"),
         new("against", "CODE", "of actors: who fights for red"),
         new("apart", "N", "of actors: the way between them in battle units, 1000 to a metre; who charges needs 9000"),
         new("wears", "N", "of captain: which of the 27 he is, as \"captains\" has them"),
@@ -54,6 +54,8 @@ public sealed class ShotVerb : Verb
             (actors.Unit, actors.Against, actors.Apart, actors.Red) =
                 (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart),
                     arguments.Has("red"));
+        if (scene is Vorrak.CardPageShot page)
+            page.Card = arguments.Whole("unit", page.Card);
         if (scene is CaptainShot captain)
             (captain.Wears, captain.Against, captain.Apart, captain.Red) =
                 (arguments.Whole("wears", captain.Wears), arguments.Whole("against", captain.Against), arguments.Whole("apart", captain.Apart),
@@ -63,8 +65,9 @@ public sealed class ShotVerb : Verb
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
         var language = LaunchOptions.get.PicturesIn = arguments.Text("language", LaunchOptions.get.PicturesIn);
-        if (!LanguageFiles.Locales.Contains(language))
-            throw new VerbException($"The game has texts in {string.Join(", ", LanguageFiles.Locales)}, not in \"{language}\".");
+        string[] languages = [.. LanguageFiles.Locales, .. LanguageFiles.Drafts];
+        if (!languages.Contains(language))
+            throw new VerbException($"The game has texts in {string.Join(", ", languages)}, not in \"{language}\".");
         // Whoever draws a screen wants to know why it stays empty.
         wzLog.addConsoleLoggers(wzLogLevels.ERROR);
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.

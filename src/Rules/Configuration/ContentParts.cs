@@ -37,6 +37,9 @@ public sealed class ContentParts
 
     public string LuaCode { get; }
 
+    /// <summary>The languages that are served.</summary>
+    public IReadOnlyList<string> Locales { get; private set; } = LanguageFiles.Locales;
+
     /// <summary>Reads the files. A value that two files give is refused, since the order of the files would decide.</summary>
     public static ContentParts Read() => new();
 
@@ -46,6 +49,16 @@ public sealed class ContentParts
         // Once in what travels, once in the whole.
         foreach (var sections in new[] { Parts["rules"], everything })
             sections.Map("constants")!.Map(name)!["value"] = value;
+    }
+
+    /// <summary>Lets the languages be chosen, too, that are still being written. Only testers may meet those.</summary>
+    public void OfferDrafts()
+    {
+        Locales = [.. LanguageFiles.Locales, .. LanguageFiles.Drafts];
+        SetConstant(nameof(ConfigConstants.supported_languages), Locales.ToList<object?>());
+        foreach (var sections in new[] { Parts["rules"], everything })
+            foreach (var draft in LanguageFiles.Drafts)
+                sections.Map("locales_map")![draft] = draft;
     }
 
     /// <summary>Tells whether two battles were fought with the same cards, actors and scripts.</summary>

@@ -19,7 +19,7 @@ public sealed class PackedContent
         var (parts, locales) = (new OrderedDictionary<string, ConfigData>(), new Dictionary<string, ConfigData>());
         foreach (var (name, sections) in content.Parts)
             Pack(name, () => Json.Write(new JsonMap { ["configs"] = sections }), parts.Add);
-        foreach (var locale in LanguageFiles.Locales)
+        foreach (var locale in content.Locales)
             Pack(locale, () => Json.Write(LanguageFiles.Read(locale)), locales.Add);
         if (content.LuaCode != "")
             Pack("", () => content.LuaCode, (_, file) => Configs.lua_code = file);

@@ -21,7 +21,8 @@ public sealed class BattleSoundTests : EngineTest
         foreach (var code in config.Value<JsonMap>("vorrak_actors")!.Keys)
             if (actors.GetActorConfig(int.Parse(code), 1) is { } actor)
                 wanted.UnionWith(SoundsOf(actor));
-        Assert.Equal("", string.Join(' ', wanted.Except(Silent).Where(name => SoundBook.Find(name) == null).Order()));
+        var missing = wanted.Except(Silent).Where(name => SoundBook.Find(name) == null).Order().ToList();
+        Assert.True(missing.Count == 0, $"content/sounds lacks {string.Join(", ", missing)}");
         Assert.Equal([], config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(card => card is > 150000 and < 153000
             && DeploySoundMgr.instance.GetDeploySoundName(card) == null));
     }

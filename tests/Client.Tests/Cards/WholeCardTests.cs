@@ -39,7 +39,8 @@ public sealed class WholeCardTests : EngineTest
         foreach (var actor in Crew.Select(code => Tables.Actors.GetActorConfig(code, 1)!))
             Need(Resources.Load<SceneObject>(actor.prefab_base)?.GetBelow<ModelRenderer>(inactiveToo: true) != null,
                 $"templates/units/crew.xml: template \"{actor.prefab_base}\" with a figure", actor.Name);
-        foreach (var actor in Cards.Where(card => !card.Mirror).Select(card => Tables.Actors.GetActorConfig(card.ActorCode, 1)!))
+        foreach (var actor in Cards.Where(card => !card.Mirror).Select(card => Tables.Actors.GetActorConfig(card.ActorCode, 1)!)
+            .Where(actor => !actor.IsUnit && !actor.IsBuilding))
             Need(Resources.IsTemplate(actor.prefab_base), $"templates/units: template \"{actor.prefab_base}\"", actor.Name);
         AssertWhole();
     }
@@ -49,7 +50,7 @@ public sealed class WholeCardTests : EngineTest
     {
         foreach (var feat in SharedServices.SharedBattleAchievements.Achievements.Values)
             foreach (var text in (string[])[FeatTexts.Title(feat), FeatTexts.Description(feat)])
-                Need(!text.StartsWith("btl_ach", StringComparison.Ordinal), $"texts/en/lobby.json: \"{text}\"", $"{feat.ActorCode}");
+                Need(!text.StartsWith("btl_ach", StringComparison.Ordinal), $"texts/en/lobby.json: \"{text}\", and its card has no line to take its place", $"The Feat of {feat.ActorCode}");
         AssertWhole();
     }
 
@@ -76,6 +77,8 @@ public sealed class WholeCardTests : EngineTest
         foreach (var (code, quest) in Tables.Config.Value<JsonMap>("quests")!)
             if (quest is JsonMap map && map.Get("type", "") is "quest" or "earn_redmin" or "achievement")
                 Need(map.Get("icon", "") != "", "config/rules/quests.json: \"icon\"", $"quest {code}");
+        foreach (var locale in Tables.Config.Constants.supported_languages!)
+            Need(AtlasManager.get.FindSprite(locale) != null, $"sprites/flags.xml: \"{locale}\"", "the list of languages");
         AssertWhole();
 
         void Look(object? value, string at)

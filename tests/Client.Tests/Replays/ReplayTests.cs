@@ -33,6 +33,12 @@ public sealed class ReplayTests : PlayedBattleTest
         }
         Assert.Equal([("1x", 1), ("2x", 2), ("4x", 4), ("1/2x", 0.5f), ("1x", 1)], speeds);
 
+        App.get.ShowExitWindow();
+        Buttons.OnSpeed();
+        Assert.Equal((0f, "2x"), (Clock.Scale, Buttons.speedText.text));
+        App.get.HideExitWindow();
+        Assert.Equal(2, Clock.Scale);
+
         Battle.ProcessEndBattle(Tick);
         Frames(80, 1 / 20.0);
         Assert.Equal(0, Clock.Scale);

@@ -178,8 +178,7 @@ public sealed class CrateTests : FormTest
     {
         bridge.RemoveChildTool();
         Settle();
-        crate.SetupTool();
-        bridge.AddChildTool(crate);
+        bridge.Open(crate);
         Settle();
     }
 }

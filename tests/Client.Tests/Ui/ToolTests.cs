@@ -149,8 +149,10 @@ public sealed class ToolTests : FormTest
         Assert.Null(Shown<UIFormMessageBox>());
     }
 
-    [Fact]
-    public void Screens_open_again_after_a_battle()
+    [Theory]
+    [InlineData(false, "squad")]
+    [InlineData(true, "settings")]
+    public void Screens_open_again_after_a_battle_unless_the_player_was_quicker(bool isHasty, string inFront)
     {
         SavedTools.Makers[typeof(Kept)] = (view, data) => new Kept((string)data!, view);
         var (before, after) = (new SceneObject("Before").Add<View>(), new SceneObject("After").Add<View>());
@@ -162,10 +164,12 @@ public sealed class ToolTests : FormTest
         Assert.Equal(("bridge", null), (((Kept)after.ActiveTool!).Data, after.ActiveTool.ChildTool));
         // What it sets up may look for it there.
         Assert.True(((Kept)after.ActiveTool).WasActive);
+        if (isHasty)
+            after.ActiveTool.Open(new Kept("settings"));
         SavedTools.Restore(after, onlyActiveTool: false);
-        Assert.True(SavedTools.IsRestoring);
+        Assert.Equal(!isHasty, SavedTools.IsRestoring);
         Frames(4);
-        Assert.Equal(("squad", false), (((Kept)after.ActiveTool.ChildTool!).Data, SavedTools.IsRestoring));
+        Assert.Equal((inFront, false), (((Kept)after.ActiveTool.ChildTool!).Data, SavedTools.IsRestoring));
     }
 
     /// <summary>The box of a purchase has no buttons, so only the store's answer may end it.</summary>

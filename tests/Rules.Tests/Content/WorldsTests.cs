@@ -3,9 +3,9 @@ namespace Vantorel.Tests;
 public class WorldsTests
 {
     [Theory]
-    [InlineData("new", 1, 11, 1)]
-    [InlineData("practised", 5, 76, 6)]
-    public void Players_begin_with_decks_that_they_can_play(string world, int decks, int cards, int step)
+    [InlineData("new", 1, false, 1)]
+    [InlineData("practised", 5, true, 6)]
+    public void Players_begin_with_decks_that_they_can_play(string world, int decks, bool haveAll, int step)
     {
         var player = new Player(world);
         for (var deck = 1; deck <= decks; deck++)
@@ -14,7 +14,7 @@ public class WorldsTests
             Assert.Equal(11, player.Context.Presets.GetActiveDeckNew().Values.Where(code => code != 0).Distinct().Count());
         }
         var found = player.Context.Presets.GetAllFoundCards();
-        Assert.Equal(cards, found.Count);
+        Assert.Equal(haveAll ? player.Context.Config.Cards.All.Count(card => !card.NotInUse) : 11, found.Count);
         // Rare cards begin above the first step, legendary ones above the sixth.
         Assert.All(found, card => Assert.True(card.VisualLevel == step || (card.VisualLevel > step && card.Level == 1)));
     }

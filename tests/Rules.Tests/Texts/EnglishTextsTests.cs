@@ -30,6 +30,19 @@ public partial class EnglishTextsTests
     {
         Assert.Equal(LanguageFiles.Locales, config.Constants.supported_languages!);
         Assert.All(LanguageFiles.Locales, locale => Assert.Equal(locale, config.Value<string>("locales_map", locale)));
+        Assert.All(LanguageFiles.Drafts, draft => Assert.True(LanguageFiles.Read(draft).Map("l10n")!.Count >= all.Count));
+        var silent = LanguageFiles.Locales.Except(GlobalConstants.HintsStrings.PreloaderMessages.Keys).ToList();
+        Assert.True(silent.Count == 0, $"content/texts/start lacks {string.Join(", ", silent)}");
+        var unknown = LanguageFiles.Locales.Concat(LanguageFiles.Drafts).Except(GlobalConstants.languageMap.Values).ToList();
+        Assert.True(unknown.Count == 0, $"src/Rules/Texts/GlobalConstants/Languages.cs lacks {string.Join(", ", unknown)}");
+    }
+
+    [Fact]
+    public void A_draft_speaks_English_where_its_own_text_is_missing_or_does_not_fit()
+    {
+        var (whole, plain, english) = (all.First(text => text.Value.Contains("{0}")), all.First(text => !text.Value.Contains('{')), all.Last());
+        var draft = LanguageFiles.OfDraft("de", [new(whole.Key, "Ahoi"), new(plain.Key, "Ahoi")]);
+        Assert.Equal([whole.Value, "Ahoi", english.Value], new[] { whole.Key, plain.Key, english.Key }.Select(key => draft.Map(key)!["DE"]));
     }
 
     [Fact]
@@ -50,7 +63,8 @@ public partial class EnglishTextsTests
             .. config.Value<JsonMap>("quests")!.Values.Cast<JsonMap>().SelectMany(quest => new[] { quest.Get("name", ""), quest.Get("description", "") }),
             .. config.Value<JsonMap>("vorrak_cards")!.Keys,
         ];
-        Assert.Empty(keys.Distinct().Except(all.Keys));
+        var missing = keys.Distinct().Except(all.Keys).ToList();
+        Assert.True(missing.Count == 0, $"content/texts/en lacks {string.Join(", ", missing)}");
     }
 
     [Theory]

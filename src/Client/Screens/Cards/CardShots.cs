@@ -43,15 +43,47 @@ sealed class CardItemsShot : ScreenShot
     }
 }
 
-/// <summary>The page of Deckhands, who can be raised.</summary>
+/// <summary>The portraits of all cards, in the order of the configuration: who looks like whom, and who has none yet.</summary>
+sealed class PortraitsSheet : ScreenShot
+{
+    const int Rows = 6;
+    const float Width = 1610, Wide = 122, High = 157, Top = 14;
+
+    public override string Name => "portraits";
+
+    public override (int Width, int Height) Size => ((int)Width, 960);
+
+    protected override void Show()
+    {
+        var cards = SharedBattleTables.Cards.All.Where(card => !card.NotInUse).ToList();
+        var columns = (cards.Count + Rows - 1) / Rows;
+        var scale = Math.Min(1, Width / (columns * Wide));
+        for (var i = 0; i < cards.Count; i++)
+        {
+            var shown = Resources.Load<SceneObject>("CardPortrait")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
+            shown.Active = true;
+            shown.LocalScale = new(scale);
+            shown.GetBelow<UICardPicture>()!.Show(cards[i].CardCode);
+            var place = shown.Get<UIRect>()!;
+            place.AnchorMin = place.AnchorMax = place.Pivot = new(0.5f, 1);
+            place.AnchoredPosition = new((i % columns - (columns - 1) / 2f) * Wide * scale, -High * (i / columns) - Top);
+        }
+    }
+}
+
+/// <summary>The page of a card. That of Deckhands, who can be raised, unless told.</summary>
 sealed class CardPageShot : ScreenShot
 {
+    public int Card = 150009;
+
     public override string Name => "screen-card";
 
     protected override void Show()
     {
+        if (SharedBattleTables.Cards.GetCardItem(Card, 1) == null)
+            throw new VerbException($"There is no card {Card}. See content/config/battle/cards.json");
         ResourcesBarShot.OpenBar("new");
-        new CardInfoTool(null, 150009, 1, useButton: CardInfoTool.UseChangeButtonMode.Change, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All)
+        new CardInfoTool(null, Card, 1, useButton: CardInfoTool.UseChangeButtonMode.Change, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All)
             .SetupTool();
     }
 }

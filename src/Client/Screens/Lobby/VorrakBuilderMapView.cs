@@ -144,7 +144,8 @@ public sealed class VorrakBuilderMapView : MapView
         LeagueHelper.RequestLeagueSquads();
     }
 
-    void Announce(UIFormAnnouncement.AnnouncementData news) => ActiveTool?.Open(new AnnouncementTool(this, news));
+    // After a battle the window may be open again from which it began.
+    void Announce(UIFormAnnouncement.AnnouncementData news) => ActiveTool?.GetLatestChildOrOurself().Open(new AnnouncementTool(this, news));
 
     /// <summary>The screen that was there before the battle, or the main one.</summary>
     IEnumerator<Wait?> ShowScreen()

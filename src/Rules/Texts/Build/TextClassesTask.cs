@@ -21,6 +21,9 @@ public class TextClassesTask : Task
     /// <summary>The other languages, each a folder with the same files, from keys to texts.</summary>
     public ITaskItem[] Languages { get; set; } = [];
 
+    /// <summary>Languages that are still being written. Nobody has to wait for them.</summary>
+    public ITaskItem[] Drafts { get; set; } = [];
+
     [Required] public string Output { get; set; }
 
     public override bool Execute()
@@ -38,7 +41,9 @@ public class TextClassesTask : Task
             texts.AddRange(inClasses.SelectMany(Keyed).Concat(alone.Select(o => (NameOf(o), o.Value))).Select(t => (Path.GetFileName(file), t.Item1, t.Item2)));
         }
         foreach (var language in InOrder(Languages).GroupBy(Path.GetDirectoryName))
-            Compare(language, texts);
+            Compare(language, texts, isDraft: false);
+        foreach (var language in InOrder(Drafts).GroupBy(Path.GetDirectoryName))
+            Compare(language, texts, isDraft: true);
         if (!Log.HasLoggedErrors)
             File.WriteAllText(Output, Classes([.. blocks.GroupBy(b => b.Name.LocalName)], others));
         return !Log.HasLoggedErrors;
@@ -57,8 +62,8 @@ public class TextClassesTask : Task
         }
     }
 
-    // Players get a language whole or not at all, so whoever adds a text adds it in all languages.
-    void Compare(IGrouping<string, string> language, List<(string File, string Key, string Text)> english)
+    // Players get a language whole or not at all, so whoever adds a text adds it in all languages. A draft shows English instead.
+    void Compare(IGrouping<string, string> language, List<(string File, string Key, string Text)> english, bool isDraft)
     {
         var translated = new Dictionary<string, string>();
         foreach (var file in language)
@@ -68,11 +73,35 @@ public class TextClassesTask : Task
                     Refuse(file, "\"{0}\" has two texts.", NameOf(text));
                 translated[NameOf(text)] = text.Value;
             }
-        foreach (var (name, key, text) in english)
-            if (!translated.TryGetValue(key, out var own))
-                Refuse(Path.Combine(language.Key, name), "\"{0}\" is missing. In English: {1}", key, text);
-            else if (!Parameters(text).SetEquals(Parameters(own)))
-                Refuse(Path.Combine(language.Key, name), "\"{0}\" has other parameters than in English: {1}", key, text);
+        foreach (var file in english.GroupBy(text => text.File))
+        {
+            var path = Path.Combine(language.Key, file.Key);
+            Tell(path, isDraft, "missing", [.. file.Where(text => !translated.ContainsKey(text.Key))], file.Count());
+            Tell(path, isDraft, "without the parameters that they have in English", [.. file.Where(text =>
+                translated.TryGetValue(text.Key, out var own) && !Parameters(text.Text).SetEquals(Parameters(own)))], file.Count());
+        }
+    }
+
+    void Tell(string file, bool isDraft, string fault, List<(string File, string Key, string Text)> texts, int all)
+    {
+        const int Shown = 5;
+        if (texts.Count == 0)
+            return;
+        // Whoever lacks a few is about to write them.
+        var named = texts.Count > Shown ? string.Join(", ", texts.Take(Shown).Select(text => text.Key)) + ", ..."
+            : string.Join("; ", texts.Select(text => $"{text.Key} (\"{Beginning(text.Text)}\")"));
+        var message = $"{texts.Count} of {all} texts are {fault}: {named}";
+        if (isDraft)
+            Log.LogMessage(MessageImportance.High, "{0}", $"{file}: {message}");
+        else
+            Refuse(file, "{0}", message);
+    }
+
+    static string Beginning(string text)
+    {
+        const int Longest = 80;
+        var line = text.Split('\n')[0];
+        return line.Length > Longest || line.Length < text.Length ? line.Substring(0, Math.Min(line.Length, Longest)) + "..." : text;
     }
 
     void Refuse(string file, string message, params object[] parts) => Log.LogError(null, null, null, file, 0, 0, 0, 0, message, parts);

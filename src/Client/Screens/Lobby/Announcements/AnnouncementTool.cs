@@ -71,13 +71,12 @@ public sealed class AnnouncementTool : ToolBase
         }
         LeagueHelper.ResultsDelayedAction = null;
         var crate = order.Get("container", 0);
-        if (crate == 0 || action == null || View?.ActiveTool is not { } bridge
+        if (crate == 0 || action == null || ParentTool is not { } behind
             || PackContentData.GetPackContentData(RulesContext.Client, action.Changes ?? action.DryChanges) is not { } content)
         {
             Destroy();
             return;
         }
-        // It takes the place of this one.
-        bridge.OpenInstead(new ArenaPackInfoTool(View, content, packId: null, default, crate));
+        behind.OpenInstead(new ArenaPackInfoTool(View, content, packId: null, default, crate));
     }
 }

@@ -62,7 +62,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     }
 
     /// <summary>The arena for which whoever opened this shows the crate.</summary>
-    public int ArenaLevel { get; }
+    [Given] public int ArenaLevel { get; }
 
     static RulesContext Rules => RulesContext.Client;
 
@@ -436,7 +436,8 @@ public sealed class ArenaPackInfoTool : ToolBase
     void PresentCard(UIFormPackInfo form, UIPackItemWidget item)
     {
         var card = item.Data!;
-        Open(new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
+        // Whoever looks at another card already has pressed that while this one flew.
+        OpenInstead(new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
             card.CardDiscoveredTextValue, card.CardDiscoveredSoundId));
     }
 

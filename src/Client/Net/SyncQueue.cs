@@ -379,7 +379,8 @@ public sealed class SyncQueue
                 Clock.Set(answer.system!.download_time);
             var isSameSession = statistics.CompareSession(answer.system!.session_id);
             errors.Take(answer, batch, isSameSession);
-            given.Settle(batch, answer.system.errors ?? []);
+            // The game begins anew with a world that it has asked for, and whoever gave the command is gone.
+            given.Settle(batch, batch.need_world == 1 ? null : answer.system.errors ?? []);
             return QueueStatus.Completed;
         }
         catch (Exception e)

@@ -48,8 +48,8 @@ public sealed partial class NeededTests
         var words = Words([.. Code("src"), .. Code("content")]);
         var inContent = Words(Code("content"));
         AssertNone(written.Where(type => !IsGiven(type) && !IsFoundByItsKind(type) && (words[NameOf(type)] <= declared[NameOf(type)]
-            || !inContent.ContainsKey(NameOf(type)) && KnowsItsUsers(type) && !references.HasUser(type) && !written.Any(other => other.IsSubclassOf(type))))
-            .Select(type => type.ToString()));
+            || KnowsItsUsers(type) && !inContent.ContainsKey(NameOf(type)) && !references.HasUser(type)
+                && !written.Any(other => other.IsSubclassOf(type)))).Select(type => type.ToString()));
     }
 
     static void AssertNone(IEnumerable<string> idle)

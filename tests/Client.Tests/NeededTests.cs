@@ -6,7 +6,7 @@ using Vantorel.Engine;
 
 namespace Vantorel.Tests;
 
-/// <summary>Counts names as words, in code, tests and content: a name that stands only where it is declared does nothing for anybody.</summary>
+/// <summary>Finds what does nothing for anybody. Content, scripts and tests know members and classes by their names.</summary>
 public sealed partial class NeededTests
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
@@ -14,93 +14,107 @@ public sealed partial class NeededTests
     static readonly string house = House();
 
     /// <summary>How often a class begins, or one of its constructors does.</summary>
-    static readonly Dictionary<string, int> declared = Files("src").Where(file => file.EndsWith(".cs", StringComparison.Ordinal))
-        .SelectMany(file => Declaration().Matches(Code(file))).CountBy(match => match.Groups["name"].Value).ToDictionary();
+    static readonly Dictionary<string, int> declared = Code("src")
+        .SelectMany(code => Declaration().Matches(code)).CountBy(match => match.Groups["name"].Value).ToDictionary();
 
-    /// <summary>All that somebody has written: the build makes others.</summary>
-    static readonly Type[] types =
+    static readonly Type[] compiled =
     [
-        .. typeof(App).Assembly.GetReferencedAssemblies().Where(IsOurs).Select(Assembly.Load).Append(typeof(App).Assembly)
-            .SelectMany(room => room.GetTypes()).Where(type => !type.FullName!.Contains('<') && declared.ContainsKey(NameOf(type))),
+        .. typeof(App).Assembly.GetReferencedAssemblies().Where(IsOurs).Select(Assembly.Load).Append(typeof(App).Assembly).SelectMany(room => room.GetTypes()),
     ];
+
+    /// <summary>Without what the build makes.</summary>
+    static readonly Type[] written = [.. compiled.Where(type => !type.FullName!.Contains('<') && declared.ContainsKey(NameOf(type)))];
+
+    static readonly References references = new(compiled);
 
     /// <summary>Use what this lists, or drop it. What others rely on gets the mark [Given].</summary>
     [Fact]
-    public void Every_member_is_named_somewhere()
+    public void Every_member_is_used()
     {
-        var words = Words("src", "tests", "content");
-        var members = types.SelectMany(type => type.GetMembers(Own).Where(member => Counts(member, type))).ToLookup(NameOf);
-        AssertNone(members.Where(same => words.GetValueOrDefault(same.Key) is > 0 and var times && times <= same.Count())
-            .SelectMany(same => same).Where(member => !IsGiven(member)).Select(member => $"{member.DeclaringType}.{member.Name}"));
+        var words = Words([.. Code("tests"), .. Code("content"), .. Code("src").SelectMany(code => Quoted().Matches(code)).Select(match => match.Value)]);
+        AssertNone(written.SelectMany(type => type.GetMembers(Own).Where(member => Counts(member, type) && !words.ContainsKey(NameOf(member))
+            && !IsGiven(member) && !Ways(member).Any(references.Contains)).Select(member => $"{type}.{member.Name}")));
     }
+
+    [Fact]
+    public void Nothing_that_the_game_uses_has_the_mark_of_what_it_does_not() =>
+        AssertNone(written.SelectMany(type => type.GetMembers(Own)
+            .Where(member => member.IsDefined(typeof(GivenAttribute)) && Ways(member).Any(references.Contains)).Select(member => $"{type}.{member.Name}")));
 
     /// <summary>A class that only its test names is as idle as one that nobody names.</summary>
     [Fact]
     public void Every_class_is_worn()
     {
-        var words = Words("src", "content");
-        AssertNone(types.Where(type => words[NameOf(type)] <= declared[NameOf(type)] && !IsGiven(type) && !IsFoundByItsKind(type))
+        var words = Words([.. Code("src"), .. Code("content")]);
+        AssertNone(written.Where(type => words[NameOf(type)] <= declared[NameOf(type)] && !IsGiven(type) && !IsFoundByItsKind(type))
             .Select(type => type.ToString()));
     }
 
     static void AssertNone(IEnumerable<string> idle)
     {
         var lines = idle.Order().ToArray();
-        Assert.True(lines.Length == 0, $"{lines.Length} are named nowhere else:\n{string.Join('\n', lines)}");
+        Assert.True(lines.Length == 0, $"{lines.Length} are not as they should be:\n{string.Join('\n', lines)}");
     }
 
     /// <summary>Pictures are found by their base class, extensions by what they extend, and marks lose the end of their names.</summary>
     static bool IsFoundByItsKind(Type type) =>
         type.IsSubclassOf(typeof(ShotScene)) || type.IsDefined(typeof(ExtensionAttribute)) || type.IsSubclassOf(typeof(Attribute));
 
+    static bool IsGiven(MemberInfo? member) => member != null && (member.IsDefined(typeof(GivenAttribute), inherit: true) || IsGiven(member.DeclaringType));
+
     static bool Counts(MemberInfo member, Type type) =>
-        !type.IsEnum && !type.IsSubclassOf(typeof(Delegate))
-        && !member.Name.Contains('<') && !member.Name.StartsWith("__", StringComparison.Ordinal)
+        !type.IsEnum && !type.IsSubclassOf(typeof(Delegate)) && !member.Name.Contains('<')
         && !member.IsDefined(typeof(CompilerGeneratedAttribute)) && !member.IsDefined(typeof(LuaMemberAttribute))
         && member switch
         {
-            MethodInfo method => !method.IsSpecialName && !Accessor().IsMatch(method.Name) && IsOurs(method, method, type),
-            PropertyInfo property => property.GetIndexParameters().Length == 0 && !IsPartOfRecord(property, type)
-                && IsOurs(property.GetAccessors(true)[0], property, type),
-            FieldInfo field => !field.IsSpecialName,
-            EventInfo => true,
+            MethodInfo method => !method.IsSpecialName && !Accessor().IsMatch(method.Name) && !IsAskedForElsewhere(method, member, type),
+            PropertyInfo property => !IsAskedForElsewhere(property.GetAccessors(nonPublic: true)[0], member, type),
+            // The compiler copies the value of a constant.
+            FieldInfo field => !field.IsSpecialName && !field.IsLiteral,
+            EventInfo happening => !IsAskedForElsewhere(happening.AddMethod!, member, type),
             _ => false,
         };
 
-    /// <summary>Whoever compares two records, or prints one, asks for all that they are made from.</summary>
-    static bool IsPartOfRecord(PropertyInfo property, Type type) =>
-        type.GetMethod("PrintMembers", Own) != null && type.GetConstructors().Any(made => made.GetParameters().Any(part => part.Name == property.Name));
+    /// <summary>By a base class, an interface, or the language itself.</summary>
+    static bool IsAskedForElsewhere(MethodInfo method, MemberInfo member, Type type) =>
+        member.Name == "Deconstruct" || method.GetBaseDefinition() != method
+        || !type.IsInterface && type.GetInterfaces().Any(one => one.GetMember(NameOf(member)).Length > 0);
 
-    /// <summary>Whether no other library asks for it, nor the language itself.</summary>
-    static bool IsOurs(MethodInfo method, MemberInfo member, Type type) =>
-        member.Name != "Deconstruct" && IsOurs(method.GetBaseDefinition().DeclaringType!.Assembly.GetName())
-        && !type.GetInterfaces().Where(one => !IsOurs(one.Assembly.GetName())).Any(one => one.GetMember(NameOf(member)).Length > 0);
+    /// <summary>
+    /// What code refers to when it uses the member. Nobody uses what is only kept, nor an event that nobody hears; a member of an interface is used by
+    /// whoever asks one of its classes.
+    /// </summary>
+    static IEnumerable<MemberInfo> Ways(MemberInfo member) => (member switch
+    {
+        PropertyInfo property => property.GetAccessors(nonPublic: true)
+            .Where(way => way == property.GetMethod || !way.IsDefined(typeof(CompilerGeneratedAttribute))),
+        EventInfo happening => [happening.AddMethod!],
+        _ => (IEnumerable<MemberInfo>)[member],
+    }).SelectMany(way => way.DeclaringType!.IsInterface
+        ? written.Where(type => type.IsAssignableTo(way.DeclaringType)).SelectMany(type => type.GetMember(way.Name, Own)).Prepend(way)
+        : [way]);
 
     static bool IsOurs(AssemblyName room) => room.Name!.StartsWith("Vantorel", StringComparison.Ordinal);
 
-    static bool IsGiven(MemberInfo? member) => member != null && (member.IsDefined(typeof(GivenAttribute), inherit: true) || IsGiven(member.DeclaringType));
-
     static string NameOf(MemberInfo member) => member.Name.Split('.')[^1].Split('`')[0];
 
-    static Dictionary<string, int> Words(params string[] folders)
+    static Dictionary<string, int> Words(IEnumerable<string> texts)
     {
         var words = new Dictionary<string, int>();
         var counts = words.GetAlternateLookup<ReadOnlySpan<char>>();
-        foreach (var text in folders.SelectMany(Files).Select(Code))
-        {
+        foreach (var text in texts)
             foreach (var word in Word().EnumerateMatches(text))
             {
                 var name = text.AsSpan(word.Index, word.Length);
                 counts[name] = counts.TryGetValue(name, out var times) ? times + 1 : 1;
             }
-        }
         return words;
     }
 
-    static IEnumerable<string> Files(string folder) => Directory.EnumerateFiles(Path.Combine(house, folder), "*", SearchOption.AllDirectories)
-        .Where(file => Path.GetExtension(file) is ".cs" or ".xml" or ".lua" or ".json" && !Made().IsMatch(file));
-
-    static string Code(string file) => Comment().Replace(File.ReadAllText(file), match => match.Value[0] == '"' ? match.Value : "");
+    /// <summary>All files of a folder that name members or classes, without comments.</summary>
+    static IEnumerable<string> Code(string folder) => Directory.EnumerateFiles(Path.Combine(house, folder), "*", SearchOption.AllDirectories)
+        .Where(file => Path.GetExtension(file) is ".cs" or ".xml" or ".lua" or ".json" && !Made().IsMatch(file))
+        .Select(file => Comment().Replace(File.ReadAllText(file), match => match.Value[0] == '"' ? match.Value : ""));
 
     static string House([CallerFilePath] string here = "") => Path.GetFullPath("../..", Path.GetDirectoryName(here)!);
 
@@ -110,12 +124,16 @@ public sealed partial class NeededTests
     [GeneratedRegex(@"""(?:\\.|[^""\\\n])*""|//.*|<!--[\s\S]*?-->")]
     private static partial Regex Comment();
 
+    [GeneratedRegex(@"""(?:\\.|[^""\\\n])*""|nameof\(.*?\)")]
+    private static partial Regex Quoted();
+
     [GeneratedRegex(@"\w+")]
     private static partial Regex Word();
 
     [GeneratedRegex("^[gs]et_")]
     private static partial Regex Accessor();
 
-    [GeneratedRegex(@"\b(?:class|record struct|record|struct|interface|enum|delegate [\w<>?]+) (?<name>\w+)|(?m)^ *(?:public|internal|protected|private|static) (?<name>\w+)\(")]
+    [GeneratedRegex(@"\b(?:class|record struct|record|struct|interface|enum|delegate [\w<>?]+) (?<name>\w+)"
+        + @"|(?m)^ *(?:public|internal|protected|private|static) (?<name>\w+)\(")]
     private static partial Regex Declaration();
 }

@@ -151,5 +151,5 @@ public sealed class Bot
             lastCardCode = choice.Card.Code;
     }
 
-    public void SendEmoticon(Emotions emoticon) => emoticons?.Send(emoticon);
+    [Given] public void SendEmoticon(Emotions emoticon) => emoticons?.Send(emoticon);
 }

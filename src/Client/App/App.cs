@@ -449,7 +449,7 @@ public sealed class App : MonoSingleton<App>
 
     public void FillLeagueInfo(SyncData response) => WorldFill.FillLeague(response);
 
-    public void FillStreamingDefenceData(SyncData response) => WorldFill.FillStreamingDefenceData(response);
+    [Given] public void FillStreamingDefenceData(SyncData response) => WorldFill.FillStreamingDefenceData(response);
 
     /// <summary>Shows what the player's own numbers are now.</summary>
     public void UpdateUserInfo() => WorldFill.UpdateUserInfo();
@@ -551,7 +551,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>Fetches the world anew, behind the blurred screen.</summary>
-    public void Resync()
+    [Given] public void Resync()
     {
         LibModel.Instance.Session.ResetSessionIdToNewSession(sendLogin: true, needResetAttacks: true);
         SendNeedWorldRequest(loadActionsFromDisc: false, tellAboutSavedCommands: true);

@@ -14,9 +14,6 @@ sealed class ServerErrors(RulesContext rules, INetworkHost host)
 
     readonly List<PopupParameters> untold = [];
 
-    /// <summary>The server has errors to tell that end nothing.</summary>
-    public event Action? NotifyOnlyErrors;
-
     /// <summary>Errors of the server never start the game anew.</summary>
     public bool DoNotSendRestartApp { get; set; }
 
@@ -58,8 +55,6 @@ sealed class ServerErrors(RulesContext rules, INetworkHost host)
             host.RestartApp(clearSavedActions: false);
             return;
         }
-        if (!AreSerious(errors))
-            NotifyOnlyErrors?.Invoke();
         if (DoNotShowInfoForm)
             return;
         foreach (var error in errors)

@@ -41,14 +41,11 @@ public sealed class SyncQueue
     /// <summary>Every answer that could be read, before anything is done with it.</summary>
     public event Action<SyncData>? OnServerResponseReceived;
 
-    public event Action? OnSuccessServerResponse;
-    public event Action? OnFailServerResponse;
+    [Given] public event Action? OnSuccessServerResponse;
+    [Given] public event Action? OnFailServerResponse;
 
     /// <summary>A request for the player's world is on its way.</summary>
     public event Action? WaitingForWorld;
-
-    /// <summary>The server has errors to tell that end nothing.</summary>
-    public event Action? NotifyOnlyErrors { add => errors.NotifyOnlyErrors += value; remove => errors.NotifyOnlyErrors -= value; }
 
     /// <summary>The application puts the answer into the world.</summary>
     public CallbackSync? ServerResponse { get; set; }
@@ -70,7 +67,7 @@ public sealed class SyncQueue
     public bool DoNotFlushActions { get => queue.DoNotFlushActions; set => queue.DoNotFlushActions = value; }
 
     /// <summary>Errors of the server never start the game anew.</summary>
-    public bool DoNotSendRestartApp { get => errors.DoNotSendRestartApp; set => errors.DoNotSendRestartApp = value; }
+    [Given] public bool DoNotSendRestartApp { get => errors.DoNotSendRestartApp; set => errors.DoNotSendRestartApp = value; }
 
     /// <summary>Nothing is shown about errors and a missing connection.</summary>
     public bool DoNotShowInfoForm { get => errors.DoNotShowInfoForm; set => errors.DoNotShowInfoForm = value; }
@@ -382,7 +379,8 @@ public sealed class SyncQueue
                 Clock.Set(answer.system!.download_time);
             var isSameSession = statistics.CompareSession(answer.system!.session_id);
             errors.Take(answer, batch, isSameSession);
-            given.Settle(batch, answer.system.errors ?? []);
+            // The game begins anew with a world that it has asked for, and whoever gave the command is gone.
+            given.Settle(batch, batch.need_world == 1 ? null : answer.system.errors ?? []);
             return QueueStatus.Completed;
         }
         catch (Exception e)

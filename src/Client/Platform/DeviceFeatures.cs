@@ -25,29 +25,29 @@ public static class DeviceFeatures
     public static event Action? Changed;
 
     public static bool DeviceStatsReceived { get; private set; }
-    public static bool SendFullBattleLog { get; private set; }
+    [Given] public static bool SendFullBattleLog { get; private set; }
     public static DeviceType type { get; private set; }
     public static bool IsLowMemoryDevice { get; private set; }
-    public static string SFEnv { get; private set; } = "";
-    public static bool SFDebug { get; private set; }
-    public static bool KestrixKeyboard { get; private set; }
-    public static string SaleType { get; private set; } = "";
+    [Given] public static string SFEnv { get; private set; } = "";
+    [Given] public static bool SFDebug { get; private set; }
+    [Given] public static bool KestrixKeyboard { get; private set; }
+    [Given] public static string SaleType { get; private set; } = "";
 
     /// <summary>Once it was said that no statistics are wanted, it stays so.</summary>
     public static bool ShouldNotSendCollectStats { get; private set; }
 
     public static EAssetDownloaderSettingsQuality AssetsQuality { get; private set; }
-    public static int GUITargetFPS { get; private set; }
-    public static bool RecordScreen { get; private set; }
-    public static bool ForceShadowsInAutoMode { get; private set; }
+    [Given] public static int GUITargetFPS { get; private set; }
+    [Given] public static bool RecordScreen { get; private set; }
+    [Given] public static bool ForceShadowsInAutoMode { get; private set; }
     public static bool TranslateMessages { get; private set; }
 
     /// <summary>The networks that rewarded videos come from, the preferred one first.</summary>
     public static List<string> AdTypesPriority { get; private set; } = [AD_TYPE_KESTRIXADS];
 
-    public static bool FakeMaterialUvFix { get; private set; }
-    public static bool GenerateVideoObstacle { get; private set; }
-    public static bool UseOnlineScan { get; private set; }
+    [Given] public static bool FakeMaterialUvFix { get; private set; }
+    [Given] public static bool GenerateVideoObstacle { get; private set; }
+    [Given] public static bool UseOnlineScan { get; private set; }
 
     /// <summary>Whether pictures behind forms may be blurred.</summary>
     public static bool AllowBlur { get; private set; } = true;

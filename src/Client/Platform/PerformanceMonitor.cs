@@ -23,7 +23,7 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
 
     int fastMoments, status;
 
-    public event Action? StatusChanged;
+    [Given] public event Action? StatusChanged;
 
     /// <summary>0 for a fast machine, 1 for a middling one, 2 for a slow one.</summary>
     public int CurrentStatus

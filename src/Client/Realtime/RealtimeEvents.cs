@@ -42,9 +42,6 @@ public abstract class RealtimeEvents
     public event Action? onDisconnect;
     public event Action<GenericProxyReply>? onGenericProxyReply;
 
-    /// <summary>The server has not done what it was asked: the command's name, and why. Whoever waits for its answer waits in vain.</summary>
-    public event Action<string, string>? onCommandRefused;
-
     // Battles
     public event Action<onBattleChangedStruct>? onBattleChanged;
     public event Action<onBattleUpdatedStruct>? onBattleUpdated;
@@ -57,7 +54,7 @@ public abstract class RealtimeEvents
     public event Action<int, string, bool>? onBattleRoomForceLeave;
 
     public event Action<int, string>? onBattleRoomErrorSync;
-    public event Action<bool>? onBattleJoinIsDisabled;
+    [Given] public event Action<bool>? onBattleJoinIsDisabled;
     public event Action<EmoticonData>? onEmojiReceived;
 
     // Chat
@@ -81,19 +78,19 @@ public abstract class RealtimeEvents
     public event Action<bool>? onKickedFromSquad;
 
     public event Action? onSquadChanged;
-    public event Action<OnSquadSquadWarBattleData>? onSquadSquadWarBattle;
-    public event Action<SyncData.SquadWarState>? onSquadSquadWarStateChanged;
+    [Given] public event Action<OnSquadSquadWarBattleData>? onSquadSquadWarBattle;
+    [Given] public event Action<SyncData.SquadWarState>? onSquadSquadWarStateChanged;
     public event Action<string, string, string>? onDonateLimitReached;
-    public event Action<string, string, string>? onSquadWarDonateLimitReached;
+    [Given] public event Action<string, string, string>? onSquadWarDonateLimitReached;
     public event Action<onUnitDonatedStruct>? onUnitDonated;
-    public event Action<onUnitDonatedStruct>? onUnitDonatedToSquadWar;
+    [Given] public event Action<onUnitDonatedStruct>? onUnitDonatedToSquadWar;
     public event Action<string, string, string>? onDonateUnit;
-    public event Action<string, string, string>? onSquadWarDonateUnit;
+    [Given] public event Action<string, string, string>? onSquadWarDonateUnit;
 
     /// <summary>Giver, recipient and card.</summary>
     public event Action<string, string, string>? onInfoUnitDonated;
 
-    public event Action<string, string, string>? onInfoUnitDonatedToSquadWar;
+    [Given] public event Action<string, string, string>? onInfoUnitDonatedToSquadWar;
     public event Action<OnOnlineUpdatedStruct>? onOnlineUpdated;
     public event Action<SyncData.LeagueUpdate>? onLeagueUpdate;
 
@@ -154,11 +151,7 @@ public abstract class RealtimeEvents
     /// <summary>A number that may have been small enough to be written short.</summary>
     internal static long Long(JsonMap parameters, string key) => (long)parameters.Number(key, 0);
 
-    void TellRefused(string command, string error)
-    {
-        wzLog.Warn(this, $"The server refuses {command}: {error}");
-        onCommandRefused?.Invoke(command, error);
-    }
+    void TellRefused(string command, string error) => wzLog.Warn(this, $"The server refuses {command}: {error}");
 
     void TellWarState(SyncData.SquadWarState state)
     {

@@ -47,7 +47,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     public SocialAPI_Impl_Interface SocialAPIImpl { get; private set; } = null!;
 
     /// <summary>The accounts of the last list.</summary>
-    public SendSocialStatusResponse.UserData[]? other_accounts => status.Accounts;
+    [Given] public SendSocialStatusResponse.UserData[]? other_accounts => status.Accounts;
 
     // Logins
 
@@ -119,9 +119,9 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     /// <summary>For testers: a list of accounts that don't exist.</summary>
     public void debug_FireAccountListReceivedEvent() => status.PretendAccounts();
 
-    public void getFriendsFB() => known.LoadFromFriends();
+    [Given] public void getFriendsFB() => known.LoadFromFriends();
 
-    public void getFriendsGC() => known.LoadFromGames();
+    [Given] public void getFriendsGC() => known.LoadFromGames();
 
     /// <summary>Finds out which friends play here, and what has become of the squads that the player keeps an eye on.</summary>
     public void bindFriends(Action? cb) => Job.make(known.Bind(cb));
@@ -164,7 +164,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 
     public void repostAllLeaderboards() => progress.PostScores();
 
-    public void postLeaderboardScore(Leaderboards board, long score) => progress.PostScore(board, score);
+    [Given] public void postLeaderboardScore(Leaderboards board, long score) => progress.PostScore(board, score);
 
     public void post_achievement(string quest_id) => progress.PostQuest(quest_id);
 
@@ -187,7 +187,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 
     [Given] public void IssueAchievementChallenge(string id, string[] friends, string message) => SocialAPIImpl.issueAchievementChallenge(id, friends, message);
 
-    public void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
+    [Given] public void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
         SocialAPIImpl.logFbEvent(eventName, valueToSum, parameters);
 
     public void FindMatch() => SocialAPIImpl.findMatch();
@@ -197,18 +197,18 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     public void sendAndroidInviteFromCurrentUser(string title, string message, string call_to_action_text) =>
         shares.Invite(title, message, call_to_action_text);
 
-    public void sendAndroidInvite(string title, string message, string deep_link_url, string image_url, string call_to_action_text) =>
+    [Given] public void sendAndroidInvite(string title, string message, string deep_link_url, string image_url, string call_to_action_text) =>
         shares.OnGamesPlatform(phone => phone.sendAndroidInvite(title, message, deep_link_url, image_url, call_to_action_text));
 
     public void checkAndroidInvites() => shares.OnGamesPlatform(static phone => phone.checkAndroidInvites());
 
     public void fbInviteDialog() => shares.InviteFriends();
 
-    public void processFbAppRequests() => SocialAPIImpl.processFbAppRequests();
+    [Given] public void processFbAppRequests() => SocialAPIImpl.processFbAppRequests();
 
-    public void fbRequestShareReplay(string replay_ident) => Job.make(SocialAPIImpl.fbRequestShareReplay(replay_ident));
+    [Given] public void fbRequestShareReplay(string replay_ident) => Job.make(SocialAPIImpl.fbRequestShareReplay(replay_ident));
 
-    public void fbShareReplay(string attacker, string defender, string replay_ident) => shares.ShareReplayWithFriends(attacker, defender, replay_ident);
+    [Given] public void fbShareReplay(string attacker, string defender, string replay_ident) => shares.ShareReplayWithFriends(attacker, defender, replay_ident);
 
     public void GCShareReplay(string attacker, string defender, string replay_ident) => shares.ShareReplayWithPlayers(attacker, defender, replay_ident);
 

@@ -301,7 +301,7 @@ public abstract class ToolBase
     public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => App.get.HideUniversalPopup(popupHiddenCallback);
 
     /// <summary>Covers everything while the world is fetched anew.</summary>
-    public void ShowLoading() => App.get.SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, disableCurrentView: true, showButton: false);
+    [Given] public void ShowLoading() => App.get.SetBlurScreen(GlobalConstants.LoadingTextStrings.Loading, disableCurrentView: true, showButton: false);
 
     /// <summary>Asks the player one thing, in front of this screen. Callbacks run before the box is gone.</summary>
     /// <param name="setup">Fills the box, at least by <see cref="UIFormMessageBox.SetMessage"/>.</param>

@@ -55,5 +55,5 @@ public sealed class UIFormCursorMarker : UIForm
 
     public void ArrowClicked() => InvokeUIAction(ArrowClickedEvent);
 
-    public void SetArrowActive(bool arrowActive) => Arrow?.Object.Active = arrowActive;
+    [Given] public void SetArrowActive(bool arrowActive) => Arrow?.Object.Active = arrowActive;
 }

@@ -33,7 +33,7 @@ public static class wzLog
     public static void Error(string tag, string message) => Write(wzLogLevels.ERROR, tag, message);
     public static void Fatal(string tag, string message) => Write(wzLogLevels.FATAL, tag, message);
 
-    public static void Trace(object who, string message) => Trace(who.GetType().Name, message);
+    [Given] public static void Trace(object who, string message) => Trace(who.GetType().Name, message);
     public static void Internal(object who, string message) => Internal(who.GetType().Name, message);
     public static void Debug(object who, string message) => Debug(who.GetType().Name, message);
     public static void Info(object who, string message) => Info(who.GetType().Name, message);
@@ -51,7 +51,7 @@ public static class wzLog
             Info(tag, message);
     }
 
-    public static void LineNumber(object who, int line) => Debug(who, $"{line}");
+    [Given] public static void LineNumber(object who, int line) => Debug(who, $"{line}");
 
     /// <summary>Takes what went wrong in the engine.</summary>
     public static void GlobalLogHandler(string text) => Error("Global", text);

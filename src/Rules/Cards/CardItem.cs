@@ -15,7 +15,7 @@ public class CardItem(RulesContext rules) : IScrollItemData
     public int MaxLevel { get; set; }
     public int Energy { get; set; }
     public string Name { get; set; } = "";
-    public int DeployCount { get; set; }
+    [Given] public int DeployCount { get; set; }
     public int Arena { get; set; }
     public RarityType Rarity { get; set; }
 

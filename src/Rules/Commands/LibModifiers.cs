@@ -12,7 +12,7 @@ public sealed class LibModifiers(RulesContext rules)
     public static LibModifiers Instance => RulesContext.Client.Modifiers;
 
     /// <summary>Raised after every operation that was really carried out.</summary>
-    public event Action? Callback;
+    [Given] public event Action? Callback;
 
     /// <summary>Runs one modifier. Returns its error, or null when it succeeded or was skipped.</summary>
     public JsonMap? ExecuteModifier(JsonMap? modifier, JsonMap cmd, JsonMap item)

@@ -46,10 +46,10 @@ public sealed class UserInfo(RulesContext rules)
 
     public string? visitUserName { get; set; }
     public string? visitDisplayName { get; set; }
-    public string? visitXboxId { get; set; }
-    public int visitUserLevel { get; set; }
-    public string? visitSquadName { get; set; }
-    public int visitSquadLevel { get; set; }
+    [Given] public string? visitXboxId { get; set; }
+    [Given] public int visitUserLevel { get; set; }
+    [Given] public string? visitSquadName { get; set; }
+    [Given] public int visitSquadLevel { get; set; }
     public SyncData.Badge? visitSquadBadge { get; set; }
 
     // Nobody counts these any more; panels and prices that still name them see 0.

@@ -4,6 +4,7 @@ namespace Vantorel;
 /// What the server's answers have left beside the world: the session, the opponent, the replay on show, remote configuration.
 /// The application fills it after each answer; requests and screens read it.
 /// </summary>
+[Given]
 public sealed class SessionFacts(RulesContext rules)
 {
     public const string NEW_SESSION_ID = "new_session";

@@ -31,7 +31,7 @@ public sealed class NameTests : StartedGameTest
         Assert.Contains("Deckhand 3", Form.ErrorMessageText.text);
         Click(Form.GoButton.Object);
 
-        Choose("Жук");
+        Choose("Жук", formsAnew: true);
         Assert.Equal("Welcome aboard, Жук!", Form.ErrorMessageText.text);
         var lobby = App.get.VorrakBuilderMapView;
         Click(Form.SuccessButton.Object);
@@ -41,14 +41,17 @@ public sealed class NameTests : StartedGameTest
         // The battle for which he was asked
         AwaitBattle();
 
-        static void Choose(string name)
+        static void Choose(string name, bool formsAnew = false)
         {
             Form.LoginWidgetText = name;
             Click(Form.OkButton.Object);
             Await(() => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
             Click(Scene.First<UIFormMessageBox>()!.ButtonYes.Object);
+            // The answer finds whichever window is there by then.
+            if (formsAnew)
+                App.get.VorrakBuilderMapView!.ActiveTool!.FindToolInHierarchy<LoginInputTool>()!.AllowForms();
             Await(() => Form.GoButton.Object.Active || Form.SuccessButton.Object.Active, Frame);
-            Await(() => Scene.First<UIFormMessageBox>() == null, 0.05);
+            Await(() => Scene.First<UIFormMessageBox>() == null && Form.IsIdleState(), 0.05);
         }
     }
 

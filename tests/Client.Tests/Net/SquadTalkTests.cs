@@ -48,7 +48,10 @@ public sealed class SquadTalkTests : IDisposable
     public void Whoever_gives_a_command_hears_what_became_of_it_and_of_no_other()
     {
         var (ada, bob) = (Start("Ada"), Start("Bob"));
+        // A lost line only makes the answer late.
         var founded = Give(ada, Founding(ada));
+        ada.Requests.SendAllRequestsImmediately(sendEmpty: false);
+        ada.Connection.Reconnect();
         ada.Until(() => founded.IsOver);
         // Both go in one batch, and the refusal of one brings a new world.
         var (refused, done) = (Give(bob, Founding(bob)), Give(bob, new VorrakActivateDeckAction(bob.Player.Rules, 1)));

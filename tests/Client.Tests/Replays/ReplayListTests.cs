@@ -65,6 +65,21 @@ public sealed class ReplayListTests : FormTest
         screen.Destroy();
     }
 
+    [Fact]
+    public void A_card_of_a_shared_evening_is_no_business_of_the_channel_behind_the_chat()
+    {
+        var (channel, chat) = (new TVTool(null, arena: 9, replayIdent: ""), new EmptyTool());
+        channel.SetupTool();
+        Settle();
+        channel.AddChildTool(chat);
+        new ChatMessageActions(chat, () => { }).ShowReplayInfo(new() { ShareReplayData = Replay(false, 3, 0) }, Shown<UIFormUniversal>()!.rectTransform);
+        Settle();
+        Click(Scene.First<UIBattleLogPopupWidget>()!.Log.Our.Cards[0].Object);
+        Assert.IsType<CardInfoTool>(chat.ChildTool);
+        Assert.Same(chat, channel.ChildTool);
+        channel.Destroy();
+    }
+
     static UIArenaBattleLogWidget Row(SyncData.Replay[] evenings)
     {
         ReplayHelper.instance.Replays = [evenings[0]];

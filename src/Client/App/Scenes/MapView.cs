@@ -34,7 +34,7 @@ public abstract class MapView : Component
     public bool Initialized { get; private set; }
 
     /// <summary>Server time in milliseconds at which the scene was loaded.</summary>
-    public long SceneLoadedTime { get; private set; }
+    [Given] public long SceneLoadedTime { get; private set; }
 
     /// <summary>Raised once, when the view is ready.</summary>
     public Action? ViewInitialized;
@@ -59,7 +59,7 @@ public abstract class MapView : Component
     public event Action<bool>? KickedFromSquad;
 
     /// <summary>Recipient and giver.</summary>
-    public event Action<string, string>? InfoUnitDonated;
+    [Given] public event Action<string, string>? InfoUnitDonated;
 
     /// <summary>He has sent a card: its code, and the Miles and the Brass that he got for it.</summary>
     public event Action<int, int, int>? UnitDonateCallback;

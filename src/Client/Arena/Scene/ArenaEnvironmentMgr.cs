@@ -18,7 +18,7 @@ public sealed class ArenaEnvironmentMgr : SubsystemMgrBase<ArenaEnvironmentMgr>
         set => environment?.Active = value;
     }
 
-    public bool IsVisible => environment?.ActiveInTree ?? false;
+    [Given] public bool IsVisible => environment?.ActiveInTree ?? false;
 
     [Given] public Camera? GetEnvCamera() => ArenaEnvironment?.EnvironmentCameraTransform.Get<Camera>();
 

@@ -23,7 +23,7 @@ public class ArenaSceneViewControllerBase : Component
     bool usesMarkers;
 
     /// <summary>The last one that the battle has told of.</summary>
-    public BattlePhaseEnum CurrentPhase { get; private set; }
+    [Given] public BattlePhaseEnum CurrentPhase { get; private set; }
 
     /// <summary>Clouds, ships and other islands. On the map, where it stands among all others, it has none.</summary>
     public SceneObject? Surroundings;

@@ -9,11 +9,7 @@ public sealed class AssetBundleManifest
     {
         foreach (var bundle in bundles)
             entries[bundle.name] = bundle;
-        GetAllAssetBundles = [.. entries.Keys];
     }
-
-    /// <summary>The names of all bundles.</summary>
-    public string[] GetAllAssetBundles { get; }
 
     /// <summary>Anything but a list of bundles is refused.</summary>
     public static AssetBundleManifest Read(byte[] json) =>

@@ -26,7 +26,7 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
     }
 
     /// <summary>A player begins to wait for a bundle.</summary>
-    public event Action? BeginWWWDownloads;
+    [Given] public event Action? BeginWWWDownloads;
 
     /// <summary>How many bundles have come, of how many that a player waits for. With the last one both are equal.</summary>
     public event Action<int, int>? DownloadsCounted;

@@ -5,7 +5,7 @@ public sealed class SoundTrackManager : MonoSingleton<SoundTrackManager>
 {
     const float FadeIn = 0.5f;
 
-    public string currentPlaylistName { get; private set; } = "";
+    [Given] public string currentPlaylistName { get; private set; } = "";
 
     [Given] public void StartPlayPlaylist(string pl)
     {

@@ -44,7 +44,7 @@ public sealed class BenchmarkTool : ToolBase
 
     public void ShowBenchmark() => BenchmarkEnabled = true;
 
-    public void HideBenchmark()
+    [Given] public void HideBenchmark()
     {
         BenchmarkEnabled = false;
         RemoveAllForms();
@@ -57,7 +57,7 @@ public sealed class BenchmarkTool : ToolBase
             GetUIForm<UIFormBenchmark>(form => form.StartBenchmark(BenchmarkCrowd.Join(battle)));
     }
 
-    public void StopBenchmark() => GetUIForm<UIFormBenchmark>(static form => form.StopBenchmark());
+    [Given] public void StopBenchmark() => GetUIForm<UIFormBenchmark>(static form => form.StopBenchmark());
 
     /// <summary>Keeps the figures of this pass.</summary>
     public void Snapshot() => GetUIForm<UIFormBenchmark>(static form =>

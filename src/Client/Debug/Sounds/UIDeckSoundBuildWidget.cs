@@ -11,7 +11,7 @@ public sealed class UIDeckSoundBuildWidget : UIScrollItem<SoundBuildDeckData>
     /// <summary>Of which the cards of the page are copies.</summary>
     public UISoundBuildCardItemWidget ItemTemplate = null!;
 
-    /// <summary>Raised for every such page that has placed its cards.</summary>
+    /// <summary>The page has placed its cards.</summary>
     public static readonly UIAction<UIDeckSoundBuildWidget> OnItemsRefreshedEvents = new();
 
     protected override void Show(SoundBuildDeckData data)

@@ -12,7 +12,6 @@ public sealed class UISoundBuildCardItemWidget : UIBase, IItemAnimationable
     public WzText EnergyCostCounter = null!;
     public UIItemAppearanceAnimationRootController? AppearanceController;
 
-    /// <summary>Raised for all of them.</summary>
     public static readonly UIAction<UISoundBuildCardItemWidget> OnCardItemSoundsButtonClickedEvent = new();
     public static readonly UIAction<UISoundBuildCardItemWidget> OnCardItemClickedEvent = new();
 

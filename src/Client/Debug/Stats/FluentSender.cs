@@ -50,7 +50,7 @@ public sealed class FluentSender : MonoSingleton<FluentSender>
     }
 
     /// <summary>Forgets everything that has not been sent.</summary>
-    public void Break()
+    [Given] public void Break()
     {
         JobHelper.kill_job(sending);
         (sending, failures) = (null, 0);

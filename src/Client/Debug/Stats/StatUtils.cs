@@ -23,7 +23,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     /// <summary>What waits for the next request to the server.</summary>
     public List<Stat> collected_stat { get => router.Collected; set => router.Collected = value; }
 
-    public bool FirstLaunch { get; private set; }
+    [Given] public bool FirstLaunch { get; private set; }
 
     /// <summary>Under which the figures are filed. The identifier itself opens the account.</summary>
     public static string getStatsUID() => CryptoUtils.Pseudonym(UserInfo.Instance.uniqueIdentifier is { Length: > 0 } player ? player : UIDHelper.ODIN2());

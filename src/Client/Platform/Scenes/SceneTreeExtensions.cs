@@ -61,10 +61,10 @@ public static class SceneTreeExtensions
         return (T)target;
     }
 
-    public static T? AddComponent<T>(this SceneObject to, T source) where T : Component, new() => to.Add<T>().GetCopyOf(source);
+    [Given] public static T? AddComponent<T>(this SceneObject to, T source) where T : Component, new() => to.Add<T>().GetCopyOf(source);
 
     /// <summary>Switches a whole subtree on, parents before children.</summary>
-    public static void SetActiveRecursively(this SceneObject? top)
+    [Given] public static void SetActiveRecursively(this SceneObject? top)
     {
         if (top == null)
             return;

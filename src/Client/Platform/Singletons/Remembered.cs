@@ -12,6 +12,7 @@ public sealed class Remembered<T> : Remembered
     protected override void Forget() => Value = first;
 }
 
+/// <summary>Whatever must be forgotten when the game starts anew.</summary>
 public abstract class Remembered
 {
     static readonly List<Remembered> All = [];

@@ -14,7 +14,6 @@ public sealed class UIProfileCardWidget : UIBase
     public bool showLevel = true;
     public UISelectableItem Button = null!;
 
-    /// <summary>Raised for every tile.</summary>
     public static readonly UIAction<UIProfileCardWidget> OnCardClickEvent = new();
 
     /// <summary>What it shows.</summary>

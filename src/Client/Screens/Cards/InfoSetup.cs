@@ -186,8 +186,8 @@ public static class InfoSetup
             public bool FloorToIntAll { get; init; }
             public bool FloorToInt1 { get; init; }
             public bool FloorToInt2 { get; init; }
-            [Given] public bool FloorToInt3 { get; init; }
-            [Given] public bool FloorToInt4 { get; init; }
+            public bool FloorToInt3 { get; init; }
+            public bool FloorToInt4 { get; init; }
 
             public float Value1 { get; init; }
             public float Value2 { get; init; }

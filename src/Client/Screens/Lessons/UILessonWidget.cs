@@ -13,8 +13,6 @@ public sealed class UILessonWidget : UIScrollItem<LessonData>
 
     public List<UICardPicture> Cards = [];
 
-    // Raised for every row
-
     public static readonly UIAction<UILessonWidget> StartEvent = new(), ClaimEvent = new(), RestartEvent = new();
     public static readonly UIAction<int> CardClickEvent = new();
 

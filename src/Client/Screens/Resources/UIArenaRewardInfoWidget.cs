@@ -11,7 +11,6 @@ public sealed class UIArenaRewardInfoWidget : UIScrollItem<RewardHarvesterData>
     /// <summary>Whether the model turns.</summary>
     public bool rotateHarvester;
 
-    /// <summary>Raised for every such crate.</summary>
     public static readonly UIAction<UIArenaRewardInfoWidget> OnRewardItemClickedEvent = new();
 
     public void OnItemClick() => InvokeUIAction(OnRewardItemClickedEvent, this);

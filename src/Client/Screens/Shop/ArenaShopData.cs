@@ -31,7 +31,7 @@ public class ArenaShopData : IScrollItemData
     /// <summary>How much cheaper than on other days.</summary>
     public int PercentOff;
 
-    public int SortId;
+    [Given] public int SortId;
     public bool Glow;
 
     public ArenaShopItemState State;

@@ -4,7 +4,7 @@ namespace Vorrak;
 public sealed class NewCardSpecialOfferData : IScrollItemData
 {
     public int CardCode;
-    public int OfferCode;
+    [Given] public int OfferCode;
     public int Cost;
     public int Count;
 

@@ -11,7 +11,7 @@ public sealed class TopPlayersItem : IScrollItemData
     public int OldFame;
     public string PlayerName = "";
     public string PlayerDisplayName = "";
-    public string XboxId = "";
+    [Given] public string XboxId = "";
     public string CorpName = "";
     public SyncData.Badge? Badge;
     public int OldPosition = -1;
@@ -29,8 +29,8 @@ public sealed class TopPlayersItem : IScrollItemData
     /// <summary>The gap between the best and those who stand around the player.</summary>
     public bool IsSeparator;
 
-    public string? SocialNickname;
-    public string? SocialAvatarUrl;
+    [Given] public string? SocialNickname;
+    [Given] public string? SocialAvatarUrl;
     public bool IsSpinner;
 
     string? IScrollItemData.Name => null;

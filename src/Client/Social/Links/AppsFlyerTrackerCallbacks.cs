@@ -6,10 +6,10 @@ namespace Vantorel;
 public sealed class AppsFlyerTrackerCallbacks : MonoSingleton<AppsFlyerTrackerCallbacks>
 {
     /// <summary>What led to the installation.</summary>
-    public static Dictionary<string, string>? convertionObject { get; private set; }
+    [Given] public static Dictionary<string, string>? convertionObject { get; private set; }
 
     /// <summary>What has opened the game.</summary>
-    public static Dictionary<string, string>? openObject { get; private set; }
+    [Given] public static Dictionary<string, string>? openObject { get; private set; }
 
     public static event Action<Dictionary<string, string>>? onConvertionData, onOpenData;
 

@@ -11,7 +11,7 @@ public interface SocialAPI_Impl_Interface
     IEnumerator<Wait?> onStartCheck(Action<SocialAPI.User> cb);
 
     /// <param name="cb">Gets an error or what the friends' network knows of the player.</param>
-    IEnumerator<Wait?> fetchMe(Action<string?, JsonMap?> cb);
+    [Given] IEnumerator<Wait?> fetchMe(Action<string?, JsonMap?> cb);
 
     // Logins
 

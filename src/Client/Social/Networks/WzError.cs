@@ -4,7 +4,7 @@ namespace Vantorel;
 public sealed class WzError
 {
     public int code;
-    public string? domain;
+    [Given] public string? domain;
     public string? message;
     [Given] public Dictionary<string, object?>? userInfo;
 

@@ -9,7 +9,8 @@ public sealed class wzSupportManager : MonoSingleton<wzSupportManager>
     const string NoQuestion = "Target platform does not support 'Rate Me' dialog", Telegram = "org.telegram.messenger";
 
     /// <summary>The player goes to the store's page, wants to be asked later, or never again.</summary>
-    public static event Action? askForReviewWillOpenMarketEvent, askForReviewRemindMeLaterEvent, askForReviewDontAskAgainEvent;
+    [Given] public static event Action? askForReviewWillOpenMarketEvent;
+    public static event Action? askForReviewRemindMeLaterEvent, askForReviewDontAskAgainEvent;
 
     /// <summary>Opens the page on which players say what they think of the game.</summary>
     /// <param name="title">This and what follows is for systems that ask by a dialog of their own.</param>

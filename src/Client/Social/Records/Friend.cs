@@ -37,6 +37,7 @@ public sealed partial class SocialAPI
     }
 
     /// <summary>A row of the list of friends.</summary>
+    [Given]
     public sealed class PairOfFriends : IScrollItemData
     {
         public Friend? Friend1, Friend2;

@@ -11,7 +11,7 @@ public sealed class Push : MonoSingleton<Push>
     readonly HashSet<int> _idsGotInThisSession = [];
     PushImplInterface _pushImpl = null!;
 
-    public void registerLocalPush(PushMessage push) => _pushImpl.registerLocalPush(push);
+    [Given] public void registerLocalPush(PushMessage push) => _pushImpl.registerLocalPush(push);
 
     public void registerMultiplePushes(List<PushMessage> pushes)
     {

@@ -17,7 +17,7 @@ public sealed class UIItemsAnimationsManager : MonoSingleton<UIItemsAnimationsMa
     public event Action<IItemAnimationable?>? AnimationCompleted;
 
     public event Action? AllAnimationsCompleted;
-    public event Action? AllAnimationStarted;
+    [Given] public event Action? AllAnimationStarted;
 
     /// <summary>In the order in which they appear.</summary>
     public List<IItemAnimationable> Items { get; set; } = [];

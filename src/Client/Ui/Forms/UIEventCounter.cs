@@ -23,7 +23,7 @@ public sealed class UIEventCounter : Component
         Show(value == 0 ? null : with_plus ? $"+{value}" : StringUtils.TextForm(value), important);
     }
 
-    public void ShowValue(string value, bool important = false) => Show(value, important);
+    [Given] public void ShowValue(string value, bool important = false) => Show(value, important);
 
     public void ShowImportantCounter() => Show("!", important: true);
 

@@ -11,8 +11,8 @@ public sealed class SwipeController : Component, IDrag
     float moved;
 
     // For the clips of pages that turn
-    public event Action<SwipeController>? SwipeInTheMiddleEvent;
-    public event Action<SwipeController>? SwipeEndEvent;
+    [Given] public event Action<SwipeController>? SwipeInTheMiddleEvent;
+    [Given] public event Action<SwipeController>? SwipeEndEvent;
 
     /// <summary>1 for a move to the left, towards the next page, and -1 for one to the right.</summary>
     public event Action<float>? SwipeEvent;

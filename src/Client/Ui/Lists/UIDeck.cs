@@ -40,7 +40,7 @@ public sealed class UIDeck : Component
     Job? refreshJob, movementJob;
     Action? movementCallback;
 
-    public event Action<Vector2>? OnValueChanged;
+    [Given] public event Action<Vector2>? OnValueChanged;
     public event Action<Vector2>? OnDragginEvent;
     public event Action<Vector2>? OnScrollEvent;
 

@@ -112,7 +112,7 @@ public sealed class UILayout : Component
         padding = Axis == 1 ? padding with { Left = OutOfSight } : padding with { Top = OutOfSight };
     }
 
-    public void ResetPadding()
+    [Given] public void ResetPadding()
     {
         if (cached.Out)
             padding = Axis == 1 ? padding with { Left = cached.Padding.Left } : padding with { Top = cached.Padding.Top };

@@ -15,7 +15,7 @@ public abstract class UIScrollLayoutGroup(int along) : LayoutGroup
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
     public float contentSize { get; private set; }
-    public float contentSizeWithoutPadding { get; private set; }
+    [Given] public float contentSizeWithoutPadding { get; private set; }
 
     [Given] public IReadOnlyList<UIRect> RectChildren => rectChildren;
 

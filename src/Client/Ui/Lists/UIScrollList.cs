@@ -83,7 +83,7 @@ public sealed class UIScrollList : Component, IPointerClick
     public event Action<UIScrollList>? MouseWheelHappend;
 
     /// <summary>The player has pulled the list far past its beginning, or else its end.</summary>
-    public event Action<bool>? ScrollLimit;
+    [Given] public event Action<bool>? ScrollLimit;
 
     /// <summary>What the list shows; null before the first refresh.</summary>
     public ScrollData? ItemsData { get; private set; }

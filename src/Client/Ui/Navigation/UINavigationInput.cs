@@ -7,7 +7,7 @@ public sealed class UINavigationInput : Component
 {
     public InputProxy? input_proxy;
 
-    public bool WasEndEditThisFrame => input_proxy?.WasEndEditThisFrame == true;
+    [Given] public bool WasEndEditThisFrame => input_proxy?.WasEndEditThisFrame == true;
 
     protected override void OnCreated() => input_proxy ??= Object.GetAbove<InputProxy>();
 }

@@ -40,10 +40,10 @@ public class UIUniversalPopupWidget : UIBase
     }
 
     /// <summary>Raised for each bubble that has opened.</summary>
-    public static event Action? OnPopupOpened;
+    [Given] public static event Action? OnPopupOpened;
 
     /// <summary>Raised for each bubble that has closed.</summary>
-    public static event Action? OnPopupClosed;
+    [Given] public static event Action? OnPopupClosed;
 
     /// <param name="startPosition">The arrow points at its middle.</param>
     /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>

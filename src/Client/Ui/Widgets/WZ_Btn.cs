@@ -24,7 +24,7 @@ public sealed class WZ_Btn : Button
     public string BtnSoundNameOverride = "";
 
     // What screens keep with the button.
-    public string? ContentString;
+    [Given] public string? ContentString;
     public Thing? ContentObject;
 
     /// <summary>The picture that changes with the state.</summary>
@@ -83,7 +83,7 @@ public sealed class WZ_Btn : Button
     }
 
     /// <summary>Shows the present state once more.</summary>
-    public void ForceRefresh()
+    [Given] public void ForceRefresh()
     {
         var enabled = Enabled;
         Enabled = false;

@@ -5,6 +5,7 @@ namespace Vantorel.Engine;
 
 /// <summary>A corner of a model. It moves with one bone and carries its colour with the baked shade.</summary>
 [StructLayout(LayoutKind.Sequential)]
+[Given]
 struct ModelVertex
 {
     public Vector3 Position;

@@ -106,7 +106,7 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
     public static LinkMessage LoginRefused(string errorMessage, int errorCode) =>
         new(LinkKind.LoginRefused, "", new() { ["errorMessage"] = errorMessage, ["errorCode"] = errorCode });
 
-    public static LinkMessage LoggedOut() => new(LinkKind.LoggedOut, "", []);
+    [Given] public static LinkMessage LoggedOut() => new(LinkKind.LoggedOut, "", []);
 
     public static LinkMessage FastWay(bool success) => new(LinkKind.FastWay, "", new() { ["success"] = success });
 

@@ -34,7 +34,7 @@ public sealed class GameModeSetup
 public sealed class LeaguesScheduleEntrySettings
 {
     public int day;
-    public string? event_code;
+    [Given] public string? event_code;
     public int card_code;
 
     /// <summary>The sides that use a Ticket: "b", "r" or both. Only they sail for Points.</summary>

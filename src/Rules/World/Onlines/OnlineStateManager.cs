@@ -95,7 +95,7 @@ public sealed partial class OnlineStateManager(RulesContext rules)
         ClearPatch();
     }
 
-    public void SetResetPatches()
+    [Given] public void SetResetPatches()
     {
         foreach (var record in onlines.Values)
             record.SetResetPatches();

@@ -95,13 +95,13 @@ public sealed class VorrakMapView : MapView
     public Action<EmoticonData>? EmotionReceivedEvent;
 
     /// <summary>The other player has lost the connection.</summary>
-    public event Action? SubscriberLeftBattle;
+    [Given] public event Action? SubscriberLeftBattle;
 
     // What screens ask
 
     public CardDeployManager GetCardManagerBySide(ActorSide side) => BattleProcessorInst.GetCardManagerBySide(side);
     public BattleOptions GetBattleOptions() => BattleProcessorInst.BattleOptions;
-    public string? GetBattleLog() => BattleProcessorInst.GetBattleLog();
+    [Given] public string? GetBattleLog() => BattleProcessorInst.GetBattleLog();
     public float GetTickProgress() => BattleProcessorInst.GetTickProgress();
     public ActorSide GetOurSide() => BattleManager.Side;
     public ActorSide GetOpponentSide() => BattleProcessorInst.GetOpponentSide();

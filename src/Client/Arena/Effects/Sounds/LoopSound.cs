@@ -27,7 +27,7 @@ public sealed class LoopSound(float fadeTime)
             player?.SmoothStopLoopSound();
     }
 
-    public void SetPitch(float pitch) => player?.SetPitch(pitch);
+    [Given] public void SetPitch(float pitch) => player?.SetPitch(pitch);
 
     public void Update() => player?.UpdateLoopSound();
 

@@ -7,7 +7,6 @@ public sealed class UIAccountSelectContentWidget : UIWindowContent
 {
     /// <summary>Carries the chosen account; null when the player has chosen none.</summary>
     public readonly UIAction<UserData?> ChangeAccountEvent = new();
-    public readonly UIAction<UIAccountSelectItemWidget> OnItemClickedEvent = new();
     public UIScrollList Scroll = null!;
 
     IReadOnlyList<UserData> accounts = [];

@@ -45,9 +45,6 @@ public sealed class LoginInputTool : ToolBase
         maxed_out = 4,
     }
 
-    /// <summary>The window may have been made anew since somebody was asked.</summary>
-    UIFormLoginInput? Form => GetForm<UIFormLoginInput>();
-
     /// <summary>What the player wanted to do when he was asked for a name.</summary>
     internal Action<Vorrak.MainVorrakBuilderTool>? Wish { get; init; }
 
@@ -132,38 +129,40 @@ public sealed class LoginInputTool : ToolBase
             box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.DialogStrings.AreYouSure, $"{question}\n#B{WzText.AsTyped(name)}##"),
             yes: _ =>
             {
-                Form?.ShowWait();
+                OnForm(form => form.ShowWait());
                 CheckLogin(name, ProcessResponseResult);
             },
             no: _ =>
             {
                 if (!IsDestroying)
-                    Form?.OnGo();
+                    OnForm(form => form.OnGo());
             });
     }
 
+    // It may be made anew while somebody is asked.
+    void OnForm(Action<UIFormLoginInput> work) => GetUIForm(work);
+
     void ProcessResponseResult(ResponseState state)
     {
-        var form = Form;
         switch (state)
         {
             case ResponseState.success:
                 successResult = true;
                 UserInfo.Instance.userName = UserInfo.Instance.displayName = login;
                 Vorrak.MainVorrakBuilderTool.RefreshPlayerName();
-                form?.ShowSuccess(login);
+                OnForm(form => form.ShowSuccess(login));
                 break;
             case ResponseState.login_exists:
-                form?.ShowLoginExists(login);
+                OnForm(form => form.ShowLoginExists(login));
                 break;
             case ResponseState.LoginIncorrect:
-                form?.ShowLoginIncorrect();
+                OnForm(form => form.ShowLoginIncorrect());
                 break;
             case ResponseState.maxed_out:
-                form?.ShowMaxedOut();
+                OnForm(form => form.ShowMaxedOut());
                 break;
             default:
-                form?.ShowError();
+                OnForm(form => form.ShowError());
                 break;
         }
     }
@@ -171,7 +170,7 @@ public sealed class LoginInputTool : ToolBase
     void Suggest()
     {
         var question = ++suggestion;
-        Form?.SetEnabledRandomButton(false);
+        OnForm(form => form.SetEnabledRandomButton(false));
         Network.Requests.requestRoute(SuggestRoute, GetRequestJSON(App.get.GetSuggestionName()), (error, text) => Answer(error == null ? text : null));
         wzTimer.Wait(Patience, () => Answer(null));
 
@@ -180,11 +179,12 @@ public sealed class LoginInputTool : ToolBase
             if (question != suggestion || IsDestroying)
                 return;
             suggestion++;
-            if (Form is not { } form)
-                return;
-            form.SetEnabledRandomButton(true);
-            if (form.Offer(ReadSuggestion(text), isSuggestion: true))
-                form.StartInput();
+            OnForm(form =>
+            {
+                form.SetEnabledRandomButton(true);
+                if (form.Offer(ReadSuggestion(text), isSuggestion: true))
+                    form.StartInput();
+            });
         }
     }
 

@@ -20,7 +20,6 @@ public sealed class UIProfileCardsDeckWidget : UIBase
     /// <summary>At what the question points that comes with copying.</summary>
     public UIRect CopyDeckPopupMarker = null!;
 
-    /// <summary>Raised for every deck.</summary>
     public static readonly UIAction<UIProfileCardsDeckWidget> CopyDeckEvent = new();
 
     /// <summary>The cards by their places; null without a deck.</summary>

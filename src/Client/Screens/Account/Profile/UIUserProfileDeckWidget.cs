@@ -22,8 +22,6 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
     public UIProfileCardsDeckWidget Deck = null!;
     public UIProfileLevelWidget Level = null!;
 
-    // Raised for every page
-
     /// <summary>Carries the squad's number.</summary>
     public static readonly UIAction<int> OnSquadClickedEvent = new();
     public static readonly UIAction<UIUserProfileDeckWidget> OnInviteToSquadClickedEvent = new(), OnChangeNameEvent = new();

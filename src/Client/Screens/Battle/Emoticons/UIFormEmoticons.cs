@@ -108,7 +108,7 @@ public sealed class UIFormEmoticons : UIForm, INavigationBounds
 
     void INavigationBounds.Close() => Open(false);
 
-    public void HideInstantly()
+    [Given] public void HideInstantly()
     {
         if (Locked)
             return;

@@ -167,7 +167,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     public void SetupRarity(RarityType rarity, bool force = false) => face.ShowRarity(rarity, force);
 
-    public void SwitchOn() => MainCanvasGroup.Alpha = 1;
+    [Given] public void SwitchOn() => MainCanvasGroup.Alpha = 1;
 
     [Given] public void SwitchOff() => MainCanvasGroup.Alpha = 0;
 

@@ -88,9 +88,9 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
             : from == to ? TapNormalAnimationId : FromSelectedToNormalAnimationId);
     }
 
-    public void GoToNormalStateImmediately() => Rest(VisualState.Normal);
+    [Given] public void GoToNormalStateImmediately() => Rest(VisualState.Normal);
 
-    public void GoToSelectedStateImmediately() => Rest(VisualState.Selected);
+    [Given] public void GoToSelectedStateImmediately() => Rest(VisualState.Selected);
 
     public bool IsVisible() => Works && Group.Alpha == 1;
 

@@ -154,7 +154,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         HideHintsAppearanceControllerInstantly();
     }
 
-    public void ShowBackShadow() => BackShadow.Alpha = 1;
+    [Given] public void ShowBackShadow() => BackShadow.Alpha = 1;
 
     public void HideBackShadow() => BackShadow.Alpha = 0;
 
@@ -267,7 +267,8 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
         /// <summary>Empty while the squad is in no league.</summary>
         public string? LeagueName;
 
-        public int SeasonNum, LeagueLevel;
+        [Given] public int SeasonNum;
+        public int LeagueLevel;
 
         /// <summary>Below 1 there is none to tell.</summary>
         public int PlaceInLeague;

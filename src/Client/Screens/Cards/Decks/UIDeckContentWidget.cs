@@ -99,7 +99,7 @@ public sealed class UIDeckContentWidget : UIDeckBase
 
     // Single cards
 
-    public void RefreshWidget(CardItem? card, UIReplaceCardInPresetWidget? replaceCardController)
+    [Given] public void RefreshWidget(CardItem? card, UIReplaceCardInPresetWidget? replaceCardController)
     {
         if (card == null)
             return;

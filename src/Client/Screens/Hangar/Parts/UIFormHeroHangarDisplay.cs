@@ -89,7 +89,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
 
     [Given] public void RefreshSelectedItemPropertiesDisplay(int code, int level) => Properties.Refresh(code, level);
 
-    public void ShowLoadingMessage() => ShowMessage(GlobalConstants.DialogStrings.Loading);
+    [Given] public void ShowLoadingMessage() => ShowMessage(GlobalConstants.DialogStrings.Loading);
 
     public void ShowNoDataMessage() => ShowMessage(GlobalConstants.DialogStrings.NoData);
 
@@ -101,7 +101,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
         ApplyButton.Interactable = value;
     }
 
-    public void HideAll() => Turn(FormState.Hidden);
+    [Given] public void HideAll() => Turn(FormState.Hidden);
 
     // It may be asked for a face before it was ever on.
     protected override void OnEnabled() => Turn(State);

@@ -21,7 +21,7 @@ public sealed class UICockpitTop : Component
     public static event Action? TopBecomeVisible, TopBecomeInvisible, TopBecomeFocus;
 
     /// <summary>Leads to the squad as its monitor does.</summary>
-    public static void Focus() => TopBecomeFocus?.Invoke();
+    [Given] public static void Focus() => TopBecomeFocus?.Invoke();
 
     protected override void OnFrame()
     {

@@ -32,7 +32,6 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
     Action? hidden;
     Job? lighting;
 
-    // Raised for every row
     public static readonly UIAction<UIArenaAchievementWidget> OnClameButtonClickedEvent = new();
     public static readonly UIAction<UIArenaAchievementWidget> OnOptionalButtonClickedEvent = new();
 

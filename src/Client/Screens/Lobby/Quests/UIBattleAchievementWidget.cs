@@ -31,7 +31,6 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
     readonly List<Goal> goals = [];
     Action? hidden;
 
-    // Raised for every row
     public static readonly UIAction<GoalData> OnClaimEvent = new();
     public static readonly UIAction<UIBattleAchievementWidget> OnIconClickedEvent = new();
     public static readonly UIAction<UIBattleAchievementWidget> OnTargetIconClickedEvent = new();

@@ -6,8 +6,6 @@ public sealed class UITVItemWidget : UIReplayBaseWidget<SyncData.TVReplay>
     public UIReplayPlayerWidget Blue = null!, Red = null!;
     public WzText ShareCounter = null!, ViewCounter = null!;
 
-    // Raised for every row
-
     public static readonly UIAction<UITVItemWidget> ReplayClickEvent = new(), ShareClickEvent = new(),
         BluePlayerClickEvent = new(), RedPlayerClickEvent = new();
 

@@ -8,7 +8,6 @@ public sealed class UIDeckItemWidget : UIScrollItem<DeckItem>
     public Image icon = null!, border = null!;
     public WzText level = null!;
 
-    /// <summary>Raised for every card.</summary>
     public static readonly UIAction<UIDeckItemWidget> OnItemClickEvent = new();
 
     public void SetupRarity(RarityType rarity, bool heroCard) => UICardPicture.SetBorder(border, rarity, heroCard);

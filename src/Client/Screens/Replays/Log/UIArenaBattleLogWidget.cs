@@ -13,8 +13,6 @@ public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogDa
 
     public SceneObject FameCounterLayout = null!, ButtonsLayout = null!;
 
-    // Raised for every row
-
     public static readonly UIAction<UIArenaBattleLogWidget> OnReplayClickEvent = new(), OnShareClickEvent = new(),
         OnOurProfileClickEvent = new(), OnOpponentProfileClickEvent = new();
 

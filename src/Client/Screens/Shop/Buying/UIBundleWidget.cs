@@ -10,7 +10,6 @@ public abstract class UIBundleWidget : UIScrollItem<ArenaShopData>
     /// <summary>Shown on the bundle that fits best.</summary>
     public SceneObject Glow = null!;
 
-    /// <summary>Raised for every such bundle, wherever it stands.</summary>
     public static readonly UIAction<UIBundleWidget> OnClickedEvent = new();
 
     public bool Selected { get => Glow.Active; set => Glow.Active = value; }

@@ -62,7 +62,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     }
 
     /// <summary>The arena for which whoever opened this shows the crate.</summary>
-    public int ArenaLevel { get; }
+    [Given] public int ArenaLevel { get; }
 
     static RulesContext Rules => RulesContext.Client;
 

@@ -49,7 +49,7 @@ public sealed class UIBadgeWidget : UIBase
     public void SetScale(int percent) => Object.LocalScale = new(percent / 100f);
 
     /// <summary>One size while the badge is shown, another for the single picture that stands in for it.</summary>
-    public void SetScale(int in_scaleFactorForDblSpriteBage, int in_scaleFactorForSingleSpriteBage) =>
+    [Given] public void SetScale(int in_scaleFactorForDblSpriteBage, int in_scaleFactorForSingleSpriteBage) =>
         SetScale(Object.ActiveInTree ? in_scaleFactorForDblSpriteBage : in_scaleFactorForSingleSpriteBage);
 
     /// <summary>The colour of nine digits, or a grey that is as bright.</summary>

@@ -15,7 +15,7 @@ public sealed class UIXboxFilterButton : Component
     FilterMode _mode;
 
     /// <summary>Raised by every button, for all chats.</summary>
-    public static event Action<UIXboxFilterButton, FilterMode>? OnModeChangedEvent;
+    [Given] public static event Action<UIXboxFilterButton, FilterMode>? OnModeChangedEvent;
 
     public enum FilterMode
     {

@@ -48,7 +48,7 @@ public abstract class SocialAPI_Impl_Base : Component
 
     public void ClearPermissionsCache() => mayPublish = null;
 
-    public virtual void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
+    [Given] public virtual void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
         Friends.LogEvent(eventName, valueToSum, parameters);
 
     /// <summary>Answers why the player is not in; null when he is.</summary>
@@ -108,7 +108,7 @@ public abstract class SocialAPI_Impl_Base : Component
 
     [Given] public IEnumerator<Wait?> processFbAppRequestsResult(object? result) => requests.Answer(result);
 
-    public void StartReplay(string replay_ident) => requests.StartReplay(replay_ident);
+    [Given] public void StartReplay(string replay_ident) => requests.StartReplay(replay_ident);
 
     [Given] public void deleteRequests(IReadOnlyList<string>? requests_ids) => requests.Delete(requests_ids);
 
@@ -155,7 +155,7 @@ public abstract class SocialAPI_Impl_Base : Component
 
     public virtual void twitterShareReplay(string shareString, string replay_ident, Action<string>? cb) => ShortPosting.Post(shareString, replay_ident, cb);
 
-    public virtual bool twitterIsLoggedIn() => OutsideNetworks.get.Posts.IsLoggedIn;
+    [Given] public virtual bool twitterIsLoggedIn() => OutsideNetworks.get.Posts.IsLoggedIn;
 
     // What the player has reached
 

@@ -38,10 +38,10 @@ public sealed partial class InputProxy : Component
     Regex? filter;
 
     /// <summary>The proxy, the text that was to be, and what the filters left of it.</summary>
-    public event Action<InputProxy, string, string>? TextFilteredEvent;
+    [Given] public event Action<InputProxy, string, string>? TextFilteredEvent;
 
     /// <summary>The first word holds letters that English has not. They are written all the same.</summary>
-    public event Action<InputProxy>? OnNotEnglishSymbolsEnteredEvent;
+    [Given] public event Action<InputProxy>? OnNotEnglishSymbolsEnteredEvent;
 
     /// <summary>A screen's own rule, asked last. A character that would change the text by it is refused.</summary>
     public event Func<string, string>? InputOwnerTextControlEvent;

@@ -7,7 +7,7 @@ public sealed class TimedNotification : Component
 {
     const float ReadingTime = 3;
 
-    public bool readyToBeHidden { get; private set; }
+    [Given] public bool readyToBeHidden { get; private set; }
 
     /// <summary>Calls back when it may go.</summary>
     public void Notify(Action? cb)

@@ -18,7 +18,7 @@ public class UWData
     public List<TabButtonSetup>? TabButtons;
 
     /// <summary>Said by some screens; the window looks the same.</summary>
-    public bool ExpandTabButtons;
+    [Given] public bool ExpandTabButtons;
 
     /// <summary>Each radio button is on or off by itself, not one of them alone.</summary>
     public bool RadioButtonsInToggleMode;

@@ -7,7 +7,7 @@ public sealed class UIChatPresetCardWidget : UIBase
 
     (int Code, bool Available)? shown;
 
-    /// <summary>Raised for every card, with its code.</summary>
+    /// <summary>Carries the card's code.</summary>
     public static readonly UIAction<int> OnItemClickedEvent = new();
 
     /// <param name="available">Whether the player has found it.</param>

@@ -80,8 +80,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>Goes into a battle against a bot on this machine.</summary>
-    /// <param name="replay">Instead, what is being played back begins anew.</param>
-    public void EnterVorrakBattleOffline(bool replay) => Enter(new() { IsOffline = true, Replay = replay ? ReplayHelper.get.ActualReplay : null });
+    public void EnterVorrakBattleOffline() => Enter(new() { IsOffline = true });
 
     /// <summary>Goes into a battle of the server. False without a deck.</summary>
     /// <param name="scan">Off when the battle is there already.</param>
@@ -416,10 +415,10 @@ public sealed class App : MonoSingleton<App>
     /// <summary>Fetches the player's whole world anew while the game runs.</summary>
     public void SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands) => world.Ask(loadActionsFromDisc, tellAboutSavedCommands);
 
-    [Given] public void ApplyResponse(string json) => answers.Apply(json);
+    public void ApplyResponse(string json) => answers.Apply(json);
 
     /// <summary>Takes a kept answer once more: the last world, the last opponent, or the very last.</summary>
-    [Given] public void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent) => answers.TakeAgain(lastNeedWorld, lastOpponent);
+    public void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent) => answers.TakeAgain(lastNeedWorld, lastOpponent);
 
     public void StopReReceiveResponse() => answers.StopTakingAgain();
 
@@ -492,7 +491,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>The film before the first battle is over, and that battle begins.</summary>
-    public void IntroClipEndedHandler() => MapView.SetupArena(_ => EnterVorrakBattleOffline(replay: false));
+    public void IntroClipEndedHandler() => MapView.SetupArena(_ => EnterVorrakBattleOffline());
 
     internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable?.Invoke();
 
@@ -541,10 +540,10 @@ public sealed class App : MonoSingleton<App>
     public static bool LowMemoryHappened { get; set; }
 
     /// <summary>The system says that memory runs out.</summary>
-    [Given] public void native_onLowMemory(string message) => pausing.SaveMemory();
+    public void native_onLowMemory(string message) => pausing.SaveMemory();
 
     /// <summary>The system says that the machine is in another network now.</summary>
-    [Given] public void native_onNetworkStatusChange(string message)
+    public void native_onNetworkStatusChange(string message)
     {
         wzLog.Warn(this, $"Received new network status: {message}");
         restarting.Reconnect(dropSavedActions: false);

@@ -66,13 +66,33 @@ public sealed class BattleViewTests : PlayedBattleTest
     }
 
     [Fact]
-    public void A_battle_of_the_server_after_a_training_brings_no_bot()
+    public void Each_way_leads_into_its_own_battle_whatever_came_before_or_never_came()
     {
-        var training = Battle;
-        Assert.True(App.get.EnterVorrakBattle(scan: false));
-        Until(() => App.get.VorrakMapView is { Initialized: true } view && view != training);
-        Frames(5);
-        Assert.Equal((null, false), (Battle.Bot, Battle.BattleStarted));
+        var replay = new SyncData.Replay { battle_options = Battle.GetBattleOptions(), total_battle_length = 100 };
+        Assert.Equal((1, true, false), After(() => App.get.Enter(new() { IsOffline = true, Lesson = 1 })));
+        Assert.Equal((0, false, true), After(() => ReplayHelper.instance.PlayReplay(replay)));
+        Assert.Equal((0, false, false), After(() => App.get.EnterVorrakBattle(scan: false)));
+        Assert.False(Battle.BattleStarted);
+        GoHome();
+        App.get.Enter(new() { IsOffline = true, Lesson = 2 });
+        Frames(2);
+        GoHome();
+        Assert.Equal((0, true, false), After(() => App.get.EnterVorrakBattleOffline()));
+
+        static (int Lesson, bool HasBot, bool IsReplay) After(Action way)
+        {
+            var before = App.get.VorrakMapView;
+            way();
+            Until(() => App.get.VorrakMapView is { Initialized: true } view && view != before);
+            Frames(5);
+            return (Battle.BattleProcessorInst.LessonCode, Battle.Bot != null, Battle.ReplayMode);
+        }
+
+        static void GoHome()
+        {
+            App.get.ToBuilder();
+            Until(() => App.get.VorrakBuilderMapView is { Initialized: true });
+        }
     }
 
     [Fact]

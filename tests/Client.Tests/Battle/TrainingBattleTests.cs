@@ -33,13 +33,13 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
         const int Battles = 10, WarmUp = 4;
         const long HeapNoise = 400_000;
         DebugTool.MirrorDeploy = true;
-        CinematicaFlyByController.FlyByAnimationName = "flyby_1";
         var first = LibModel.Instance.OurCurrentArena;
         AwaitHand();
         List<Holdings> after = [];
         while (after.Count < Battles)
         {
             MakeShortAndLively();
+            CinematicaFlyByController.FlyByAnimationName = "flyby_1";
             PlayToTheEnd();
             PlayAgain(first + after.Count % 2);
             after.Add(Holdings.Now());
@@ -112,7 +112,7 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
             LibModel.Instance.Set("user", "stats", "current_arena", arena.Value);
         LibModel.Instance.Commit(clear: true, saveChangesToApply: true);
         Frames(10, LongFrame);
-        App.get.EnterVorrakBattleOffline(replay: false);
+        App.get.Enter(new() { IsOffline = true, Chance = new(1) });
         AwaitHand(LongFrame);
     }
 

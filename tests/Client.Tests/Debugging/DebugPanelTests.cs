@@ -13,7 +13,7 @@ public sealed class DebugPanelTests : StartedGameTest
     [
         "AUTOPLAY MODE", "Run prewarm data helper RED", "Run prewarm data helper BLUE", "Two Bots", "Epic Bots", "Ai Bots", "Teach Bots",
         "Reload ai from external", "Show ArenaInfo RISE", "Show ArenaInfo FALL", "DeckManagementTool", "Play Intro", "Houston",
-        "Change uid to random", "Clear PlayerPrefs",
+        "Change uid to random", "Clear PlayerPrefs", "SIMULATE ANOTHER NETWORK", "Fetch the world anew", "Take the last world again",
     ];
 
     bool isForTesters = true;
@@ -39,7 +39,7 @@ public sealed class DebugPanelTests : StartedGameTest
         StartGame();
         if (inBattle)
         {
-            App.get.EnterVorrakBattleOffline(replay: false);
+            App.get.EnterVorrakBattleOffline();
             Await(() => App.get.VorrakMapView is { BattleStarted: true, Initialized: true }, 0.05);
         }
         var view = App.get.GetCurrentMapView()!;
@@ -65,6 +65,18 @@ public sealed class DebugPanelTests : StartedGameTest
                 pressed++;
             }
         }
+    }
+
+    [Theory]
+    [InlineData("[MISC]", "SIMULATE ANOTHER NETWORK")]
+    [InlineData("[CONNECTION]", "Fetch the world anew")]
+    [InlineData("[CONNECTION]", "Take the last world again")]
+    public void A_world_that_comes_anew_leads_back_to_the_Bridge(string folder, string title)
+    {
+        StartGame();
+        var before = App.get.VorrakBuilderMapView;
+        DebugPanelEntries.Root().First(row => row.Title.Contains(folder)).Rows!().First(row => row.Title.Contains(title)).Press();
+        Await(() => App.get.VorrakBuilderMapView is { Initialized: true } bridge && bridge != before, 0.05);
     }
 
     [Fact]

@@ -38,7 +38,6 @@ public sealed class HintTests : StartedGameTest
         foreach (var lesson in AcademyHelper.GetLessons().FindAll(static lesson => lesson.Available))
             Rules.Model.Set("lessons", $"{lesson.LessonCode}", "state", LessonData.RESTART_STATE);
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
-        TVTool.BeginWithLessons();
         Click(Scene.First<UIFormCentralMonitors>()!.AcademyButton);
         Await(static () => Scene.First<UIFormUniversal>()?.IsIdleState() == true);
         var list = (TVTool)Bridge.ChildTool!;

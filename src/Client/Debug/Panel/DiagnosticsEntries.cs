@@ -25,7 +25,14 @@ static class DiagnosticsEntries
     ];
 
     public static IEnumerable<UIDebugPanelItem> Connection() =>
-        [Switch("Pinger ignore UDP", () => SmartFoxManager.DEBUG_IGNORE_UDP, on => SmartFoxManager.DEBUG_IGNORE_UDP = on)];
+    [
+        Switch("Pinger ignore UDP", () => SmartFoxManager.DEBUG_IGNORE_UDP, on => SmartFoxManager.DEBUG_IGNORE_UDP = on),
+        Button("Fetch the world anew", static () => App.get.Resync(), closes: true),
+        Button("Take the last world again", static () => App.get.ReReceiveLastResponse(lastNeedWorld: true, lastOpponent: false), closes: true),
+        Button("Take the last opponent again", static () => App.get.ReReceiveLastResponse(lastNeedWorld: false, lastOpponent: true), closes: true),
+        Button("Take the last answer again", static () => App.get.ReReceiveLastResponse(lastNeedWorld: false, lastOpponent: false), closes: true),
+        Button("Take a copied answer", static () => App.get.ApplyResponse(Device.Clipboard), closes: true),
+    ];
 
     public static IEnumerable<UIDebugPanelItem> Sound() =>
     [

@@ -28,6 +28,8 @@ static class MiscEntries
         Switch("RTT ONCE", () => UIRenderer3D.onlyOneRTT, on => UIRenderer3D.onlyOneRTT = on),
         Switch("DISABLE MASKS", () => UIBase.disableMasks, on => UIBase.disableMasks = on),
         Switch("ENABLE SF RESPONCE LOGS", () => DebugTool.EnableSfResponceLogs, on => DebugTool.EnableSfResponceLogs = on),
+        Button("SIMULATE LOW MEMORY", static () => App.get.native_onLowMemory("from the panel")),
+        Button("SIMULATE ANOTHER NETWORK", static () => App.get.native_onNetworkStatusChange("from the panel"), closes: true),
         Button("Clear memory", static () => ArenaResourcesManager.get.CleanupMemory(static () => App.get.ShowMessage("The memory is tidy"))),
         Button("Show form LevelUP", static () => Open(static view => new LevelUpTool(view)), closes: true),
         Switch("DON'T CHECK INPUT SYMBOLS", () => DebugTool.DONT_CHECK_INPUT_SYMBOLS, on => DebugTool.DONT_CHECK_INPUT_SYMBOLS = on),

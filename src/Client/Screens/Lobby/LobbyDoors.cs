@@ -37,11 +37,9 @@ public sealed class LobbyDoors(ToolBase bridge)
     public void TVClickHandler()
     {
         var deck = (PresetPosition)PresetManager.Instance.GetSelectedOrActivePreset();
-        // The lever is called Lessons while any wait, whatever was read here last.
-        if (AcademyHelper.GetAvailableAndNotClaimedLessonsCount() > 0)
-            TVTool.BeginWithLessons();
         if (CardsDeckHelper.SetCurrentDeckPresetInModel(bridge, dryModeOnly: true, deck, showMessage: true))
-            Open(new TVTool(bridge.View, arena: 0, replayIdent: ""));
+            // The lever is called Lessons while any wait, whatever was read here last.
+            Open(new TVTool(bridge.View, arena: 0, replayIdent: "", beginsWithLessons: AcademyHelper.GetAvailableAndNotClaimedLessonsCount() > 0));
         else
             bridge.ShowMessage(GlobalConstants.MessagesStrings.FillTheDeck);
     }

@@ -327,7 +327,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         if (Network.Connection.Battles.BattlesJoiningDisabledTill > DateTimeOffset.Now)
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
         else if (!LibModel.Instance.TutorialCompleted())
-            App.get.EnterVorrakBattleOffline(replay: false);
+            App.get.EnterVorrakBattleOffline();
         else if (this.DeckIsFull() && this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && !this.ToBattleWithCheck(_ => EnterBattle()))
             WaitForCards();
     }

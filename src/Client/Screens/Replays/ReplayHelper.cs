@@ -39,9 +39,6 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
         }
     }
 
-    /// <summary>What is being played back; null in a battle and on the Bridge.</summary>
-    public SyncData.Replay? ActualReplay => App.get.BattleKind?.Replay;
-
     public void PlayReplay(SyncData.Replay replay)
     {
         replay.watched = true;

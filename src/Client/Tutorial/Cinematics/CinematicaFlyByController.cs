@@ -21,7 +21,7 @@ public sealed class CinematicaFlyByController : Component
 
     Camera? driven;
 
-    /// <summary>The flight that is wanted from now on; empty for any.</summary>
+    /// <summary>The flight that is wanted until the battle is left; empty for any.</summary>
     public static string FlyByAnimationName { get; set; } = "";
 
     public static void PositionAndScaleForRed(SceneObject? flyBy, bool red)

@@ -41,7 +41,7 @@ static class WholeBattleMeasure
     public static IEnumerator<Wait?> Tell()
     {
         yield return Wait.For(StartMeasure.ReachLobby());
-        App.get.EnterVorrakBattleOffline(replay: false);
+        App.get.EnterVorrakBattleOffline();
         yield return Wait.For(Watch(Approach, () => Scene.First<UIFormDeployVorrak>() != null));
 
         var battle = App.get.VorrakMapView!;

@@ -79,6 +79,7 @@ sealed class FlyBy(VorrakMapView battle)
         JobHelper.kill_job(beginning);
         JobHelper.kill_job(ending);
         Disable();
+        CinematicaFlyByController.FlyByAnimationName = "";
     }
 
     // A flight cannot be wound back, so the pool does not get it again.

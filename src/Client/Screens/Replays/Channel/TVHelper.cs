@@ -16,11 +16,8 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
     Job? download;
     int next;
 
-    /// <summary>Answers every fetch, with the channel's code. Nothing has come when <see cref="HasFailed"/>.</summary>
-    public event Action<int, List<SyncData.TVReplay>>? ReplaysFetchedCallback;
-
-    /// <summary>The last fetch has brought no answer, so that its list is empty for want of one.</summary>
-    public bool HasFailed { get; private set; }
+    /// <summary>Answers every fetch, with the channel's code and its replays, or with null when the server has not told them.</summary>
+    public event Action<int, List<SyncData.TVReplay>?>? ReplaysFetchedCallback;
 
     /// <summary>How many have come since the player last looked.</summary>
     [Given] public int NewAttacksCount => attacks.Values.Sum(static list => list.Count(static replay => replay.new_attack));
@@ -32,7 +29,7 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
     {
         if (Now < next && attacks.TryGetValue(league is { } level ? -level : arena, out var known) && known.Count > 0)
         {
-            Answer(arena, known);
+            ReplaysFetchedCallback?.Invoke(arena, known);
             return;
         }
         waiting.Enqueue((arena, league));
@@ -111,21 +108,14 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
         }
         PlayerPrefsManager.SetInt(TVTool.NextTVRequestTimestampKey(response.arena), response.next);
         (attacks[response.arena], next) = (response.result, response.next);
-        Answer(response.arena, response.result);
+        ReplaysFetchedCallback?.Invoke(response.arena, response.result);
         return true;
     }
 
     void Fail(int arena, string error)
     {
         wzLog.Error(this, "Error while fetching TV replays: " + error);
-        HasFailed = true;
-        ReplaysFetchedCallback?.Invoke(arena, []);
-    }
-
-    void Answer(int arena, List<SyncData.TVReplay> replays)
-    {
-        HasFailed = false;
-        ReplaysFetchedCallback?.Invoke(arena, replays);
+        ReplaysFetchedCallback?.Invoke(arena, null);
     }
 
     SyncData.TVReplay? FindAttack(string ident) => attacks.Values.SelectMany(static list => list).FirstOrDefault(one => one.replay?.ident == ident);

@@ -12,26 +12,22 @@ public sealed class TVTool : ToolBase
 
     const int LESSONS_TAB_INDEX = 0, TV_TAB_INDEX = 1;
 
-    /// <summary>The channel that is open, and the tab. Both stay so for the next time.</summary>
-    static int current, tab;
+    static readonly Remembered<int> openTab = new(LESSONS_TAB_INDEX);
 
     readonly Lessons lessons;
-
-    readonly List<int> codes = ChannelCodes();
+    readonly ReplayChannels channels;
     string shown;
 
     /// <param name="arena">The code of the channel; 0 for the one that was open last.</param>
     /// <param name="replayIdent">The replay that the list shows first.</param>
-    public TVTool(MapView? view, int arena, string replayIdent) : base(view)
+    /// <param name="beginsWithLessons">Whichever tab was open last.</param>
+    public TVTool(MapView? view, int arena, string replayIdent, bool beginsWithLessons = false) : base(view)
     {
-        shown = replayIdent;
-        if (arena != 0 || current == 0 || current >= codes.Count)
-            // One that is gone gives way to the first.
-            current = Math.Max(0, codes.IndexOf(arena != 0 ? arena : LibModel.Instance.OurCurrentArena));
+        (shown, channels) = (replayIdent, new(arena));
         SavedTools.Makers.TryAdd(typeof(TVTool), GetTool);
         lessons = new(this, Leave);
-        if (lessons.Next == null)
-            tab = TV_TAB_INDEX;
+        if (beginsWithLessons || lessons.Next == null)
+            openTab.Value = lessons.Next != null ? LESSONS_TAB_INDEX : TV_TAB_INDEX;
         HasWindow<UITVContentWidget>(Look(), (channel, window) =>
         {
             Subscribe(channel.PreviousArenaEvent, () => Browse(channel, -1));
@@ -44,22 +40,17 @@ public sealed class TVTool : ToolBase
             Subscribe(channel.CardItemClickEvent, card => ReplayScreens.ShowCard(this, card));
             Browse(channel, 0);
             Subscribe(window.TabButtonClickedEvent, index => OpenTab(window, index));
-            OpenTab(window, tab);
+            OpenTab(window, openTab.Value);
             ShowLessonsCount();
         });
     }
-
-    int Code => codes[current];
-
-    /// <summary>The next screen opens on the lessons.</summary>
-    public static void BeginWithLessons() => tab = LESSONS_TAB_INDEX;
 
     public static ToolBase GetTool(MapView view, object? saved) =>
         saved is SavedData data ? new TVTool(view, data.arena, data.replay_ident) : new TVTool(view, 0, "");
 
     public static string NextTVRequestTimestampKey(int arena) => NextTVRequestTimestamp + StringUtils.TextForm(arena);
 
-    public override object Save() => new SavedData(Code, shown);
+    public override object Save() => new SavedData(channels.Code, shown);
 
     public override void Initialize() => TVHelper.get.ReplaysFetchedCallback += ShowReplays;
 
@@ -89,7 +80,8 @@ public sealed class TVTool : ToolBase
         buttonDescription = "Close Button";
         if (GetForm<UIFormUniversal>() is not { } window)
             return null;
-        if (tab != LESSONS_TAB_INDEX || window.Contents.Get<UILessonsContentWidget>() is not { } list || lessons.ButtonOfNext(list) is not var (button, name))
+        if (openTab.Value != LESSONS_TAB_INDEX || window.Contents.Get<UILessonsContentWidget>() is not { } list
+            || lessons.ButtonOfNext(list) is not var (button, name))
             return window.CloseButton;
         buttonDescription = name;
         return button;
@@ -114,7 +106,7 @@ public sealed class TVTool : ToolBase
 
     void OpenTab(UIFormUniversal window, int index)
     {
-        tab = window.TabIndex = index;
+        openTab.Value = window.TabIndex = index;
         window.SetFormTitle(index == TV_TAB_INDEX ? GlobalConstants.FormTVConstants.TVText : GlobalConstants.FormTVConstants.LessonsText);
         if (index == TV_TAB_INDEX)
         {
@@ -135,31 +127,23 @@ public sealed class TVTool : ToolBase
         Destroy();
     }
 
-    // From the first arena to the last, then from the highest league down
-    static List<int> ChannelCodes()
-    {
-        var codes = RulesContext.Client.Config.GetArenasCodes();
-        for (var level = LeagueHelper.Now.LeagueLevels; level >= 1; level--)
-            codes.Add(-level);
-        return codes;
-    }
-
     void Browse(UITVContentWidget channel, int step)
     {
-        current = (current + step + codes.Count) % codes.Count;
-        channel.SetupCurrentArena(Code);
+        channels.Go(step);
+        var code = channels.Code;
+        channel.SetupCurrentArena(code);
         channel.SetupForLoadingReplays();
-        TVHelper.get.FetchReplays(Code, Code < 0 ? -Code : null);
+        TVHelper.get.FetchReplays(code, code < 0 ? -code : null);
     }
 
     // What was asked for before may come when another channel is open.
-    void ShowReplays(int arena, List<SyncData.TVReplay> replays)
+    void ShowReplays(int arena, List<SyncData.TVReplay>? replays)
     {
-        if (arena != Code)
+        if (arena != channels.Code)
             return;
         GetInvariantContentObject<UITVContentWidget>((channel, _) =>
         {
-            if (TVHelper.get.HasFailed)
+            if (replays == null)
                 channel?.Pane.ShowFailed();
             else
                 channel?.RefreshScroll(replays, replays.FindIndex(one => one.replay?.ident == shown));
@@ -169,7 +153,8 @@ public sealed class TVTool : ToolBase
     void Watch(SyncData.Replay replay)
     {
         shown = replay.ident ?? "";
-        ReplayScreens.Watch(this, replay, Code > 0 ? Code : LibModel.Instance.OurCurrentArena, () => !IsDestroying, () => Destroy());
+        var arena = channels.Code > 0 ? channels.Code : LibModel.Instance.OurCurrentArena;
+        ReplayScreens.Watch(this, replay, arena, () => !IsDestroying, () => Destroy());
     }
 
     void Share(UITVItemWidget row)

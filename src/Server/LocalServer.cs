@@ -226,9 +226,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles);
         var tables = new BattleTables(config);
-        var squadRows = new SquadRows(store);
+        var ranks = new Ranks(store, () => Uptime);
+        var squadRows = new SquadRows(store, ranks);
         var crews = new Crews(config, squadRows);
-        var folk = new HarbourFolk(Accounts, config);
+        var folk = new HarbourFolk(Accounts, config, ranks);
         var shown = new ShownBattles(rows, Accounts, digest);
         Chats = new(store, squadRows, Accounts, shown, config.Constants, settings, () => Uptime);
         var askingRows = new AskingRows(store);
@@ -236,9 +237,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         FolkAskings = new(store, Askings, askingRows, squadRows, Accounts, config, Clock);
         var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
-        Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);
+        Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
         var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables));
-        Rankings = new(store, folk, squadRows, FolkSquads, Clock);
+        Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
         Battles.FinishLeftOver(Now);
@@ -247,7 +248,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);
-        var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
+        var (names, packed) = (new Names(store, Accounts, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
         var links = new SharedLinks(new(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));

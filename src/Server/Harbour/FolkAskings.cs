@@ -16,9 +16,7 @@ sealed class FolkAskings(Store store, Askings askings, AskingRows rows, SquadRow
         if (uptime < next)
             return;
         next = uptime + SecondsBetweenCards;
-        foreach (var asking in rows.Open())
-            if (asking.Account > 0)
-                Send(asking);
+        rows.OpenBesideFolk().ForEach(Send);
         Ask();
     }
 

@@ -56,17 +56,19 @@ sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Stor
     // Those without a squad go together to the oldest one in which a person sits alone.
     void KeepCompany()
     {
-        if (rows.OfOnePerson() is not { Count: > 0 } lonely)
+        if (Enumerable.Range(0, folk.Count).All(HasSquad) || rows.OfOnePerson() is not { Count: > 0 } lonely)
             return;
         Welcome();
         for (var arena = 0; arena < folk.Count; arena++)
         {
-            if (rows.SeatOf(HarbourFolk.NumberOf(arena)) != null)
+            if (HasSquad(arena))
                 continue;
             var one = folk.Of(arena);
             if (lonely.Find(squad => squad.Type != SquadType.closed && squad.MinFame <= one.Fame && !rows.IsTurnedAway(one.Id, squad.Id, Now)) is { } squad)
                 Run(one, new() { ["squad_id"] = squad.Id }, squad.Type == SquadType.open ? squads.Join : squads.Knock);
         }
+
+        bool HasSquad(int arena) => rows.SeatOf(HarbourFolk.NumberOf(arena)) != null;
     }
 
     void Run(Account one, JsonMap parameters, Func<CommandCall, Refusal?> command) => CommandCall.Run(store, one, parameters, command);

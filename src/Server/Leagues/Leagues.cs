@@ -28,10 +28,10 @@ sealed class Leagues
     double next;
     int day;
 
-    public Leagues(Store store, Config config, SquadRows squads, FolkSquads folk, Chats chats, Func<long> clock)
+    public Leagues(Store store, Config config, SquadRows squads, FolkSquads folk, Chats chats, Func<long> clock, Func<double> uptime)
     {
         (this.store, this.squads, this.folk, this.clock, rows, rules) = (store, squads, folk, clock, new(store), new(config));
-        news = new(rows, rules, squads, chats, clock);
+        news = new(rows, rules, squads, chats, clock, uptime);
         Commands = new()
         {
             ["league_squads"] = new() { Tell = news.TellTable },
@@ -137,7 +137,10 @@ sealed class Leagues
             return SmallHat;
         if (rows.LevelOf(seat.Squad) > 0)
             return SailsAlready;
+        if (rows.HasApplied(seat.Squad))
+            return null;
         rows.Apply(seat.Squad, Now);
+        news.ForgetApplications();
         call.Later(() => news.TellSquad(seat.Squad, Season, except: call.From));
         return null;
     }
@@ -180,6 +183,7 @@ sealed class Leagues
             store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact, string.Create(CultureInfo.InvariantCulture, $"{number} {week} {today}"));
             return true;
         });
+        news.ForgetApplications();
         news.TellAll(Season);
         if (number != known?.Number)
             news.TellResults();

@@ -207,8 +207,7 @@ public sealed class SquadTests : SquadPlayers
     [Fact]
     public void Figures_leave_out_who_waits_at_the_door_and_compare_with_midnight() => game.Edit(store =>
     {
-        var now = 0;
-        var (rows, accounts) = (new SquadRows(store, new(store, () => now)), new Accounts(store, ServerFixture.Tables.Config, game.Settings));
+        var (rows, accounts) = (new SquadRows(store, new(store, () => 0)), new Accounts(store, ServerFixture.Tables.Config, game.Settings));
         var squads = new[] { "Gulls", "Otters" }.Select(name => rows.Make(name, "", SquadType.open, 0, "AgED/81a")).ToArray();
         foreach (var (squad, role, fame) in new[] { (0, SquadMemberRole.commander, 50), (0, SquadMemberRole.apprentice, 900),
             (1, SquadMemberRole.commander, 70) })
@@ -219,7 +218,6 @@ public sealed class SquadTests : SquadPlayers
         }
         rows.NoteMidnight();
         store.Write("UPDATE accounts SET fame = 80 WHERE fame = 50");
-        now += Ranks.Hold;
         var gulls = rows.InfoOf(squads[0])!;
         Assert.Equal((2, 80, 50, 1, 2), (gulls.members_count, gulls.total_fame, gulls.old_total_fame, gulls.place, gulls.old_place));
         Assert.Equal(["Gulls", "Otters"], rows.Best(10).Select(squad => squad.name));

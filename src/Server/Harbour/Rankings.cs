@@ -7,6 +7,9 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
 {
     const int MillisecondsOfDay = 1000 * DateTimeUtils.SecondsOfDay;
 
+    /// <summary>Seconds for which a machine shows the list that it has.</summary>
+    const int ListsHold = 20;
+
     /// <summary>How many the list holds, and how many around a player who is not among them.</summary>
     const int Listed = 100, AroundPlayer = 21, ListedSquads = 500;
 
@@ -42,7 +45,7 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
             top_excerpt = around,
             squads = around == null ? all.squads : new(SquadsOf(around).Concat(all.squads!).DistinctBy(squad => squad.Key)),
             top_points = all.top_points,
-            next = Now + Ranks.Hold,
+            next = Now + ListsHold,
         };
     }
 
@@ -53,7 +56,7 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
     {
         folkSquads.Welcome();
         var all = ranks.ListOf(MakeSquads);
-        all.next = Now + Ranks.Hold;
+        all.next = Now + ListsHold;
         return all;
     }
 

@@ -11,10 +11,7 @@ sealed record RankedSquad(int Id, SquadType Type, int MinFame, int Members, int 
 /// </summary>
 sealed class Ranks(Store store, Func<double> now)
 {
-    /// <summary>Seconds for which machines show the lists that they have; nobody sees more by a newer order.</summary>
-    public const int Hold = 20;
-
-    readonly Kept<Order> order = new(() => new(store), now, Hold);
+    readonly Kept<Order> order = new(() => new(store), now);
 
     /// <summary>The numbers of all who have chosen a name, the best first.</summary>
     public IReadOnlyList<(int Id, int Fame)> Captains => order.Value.Captains;

@@ -17,7 +17,7 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
     {
         var applicants = rows.ApplicantNumbers();
         return new(applicants.Count, Seating.Admit([.. applicants.Select(squad => (squad, squads.ShineOf(squad)))], rules).Needed);
-    }, uptime, Ranks.Hold);
+    }, uptime);
 
     /// <summary>How many squads want to join, and what Shine that takes now.</summary>
     sealed record Applications(int Count, int Needed);

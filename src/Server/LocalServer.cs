@@ -51,6 +51,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
 
     internal ProtocolCipher Cipher { get; }
     internal Turns Turns { get; } = new();
+
+    /// <summary>What the log has to say of all who have not logged in.</summary>
+    internal LogShare LogOfStrangers { get; } = new(warnings: 200);
+
     internal Func<long> Clock => settings.Clock;
     internal Accounts Accounts { get; private set; } = null!;
     internal BattleRooms Battles { get; private set; } = null!;
@@ -277,7 +281,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             }
             catch (System.Net.Sockets.SocketException e)
             {
-                wzLog.Warn(this, $"A connection failed: {e.Message}");
+                WarnOfStrangers($"A connection failed: {e.Message}");
             }
         }
     }
@@ -289,6 +293,12 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             link.Send(LinkMessage.Closing(LinkMessage.FULL));
             link.Close();
             return;
+    void WarnOfStrangers(string text)
+    {
+        if (LogOfStrangers.Fit(wzLogLevels.WARN, text) is { } line)
+            wzLog.Warn(this, line);
+    }
+
         }
         var session = new Session(guest, this, Interlocked.Increment(ref lastSession));
         // Who came first is settled. The rest never waits for the caller's own thread, which may be busy for long.
@@ -322,7 +332,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         }
         catch (Exception e)
         {
-            wzLog.Error(e);
+            WarnOfStrangers($"A connection is closed by a fault: {e}");
             reason = "fault";
         }
         door.Leave(guest);

@@ -56,6 +56,30 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_fills_the_log_or_forges_its_lines()
+    {
+        const string Forged = "\n[ERROR] The server is for sale.";
+        var log = new Log();
+        wzLog.RegisterLog(wzLogLevels.WARN, log);
+        using var player = game.Enter();
+        var changes = new JsonMap { ["changes"] = string.Concat(Enumerable.Repeat(Forged, 100)) };
+        Give(player, [.. Enumerable.Repeat(("increment_fb_msg_counter", changes, player.Rules.ServerTimeSec), 500)]);
+        wzLog.Provider.RemoveLoggerClass(typeof(Log));
+        var lines = log.Lines.Where(line => line.Contains("for sale")).ToList();
+        Assert.InRange(lines.Sum(line => line.Length), 1, 100_000);
+        Assert.All(lines, line => Assert.DoesNotContain(Forged, line));
+    }
+
+    [Fact]
+    public void Lost_Lessons_that_are_reported_as_won_keep_nobody_busy()
+    {
+        using var player = game.Enter();
+        var report = Json.ParseMap("""{"lesson_id": "1", "side": "b", "blue_stars": 3, "red_stars": 0, "action_log": []}""");
+        // Fought again, they would take longer than anybody waits for an answer.
+        Assert.Equal(3000, Give(player, [.. Enumerable.Repeat(("vorrak_battle", report, player.Rules.ServerTimeSec), 3000)]).Length);
+    }
+
+    [Fact]
     public void A_defeat_stays_one_whatever_its_report_says()
     {
         using var player = game.Enter();
@@ -207,6 +231,13 @@ public sealed class AttackTests : IDisposable
             ["object_id"] = 1,
             ["at"] = command.At,
             ["_command_counter"] = lastNumber++,
+    sealed class Log : wzLogInterface
+    {
+        public System.Collections.Concurrent.ConcurrentQueue<string> Lines { get; } = [];
+
+        public void log(wzLogLevels log_level, string message) => Lines.Enqueue(message);
+    }
+
             ["_loading"] = player.Rules.Model.Get("user", "other", "loading"),
         }).ToList();
         var answer = player.Ask(GamePaths.BATCH, Json.Write(new JsonMap { ["user_id"] = "somebody", ["actions"] = actions }));

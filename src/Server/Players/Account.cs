@@ -75,6 +75,9 @@ sealed class Account
 
     /// <summary>Puts the world back to what <see cref="WriteWorld"/> gave.</summary>
     public void Restore(string world)
+    /// <summary>What the server's log has to say of this player.</summary>
+    public LogShare Log { get; } = new(warnings: 60);
+
     {
         Rules.Model.world = Rules.Model.our_world = Json.ParseMap(world);
         StartingWorld.GiveCaptain(Rules.Model.our_world);
@@ -156,7 +159,7 @@ sealed class Account
             return ErrorCode(name, errors);
         var ours = request.actions![0]["changes"] as string ?? "";
         if (theirs != null && theirs != ours)
-            wzLog.Warn(this, $"{Name}: {name} changed other values there than here.\nthere: {theirs}\nhere:  {ours}");
+            wzLog.Warn(this, $"{Name}: {name} changed other values there than here.\nthere: {LogShare.Quote(theirs)}\nhere:  {LogShare.Quote(ours)}");
         Note(LastAt, at);
         // Nobody here watches the world, but what waits to be told must not pile up.
         Rules.Model.NotifyAboutAllChanges();

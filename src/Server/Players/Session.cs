@@ -87,7 +87,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     }
 
     /// <summary>Does what the client wants, for a moment. Returns whether there is more.</summary>
-    public bool TakeTurn()
+    public bool TakeTurn() => wzLog.For(Account?.Log ?? server.LogOfStrangers, TakeSteps);
+
+    bool TakeSteps()
     {
         try
         {

@@ -249,6 +249,9 @@ public sealed class PlayerTests : IDisposable
     [InlineData("Pip Sprocket (bot)", "sanity_failed")]
     [InlineData("Odile,Odile", "sanity_failed")]
     [InlineData("Odile'; DROP", "sanity_failed")]
+    [InlineData("<sprite=cogs>", "sanity_failed")]
+    [InlineData("\u041edile", "sanity_failed")] // Cyrillic and Latin in one word
+    [InlineData("Odile и 3Жук", "true")]
     public void A_name_belongs_to_one_player(string name, string expected)
     {
         using var other = game.Enter("other");

@@ -239,7 +239,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var askingRows = new AskingRows(store);
         Askings = new(store, askingRows, squadRows, Accounts, Chats, config);
         FolkAskings = new(store, Askings, askingRows, squadRows, Accounts, config, Clock);
-        var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants);
+        var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants, () => Uptime);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
         var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables));

@@ -64,6 +64,15 @@ sealed class Account
     /// <summary>Battles that were called off before they began, for nothing.</summary>
     public Pace Cancels { get; } = new(most: 3, seconds: 600);
 
+    /// <summary>Comings to squads and their doors.</summary>
+    public Pace SquadMoves { get; } = new(most: 12, seconds: 600);
+
+    /// <summary>Hats and papers that the player has changed in their squad.</summary>
+    public Pace SquadOrders { get; } = new(most: 60, seconds: 60);
+
+    /// <summary>Lessons that were reported as won, and were not.</summary>
+    public Pace WrongLessons { get; } = new(most: 5, seconds: 600);
+
     public Voice Voice { get; }
 
     public int Fame => Rules.Processor.fame();

@@ -228,7 +228,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             content.OfferDrafts();
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
-        var rows = new BattleRows(store, settings.KeptBattles);
+        var rows = new BattleRows(store, settings.KeptBattles, settings.ForTesters);
         var tables = new BattleTables(config);
         var ranks = new Ranks(store, () => Uptime);
         var squadRows = new SquadRows(store, ranks);

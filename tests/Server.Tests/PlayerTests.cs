@@ -159,7 +159,7 @@ public sealed class PlayerTests : IDisposable
         game.Restart();
         using var later = game.Enter("somebody else");
         var shown = Assert.Single(Channel(later, 1));
-        Assert.Equal((2, 1), (shown.view_count, shown.sharing_count));
+        Assert.Equal((1, 1), (shown.view_count, shown.sharing_count));
 
         static List<SyncData.TVReplay> Channel(HeadlessPlayer player, int code) =>
             Json.To<List<SyncData.TVReplay>>(Json.ParseMap(player.Ask(GamePaths.REPLAY_CHANNEL, $$"""{"arena": {{code}}, "league": null}"""))["result"])!;

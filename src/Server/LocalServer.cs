@@ -286,20 +286,15 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         }
     }
 
-    void BeginServing(ILink link, IPAddress? from)
-    {
-        if (door.LetIn(link, from) is not { } guest)
-        {
-            link.Send(LinkMessage.Closing(LinkMessage.FULL));
-            link.Close();
-            return;
     void WarnOfStrangers(string text)
     {
         if (LogOfStrangers.Fit(wzLogLevels.WARN, text) is { } line)
             wzLog.Warn(this, line);
     }
 
-        }
+    void BeginServing(ILink link, IPAddress? from)
+    {
+        var guest = door.LetIn(link, from);
         var session = new Session(guest, this, Interlocked.Increment(ref lastSession));
         // Who came first is settled. The rest never waits for the caller's own thread, which may be busy for long.
         _ = Task.Run(() => Serve(session, guest));
@@ -319,6 +314,13 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 while (link.Incoming.TryRead(out var message))
                 {
                     await session.Hear(message);
+            if (link is TcpLink network)
+                await Task.WhenAny(network.Handshake).WaitAsync(LongestBeforeLogin, closing.Token);
+            if (!door.Greet(guest))
+            {
+                session.Close(LinkMessage.FULL);
+                return;
+            }
                     if ((long)Uptime != second)
                         (second, count) = ((long)Uptime, 0);
                     else if (++count > MostMessagesPerSecond)

@@ -175,6 +175,16 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_only_knocks_shuts_out_nobody()
+    {
+        var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
+        var knocking = Enumerable.Range(0, 600).Select(_ => Task.Run(() => new System.Net.Sockets.TcpClient("127.0.0.1", port))).ToList();
+        for (var i = 0; i < 10; i++)
+            game.Enter($"player {i}", () => game.Route.Connect("127.0.0.1", port, default).Result).Dispose();
+        knocking.ForEach(client => client.Result.Dispose());
+    }
+
+    [Fact]
     public void Who_leaves_a_battle_or_keeps_its_end_quiet_has_it_settled_all_the_same()
     {
         using var player = game.Enter();

@@ -242,7 +242,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants, () => Uptime);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
-        var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables));
+        var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables, () => Uptime));
         Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);

@@ -228,8 +228,13 @@ public sealed class PlayerTests : IDisposable
     public void A_letter_to_the_makers_is_kept()
     {
         using var player = game.Enter();
-        player.Ask(GamePaths.SUPPORT, """{"body": "It creaks."}""");
-        Assert.Contains("It creaks.", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.Combine(game.Folder, "letters")))));
+        for (var i = 0; i < 5; i++)
+            player.Ask(GamePaths.SUPPORT, """{"body": "It creaks."}""");
+        // Others want to write, too.
+        Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.SUPPORT, """{"body": "It creaks."}"""));
+        var letters = Directory.GetFiles(Path.Combine(game.Folder, "letters"));
+        Assert.Equal(5, letters.Length);
+        Assert.All(letters, letter => Assert.Contains("It creaks.", File.ReadAllText(letter)));
     }
 
     [Fact]
@@ -244,14 +249,14 @@ public sealed class PlayerTests : IDisposable
     [InlineData("Жук", "true")]
     [InlineData("Odile Oak", "true")]
     [InlineData("Odile ", "sanity_failed")]
+    [InlineData("<sprite=cogs>", "sanity_failed")]
+    [InlineData("\u041edile", "sanity_failed")] // Cyrillic and Latin in one word
+    [InlineData("Odile и 3Жук", "true")]
     [InlineData("中中中", "sanity_failed")]
     [InlineData("deckhand 12", "name_exists")]
     [InlineData("Pip Sprocket (bot)", "sanity_failed")]
     [InlineData("Odile,Odile", "sanity_failed")]
     [InlineData("Odile'; DROP", "sanity_failed")]
-    [InlineData("<sprite=cogs>", "sanity_failed")]
-    [InlineData("\u041edile", "sanity_failed")] // Cyrillic and Latin in one word
-    [InlineData("Odile и 3Жук", "true")]
     public void A_name_belongs_to_one_player(string name, string expected)
     {
         using var other = game.Enter("other");

@@ -102,7 +102,7 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
                 leagues_progression = rules.Up,
                 leagues_size = rules.Size,
                 leagues_levels = rules.Levels,
-                today = new() { day = today - begin + 1, event_code = GameModeSettings.UsualMode, card_code = rules.CardOf(today) },
+                today = new() { day = Math.Max(1, today - begin + 1), event_code = GameModeSettings.UsualMode, card_code = rules.CardOf(today) },
                 today_end = LeagueRules.SecondOf(today + 1),
                 // All places of a league are paid alike.
                 rewards = [.. Enumerable.Range(1, rules.Levels)

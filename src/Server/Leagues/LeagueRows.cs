@@ -34,6 +34,9 @@ sealed class LeagueRows(Store store)
         return record;
     }
 
+    /// <summary>The number of the season in which all sail; 0 before the first.</summary>
+    public int Season() => store.Find("SELECT COALESCE(MAX(season), 0) FROM league_squads", row => row.GetInt32(0));
+
     /// <summary>0 for a squad that sails in none.</summary>
     public int LevelOf(int squad) => store.Find("SELECT level FROM league_squads WHERE squad = $0", row => row.GetInt32(0), squad);
 
@@ -131,7 +134,7 @@ sealed class LeagueRows(Store store)
     public void Announce(int account, JsonMap result)
     {
         store.Write("DELETE FROM league_results WHERE account = $0 AND json_valid(result) AND result ->> '$.container' IS NULL", account);
-        store.Write("INSERT INTO league_results VALUES ($0, $1, $2)", store.NextNumber("newest_league_result"), account, Json.Write(result));
+        store.Write("INSERT INTO league_results VALUES ($0, $1, $2)", store.NextNumber("newest_league_result", "SELECT MAX(id) FROM league_results"), account, Json.Write(result));
     }
 
     public List<(int Id, JsonMap Result)> ResultsFor(int account) =>

@@ -67,7 +67,7 @@ sealed class SquadRows(Store store, Ranks ranks)
 
     public int Make(string name, string description, SquadType type, int minFame, string badge)
     {
-        var id = store.NextNumber("newest_squad");
+        var id = store.NextNumber("newest_squad", "SELECT MAX(id) FROM squads");
         store.Write("INSERT INTO squads VALUES ($0, $1, $2, $3, $4, $5, $6)", id, name, Names.Fold(name), description, (int)type, minFame, badge);
         ranks.Forget();
         return id;

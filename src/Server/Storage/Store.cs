@@ -77,9 +77,11 @@ sealed class Store : IDisposable
 
     /// <summary>The next of a row of numbers, of which none comes again, whatever becomes of the thing that has it.</summary>
     /// <param name="row">The fact that holds the newest.</param>
-    public int NextNumber(string row)
+    /// <param name="highest">Asks the things themselves, in case that the fact is damaged.</param>
+    public int NextNumber(string row, string highest)
     {
-        var next = 1 + int.Parse(Find("SELECT value FROM facts WHERE name = $0", found => found.GetString(0), row) ?? "0", CultureInfo.InvariantCulture);
+        var newest = Find("SELECT value FROM facts WHERE name = $0", found => int.Parse(found.GetString(0), CultureInfo.InvariantCulture), row);
+        var next = 1 + (newest > 0 ? newest : Find(highest, found => found.IsDBNull(0) ? 0 : found.GetInt32(0)));
         Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", row, next.ToString(CultureInfo.InvariantCulture));
         return next;
     }

@@ -229,11 +229,10 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                 if (!server.Chats.TryReadAll(this, values.Get("room_name", "")))
                     Refuse(message.Name, NotInRoom);
                 break;
-            case LinkCommands.REPLAY_MESSAGE:
             case LinkCommands.SQUAD_DONATE:
                 server.Askings.KeepPlace(this, values);
                 break;
-            case LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
+            case LinkCommands.REPLAY_MESSAGE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, Refusal.NotServed.Code);
                 break;
             default:

@@ -110,14 +110,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     /// <returns>Null when there is none for this one, which knows why then.</returns>
     internal Account? LogIn(Session session)
     {
-        Account? account;
-        try
+        var number = Accounts.IdOfKey(session.Key);
+        var account = Accounts.Find(number);
+        if (account == null && number != 0)
         {
-            account = Accounts.FindKey(session.Key);
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(this, $"An account is damaged beyond repair: {e.Message}");
             session.TurnAway("the account is damaged", LinkMessage.DAMAGED);
             return null;
         }
@@ -192,31 +188,42 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             opened.SetException(e);
             return;
         }
-        // One fault must not end everybody's evening.
+        var wait = 0.0;
+        var commit = new Errand(store.Commit, rest: 0.1);
+        Errand[] errands =
+        [
+            new(() => wait = Math.Min(Battles.Step(Now), wait), rest: 0.05),
+            new(Rankings.Step),
+            new(() => Askings.Step((int)(Clock() / 1000))),
+            new(() => Friendlies.Step(Now)),
+            .. settings.FolkStayAway ? (Errand[])[] :
+            [
+                new(() => FolkSquads.Step(Uptime)),
+                new(() => FolkAskings.Step(Uptime)),
+                new(() => FolkFriendlies.Step(Now)),
+            ],
+            new(() => Leagues.Step(Uptime)),
+            new(SendFolkOut),
+            commit,
+            new(() => Turns.Next(TimeSpan.FromMilliseconds(Math.Ceiling(wait * 1000))), rest: 0),
+            commit,
+        ];
         while (!closing.IsCancellationRequested)
-            Guard.Run(() =>
-            {
-                var wait = Math.Min(Battles.Step(Now), 1);
-                Rankings.Step();
-                Askings.Step((int)(Clock() / 1000));
-                Friendlies.Step(Now);
-                if (!settings.FolkStayAway)
-                {
-                    FolkSquads.Step(Uptime);
-                    FolkAskings.Step(Uptime);
-                    FolkFriendlies.Step(Now);
-                }
-                Leagues.Step(Uptime);
-                // Whoever fights needs the machine more than the folk do.
-                if (players.Count > 0 && Battles.Count == 0)
-                    Round.Step(Uptime);
-                store.Commit();
-                Turns.Next(TimeSpan.FromMilliseconds(Math.Ceiling(wait * 1000)));
-                store.Commit();
-            });
+        {
+            wait = 1;
+            foreach (var errand in errands)
+                errand.Run(Uptime);
+        }
         Guard.Run(() => Battles.FinishAll(Now));
         foreach (var session in players.Values.ToList())
             Guard.Run(() => End(session, LinkMessage.CLOSING));
+    }
+
+    // Whoever fights needs the machine more than the folk do.
+    void SendFolkOut()
+    {
+        if (players.Count > 0 && Battles.Count == 0)
+            Round.Step(Uptime);
     }
 
     void Open()
@@ -307,13 +314,6 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var reason = "closed";
         try
         {
-            await opened.Task.WaitAsync(closing.Token);
-            var (second, count) = (0L, 0);
-            for (var patience = LongestBeforeLogin; await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(patience); patience = LongestIdle)
-            {
-                while (link.Incoming.TryRead(out var message))
-                {
-                    await session.Hear(message);
             if (link is TcpLink network)
                 await Task.WhenAny(network.Handshake).WaitAsync(LongestBeforeLogin, closing.Token);
             if (!door.Greet(guest))
@@ -321,6 +321,13 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 session.Close(LinkMessage.FULL);
                 return;
             }
+            await opened.Task.WaitAsync(closing.Token);
+            var (second, count) = (0L, 0);
+            for (var patience = LongestBeforeLogin; await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(patience); patience = LongestIdle)
+            {
+                while (link.Incoming.TryRead(out var message))
+                {
+                    await session.Hear(message);
                     if ((long)Uptime != second)
                         (second, count) = ((long)Uptime, 0);
                     else if (++count > MostMessagesPerSecond)

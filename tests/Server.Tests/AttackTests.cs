@@ -231,6 +231,13 @@ public sealed class AttackTests : IDisposable
             (stars, player.Rules.Model.Get("vx_packs", "stars", "stars")));
     }
 
+    sealed class Log : wzLogInterface
+    {
+        public System.Collections.Concurrent.ConcurrentQueue<string> Lines { get; } = [];
+
+        public void log(wzLogLevels log_level, string message) => Lines.Enqueue(message);
+    }
+
     /// <summary>Sends commands that the client itself would not have run.</summary>
     SyncData.SystemResponse.Errors[] Give(HeadlessPlayer player, params (string Name, JsonMap Parameters, int At)[] commands)
     {
@@ -241,13 +248,6 @@ public sealed class AttackTests : IDisposable
             ["object_id"] = 1,
             ["at"] = command.At,
             ["_command_counter"] = lastNumber++,
-    sealed class Log : wzLogInterface
-    {
-        public System.Collections.Concurrent.ConcurrentQueue<string> Lines { get; } = [];
-
-        public void log(wzLogLevels log_level, string message) => Lines.Enqueue(message);
-    }
-
             ["_loading"] = player.Rules.Model.Get("user", "other", "loading"),
         }).ToList();
         var answer = player.Ask(GamePaths.BATCH, Json.Write(new JsonMap { ["user_id"] = "somebody", ["actions"] = actions }));

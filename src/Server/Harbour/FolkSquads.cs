@@ -43,11 +43,15 @@ sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Stor
         if (uptime < next)
             return;
         next = uptime + 1;
-        if (rows.WaitingSince(Now - SecondsOfPatience) is { Count: > 0 } tired)
-            tired.ForEach(seat => Run(accounts.Find(seat.Account)!, [], squads.Leave));
+        foreach (var tired in rows.WaitingSince(Now - SecondsOfPatience))
+            if (accounts.Find(tired.Account) is { } one)
+                Run(one, [], squads.Leave);
+            else
+                rows.Unseat(tired.Account);
         foreach (var door in rows.WaitingSince(Now - SecondsAtDoor).GroupBy(seat => seat.Squad))
-            if (rows.SeatsOf(door.Key).Find(seat => seat is { Role: SquadMemberRole.commander, IsPerson: false }) is { } skipper)
-                Run(accounts.Find(skipper.Account)!, new() { ["uids"] = door.Select(seat => accounts.NameOf(seat.Account)).ToList<object?>() }, squads.LetIn);
+            if (rows.SeatsOf(door.Key).Find(seat => seat is { Role: SquadMemberRole.commander, IsPerson: false }) is { } seat
+                && accounts.Find(seat.Account) is { } skipper)
+                Run(skipper, new() { ["uids"] = door.Select(seat => accounts.NameOf(seat.Account)).ToList<object?>() }, squads.LetIn);
         KeepCompany();
     }
 

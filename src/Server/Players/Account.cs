@@ -75,6 +75,9 @@ sealed class Account
 
     public Voice Voice { get; }
 
+    /// <summary>What the server's log has to say of this player.</summary>
+    public LogShare Log { get; } = new(warnings: 60);
+
     public int Fame => Rules.Processor.fame();
 
     public AccountRecord ToRecord() => new(Id, Key, Name, WriteWorld(), $"{Commands}", Session == null ? Seen : Rules.ServerTimeSec,
@@ -84,9 +87,6 @@ sealed class Account
 
     /// <summary>Puts the world back to what <see cref="WriteWorld"/> gave.</summary>
     public void Restore(string world)
-    /// <summary>What the server's log has to say of this player.</summary>
-    public LogShare Log { get; } = new(warnings: 60);
-
     {
         Rules.Model.world = Rules.Model.our_world = Json.ParseMap(world);
         StartingWorld.GiveCaptain(Rules.Model.our_world);

@@ -6,7 +6,11 @@ public sealed class ContentTests : EngineTest
 {
     /// <summary>A misspelt field, a reference that leads nowhere, a clip that calls nobody: each is told with its file and line.</summary>
     [Fact]
-    public void Every_template_and_all_that_it_names_can_be_made() => Assert.Empty(Resources.Faults());
+    public void Every_template_and_all_that_it_names_can_be_made()
+    {
+        var faults = Resources.Faults().ToList();
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
 
     /// <summary>When this fails, move the model out of the arena's own text: whoever has not been in that arena yet lacks it.</summary>
     [Fact]

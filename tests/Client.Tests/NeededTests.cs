@@ -41,13 +41,15 @@ public sealed partial class NeededTests
         AssertNone(written.SelectMany(type => type.GetMembers(Own)
             .Where(member => member.IsDefined(typeof(GivenAttribute)) && Ways(member).Any(references.Contains)).Select(member => $"{type}.{member.Name}")));
 
-    /// <summary>A class that only its test names is as idle as one that nobody names.</summary>
+    /// <summary>A class that only its test or itself names is as idle as one that nobody names.</summary>
     [Fact]
     public void Every_class_is_worn()
     {
         var words = Words([.. Code("src"), .. Code("content")]);
-        AssertNone(written.Where(type => words[NameOf(type)] <= declared[NameOf(type)] && !IsGiven(type) && !IsFoundByItsKind(type))
-            .Select(type => type.ToString()));
+        var inContent = Words(Code("content"));
+        AssertNone(written.Where(type => !IsGiven(type) && !IsFoundByItsKind(type) && (words[NameOf(type)] <= declared[NameOf(type)]
+            || KnowsItsUsers(type) && !inContent.ContainsKey(NameOf(type)) && !references.HasUser(type)
+                && !written.Any(other => other.IsSubclassOf(type)))).Select(type => type.ToString()));
     }
 
     static void AssertNone(IEnumerable<string> idle)
@@ -59,6 +61,10 @@ public sealed partial class NeededTests
     /// <summary>Pictures are found by their base class, extensions by what they extend, and marks lose the end of their names.</summary>
     static bool IsFoundByItsKind(Type type) =>
         type.IsSubclassOf(typeof(ShotScene)) || type.IsDefined(typeof(ExtensionAttribute)) || type.IsSubclassOf(typeof(Attribute));
+
+    /// <summary>What stands in another class belongs to it, and the compiler copies constants.</summary>
+    static bool KnowsItsUsers(Type type) =>
+        type is { IsClass: true, IsNested: false } && !type.GetFields(Own).Any(field => field.IsLiteral && !field.IsPrivate);
 
     static bool IsGiven(MemberInfo? member) => member != null && (member.IsDefined(typeof(GivenAttribute), inherit: true) || IsGiven(member.DeclaringType));
 

@@ -15,7 +15,7 @@ sealed class References
         typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
     // Copies of generic members, one for each type that they are used with, share this.
-    readonly HashSet<(Module, int)> found = [];
+    readonly HashSet<(Module, int)> found = [], classes = [];
 
     public References(IEnumerable<Type> types)
     {
@@ -27,6 +27,9 @@ sealed class References
 
     public bool Contains(MemberInfo member) => found.Contains((member.Module, member.MetadataToken));
 
+    /// <summary>Whether another class has to do with this one.</summary>
+    public bool HasUser(Type type) => classes.Contains((type.Module, type.MetadataToken));
+
     void Read(MethodBase method, byte[] body)
     {
         var typeArguments = method.DeclaringType!.GetGenericArguments();
@@ -35,9 +38,9 @@ sealed class References
         {
             var code = codes[body[at] == LongCode ? (short)(LongCode << 8 | body[at + 1]) : body[at]];
             at += code.Size;
-            if (code.OperandType is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok
-                && code != OpCodes.Stfld && code != OpCodes.Stsfld && method.Module.ResolveMember(BitConverter.ToInt32(body, at), typeArguments, arguments) is { } member && member != method)
-                found.Add((member.Module, member.MetadataToken));
+            if (code.OperandType is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType)
+                Note(method, method.Module.ResolveMember(BitConverter.ToInt32(body, at), typeArguments, arguments)!,
+                    isSet: code == OpCodes.Stfld || code == OpCodes.Stsfld);
             at += code.OperandType switch
             {
                 OperandType.InlineNone => 0,
@@ -49,4 +52,22 @@ sealed class References
             };
         }
     }
+
+    void Note(MethodBase user, MemberInfo member, bool isSet)
+    {
+        if (member != user && !isSet)
+            found.Add((member.Module, member.MetadataToken));
+        NoteClass(user, member as Type ?? member.DeclaringType!);
+        if (member is MethodInfo { IsGenericMethod: true } method)
+            Array.ForEach(method.GetGenericArguments(), type => NoteClass(user, type));
+    }
+
+    void NoteClass(MethodBase user, Type type)
+    {
+        if (Outermost(type) != Outermost(user.DeclaringType!))
+            classes.Add((type.Module, type.MetadataToken));
+        Array.ForEach(type.GetGenericArguments(), argument => NoteClass(user, argument));
+    }
+
+    static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 }

@@ -51,7 +51,7 @@ public sealed class CommandTests : IDisposable, wzLogInterface
     }
 
     // Other servers, which run beside this one, have other troubles.
-    public void log(wzLogLevels log_level, string message)
+    void wzLogInterface.log(wzLogLevels log_level, string message)
     {
         lock (complaints)
             if (message.Contains("commands.json"))

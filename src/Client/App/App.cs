@@ -550,7 +550,7 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>Fetches the world anew, behind the blurred screen.</summary>
-    [Given] public void Resync()
+    public void Resync()
     {
         LibModel.Instance.Session.ResetSessionIdToNewSession(sendLogin: true, needResetAttacks: true);
         SendNeedWorldRequest(loadActionsFromDisc: false, tellAboutSavedCommands: true);

@@ -1,6 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Puts the game away without ending it.</summary>
+[Given]
 public static class Backgrounder
 {
     public static void getToBackground()

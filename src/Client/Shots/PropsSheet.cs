@@ -6,7 +6,9 @@ namespace Vantorel;
 /// <summary>Small things that a scene can have and none has yet. The cup is pressed, and a crate falls. Made for strips.</summary>
 public sealed class PropsSheet : MoversSheet
 {
-    const float Grown = 1.5f;
+    const float Grown = 1.5f, CometSpeed = 5;
+
+    static readonly Vector3 cometEnd = new(5, 1, -3);
 
     public override string Name => "props";
 
@@ -17,6 +19,7 @@ public sealed class PropsSheet : MoversSheet
         Scene.First<AssetsManager>()!.SetSkyBox(Resources.Load<Material>("RoomBlue")!);
         Scene.First<GlobalMapDropPodAnimationSwitch>()!.SetAnimation(GlobalMapDropPodAnimationSwitch.AnimationState_ENUM.LANDING,
             in_switchToDestroyAfterLanding: true, in_isDoorOpendOnIdle: false);
+        Scene.First<MonkProjectile>()!.Init(cometEnd, CometSpeed, hit: null);
         var pressed = Scene.First<ObjColliderScript>()!;
         pressed.OnTouch += static one => one.LocalScale *= Grown;
         var place = pressed.Object.Position;

@@ -34,9 +34,9 @@ static class ClipCheck
         foreach (var component in components)
             foreach (var member in ClassMembers.Of(component.GetType()).Posed)
                 foreach (var posed in member.Get(component) is SceneObject one ? [one] : member.Get(component) as SceneObject[] ?? [])
-                    if (drivers.Where(d => IsAbove(d.Object, posed)).SelectMany(d => d.AllClips).FirstOrDefault(c => Moves(c, posed.Name, member.Posed)) is { } mover)
+                    if (Mover(drivers, posed, member.Posed) is { } clip)
                         yield return $"{component.Object.Path}: {component.GetType().Name} poses \"{posed.Name}\" as its {member.Name}, "
-                            + $"and the clip \"{mover.Name}\" would undo it; name an object between the bones";
+                            + $"and the clip \"{clip.Name}\" would undo it; name an object between the bones";
         foreach (var component in components)
             foreach (var method in component.GetType().GetCustomAttribute<AwaitsAttribute>()?.Methods ?? [])
                 if (!drivers.Any(d => IsAbove(component.Object, d.Object) && d.AllClips.Any(c => c.Events.Any(e => e.Method == method))))
@@ -51,8 +51,10 @@ static class ClipCheck
         return false;
     }
 
-    static bool Moves(Clip clip, string part, PoseValues pose) =>
-        clip.Tracks.Any(track => ((PoseValues)(1 << (int)track.Value) & pose) != 0 && track.Part.Split('/')[^1].TrimStart(Rig.All) == part);
+    /// <summary>A clip that changes the same about an object as code does.</summary>
+    static Clip? Mover(List<ClipDriver> drivers, SceneObject posed, PoseValues pose) =>
+        drivers.Where(driver => IsAbove(driver.Object, posed)).SelectMany(driver => driver.AllClips).FirstOrDefault(clip => clip.Tracks.Any(track =>
+            ((PoseValues)(1 << (int)track.Value) & pose) != 0 && track.Part.Split('/')[^1].TrimStart(Rig.All) == posed.Name));
 
     static bool IsAbove(SceneObject above, SceneObject? below)
     {

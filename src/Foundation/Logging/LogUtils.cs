@@ -4,6 +4,7 @@ using System.Text.Json;
 namespace Vantorel;
 
 /// <summary>How collections read in a line of the log. They never fail there.</summary>
+[Given]
 public static class LogUtils
 {
     public static string ToPrettyString(Hashtable? table) =>

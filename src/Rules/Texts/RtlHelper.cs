@@ -2,6 +2,7 @@ using System.Text;
 
 namespace Vantorel;
 
+[Given]
 public static class RtlHelper
 {
     /// <summary>Breaks a text where its style would wrap it, so that each line can be reversed on its own. A text of one line stays as it is.</summary>

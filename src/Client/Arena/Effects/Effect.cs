@@ -12,7 +12,8 @@ public static class Effect
     /// <param name="turn">Upright without one.</param>
     /// <param name="roll">By how many degrees its particles are turned further.</param>
     /// <param name="isEnemy">The other side gets the template that ends in "_r", if there is one.</param>
-    public static SceneObject? Play(string code, Vector3 place, float lifetime = 0, Quaternion? turn = null, float scale = 1, float roll = 0, bool isEnemy = false)
+    public static SceneObject? Play(
+        string code, Vector3 place, float lifetime = 0, Quaternion? turn = null, float scale = 1, float roll = 0, bool isEnemy = false)
     {
         if (code == "")
             return null;

@@ -47,7 +47,7 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
             return;
         foreach (var cue in Cues.On)
             if (cue.Cue == name)
-                cue.Play(PlaceOf(cue.At), MoveTransform.Rotation, SizeOf(cue), cue.At == CueEffects.Place.Muzzle ? As<TwoHands>()?.MuzzleRoll ?? 0 : 0, IsEnemy);
+                cue.Play(PlaceOf(cue.At), MoveTransform.Rotation, SizeOf(cue), As<TwoHands>()?.MuzzleRoll ?? 0, IsEnemy);
         // Who shoots without a bullet hits at once.
         if (name == "shot" && Ray != "" && Record is { ActorObj.Properties.BulletCode: 0 })
             ShotRay.Play(Ray, GetShotPosition(), PlaceOf(CueEffects.Place.Target), IsEnemy);

@@ -1,13 +1,14 @@
 namespace Vantorel;
 
 /// <summary>Remembers which playlist was started last.</summary>
+[Given]
 public sealed class SoundTrackManager : MonoSingleton<SoundTrackManager>
 {
     const float FadeIn = 0.5f;
 
-    [Given] public string currentPlaylistName { get; private set; } = "";
+    public string currentPlaylistName { get; private set; } = "";
 
-    [Given] public void StartPlayPlaylist(string pl)
+    public void StartPlayPlaylist(string pl)
     {
         wzLog.Debug(this, $"Current playlist {pl}");
         currentPlaylistName = pl;

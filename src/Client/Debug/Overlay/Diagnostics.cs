@@ -1,10 +1,11 @@
 namespace Vantorel;
 
 /// <summary>Stopwatches that several places use by their names.</summary>
+[Given]
 public static class Diagnostics
 {
     /// <summary>Answers the one of that name as it is, if there is one.</summary>
-    [Given] public static DiagnosticsWatcher CreateWatcher(string name, bool start)
+    public static DiagnosticsWatcher CreateWatcher(string name, bool start)
     {
         if (GetWatcher(name) is { } known)
             return known;
@@ -16,7 +17,7 @@ public static class Diagnostics
 
     public static DiagnosticsWatcher? GetWatcher(string name) => Registry.get.Watchers.GetValueOrDefault(name);
 
-    [Given] public static void DestroyWatcher(string name)
+    public static void DestroyWatcher(string name)
     {
         if (Registry.get.Watchers.Remove(name, out var watcher))
             watcher.Stop();

@@ -3,6 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Gathers what is measured often, and sends it in batches to a collector: the server's own route, unless the configuration names another.</summary>
+[Given]
 public sealed class FluentSender : MonoSingleton<FluentSender>
 {
     public enum TAGS { CLIENT_STATS_BATTLE }
@@ -43,14 +44,14 @@ public sealed class FluentSender : MonoSingleton<FluentSender>
             sending = Job.make(Steps());
     }
 
-    [Given] public void FlushAll()
+    public void FlushAll()
     {
         foreach (var tag in events.Keys)
             Flush(tag);
     }
 
     /// <summary>Forgets everything that has not been sent.</summary>
-    [Given] public void Break()
+    public void Break()
     {
         JobHelper.kill_job(sending);
         (sending, failures) = (null, 0);

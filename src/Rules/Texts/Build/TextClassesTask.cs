@@ -76,8 +76,8 @@ public class TextClassesTask : Task
         foreach (var file in english.GroupBy(text => text.File))
         {
             var path = Path.Combine(language.Key, file.Key);
-            Tell(path, isDraft, "missing", [.. file.Where(text => !translated.ContainsKey(text.Key))], file.Count());
-            Tell(path, isDraft, "without the parameters that they have in English", [.. file.Where(text =>
+            Tell(path, isDraft, "lacks {0} of its {1} texts", [.. file.Where(text => !translated.ContainsKey(text.Key))], file.Count());
+            Tell(path, isDraft, "has other parameters than English in {0} of its {1} texts", [.. file.Where(text =>
                 translated.TryGetValue(text.Key, out var own) && !Parameters(text.Text).SetEquals(Parameters(own)))], file.Count());
         }
     }
@@ -90,9 +90,9 @@ public class TextClassesTask : Task
         // Whoever lacks a few is about to write them.
         var named = texts.Count > Shown ? string.Join(", ", texts.Take(Shown).Select(text => text.Key)) + ", ..."
             : string.Join("; ", texts.Select(text => $"{text.Key} (\"{Beginning(text.Text)}\")"));
-        var message = $"{texts.Count} of {all} texts are {fault}: {named}";
+        var message = $"{string.Format(fault, texts.Count, all)}: {named}";
         if (isDraft)
-            Log.LogMessage(MessageImportance.High, "{0}", $"{file}: {message}");
+            Log.LogMessage(MessageImportance.High, "{0}", $"{file} {message}");
         else
             Refuse(file, "{0}", message);
     }

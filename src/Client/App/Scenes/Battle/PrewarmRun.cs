@@ -64,6 +64,7 @@ public sealed class PrewarmRun(ActorSide side, Predicate<int>? isWanted = null)
             }
         Notes.Save(side);
         App.get.ToBuilder();
+        App.get.ShowMessage($"PrewarmRawData_{side} and PrewarmSounds lie in {Environment.CurrentDirectory}");
     }
 
     bool IsWanted(int code) => isWanted?.Invoke(code) != false;

@@ -19,9 +19,10 @@ static class FeatTexts
         var key = $"btl_ach_desc_{feat.ActorCode}";
         if (Find(key) is { } own)
             return own;
-        var seconds = feat.Cooldown * BattleContext.UsualTickLength / 1000;
-        return feat.TargetCode != 0 ? key
-            : L10N.GetLocalizedOrInputValueWithParams(feat.TargetOnlyBuildings ? BuildingsTask : CrewTask, L10N.GetCardName($"{Card(feat)}", null), $"{seconds}");
+        if (feat.TargetCode != 0)
+            return key;
+        var (task, seconds) = (feat.TargetOnlyBuildings ? BuildingsTask : CrewTask, feat.Cooldown * BattleContext.UsualTickLength / 1000);
+        return L10N.GetLocalizedOrInputValueWithParams(task, L10N.GetCardName($"{Card(feat)}", null), $"{seconds}");
     }
 
     static int Card(in BattleAchievement feat) => UIBattleAchievementWidget.GetCardIconCode(feat.ActorCode);

@@ -46,7 +46,8 @@ public sealed class UIReplayPlayerWidget : UIBase
         if (Hero.Object.Active)
             Hero.Refresh(captain, record, (picture, accept) => accept(picture.CheckSenderObject(record)));
 
-        void Show(int place, int code, int level) => Cards[place].RefreshBase(new DeckItem { card_code = code, level = level, showLevel = showLevels, isEnemy = IsEnemy });
+        void Show(int place, int code, int level) =>
+            Cards[place].RefreshBase(new DeckItem { card_code = code, level = level, showLevel = showLevels, isEnemy = IsEnemy });
     }
 
     public void ShowNote(string text)

@@ -9,6 +9,7 @@ public sealed class IntegrationStatusData
 }
 
 /// <summary>Something to do in a partner game that gives a reward here.</summary>
+[Given]
 public sealed class DeepIntegrationGoal
 {
     public string name = "";

@@ -3,6 +3,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Chooses whose lines a chat shows: everybody's, those of one network's players, or nobody's. The choice outlives the program.</summary>
+[Given]
 public sealed class UIXboxFilterButton : Component
 {
     public const string XboxFilterModeKey = "xb_msgs_filter_mode";
@@ -15,7 +16,7 @@ public sealed class UIXboxFilterButton : Component
     FilterMode _mode;
 
     /// <summary>Raised by every button, for all chats.</summary>
-    [Given] public static event Action<UIXboxFilterButton, FilterMode>? OnModeChangedEvent;
+    public static event Action<UIXboxFilterButton, FilterMode>? OnModeChangedEvent;
 
     public enum FilterMode
     {

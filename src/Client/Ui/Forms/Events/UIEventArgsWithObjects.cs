@@ -4,6 +4,7 @@ namespace Vantorel;
 /// An event with any number of parameters. Whoever reads it says how many it must have; with another number, or with one that is not
 /// what it should be, the answer is false.
 /// </summary>
+[Given]
 public sealed class UIEventArgsWithObjects(UIForm? sender, params object?[]? parameters) : UIEventArgs(sender)
 {
     public object?[]? parameters = parameters;
@@ -60,9 +61,9 @@ public sealed class UIEventArgsWithObjects(UIForm? sender, params object?[]? par
         return Flag(given, 1, out p2) && p1 != "";
     }
 
-    [Given] public static bool GetTArgument<T>(UIEventArgs? args, out T p1) where T : struct, Enum => Member(Of(args, 1), 0, out p1);
+    public static bool GetTArgument<T>(UIEventArgs? args, out T p1) where T : struct, Enum => Member(Of(args, 1), 0, out p1);
 
-    [Given] public static bool GetTwoTArguments<T>(UIEventArgs? args, out T? p1, out T? p2)
+    public static bool GetTwoTArguments<T>(UIEventArgs? args, out T? p1, out T? p2)
     {
         var given = Of(args, 2);
         (p1, p2) = (given?[0] is T first ? first : default, given?[1] is T second ? second : default);

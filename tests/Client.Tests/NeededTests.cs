@@ -63,7 +63,8 @@ public sealed partial class NeededTests
         type.IsSubclassOf(typeof(ShotScene)) || type.IsDefined(typeof(ExtensionAttribute)) || type.IsSubclassOf(typeof(Attribute));
 
     /// <summary>What stands in another class belongs to it, and the compiler copies constants.</summary>
-    static bool KnowsItsUsers(Type type) => type is { IsClass: true, IsNested: false } && !type.GetFields(Own).Any(field => field.IsLiteral && !field.IsPrivate);
+    static bool KnowsItsUsers(Type type) =>
+        type is { IsClass: true, IsNested: false } && !type.GetFields(Own).Any(field => field.IsLiteral && !field.IsPrivate);
 
     static bool IsGiven(MemberInfo? member) => member != null && (member.IsDefined(typeof(GivenAttribute), inherit: true) || IsGiven(member.DeclaringType));
 

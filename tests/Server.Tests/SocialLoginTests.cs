@@ -84,6 +84,18 @@ public sealed class SocialLoginTests : IDisposable
         static string Names(JsonMap page) => string.Join(' ', ((List<object?>)page["data"]!).Cast<JsonMap>().Select(static friend => friend["name"]));
     }
 
+    [Theory]
+    [InlineData("http://[", Person)]
+    [InlineData("/me", "\ud800")]
+    [InlineData("/me", "\0")]
+    [InlineData("/elsewhere", Person)]
+    public void A_senseless_question_is_refused_like_any_other(string path, string person)
+    {
+        ForTesters();
+        using var player = fixture.Enter();
+        Assert.NotEqual("the server failed", Assert.Throws<InvalidDataException>(() => Ask(player, person, "GET", path)).Message);
+    }
+
     void ForTesters()
     {
         fixture.Settings = fixture.Settings with { ForTesters = true, StartingWorld = "practised" };

@@ -30,7 +30,7 @@ sealed class SocialLogins(Store store, Accounts accounts, SquadRows squads, Prac
         return new()
         {
             ["action"] = "list",
-            ["users"] = owners.Select(owner => (object?)Row(accounts.Find(owner.Key)!, owner.Value,
+            ["users"] = owners.Where(owner => accounts.Find(owner.Key) != null).Select(owner => (object?)Row(accounts.Find(owner.Key)!, owner.Value,
                 // Nobody learns the identifier of an account, which the server doesn't know either; the next machine gets one of its own.
                 owner.Key == account.Id ? identifier : accounts.AddIdentifier(owner.Key))).ToList(),
         };

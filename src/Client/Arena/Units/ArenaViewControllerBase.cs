@@ -23,6 +23,7 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     readonly StandartSounds sounds;
     readonly CollisionSphere sphere;
     IViewPart[]? parts;
+    List<BreakApart>? lost;
     ModelRenderer? body;
     float afterDeathLength, afterDeath;
 
@@ -67,10 +68,10 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
 
     // What it wears.
 
-    IViewPart[] Parts => parts ??= [.. Object.Components.OfType<IViewPart>()];
+    IViewPart[] Parts => parts ??= FindParts();
 
-    /// <summary>What has come off it. It is whole again when it begins anew.</summary>
-    public List<BreakApart> Lost { get; } = [];
+    /// <summary>What has come off it is whole again when it begins anew.</summary>
+    public void Lose(BreakApart part) => (lost ??= []).Add(part);
 
     /// <summary>The view itself if it plays that part, or what it wears for it.</summary>
     public T? As<T>() where T : class
@@ -90,9 +91,8 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     {
         foreach (var part in DisableAfterInstantiate)
             part.Active = false;
-        foreach (var lost in Lost)
-            lost.MakeWhole();
-        Lost.Clear();
+        lost?.ForEach(part => part.MakeWhole());
+        lost?.Clear();
         if (in_actorViewData != null)
         {
             (Renderer, Record) = (in_renderer, in_actorViewData);
@@ -317,6 +317,16 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
 
     /// <summary>Puts the actor's view where it has come to, and what hangs over it.</summary>
     protected void MoveHealthBubble(Vector3 position) => health.MoveTo(position);
+
+    // Most wear nothing, and many of them come in the middle of a battle: so it leaves no garbage.
+    IViewPart[] FindParts()
+    {
+        var worn = Array.Empty<IViewPart>();
+        for (var i = 0; i < Object.Components.Count; i++)
+            if (Object.Components[i] is IViewPart part)
+                worn = [.. worn, part];
+        return worn;
+    }
 
     // Some modes of the game let single actors shine.
     void ShowVisual(Actor actor)

@@ -25,7 +25,7 @@ public sealed class BreakApart
     public void Remove(ArenaViewControllerBase owner)
     {
         SetVisible(false);
-        owner.Lost.Add(this);
+        owner.Lose(this);
     }
 
     /// <summary>Answers the pieces, for whoever pushes them himself.</summary>

@@ -57,6 +57,21 @@ public sealed class ToolTests : FormTest
         Assert.ThrowsAny<Exception>(errors.AssertNone);
     }
 
+    /// <summary>Somebody with two fingers presses in a bubble, and a button beside it before the bubble has gone.</summary>
+    [Fact]
+    public void A_bubble_leads_to_nothing_that_comes_over_the_next_screen()
+    {
+        var (errors, below, next) = (new LoggedErrors(), new EmptyTool(), new ThreeForms());
+        below.ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(null, UIUniversalPopupWidget.ArrowPosition.none, new SceneObject("Anchor").Add<UIRect>());
+        Settle();
+        below.HideUniversalPopup(_ => below.Open(new ThreeForms()));
+        below.Open(next);
+        Assert.False(App.get.CreateMessagesTool().UniversalPopupShowed());
+        Settle();
+        Assert.Same(next, below.ChildTool);
+        errors.AssertNone();
+    }
+
     [Fact]
     public void A_row_tells_the_page_that_it_lies_in_now()
     {

@@ -62,14 +62,18 @@ public sealed class ToolTests : FormTest
     public void A_bubble_leads_to_nothing_that_comes_over_the_next_screen()
     {
         var (errors, below, next) = (new LoggedErrors(), new EmptyTool(), new ThreeForms());
-        below.ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(null, UIUniversalPopupWidget.ArrowPosition.none, new SceneObject("Anchor").Add<UIRect>());
+        ShowBubble();
         Settle();
         below.HideUniversalPopup(_ => below.Open(new ThreeForms()));
         below.Open(next);
+        ShowBubble();
         Assert.False(App.get.CreateMessagesTool().UniversalPopupShowed());
         Settle();
         Assert.Same(next, below.ChildTool);
         errors.AssertNone();
+
+        void ShowBubble() => below.ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(null, UIUniversalPopupWidget.ArrowPosition.none,
+            new SceneObject("Anchor").Add<UIRect>());
     }
 
     [Fact]

@@ -201,7 +201,7 @@ public sealed class ToolTests : FormTest
         BuyRedminHelper.BeforePurchaseEvent!();
         BuyRedminHelper.ErrorPurchaseEvent!();
         Assert.True(tool.CheckIgnoreAndroidBackButton() || tool.IgnoreAndroidBackButton);
-        BuyRedminHelper.AfterPurchaseEvent!(false, "", "");
+        BuyRedminHelper.AfterPurchaseEvent!(false, "", "", null);
         Settle();
         Assert.Equal(GlobalConstants.DialogStrings.PurchaseProcessErrorMessage, Shown<UIFormMessageBox>()!.MessageText.UnformattedText);
         Assert.False(tool.IgnoreAndroidBackButton || tool.BuyRedminSubscribed);

@@ -66,6 +66,10 @@ public sealed class UICreateSquadContentWidget : UIBase
     /// <summary>The squad could not be founded. Everything stands as it was written.</summary>
     public void ComeBack() => ShowCreating(false);
 
+    /// <summary>Notes the squad as it stands in the papers.</summary>
+    public void WriteTo(SyncData.SquadInfo squad) => (squad.badge, squad.name, squad.description, squad.type, squad.min_fame)
+        = (badge.Badge, SquadNameInput.Message, SquadDescription.Message, (int)_currentType, _currentFame);
+
     /// <summary>The badge was changed part by part.</summary>
     public void RedrawBadge() => ShowBadge(badge.Badge);
 
@@ -147,14 +151,12 @@ public sealed class UICreateSquadContentWidget : UIBase
         ShowDoor();
     }
 
-    SyncData.SquadInfo ComposeSquadInfo() => new()
+    SyncData.SquadInfo ComposeSquadInfo()
     {
-        badge = badge.Badge,
-        name = SquadNameInput.Message,
-        description = SquadDescription.Message,
-        type = (int)_currentType,
-        min_fame = _currentFame,
-    };
+        var squad = new SyncData.SquadInfo();
+        WriteTo(squad);
+        return squad;
+    }
 
     void ShowBadge(SyncData.Badge? shown) => badge.InitWithBadge(shown, LeagueHelper.GetShieldLeagueColors(_info?.GetLeagueLevel() ?? 0));
 

@@ -163,6 +163,32 @@ public sealed class BuyingTests : FormTest
         Assert.Equal(380, Owned.Glints);
     }
 
+    /// <summary>The test store has taken nothing, so nothing is lost; another has taken money.</summary>
+    [Theory]
+    [InlineData(PurchaseTransactionType.DUMMY, 0)]
+    [InlineData(PurchaseTransactionType.ANDROID, 100)]
+    public void What_an_offer_brings_that_ends_while_the_store_thinks_is_told_as_it_is(PurchaseTransactionType kind, int glints)
+    {
+        const int WelcomeHamper = 101;
+        var store = new SlowStore();
+        Payments.get.Store = store;
+        Have("special_offers", "1", "code", WelcomeHamper);
+        Have("special_offers", "1", "till", Rules.ServerTimeSec + 60);
+        BuyRedminHelper.AfterPurchaseEvent += Hear;
+        BuyRedminHelper.BuyRedmin(WelcomeHamper);
+        Have("special_offers", "1", "till", 1);
+        store.Answer!(true, transaction: new(kind, [], "test.101"));
+        BuyRedminHelper.AfterPurchaseEvent -= Hear;
+        Assert.Equal([glints > 0 ? "True 100 " : "False  test_store_offer_ended"], heard);
+        Assert.Equal(50 + glints, Owned.Glints);
+
+        void Hear(bool success, string error, string text, Changes? credited)
+        {
+            var gain = credited?.Find("user", "stats", "redmin");
+            heard.Add($"{success} {gain?.Value - gain?.OldValue} {text}");
+        }
+    }
+
     /// <summary>A store may sell one product for several items: the one that was being bought, else the one that is on sale now.</summary>
     [Fact]
     public void A_receipt_finds_its_item_on_days_with_a_sale_too()

@@ -114,9 +114,9 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             UpdateMessageBox(box);
     }
 
-    public override void AfterBuyRedmin(bool success, string error, string user_error_code)
+    public override void AfterBuyRedmin(bool success, string error, string user_error_code, Changes? credited)
     {
-        base.AfterBuyRedmin(success, error, user_error_code);
+        base.AfterBuyRedmin(success, error, user_error_code, credited);
         barHold.End();
         hasFailed = !success;
         if (!success)

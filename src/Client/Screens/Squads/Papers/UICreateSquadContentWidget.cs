@@ -150,8 +150,8 @@ public sealed class UICreateSquadContentWidget : UIBase
     SyncData.SquadInfo ComposeSquadInfo() => new()
     {
         badge = badge.Badge,
-        name = SquadNameInput.Message,
-        description = SquadDescription.Message,
+        name = SquadNameInput.Written,
+        description = SquadDescription.Written,
         type = (int)_currentType,
         min_fame = _currentFame,
     };

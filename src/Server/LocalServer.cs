@@ -51,6 +51,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
 
     internal ProtocolCipher Cipher { get; }
     internal Turns Turns { get; } = new();
+
+    /// <summary>What the log has to say of all who have not logged in.</summary>
+    internal LogShare LogOfStrangers { get; } = new(warnings: 200);
+
     internal Func<long> Clock => settings.Clock;
     internal Accounts Accounts { get; private set; } = null!;
     internal BattleRooms Battles { get; private set; } = null!;
@@ -106,14 +110,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     /// <returns>Null when there is none for this one, which knows why then.</returns>
     internal Account? LogIn(Session session)
     {
-        Account? account;
-        try
+        var number = Accounts.IdOfKey(session.Key);
+        var account = Accounts.Find(number);
+        if (account == null && number != 0)
         {
-            account = Accounts.FindKey(session.Key);
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(this, $"An account is damaged beyond repair: {e.Message}");
             session.TurnAway("the account is damaged", LinkMessage.DAMAGED);
             return null;
         }
@@ -188,31 +188,42 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             opened.SetException(e);
             return;
         }
-        // One fault must not end everybody's evening.
+        var wait = 0.0;
+        var commit = new Errand(store.Commit, rest: 0.1);
+        Errand[] errands =
+        [
+            new(() => wait = Math.Min(Battles.Step(Now), wait), rest: 0.05),
+            new(Rankings.Step),
+            new(() => Askings.Step((int)(Clock() / 1000))),
+            new(() => Friendlies.Step(Now)),
+            .. settings.FolkStayAway ? (Errand[])[] :
+            [
+                new(() => FolkSquads.Step(Uptime)),
+                new(() => FolkAskings.Step(Uptime)),
+                new(() => FolkFriendlies.Step(Now)),
+            ],
+            new(() => Leagues.Step(Uptime)),
+            new(SendFolkOut),
+            commit,
+            new(() => Turns.Next(TimeSpan.FromMilliseconds(Math.Ceiling(wait * 1000))), rest: 0),
+            commit,
+        ];
         while (!closing.IsCancellationRequested)
-            Guard.Run(() =>
-            {
-                var wait = Math.Min(Battles.Step(Now), 1);
-                Rankings.Step();
-                Askings.Step((int)(Clock() / 1000));
-                Friendlies.Step(Now);
-                if (!settings.FolkStayAway)
-                {
-                    FolkSquads.Step(Uptime);
-                    FolkAskings.Step(Uptime);
-                    FolkFriendlies.Step(Now);
-                }
-                Leagues.Step(Uptime);
-                // Whoever fights needs the machine more than the folk do.
-                if (players.Count > 0 && Battles.Count == 0)
-                    Round.Step(Uptime);
-                store.Commit();
-                Turns.Next(TimeSpan.FromMilliseconds(Math.Ceiling(wait * 1000)));
-                store.Commit();
-            });
+        {
+            wait = 1;
+            foreach (var errand in errands)
+                errand.Run(Uptime);
+        }
         Guard.Run(() => Battles.FinishAll(Now));
         foreach (var session in players.Values.ToList())
             Guard.Run(() => End(session, LinkMessage.CLOSING));
+    }
+
+    // Whoever fights needs the machine more than the folk do.
+    void SendFolkOut()
+    {
+        if (players.Count > 0 && Battles.Count == 0)
+            Round.Step(Uptime);
     }
 
     void Open()
@@ -224,30 +235,31 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             content.OfferDrafts();
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
-        var rows = new BattleRows(store, settings.KeptBattles);
+        var rows = new BattleRows(store, settings.KeptBattles, settings.ForTesters);
         var tables = new BattleTables(config);
-        var squadRows = new SquadRows(store);
+        var ranks = new Ranks(store, () => Uptime);
+        var squadRows = new SquadRows(store, ranks);
         var crews = new Crews(config, squadRows);
-        var folk = new HarbourFolk(Accounts, config);
+        var folk = new HarbourFolk(Accounts, config, ranks);
         var shown = new ShownBattles(rows, Accounts, digest);
         Chats = new(store, squadRows, Accounts, shown, config.Constants, settings, () => Uptime);
         var askingRows = new AskingRows(store);
         Askings = new(store, askingRows, squadRows, Accounts, Chats, config);
         FolkAskings = new(store, Askings, askingRows, squadRows, Accounts, config, Clock);
-        var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants);
+        var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants, () => Uptime);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
-        Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock);
-        var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables));
-        Rankings = new(store, folk, squadRows, FolkSquads, Clock);
+        Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
+        var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables, () => Uptime));
+        Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
         Battles.FinishLeftOver(Now);
         Chats.ForgetForsaken();
-        SocialLogins = new(store, Accounts, settings.ForTesters ? new(store, () => Uptime) : null);
+        SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);
-        var (names, packed) = (new Names(store, Accounts, config, Chats, Askings), new PackedContent(Cipher, content));
+        var (names, packed) = (new Names(store, Accounts, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
         var links = new SharedLinks(new(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));
@@ -276,19 +288,20 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             }
             catch (System.Net.Sockets.SocketException e)
             {
-                wzLog.Warn(this, $"A connection failed: {e.Message}");
+                WarnOfStrangers($"A connection failed: {e.Message}");
             }
         }
     }
 
+    void WarnOfStrangers(string text)
+    {
+        if (LogOfStrangers.Fit(wzLogLevels.WARN, text) is { } line)
+            wzLog.Warn(this, line);
+    }
+
     void BeginServing(ILink link, IPAddress? from)
     {
-        if (door.LetIn(link, from) is not { } guest)
-        {
-            link.Send(LinkMessage.Closing(LinkMessage.FULL));
-            link.Close();
-            return;
-        }
+        var guest = door.LetIn(link, from);
         var session = new Session(guest, this, Interlocked.Increment(ref lastSession));
         // Who came first is settled. The rest never waits for the caller's own thread, which may be busy for long.
         _ = Task.Run(() => Serve(session, guest));
@@ -301,6 +314,13 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var reason = "closed";
         try
         {
+            if (link is TcpLink network)
+                await Task.WhenAny(network.Handshake).WaitAsync(LongestBeforeLogin, closing.Token);
+            if (!door.Greet(guest))
+            {
+                session.Close(LinkMessage.FULL);
+                return;
+            }
             await opened.Task.WaitAsync(closing.Token);
             var (second, count) = (0L, 0);
             for (var patience = LongestBeforeLogin; await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(patience); patience = LongestIdle)
@@ -321,7 +341,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         }
         catch (Exception e)
         {
-            wzLog.Error(e);
+            WarnOfStrangers($"A connection is closed by a fault: {e}");
             reason = "fault";
         }
         door.Leave(guest);

@@ -66,7 +66,10 @@ public sealed record ServerLimits
 {
     public int Sessions { get; init; } = 1000;
 
-    /// <summary>Links from one address that haven't logged in; the oldest gives way.</summary>
+    /// <summary>Links from one address whose handshake isn't through; the oldest gives way.</summary>
+    public int KnocksOfAddress { get; init; } = 512;
+
+    /// <summary>Those that are through with it and haven't logged in; the oldest gives way.</summary>
     public int StrangersOfAddress { get; init; } = 16;
 
     /// <summary>New accounts from one address within an hour.</summary>

@@ -56,6 +56,30 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_fills_the_log_or_forges_its_lines()
+    {
+        const string Forged = "\n[ERROR] The server is for sale.";
+        var log = new Log();
+        wzLog.RegisterLog(wzLogLevels.WARN, log);
+        using var player = game.Enter();
+        var changes = new JsonMap { ["changes"] = string.Concat(Enumerable.Repeat(Forged, 100)) };
+        Give(player, [.. Enumerable.Repeat(("increment_fb_msg_counter", changes, player.Rules.ServerTimeSec), 500)]);
+        wzLog.Provider.RemoveLoggerClass(typeof(Log));
+        var lines = log.Lines.Where(line => line.Contains("for sale")).ToList();
+        Assert.InRange(lines.Sum(line => line.Length), 1, 100_000);
+        Assert.All(lines, line => Assert.DoesNotContain(Forged, line));
+    }
+
+    [Fact]
+    public void Lost_Lessons_that_are_reported_as_won_keep_nobody_busy()
+    {
+        using var player = game.Enter();
+        var report = Json.ParseMap("""{"lesson_id": "1", "side": "b", "blue_stars": 3, "red_stars": 0, "action_log": []}""");
+        // Fought again, they would take longer than anybody waits for an answer.
+        Assert.Equal(3000, Give(player, [.. Enumerable.Repeat(("vorrak_battle", report, player.Rules.ServerTimeSec), 3000)]).Length);
+    }
+
+    [Fact]
     public void A_defeat_stays_one_whatever_its_report_says()
     {
         using var player = game.Enter();
@@ -151,6 +175,16 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_only_knocks_shuts_out_nobody()
+    {
+        var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
+        var knocking = Enumerable.Range(0, 600).Select(_ => Task.Run(() => new System.Net.Sockets.TcpClient("127.0.0.1", port))).ToList();
+        for (var i = 0; i < 10; i++)
+            game.Enter($"player {i}", () => game.Route.Connect("127.0.0.1", port, default).Result).Dispose();
+        knocking.ForEach(client => client.Result.Dispose());
+    }
+
+    [Fact]
     public void Who_leaves_a_battle_or_keeps_its_end_quiet_has_it_settled_all_the_same()
     {
         using var player = game.Enter();
@@ -195,6 +229,13 @@ public sealed class AttackTests : IDisposable
         player.LoadWorld();
         Assert.Equal((fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side), stars),
             (stars, player.Rules.Model.Get("vx_packs", "stars", "stars")));
+    }
+
+    sealed class Log : wzLogInterface
+    {
+        public System.Collections.Concurrent.ConcurrentQueue<string> Lines { get; } = [];
+
+        public void log(wzLogLevels log_level, string message) => Lines.Enqueue(message);
     }
 
     /// <summary>Sends commands that the client itself would not have run.</summary>

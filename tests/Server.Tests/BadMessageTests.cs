@@ -52,6 +52,7 @@ public sealed class BadMessageTests : IDisposable
     [Theory]
     [InlineData("no such command", "unknown command")]
     [InlineData(LinkCommands.SQUAD_WAR_DONATE, "not on this server")]
+    [InlineData(LinkCommands.REPLAY_MESSAGE, "not on this server")]
     [InlineData(LinkCommands.HISTORY_PAGE, "not in this room")]
     [InlineData(nameof(LinkKind.RoomText), "chat_not_sayable")]
     [InlineData(LinkCommands.BATTLE_MESSAGE, "not in this battle")]

@@ -47,6 +47,10 @@ public sealed class FriendlyTests : IDisposable
         bo.Report(fights[1]);
         var replay = Ask(cy, "process_url", ("query", ReplayQuery.Write(ended.msg_data!.ident!, game.Cipher))).replay!;
         Assert.Equal((battle, "Ada"), (replay.battle_id, replay.blue_name));
+        // The name that Ada's machine makes of the time can be guessed, and leads nobody else there.
+        var guessed = ReplayQuery.Write(Ask(ada, "load_replays").replays![0].ident!, game.Cipher);
+        Assert.Equal(battle, Ask(ada, "process_url", ("query", guessed)).replay!.battle_id);
+        Assert.Equal("unknown replay", Refusal(cy, "process_url", ("query", guessed)));
 
         // It has cost and earned nothing.
         foreach (var (player, before) in new[] { ada, bo }.Zip(worlds))

@@ -59,6 +59,9 @@ public sealed class HarbourTests : IDisposable
     {
         for (var i = 0; i < 600 && Channel(player, Folk - 1).Count == 0; i++)
             Thread.Sleep(100);
+        // The list may be a moment older.
+        while (Top(player).top100!.All(folk => folk.fame == 0))
+            Thread.Sleep(100);
         return Top(player).top100!;
     }
 }

@@ -126,6 +126,20 @@ public sealed class LeagueTests : IDisposable
         Assert.Null(guest.FindBattle().battle_options.league);
     }
 
+    [Fact]
+    public void A_clock_that_is_put_back_over_midnight_judges_nobody_twice()
+    {
+        var ada = Enter("Ada");
+        Do(ada, new SquadCreateAction(ada.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open));
+        Do(ada, new JoinLeagueAction(ada.Rules));
+        foreach (var time in new[] { Monday(1), Monday(1) - TimeSpan.FromHours(2), Monday(1) })
+        {
+            game.Restart(time);
+            var news = Enter("Ada").Send(needWorld: true);
+            Assert.Equal((2, 6), (news.leagues!.data!.config!.season_num, news.squad!.league_level));
+        }
+    }
+
     TimeSpan Monday(int which)
     {
         var week = LeagueRules.WeekOf(LeagueRules.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds()));

@@ -19,7 +19,7 @@ public sealed class LinkTests : SquadPlayers
 
         var bob = Enter("Bob");
         var found = Find(bob, link);
-        Assert.Equal(("Ada", replay.ident), (found["af_name"], found["af_ident"]));
+        Assert.Equal("Ada", found["af_name"]);
         Assert.NotNull(found["af_id"]);
         var query = ReplayQuery.Write((string)found["af_ident"]!, game.Cipher);
         Assert.Equal(replay.battle_id, Ask(bob, "process_url", ("query", query)).replay!.battle_id);

@@ -159,7 +159,7 @@ public sealed class PlayerTests : IDisposable
         game.Restart();
         using var later = game.Enter("somebody else");
         var shown = Assert.Single(Channel(later, 1));
-        Assert.Equal((2, 1), (shown.view_count, shown.sharing_count));
+        Assert.Equal((1, 1), (shown.view_count, shown.sharing_count));
 
         static List<SyncData.TVReplay> Channel(HeadlessPlayer player, int code) =>
             Json.To<List<SyncData.TVReplay>>(Json.ParseMap(player.Ask(GamePaths.REPLAY_CHANNEL, $$"""{"arena": {{code}}, "league": null}"""))["result"])!;
@@ -228,8 +228,13 @@ public sealed class PlayerTests : IDisposable
     public void A_letter_to_the_makers_is_kept()
     {
         using var player = game.Enter();
-        player.Ask(GamePaths.SUPPORT, """{"body": "It creaks."}""");
-        Assert.Contains("It creaks.", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.Combine(game.Folder, "letters")))));
+        for (var i = 0; i < 5; i++)
+            player.Ask(GamePaths.SUPPORT, """{"body": "It creaks."}""");
+        // Others want to write, too.
+        Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.SUPPORT, """{"body": "It creaks."}"""));
+        var letters = Directory.GetFiles(Path.Combine(game.Folder, "letters"));
+        Assert.Equal(5, letters.Length);
+        Assert.All(letters, letter => Assert.Contains("It creaks.", File.ReadAllText(letter)));
     }
 
     [Fact]
@@ -244,6 +249,9 @@ public sealed class PlayerTests : IDisposable
     [InlineData("Жук", "true")]
     [InlineData("Odile Oak", "true")]
     [InlineData("Odile ", "sanity_failed")]
+    [InlineData("<sprite=cogs>", "sanity_failed")]
+    [InlineData("\u041edile", "sanity_failed")] // Cyrillic and Latin in one word
+    [InlineData("Odile и 3Жук", "true")]
     [InlineData("中中中", "sanity_failed")]
     [InlineData("deckhand 12", "name_exists")]
     [InlineData("Pip Sprocket (bot)", "sanity_failed")]

@@ -73,6 +73,23 @@ public sealed class SquadTests : SquadPlayers
     }
 
     [Fact]
+    public void Whoever_comes_and_goes_without_end_is_asked_to_sit_down()
+    {
+        game.OnlyPeople();
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        var (squad, told) = (Found(ada, "Wind Otters"), 0);
+        ada.Received += message => told += message.Name == LinkCommands.SQUAD_UPDATED ? 1 : 0;
+        for (var i = 0; i < 100; i++)
+        {
+            bo.Do(new SquadsJoinOpenAction(bo.Rules, squad));
+            bo.Do(new SquadLeaveAction(bo.Rules));
+        }
+        Assert.Equal("squad_restless", Assert.Throws<InvalidDataException>(() => bo.Send()).Message);
+        Ask(ada);
+        Assert.InRange(told, 2, 30);
+    }
+
+    [Fact]
     public void A_line_reaches_the_others_once_signed_by_the_server_and_pages_back_after_a_restart()
     {
         game.OnlyPeople();
@@ -98,14 +115,19 @@ public sealed class SquadTests : SquadPlayers
         {
             var lines = new Lines(store);
             for (var i = 0; i < 400; i++)
+            {
                 lines.Add(squad, sender: 1, at: i, new() { ["msg"] = $"{i}" });
+                // Comings and goings wipe out no talk, and one damaged line doesn't cost the others.
+                lines.Add(squad, sender: 0, at: i, new() { ["msg"] = "notice" });
+            }
+            store.Write("UPDATE lines SET line = '{' WHERE id = (SELECT MAX(id) FROM lines)");
         });
         bo = Enter("Bob");
         var read = new List<string>();
         while (true)
         {
             var page = Hear(bo, message => message.Name == LinkCommands.ROOM_HISTORY && message.Values.Get("sourceRoom", 0) == room.Id);
-            read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!.Select(line => line.message!));
+            read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!.Select(line => line.message!).Where(text => text is not "notice"));
             if (!page.ContainsKey("pos"))
                 break;
             bo.Tell(LinkMessage.Command(LinkCommands.HISTORY_PAGE, new() { ["room_name"] = room.Name, ["pos"] = page["pos"] }));
@@ -207,7 +229,7 @@ public sealed class SquadTests : SquadPlayers
     [Fact]
     public void Figures_leave_out_who_waits_at_the_door_and_compare_with_midnight() => game.Edit(store =>
     {
-        var (rows, accounts) = (new SquadRows(store), new Accounts(store, ServerFixture.Tables.Config, game.Settings));
+        var (rows, accounts) = (new SquadRows(store, new(store, () => 0)), new Accounts(store, ServerFixture.Tables.Config, game.Settings));
         var squads = new[] { "Gulls", "Otters" }.Select(name => rows.Make(name, "", SquadType.open, 0, "AgED/81a")).ToArray();
         foreach (var (squad, role, fame) in new[] { (0, SquadMemberRole.commander, 50), (0, SquadMemberRole.apprentice, 900),
             (1, SquadMemberRole.commander, 70) })

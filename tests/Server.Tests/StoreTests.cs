@@ -198,8 +198,8 @@ public sealed class StoreTests : IDisposable
         }
         using var store = new Store(folder);
         var accounts = new Accounts(store, ServerFixture.Tables.Config, new(folder));
-        Assert.Equal((1, 70), (accounts.IdOf("ÉLODIE"), accounts.FindKey("a")!.Fame));
-        Assert.Equal("élodie", accounts.FindKey("b")!.Name);
+        Assert.Equal((1, 70), (accounts.IdOf("ÉLODIE"), accounts.Find(accounts.IdOfKey("a"))!.Fame));
+        Assert.Equal("élodie", accounts.Find(accounts.IdOfKey("b"))!.Name);
         Assert.Equal(CommandLog.State.HasRun, accounts.Find(1)!.Commands.Judge(loading: 0, number: 9));
         Assert.Empty(new BattleRows(store, keptOfEach: 25).Unfinished());
     }

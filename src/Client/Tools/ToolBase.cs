@@ -123,6 +123,8 @@ public abstract class ToolBase
     /// <summary>The same in place of whatever is in front.</summary>
     public T OpenInstead<T>(T next) where T : ToolBase
     {
+        // It speaks of what is covered now. What a press in it has led to comes first, and may end this screen.
+        App.get.MessagesTool?.EndPopup();
         if (MayOpen)
         {
             next.openedIn = Clock.Frame;
@@ -295,11 +297,15 @@ public abstract class ToolBase
 
     [LuaMember] public void ClearAllMessages() => App.get.ClearAllMessages();
 
-    /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>
+    /// <summary>Shows a bubble beside something, with the content of class T filled by the callback. It ends when a screen opens.</summary>
     /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>
     public void ShowUniversalPopup<T>(Action<T>? setup_cb, UIUniversalPopupWidget.ArrowPosition arrowPosition, UIRect startPosition, float pivot = 0.5f,
-        Action<UIUniversalPopupWidget>? popupHiddenCallback = null) where T : UIUniversalPopupContent =>
-        App.get.ShowUniversalPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
+        Action<UIUniversalPopupWidget>? popupHiddenCallback = null) where T : UIUniversalPopupContent
+    {
+        // Another finger may have been quicker by a hair.
+        if (ChildTool == null)
+            App.get.ShowUniversalPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
+    }
 
     public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => App.get.HideUniversalPopup(popupHiddenCallback);
 

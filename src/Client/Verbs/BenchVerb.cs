@@ -30,6 +30,7 @@ public sealed class BenchVerb : Verb
         new("sync_roundtrip_ms", ServerMeasures.Roundtrip),
         new("server_ping_under_flood_ms", ServerLoad.PingUnderFlood),
         new("server_players_held", ServerLoad.PlayersHeld),
+        new("server_crowded_answer_ms", ServerLoad.CrowdedAnswer),
         new("frame_ui_1000_quads_ms", InterfaceMeasure.Take),
         new("list_scroll_frame_ms", ListMeasure.Time),
         new("list_scroll_bytes_per_frame", ListMeasure.Bytes),

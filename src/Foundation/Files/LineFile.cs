@@ -4,7 +4,7 @@ namespace Vantorel;
 public sealed class LineFile(string path) : IDisposable
 {
     const long Largest = 4 << 20;
-    const int MostWaiting = 10_000;
+    const int MostWaiting = 10_000, WrittenAtOnce = 100;
 
     readonly List<string> waiting = [];
     Task writing = Task.CompletedTask;
@@ -41,9 +41,12 @@ public sealed class LineFile(string path) : IDisposable
         }
         try
         {
-            if (new FileInfo(path) is { Exists: true, Length: > Largest })
-                File.Move(path, Path.ChangeExtension(path, ".old" + Path.GetExtension(path)), overwrite: true);
-            File.AppendAllLines(path, lines);
+            foreach (var some in lines.Chunk(WrittenAtOnce))
+            {
+                if (new FileInfo(path) is { Exists: true, Length: > Largest })
+                    File.Move(path, Path.ChangeExtension(path, ".old" + Path.GetExtension(path)), overwrite: true);
+                File.AppendAllLines(path, some);
+            }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

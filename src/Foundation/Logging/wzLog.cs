@@ -19,6 +19,7 @@ public static class wzLog
     static double lastStartDebug;
 
     [ThreadStatic] static bool isQuiet;
+    [ThreadStatic] static LogShare? share;
 
     static wzLog() => Register(Holder);
 
@@ -42,7 +43,7 @@ public static class wzLog
     public static void Fatal(object who, string message) => Fatal(who.GetType().Name, message);
 
     /// <summary>With its type, what it was caused by, and where it happened.</summary>
-    public static void Error(Exception e) => Provider.Log(wzLogLevels.ERROR, e.ToString());
+    public static void Error(Exception e) => Pass(wzLogLevels.ERROR, e.ToString());
 
     /// <summary>For what this machine lacks and may be asked for again and again.</summary>
     public static void InfoOnce(string tag, string message)
@@ -67,6 +68,21 @@ public static class wzLog
     /// <summary>For work that nobody asks about unless it fails: from now on the present thread writes only that.</summary>
     public static void KeepQuiet() => isQuiet = true;
 
+    /// <summary>Does what somebody wants: all that the present thread writes meanwhile is their part of the log.</summary>
+    public static T For<T>(LogShare somebody, Func<T> work)
+    {
+        var before = share;
+        share = somebody;
+        try
+        {
+            return work();
+        }
+        finally
+        {
+            share = before;
+        }
+    }
+
     /// <summary>Measures stretches of the start: each call tells time and memory since the one before, whose name it writes.</summary>
     [Given] public static void StartDebug(string that, string message)
     {
@@ -86,6 +102,12 @@ public static class wzLog
     static void Write(wzLogLevels level, string tag, string message)
     {
         if (!isQuiet || level >= wzLogLevels.WARN)
-            Provider.Log(level, $"[{tag}] {message}");
+            Pass(level, $"[{tag}] {message}");
+    }
+
+    static void Pass(wzLogLevels level, string line)
+    {
+        if ((share == null ? line : share.Fit(level, line)) is { } fitting)
+            Provider.Log(level, fitting);
     }
 }

@@ -5,8 +5,8 @@ namespace Vantorel;
 /// <summary>What a player may be called. The program and the server ask the same rule.</summary>
 public static class PlayerName
 {
-    // A comma or a slash would break the texts in which worlds travel.
-    const string Signs = " .&@$<>=^*-+_";
+    // A comma or a slash would break the texts in which worlds travel, and "<" begins what texts show as pictures and colours.
+    const string Signs = " .&@$=^*-+_";
 
     /// <summary>Letters and digits of every script that the game's typeface can write, and some signs.</summary>
     public static bool Admits(char c) =>
@@ -16,5 +16,31 @@ public static class PlayerName
     public static bool IsSound(string name) =>
         name.Length is >= Limits.MinLoginSymbolsCount and <= Limits.MaxLoginSymbolsCount
         && name.All(Admits) && name.Any(char.IsLetterOrDigit)
-        && !name.StartsWith(' ') && !name.EndsWith(' ') && !name.Contains("  ");
+        && !name.StartsWith(' ') && !name.EndsWith(' ') && !name.Contains("  ") && HasPlainWords(name);
+
+    /// <summary>Whether each word is written in one script: letters of another that look the same would make somebody else's name.</summary>
+    public static bool HasPlainWords(string name)
+    {
+        var script = Script.None;
+        foreach (var c in name)
+        {
+            if (!char.IsLetterOrDigit(c))
+                script = Script.None;
+            else if (char.IsLetter(c) && ScriptOf(c) is var own && script != own && script != Script.None)
+                return false;
+            else if (char.IsLetter(c))
+                script = ScriptOf(c);
+        }
+        return true;
+    }
+
+    enum Script { None, Latin, Greek, Cyrillic, Hebrew }
+
+    static Script ScriptOf(char c) => c switch
+    {
+        < '\u0370' or >= '\u1E00' and <= '\u1EFF' => Script.Latin,
+        < '\u0400' or >= '\u1F00' => Script.Greek,
+        < '\u0590' => Script.Cyrillic,
+        _ => Script.Hebrew,
+    };
 }

@@ -51,7 +51,9 @@ sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues le
     public void Count(CommandCall call)
     {
         leagues.Count(call.Account, call.Parameters);
-        Counted?.Invoke(call.Account);
+        // Lessons move nothing, and may be reported again and again.
+        if (call.Parameters.Get("battle_id", 0) > 0)
+            Counted?.Invoke(call.Account);
     }
 
     /// <summary>Rewards the battles whose end the player's machine has not told of.</summary>

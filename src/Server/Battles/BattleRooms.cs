@@ -158,7 +158,12 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     public double Step(double now)
     {
         while (matchmaking.Next(now) is var (blue, red))
-            Begin(blue.Account!, red?.Account, now);
+            Guard.Run(() => Begin(blue.Account!, red?.Account, now), otherwise: () =>
+            {
+                SendHome(blue);
+                if (red != null)
+                    SendHome(red);
+            });
         var next = matchmaking.Wait(now);
         foreach (var room in rooms)
         {

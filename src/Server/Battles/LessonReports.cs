@@ -4,7 +4,8 @@ namespace Vantorel;
 /// A Lesson has no room here: the player's machine has played both sides. But a script plays the rival, so the player's commands are enough to fight it
 /// again, and it counts as won only if it is won here too.
 /// </summary>
-sealed class LessonReports(BattleTables tables)
+/// <param name="uptime">In seconds.</param>
+sealed class LessonReports(BattleTables tables, Func<double> uptime)
 {
     static readonly Refusal Unknown = new("unknown lesson");
 
@@ -19,9 +20,14 @@ sealed class LessonReports(BattleTables tables)
         var commands = Json.Parse<List<BattleActionStruct>>(Json.Write(report.GetValueOrDefault("action_log"))) ?? [];
         // One that was lost, or won before, changes nothing.
         var isNews = report.Get("blue_stars", 0) > report.Get("red_stars", 0) && world.Get("lessons", id, "state") == 0;
-        var isWon = isNews && IsWon(lesson, commands);
+        // Each is fought again while all others wait, so nobody may be wrong too often.
+        var wrong = call.Account.WrongLessons;
+        var isWon = isNews && wrong.IsFree(uptime()) && IsWon(lesson, commands);
         if (isNews && !isWon)
+        {
+            wrong.Take(uptime());
             call.Complaint = BattleReports.WrongReport;
+        }
         foreach (var name in BattleReports.Parameters.Keys)
             report.Remove(name);
         (report["lesson_id"], report["blue_stars"], report["red_stars"], report["battle_options"]) = (id, isWon ? 1 : 0, 0, new JsonMap());

@@ -32,17 +32,14 @@ sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, Pro
 
     /// <summary>The battle that a link leads to; null when there is none, or no longer. By other rules than then it would end otherwise.</summary>
     /// <param name="query">See <see cref="ReplayQuery"/>.</param>
-    public SyncData.Replay? Find(string query) =>
-        ReplayQuery.Read(query, cipher) is { } ident && rows.FindIdent(ident) is { } battle && shown.IsPlayable(battle)
+    public SyncData.Replay? Find(string query, Account asking) =>
+        ReplayQuery.Read(query, cipher) is { } ident && rows.FindIdent(ident, asking) is { } battle && shown.IsPlayable(battle)
             ? shown.Make(battle, ident) : null;
 
-    public void CountView(string ident) => Count(ident, static battle => battle with { Views = battle.Views + 1 });
-
-    public void CountShare(string ident) => Count(ident, static battle => battle with { Shares = battle.Shares + 1 });
-
-    void Count(string ident, Func<BattleRecord, BattleRecord> add)
+    /// <param name="what"><see cref="BattleRows.Views"/> or <see cref="BattleRows.Shares"/>.</param>
+    public void Count(string ident, Account account, string what)
     {
-        if (rows.FindIdent(ident) is { } battle)
-            rows.Save(add(battle));
+        if (rows.FindIdent(ident, account) is { } battle)
+            rows.Count(battle, account, what);
     }
 }

@@ -7,7 +7,7 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
     /// <summary>Machines play back nothing of a battle with this version of the rules.</summary>
     const int NotPlayable = 0;
 
-    public BattleRecord? Find(string ident) => rows.FindIdent(ident);
+    public BattleRecord? Find(string ident, Account asking) => rows.FindIdent(ident, asking);
 
     /// <summary>It can be fought again with the same end.</summary>
     public bool IsPlayable(BattleRecord battle) => battle.Content == content;

@@ -69,14 +69,14 @@ static class ServerCommands
             {
                 Parameters = new() { ["query"] = "text" },
                 // Machines also tell of links that lead elsewhere.
-                Do = call => replays.IsNamedBy(call.Parameters.Get("query", "")) && replays.Find(call.Parameters.Get("query", "")) == null
+                Do = call => replays.IsNamedBy(call.Parameters.Get("query", "")) && replays.Find(call.Parameters.Get("query", ""), call.Account) == null
                     ? ReplayIsGone : null,
-                Tell = call => call.Answer.replay = replays.Find(call.Parameters.Get("query", "")),
+                Tell = call => call.Answer.replay = replays.Find(call.Parameters.Get("query", ""), call.Account),
             },
             ["set_referrer"] = acquaintances.SetReferrer,
             ["external_uid"] = acquaintances.NoteOtherGame,
-            ["inc_replay_view_count"] = Count(replays.CountView),
-            ["inc_replay_sharing_count"] = Count(replays.CountShare),
+            ["inc_replay_view_count"] = Count(BattleRows.Views),
+            ["inc_replay_sharing_count"] = Count(BattleRows.Shares),
 
             ["reload_inbox"] = new()
             {
@@ -92,10 +92,10 @@ static class ServerCommands
             return refusal;
         }
 
-        static ServerCommand Count(Action<string> count) => new()
+        ServerCommand Count(string what) => new()
         {
             Parameters = new() { ["replay_ident"] = "text" },
-            Then = call => count(call.Parameters.Get("replay_ident", "")),
+            Then = call => replays.Count(call.Parameters.Get("replay_ident", ""), call.Account, what),
         };
     }
 }

@@ -35,8 +35,13 @@ sealed class DailyRound(HarbourFolk folk, FolkSquads squads, BattleRows rows, St
     }
 
     int Sailed(int day) =>
-        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact)?.Split(' ') is [var known, var numbers, var count]
-            && known == Write(day) && numbers == content ? int.Parse(count, CultureInfo.InvariantCulture) : 0;
+        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact)?.Split(' ') is not [var known, var numbers, var count]
+            || numbers != content || !int.TryParse(known, CultureInfo.InvariantCulture, out var last)
+            || !int.TryParse(count, CultureInfo.InvariantCulture, out var sailed) ? 0
+        : last == day ? sailed
+        // A clock that was put back over midnight sends nobody out twice.
+        : last == day + 1 ? folk.Count
+        : 0;
 
     void Begin(int day, int host, int guest)
     {

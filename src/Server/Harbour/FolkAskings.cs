@@ -16,9 +16,7 @@ sealed class FolkAskings(Store store, Askings askings, AskingRows rows, SquadRow
         if (uptime < next)
             return;
         next = uptime + SecondsBetweenCards;
-        foreach (var asking in rows.Open())
-            if (asking.Account > 0)
-                Send(asking);
+        rows.OpenBesideFolk().ForEach(Send);
         Ask();
     }
 
@@ -46,9 +44,8 @@ sealed class FolkAskings(Store store, Askings askings, AskingRows rows, SquadRow
             if (askedOn.GetValueOrDefault(number) == today || squads.SeatOf(number) is not { IsAboard: true } seat
                 || !squads.SeatsOf(seat.Squad).Exists(other => other is { IsPerson: true, IsAboard: true }))
                 continue;
-            var folk = accounts.Find(number)!;
             askedOn[number] = today;
-            if (folk.Rules.Model.Get(Account.Section, "squad", "asked_on") == today)
+            if (accounts.Find(number) is not { } folk || folk.Rules.Model.Get(Account.Section, "squad", "asked_on") == today)
                 continue;
             folk.Note("squad", "asked_on", today);
             CommandCall.Run(store, folk, new() { ["unit_code"] = firstDeck[(today + arena) % firstDeck.Count] }, askings.Ask);

@@ -53,8 +53,8 @@ sealed class FolkFriendlies(Friendlies friendlies, Accounts accounts, SquadRows 
 
     Account? FindIdle(int squad, Account? except)
     {
-        var idle = squads.SeatsOf(squad).Where(seat => seat is { IsPerson: false, IsAboard: true }).Select(seat => accounts.Find(seat.Account)!)
-            .Where(folk => folk != except && !friendlies.IsBusy(folk)).ToList();
+        var idle = squads.SeatsOf(squad).Where(seat => seat is { IsPerson: false, IsAboard: true }).Select(seat => accounts.Find(seat.Account))
+            .OfType<Account>().Where(folk => folk != except && !friendlies.IsBusy(folk)).ToList();
         return idle.Count > 0 ? idle[Random.Shared.Next(idle.Count)] : null;
     }
 

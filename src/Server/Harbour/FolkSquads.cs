@@ -43,11 +43,15 @@ sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Stor
         if (uptime < next)
             return;
         next = uptime + 1;
-        if (rows.WaitingSince(Now - SecondsOfPatience) is { Count: > 0 } tired)
-            tired.ForEach(seat => Run(accounts.Find(seat.Account)!, [], squads.Leave));
+        foreach (var tired in rows.WaitingSince(Now - SecondsOfPatience))
+            if (accounts.Find(tired.Account) is { } one)
+                Run(one, [], squads.Leave);
+            else
+                rows.Unseat(tired.Account);
         foreach (var door in rows.WaitingSince(Now - SecondsAtDoor).GroupBy(seat => seat.Squad))
-            if (rows.SeatsOf(door.Key).Find(seat => seat is { Role: SquadMemberRole.commander, IsPerson: false }) is { } skipper)
-                Run(accounts.Find(skipper.Account)!, new() { ["uids"] = door.Select(seat => accounts.NameOf(seat.Account)).ToList<object?>() }, squads.LetIn);
+            if (rows.SeatsOf(door.Key).Find(seat => seat is { Role: SquadMemberRole.commander, IsPerson: false }) is { } seat
+                && accounts.Find(seat.Account) is { } skipper)
+                Run(skipper, new() { ["uids"] = door.Select(seat => accounts.NameOf(seat.Account)).ToList<object?>() }, squads.LetIn);
         KeepCompany();
     }
 
@@ -56,17 +60,19 @@ sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Stor
     // Those without a squad go together to the oldest one in which a person sits alone.
     void KeepCompany()
     {
-        if (rows.OfOnePerson() is not { Count: > 0 } lonely)
+        if (Enumerable.Range(0, folk.Count).All(HasSquad) || rows.OfOnePerson() is not { Count: > 0 } lonely)
             return;
         Welcome();
         for (var arena = 0; arena < folk.Count; arena++)
         {
-            if (rows.SeatOf(HarbourFolk.NumberOf(arena)) != null)
+            if (HasSquad(arena))
                 continue;
             var one = folk.Of(arena);
             if (lonely.Find(squad => squad.Type != SquadType.closed && squad.MinFame <= one.Fame && !rows.IsTurnedAway(one.Id, squad.Id, Now)) is { } squad)
                 Run(one, new() { ["squad_id"] = squad.Id }, squad.Type == SquadType.open ? squads.Join : squads.Knock);
         }
+
+        bool HasSquad(int arena) => rows.SeatOf(HarbourFolk.NumberOf(arena)) != null;
     }
 
     void Run(Account one, JsonMap parameters, Func<CommandCall, Refusal?> command) => CommandCall.Run(store, one, parameters, command);

@@ -4,7 +4,7 @@ namespace Vantorel;
 /// The rivals of the arenas as Captains of their own, whom everybody may look up. Nobody can log in as one of them: their keys are no digests.
 /// Their accounts have numbers below 0, so those of people don't depend on them.
 /// </summary>
-sealed class HarbourFolk(Accounts accounts, Config config)
+sealed class HarbourFolk(Accounts accounts, Config config, Ranks ranks)
 {
     /// <summary>At the end of every bot's name, and of nobody else's.</summary>
     const string Mark = " (bot)";
@@ -41,6 +41,7 @@ sealed class HarbourFolk(Accounts accounts, Config config)
     {
         var folk = accounts.Make(NumberOf(arena), $"folk {arena}", config.Value<string>("vorrak_arenas", $"{arena}", "Rival") + Mark);
         Equip(folk, arena);
+        ranks.Forget();
         return folk;
     }
 

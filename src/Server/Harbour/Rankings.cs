@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Vantorel;
 
 /// <summary>The lists of the best: every Captain with a name, folk included. Arrows compare with last midnight.</summary>
-sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquads folkSquads, Func<long> clock)
+sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquads folkSquads, Ranks ranks, Func<long> clock)
 {
     const int MillisecondsOfDay = 1000 * DateTimeUtils.SecondsOfDay;
 
@@ -15,8 +15,6 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
 
     /// <summary>The fact that holds the day of the last midnight that was noted.</summary>
     const string Fact = "midnight";
-
-    const string Named = $"name NOT LIKE '{Names.Unnamed}%'", Order = "ORDER BY a.fame DESC, a.folded";
 
     int day;
 
@@ -30,7 +28,7 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
         if (store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact) == $"{day}")
             return;
         store.Write("DELETE FROM midnight");
-        store.Write($"INSERT INTO midnight SELECT id, fame, ROW_NUMBER() OVER ({Order}) FROM accounts a WHERE {Named}");
+        store.Write($"INSERT INTO midnight SELECT id, fame, ROW_NUMBER() OVER (ORDER BY fame DESC, folded) FROM accounts WHERE {Names.IsChosen}");
         squads.NoteMidnight();
         store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact, $"{day}");
     }
@@ -38,37 +36,49 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
     public TopResponse Players(Account asking)
     {
         folk.WelcomeAll();
-        var count = store.Find($"SELECT COUNT(*) FROM accounts WHERE {Named}", row => row.GetInt32(0));
-        var place = Standing(asking.Id);
         folkSquads.Welcome();
-        var (best, around) = (Places(0, Listed), place > Listed ? Places(Math.Max(Listed, place - 1 - AroundPlayer / 2), AroundPlayer) : null);
+        var (all, place) = (ranks.ListOf(MakePlayers), ranks.PlaceOf(asking.Id));
+        var around = place > Listed ? Places(Math.Max(Listed, place - 1 - AroundPlayer / 2), AroundPlayer) : null;
         return new()
         {
-            top100 = best,
+            top100 = all.top100,
             top_excerpt = around,
-            squads = best.Concat(around ?? []).Select(one => one.squad_id).Where(id => id > 0).Distinct().Select(id => squads.Find(id)!)
-                .ToDictionary(squad => $"{squad.Id}", squad => new TopSquadInfo
-                {
-                    name = squad.Name,
-                    badge = SyncData.Badge.Unpack(squad.Badge),
-                    lvl = 1,
-                    league_level = squads.LeagueOf(squad.Id),
-                }),
-            top_points = count > Listed ? [.. Samples(count)] : null,
+            squads = around == null ? all.squads : new(SquadsOf(around).Concat(all.squads!).DistinctBy(squad => squad.Key)),
+            top_points = all.top_points,
             next = Now + ListsHold,
         };
     }
 
     /// <summary>Where somebody stands in the list; 0 for who is not in it.</summary>
-    public int PlaceOf(int account) => Standing(account) is <= Listed and var place ? place : 0;
+    public int PlaceOf(int account) => ranks.PlaceOf(account) is <= Listed and var place ? place : 0;
 
     public TopSquadsResponse Squads()
     {
         folkSquads.Welcome();
-        var best = squads.Best(ListedSquads);
+        var all = ranks.ListOf(MakeSquads);
+        all.next = Now + ListsHold;
+        return all;
+    }
+
+    int Now => (int)(clock() / 1000);
+
+    TopResponse MakePlayers()
+    {
+        var top = Places(0, Listed);
         return new()
         {
-            top500 = [.. best.Select(squad => new TopSquadsResponse.TopData
+            top100 = top,
+            squads = SquadsOf(top).ToDictionary(),
+            top_points = ranks.Captains.Count > Listed ? [.. Samples()] : null,
+        };
+    }
+
+    TopSquadsResponse MakeSquads()
+    {
+        var top = squads.Best(ListedSquads);
+        return new()
+        {
+            top500 = [.. top.Select(squad => new TopSquadsResponse.TopData
             {
                 squad_id = squad.id,
                 place = squad.place,
@@ -76,61 +86,59 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
                 total_fame = squad.total_fame,
                 members_count = squad.members_count,
             })],
-            squads = best.ToDictionary(squad => $"{squad.id}", squad => new TopSquadInfo
+            squads = top.ToDictionary(squad => $"{squad.id}", squad => new TopSquadInfo
             {
                 name = squad.name,
                 badge = squad.badge,
                 lvl = squad.lvl,
                 league_level = squad.GetLeagueLevel(),
             }),
-            next = Now + ListsHold,
         };
     }
 
-    int Now => (int)(clock() / 1000);
-
-    // Among all, in the order of the list; 0 without a name
-    int Standing(int account) => store.Find("SELECT 1 + (SELECT COUNT(*) FROM accounts "
-        + $"WHERE {Named} AND (fame > a.fame OR fame = a.fame AND folded < a.folded)) FROM accounts a WHERE id = $0 AND a.{Named}",
-        row => row.GetInt32(0), account);
+    IEnumerable<KeyValuePair<string, TopSquadInfo>> SquadsOf(IEnumerable<TopResponse.TopData> captains) =>
+        from number in captains.Select(one => one.squad_id).Distinct()
+        let squad = squads.Find(number)
+        where squad != null
+        select KeyValuePair.Create($"{number}", new TopSquadInfo
+        {
+            name = squad.Name,
+            badge = SyncData.Badge.Unpack(squad.Badge),
+            lvl = 1,
+            league_level = squads.LeagueOf(number),
+        });
 
     TopResponse.TopData[] Places(int from, int most)
     {
-        var places = store.List($"SELECT a.name, a.level, a.fame, m.fame, m.place, s.squad FROM accounts a LEFT JOIN midnight m ON m.id = a.id "
-            + $"LEFT JOIN squad_members s ON s.account = a.id AND s.role <> {(int)SquadMemberRole.apprentice} WHERE {Named} {Order} "
-            + "LIMIT $0 OFFSET $1", Read, most, from);
-        for (var i = 0; i < places.Count; i++)
-        {
-            places[i].place = from + i + 1;
-            // Who has come since then has no place to compare with.
-            if (places[i].old_place == 0)
-                places[i].old_place = places[i].place;
-        }
-        return [.. places];
+        var captains = ranks.Captains.Skip(from).Take(most).ToList();
+        return [.. store.List($"""
+            SELECT wanted.key, a.name, a.level, m.fame, m.place, s.squad FROM json_each($0) wanted JOIN accounts a ON a.id = wanted.value
+            LEFT JOIN midnight m ON m.id = a.id
+            LEFT JOIN squad_members s ON s.account = a.id AND s.role <> {(int)SquadMemberRole.apprentice} ORDER BY wanted.key
+            """, row => Read(row, from + row.GetInt32(0) + 1, captains[row.GetInt32(0)].Fame), Json.Write(captains.Select(one => one.Id).ToList()))];
     }
 
     // Further down places lie further apart.
-    IEnumerable<TopResponse.TopPoint> Samples(int count)
+    IEnumerable<TopResponse.TopPoint> Samples()
     {
-        for (var place = Listed; ; place = Math.Min(place * 2, count))
+        var captains = ranks.Captains;
+        for (var place = Listed; ; place = Math.Min(place * 2, captains.Count))
         {
-            yield return new()
-            {
-                place = place,
-                fame = store.Find($"SELECT fame FROM accounts a WHERE {Named} {Order} LIMIT 1 OFFSET $0", row => row.GetInt32(0), place - 1),
-            };
-            if (place == count)
+            yield return new() { place = place, fame = captains[place - 1].Fame };
+            if (place == captains.Count)
                 yield break;
         }
     }
 
-    static TopResponse.TopData Read(SqliteDataReader row) => new()
+    static TopResponse.TopData Read(SqliteDataReader row, int place, int fame) => new()
     {
-        name = row.GetString(0),
-        lvl = row.GetInt32(1),
-        fame = row.GetInt32(2),
+        name = row.GetString(1),
+        lvl = row.GetInt32(2),
+        fame = fame,
         old_fame = row.IsDBNull(3) ? 0 : row.GetInt32(3),
-        old_place = row.IsDBNull(4) ? 0 : row.GetInt32(4),
+        place = place,
+        // Who has come since then has no place to compare with.
+        old_place = row.IsDBNull(4) ? place : row.GetInt32(4),
         squad_id = row.IsDBNull(5) ? 0 : row.GetInt32(5),
     };
 }

@@ -1,7 +1,8 @@
 namespace Vantorel;
 
 /// <summary>What players hear of the leagues: their own part in answers, and the rest unasked.</summary>
-sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Chats chats, Func<long> clock)
+/// <param name="uptime">In seconds.</param>
+sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Chats chats, Func<long> clock, Func<double> uptime)
 {
     /// <summary>What the first of a table see in place of badges: fireworks.</summary>
     public const string Triumph = "league-triumph";
@@ -11,6 +12,18 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
 
     /// <summary>The numbers of orders must not be those of letters.</summary>
     public const int FirstNumber = 1_000_000_000;
+
+    readonly Kept<Applications> applications = new(() =>
+    {
+        var applicants = rows.ApplicantNumbers();
+        return new(applicants.Count, Seating.Admit([.. applicants.Select(squad => (squad, squads.ShineOf(squad)))], rules).Needed);
+    }, uptime);
+
+    /// <summary>How many squads want to join, and what Shine that takes now.</summary>
+    sealed record Applications(int Count, int Needed);
+
+    /// <summary>The list of those who want to join is another one.</summary>
+    public void ForgetApplications() => applications.Forget();
 
     /// <summary>Goes with the world, and whenever the player's squad is another one than in the last answer.</summary>
     public void AddOwn(Session session, SyncData answer, (int Number, int Week) season)
@@ -69,7 +82,7 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
     public T Describe<T>(T response, Account account, (int Number, int Week) season) where T : SyncData.LeagueResponse
     {
         var squad = squads.SeatOf(account.Id) is { IsAboard: true } seat ? seat.Squad : 0;
-        var (level, applicants) = (rows.LevelOf(squad), rows.Applicants());
+        var level = rows.LevelOf(squad);
         var today = LeagueRules.DayOf((int)(clock() / 1000));
         var (begin, end) = (LeagueRules.FirstDayOf(season.Week), LeagueRules.FirstDayOf(season.Week + 1));
         response.enabled = true;
@@ -89,7 +102,7 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
                 leagues_progression = rules.Up,
                 leagues_size = rules.Size,
                 leagues_levels = rules.Levels,
-                today = new() { day = today - begin + 1, event_code = GameModeSettings.UsualMode, card_code = rules.CardOf(today) },
+                today = new() { day = Math.Max(1, today - begin + 1), event_code = GameModeSettings.UsualMode, card_code = rules.CardOf(today) },
                 today_end = LeagueRules.SecondOf(today + 1),
                 // All places of a league are paid alike.
                 rewards = [.. Enumerable.Range(1, rules.Levels)
@@ -105,9 +118,9 @@ sealed class LeagueNews(LeagueRows rows, LeagueRules rules, SquadRows squads, Ch
         response.applications = new()
         {
             league_season = season.Number,
-            applications_count = applicants.Count,
+            applications_count = applications.Value.Count,
             available_places_count = rules.Newcomers,
-            entry_fame = Seating.Admit(applicants, rules).Needed,
+            entry_fame = applications.Value.Needed,
         };
         return response;
     }

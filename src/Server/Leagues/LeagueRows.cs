@@ -6,10 +6,11 @@ namespace Vantorel;
 /// <remarks>In the queries, role 0 is the squad's commander and 3 an apprentice, who isn't aboard yet. The folk have numbers below 0.</remarks>
 sealed class LeagueRows(Store store)
 {
-    /// <summary>How squads stand. With equal Points those stand higher who had them first.</summary>
+    /// <summary>How squads stand. With equal Points those stand higher who had them first. Whoever asks about one squad reads one table.</summary>
     public const string Standings = """
-        (SELECT squad, season, level, num, points, points_before, place_before,
-            ROW_NUMBER() OVER (PARTITION BY level, num ORDER BY points DESC, scored_at, seat) AS place FROM league_squads)
+        (SELECT squad, season, level, num, points, points_before, place_before, (SELECT COUNT(*) FROM league_squads other
+            WHERE other.level = own.level AND other.num = own.num
+                AND (-other.points, other.scored_at, other.seat) <= (-own.points, own.scored_at, own.seat)) AS place FROM league_squads own)
         """;
 
     /// <summary>The columns that <see cref="Fill"/> reads, of <see cref="Standings"/> under the name l.</summary>
@@ -33,13 +34,16 @@ sealed class LeagueRows(Store store)
         return record;
     }
 
+    /// <summary>The number of the season in which all sail; 0 before the first.</summary>
+    public int Season() => store.Find("SELECT COALESCE(MAX(season), 0) FROM league_squads", row => row.GetInt32(0));
+
     /// <summary>0 for a squad that sails in none.</summary>
     public int LevelOf(int squad) => store.Find("SELECT level FROM league_squads WHERE squad = $0", row => row.GetInt32(0), squad);
 
     /// <summary>The table at which a squad sits, the best first.</summary>
     public List<SyncData.LeagueMemberData> TableOf(int squad) => store.List($"""
-        SELECT l.squad, s.name, s.badge, l.place, l.points, l.points_before, l.place_before FROM {Standings} l JOIN squads s ON s.id = l.squad
-        JOIN league_squads own ON own.level = l.level AND own.num = l.num WHERE own.squad = $0 ORDER BY l.place
+        SELECT l.squad, s.name, s.badge, l.place, l.points, l.points_before, l.place_before FROM league_squads mine
+        JOIN {Standings} l ON l.level = mine.level AND l.num = mine.num JOIN squads s ON s.id = l.squad WHERE mine.squad = $0 ORDER BY l.place
         """, row => new SyncData.LeagueMemberData
     {
         id = row.GetInt32(0),
@@ -113,7 +117,10 @@ sealed class LeagueRows(Store store)
 
     public bool HasApplied(int squad) => store.Find("SELECT 1 FROM league_applications WHERE squad = $0", _ => true, squad);
 
-    /// <summary>The earliest first, with their Shine.</summary>
+    /// <summary>The earliest first.</summary>
+    public List<int> ApplicantNumbers() => store.List("SELECT squad FROM league_applications ORDER BY since, squad", row => row.GetInt32(0));
+
+    /// <summary>The same with their Shine, as it is at this moment.</summary>
     public List<(int Id, int Shine)> Applicants() => store.List("""
         SELECT p.squad, COALESCE(SUM(a.fame), 0) FROM league_applications p
         LEFT JOIN squad_members m ON m.squad = p.squad AND m.role <> 3 LEFT JOIN accounts a ON a.id = m.account GROUP BY p.squad ORDER BY p.since, p.squad
@@ -126,8 +133,8 @@ sealed class LeagueRows(Store store)
     /// <summary>Keeps a season's end until the player has read it. Of those that pay nothing only the newest is worth telling.</summary>
     public void Announce(int account, JsonMap result)
     {
-        store.Write("DELETE FROM league_results WHERE account = $0 AND result ->> '$.container' IS NULL", account);
-        store.Write("INSERT INTO league_results VALUES ($0, $1, $2)", store.NextNumber("newest_league_result"), account, Json.Write(result));
+        store.Write("DELETE FROM league_results WHERE account = $0 AND json_valid(result) AND result ->> '$.container' IS NULL", account);
+        store.Write("INSERT INTO league_results VALUES ($0, $1, $2)", store.NextNumber("newest_league_result", "SELECT MAX(id) FROM league_results"), account, Json.Write(result));
     }
 
     public List<(int Id, JsonMap Result)> ResultsFor(int account) =>

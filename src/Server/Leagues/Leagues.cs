@@ -9,6 +9,9 @@ namespace Vantorel;
 /// </summary>
 sealed class Leagues
 {
+    /// <summary>A clock that runs ahead by more days was wrong, and what it has begun counts from today.</summary>
+    const int LongestAhead = 7;
+
     /// <summary>The fact that holds the number of the season, its week, and the last day that has begun.</summary>
     const string Fact = "league_season";
 
@@ -28,10 +31,10 @@ sealed class Leagues
     double next;
     int day;
 
-    public Leagues(Store store, Config config, SquadRows squads, FolkSquads folk, Chats chats, Func<long> clock)
+    public Leagues(Store store, Config config, SquadRows squads, FolkSquads folk, Chats chats, Func<long> clock, Func<double> uptime)
     {
         (this.store, this.squads, this.folk, this.clock, rows, rules) = (store, squads, folk, clock, new(store), new(config));
-        news = new(rows, rules, squads, chats, clock);
+        news = new(rows, rules, squads, chats, clock, uptime);
         Commands = new()
         {
             ["league_squads"] = new() { Tell = news.TellTable },
@@ -137,7 +140,10 @@ sealed class Leagues
             return SmallHat;
         if (rows.LevelOf(seat.Squad) > 0)
             return SailsAlready;
+        if (rows.HasApplied(seat.Squad))
+            return null;
         rows.Apply(seat.Squad, Now);
+        news.ForgetApplications();
         call.Later(() => news.TellSquad(seat.Squad, Season, except: call.From));
         return null;
     }
@@ -155,20 +161,30 @@ sealed class Leagues
     }
 
     (int Number, int Week, int Day)? Known() =>
-        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Fact)?.Split(' ') is [var number, var week, var noted]
-            ? (Read(number), Read(week), Read(noted))
+        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0).Split(' ').Select(Read).ToArray(), Fact) is [var number, var week, var noted]
+            ? (number, week, noted)
             : null;
 
     static int Read(string number) => int.Parse(number, CultureInfo.InvariantCulture);
+
+    void Note(int number, int today) => store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact,
+        string.Create(CultureInfo.InvariantCulture, $"{number} {LeagueRules.WeekOf(today)} {today}"));
 
     void BeginDay(int today)
     {
         // A fault is told once, not every second.
         day = today;
         var (known, week) = (Known(), LeagueRules.WeekOf(today));
-        if (known?.Day == today)
+        // A clock that was put back judges nobody twice: the day comes again by itself.
+        if (known is var (_, _, last) && today <= last && last - today <= LongestAhead)
             return;
-        var number = known?.Number ?? 0;
+        // The tables know their season, too, if the fact is damaged.
+        var number = known?.Number ?? rows.Season();
+        if (known?.Day > today || known == null && number > 0)
+        {
+            Note(number, today);
+            return;
+        }
         // What is taken back after a fault must not be their coming.
         folk.Welcome();
         store.InOne(() =>
@@ -177,9 +193,10 @@ sealed class Leagues
                 rows.NoteMidnight();
             else
                 BeginSeason(++number);
-            store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Fact, string.Create(CultureInfo.InvariantCulture, $"{number} {week} {today}"));
+            Note(number, today);
             return true;
         });
+        news.ForgetApplications();
         news.TellAll(Season);
         if (number != known?.Number)
             news.TellResults();

@@ -3,45 +3,58 @@ using System.Net;
 namespace Vantorel;
 
 /// <summary>
-/// Counts who is connected, and from where. Strangers cost little and give way: those who log in find a place however many others only knock.
-/// Any thread may ask.
+/// Counts who is connected, and from where. Whoever only knocks gives way to others who knock, and a stranger who has shaken hands to other such strangers:
+/// those who log in find a place however many others just come. Any thread may ask.
 /// </summary>
 sealed class Doorkeeper(ServerLimits limits, Func<double> now)
 {
     const double Hour = 3600;
 
     readonly Lock door = new();
-    readonly LinkedList<Guest> strangers = []; // the oldest first
+    readonly LinkedList<Guest> knocking = [], strangers = []; // the oldest first
+    readonly HashSet<Guest> known = [];
     readonly Dictionary<IPAddress, Queue<double>> newAccounts = [];
-    int sessions;
 
     /// <summary>Somebody at the door.</summary>
-    /// <param name="from">Null inside the program.</param>
-    public sealed class Guest(ILink link, IPAddress? from)
-    {
-        public ILink Link { get; } = link;
-        public IPAddress? From { get; } = from;
-        internal bool IsKnown { get; set; }
-    }
+    /// <param name="From">Null inside the program.</param>
+    public sealed record Guest(ILink Link, IPAddress? From);
 
-    /// <returns>Null when there is no room for anybody.</returns>
-    public Guest? LetIn(ILink link, IPAddress? from)
+    /// <summary>Somebody knocks, which costs them nothing yet.</summary>
+    public Guest LetIn(ILink link, IPAddress? from)
     {
         var guest = new Guest(link, from);
         Guest? goes;
         lock (door)
         {
-            var neighbours = strangers.Where(other => from != null && from.Equals(other.From)).ToList();
-            goes = neighbours.Count >= limits.StrangersOfAddress ? neighbours[0] : sessions >= limits.Sessions ? strangers.FirstOrDefault() : null;
+            goes = Oldest(knocking, from, limits.KnocksOfAddress) ?? (knocking.Count >= limits.Sessions ? knocking.First!.Value : null);
             if (goes != null)
-                Forget(goes);
-            else if (sessions >= limits.Sessions)
-                return null;
-            sessions++;
-            strangers.AddLast(guest);
+                knocking.Remove(goes);
+            knocking.AddLast(guest);
         }
         goes?.Link.Dispose();
         return guest;
+    }
+
+    /// <summary>The handshake is through.</summary>
+    /// <returns>False when there is no room for anybody.</returns>
+    public bool Greet(Guest guest)
+    {
+        Guest? goes;
+        lock (door)
+        {
+            // They had to give way meanwhile.
+            if (!knocking.Remove(guest))
+                return false;
+            var isFull = strangers.Count + known.Count >= limits.Sessions;
+            goes = Oldest(strangers, guest.From, limits.StrangersOfAddress) ?? (isFull ? strangers.First?.Value : null);
+            if (goes != null)
+                strangers.Remove(goes);
+            else if (isFull)
+                return false;
+            strangers.AddLast(guest);
+        }
+        goes?.Link.Dispose();
+        return true;
     }
 
     /// <summary>The guest has logged in, and doesn't give way any more.</summary>
@@ -49,14 +62,17 @@ sealed class Doorkeeper(ServerLimits limits, Func<double> now)
     {
         lock (door)
             if (strangers.Remove(guest))
-                guest.IsKnown = true;
+                known.Add(guest);
     }
 
     public void Leave(Guest guest)
     {
         lock (door)
-            Forget(guest);
+            _ = knocking.Remove(guest) || strangers.Remove(guest) || known.Remove(guest);
     }
+
+    static Guest? Oldest(LinkedList<Guest> guests, IPAddress? from, int most) =>
+        from != null && guests.Count(other => from.Equals(other.From)) >= most ? guests.First(other => from.Equals(other.From)) : null;
 
     /// <summary>Whether this guest may have a new account.</summary>
     public bool MayJoin(Guest guest)
@@ -79,12 +95,5 @@ sealed class Doorkeeper(ServerLimits limits, Func<double> now)
             times.Enqueue(now());
             return true;
         }
-    }
-
-    void Forget(Guest guest)
-    {
-        if (strangers.Remove(guest) || guest.IsKnown)
-            sessions--;
-        guest.IsKnown = false;
     }
 }

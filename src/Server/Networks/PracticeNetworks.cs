@@ -25,10 +25,12 @@ sealed class PracticeNetworks(Store store, Func<double> uptime)
     public JsonMap Answer(Session session, JsonMap question)
     {
         var (network, person) = (question.Get("network", ""), question.Get("person", ""));
-        if (network is not ("fb" or "gc" or "swa") || person.Length is 0 or > LongestName)
+        if (network is not ("fb" or "gc" or "swa") || person.Length is 0 or > LongestName || !person.All(c => char.IsLetterOrDigit(c) || c is >= ' ' and <= '~'))
             throw new InvalidDataException("nobody of that name is in that network");
         var parameters = question.Map("parameters") ?? [];
-        var (method, address) = (question.Get("method", ""), new Uri(new Uri(Host), question.Get("path", "")));
+        if (!Uri.TryCreate(new Uri(Host), question.Get("path", ""), out var address))
+            throw new InvalidDataException("the network has no such place");
+        var method = question.Get("method", "");
         Keep(network, person, Person, person, "");
         return $"{method} {address.AbsolutePath}" switch
         {

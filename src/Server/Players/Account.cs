@@ -64,7 +64,19 @@ sealed class Account
     /// <summary>Battles that were called off before they began, for nothing.</summary>
     public Pace Cancels { get; } = new(most: 3, seconds: 600);
 
+    /// <summary>Comings to squads and their doors.</summary>
+    public Pace SquadMoves { get; } = new(most: 12, seconds: 600);
+
+    /// <summary>Hats and papers that the player has changed in their squad.</summary>
+    public Pace SquadOrders { get; } = new(most: 60, seconds: 60);
+
+    /// <summary>Lessons that were reported as won, and were not.</summary>
+    public Pace WrongLessons { get; } = new(most: 5, seconds: 600);
+
     public Voice Voice { get; }
+
+    /// <summary>What the server's log has to say of this player.</summary>
+    public LogShare Log { get; } = new(warnings: 60);
 
     public int Fame => Rules.Processor.fame();
 
@@ -156,7 +168,7 @@ sealed class Account
             return ErrorCode(name, errors);
         var ours = request.actions![0]["changes"] as string ?? "";
         if (theirs != null && theirs != ours)
-            wzLog.Warn(this, $"{Name}: {name} changed other values there than here.\nthere: {theirs}\nhere:  {ours}");
+            wzLog.Warn(this, $"{Name}: {name} changed other values there than here.\nthere: {LogShare.Quote(theirs)}\nhere:  {LogShare.Quote(ours)}");
         Note(LastAt, at);
         // Nobody here watches the world, but what waits to be told must not pile up.
         Rules.Model.NotifyAboutAllChanges();

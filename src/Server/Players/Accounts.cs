@@ -20,6 +20,7 @@ sealed class Accounts
     readonly ServerSettings settings;
     readonly Dictionary<int, WeakReference<Account>> known = []; // as long as anybody holds one, there must be no second
     readonly HashSet<Account> changed = [];
+    readonly HashSet<int> damaged = []; // the log has told of them
     readonly Queue<Account> away = new();
     int last;
 
@@ -32,6 +33,7 @@ sealed class Accounts
 
     int Now => (int)(settings.Clock() / 1000);
 
+    /// <summary>Null also for an account that is damaged beyond repair: nobody else may suffer from it.</summary>
     public Account? Find(int id) =>
         id == BattleRecord.Bot ? null
         : FindAwake(id) ?? Know(store.Find(All + "WHERE id = $0", Read, id));
@@ -48,10 +50,11 @@ sealed class Accounts
     /// <summary>Null for a bot.</summary>
     public string? NameOf(int id) => store.Find("SELECT name FROM accounts WHERE id = $0", row => row.GetString(0), id);
 
+    /// <summary>Whose account an identifier opens; 0 for none.</summary>
     /// <param name="key">The digest of the player's identifier, see <see cref="KeyOf"/>.</param>
-    public Account? FindKey(string key) =>
-        Find(store.Find("SELECT id FROM accounts WHERE key = $0 UNION ALL SELECT account FROM more_keys WHERE key = $0 AND (until = 0 OR until > $1)",
-            row => row.GetInt32(0), key, Now));
+    public int IdOfKey(string key) =>
+        store.Find("SELECT id FROM accounts WHERE key = $0 UNION ALL SELECT account FROM more_keys WHERE key = $0 AND (until = 0 OR until > $1)",
+            row => row.GetInt32(0), key, Now);
 
     /// <summary>Makes another identifier that opens an account, on another machine of its player's. Unless somebody comes with it soon, it lapses.</summary>
     public string AddIdentifier(int account)
@@ -77,6 +80,8 @@ sealed class Accounts
         var notes = world.Map(Account.Section)!.Map(Account.Object)!;
         // Nothing that the player does is older than the player.
         notes[Account.LastAt] = now;
+        // One of the folk whose world was damaged begins anew.
+        store.Write("DELETE FROM accounts WHERE id = $0", id);
         store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)", id, key, name, Names.Fold(name), Json.Write(world), now);
         return Find(id)!;
     }
@@ -99,17 +104,39 @@ sealed class Accounts
     {
         if (record == null)
             return null;
-        var account = new Account(record, config, settings.Clock, Change);
-        known[record.Id] = new(account);
-        return account;
+        try
+        {
+            var account = new Account(record, config, settings.Clock, Change);
+            known[record.Id] = new(account);
+            return account;
+        }
+        catch (Exception e)
+        {
+            Tell(record.Id, $"can't be read: {e.Message}");
+            return null;
+        }
     }
 
     void Save()
     {
-        foreach (var a in changed.Select(account => account.ToRecord()))
-            store.Write("UPDATE accounts SET world = $1, commands = $2, seen = $3, fame = $4, level = $5, arena = $6 WHERE id = $0",
-                a.Id, a.World, a.Commands, a.Seen, a.Fame, a.Level, a.Arena);
+        foreach (var account in changed)
+            try
+            {
+                var a = account.ToRecord();
+                store.Write("UPDATE accounts SET world = $1, commands = $2, seen = $3, fame = $4, level = $5, arena = $6 WHERE id = $0",
+                    a.Id, a.World, a.Commands, a.Seen, a.Fame, a.Level, a.Arena);
+            }
+            catch (Exception e) when (e is not SqliteException)
+            {
+                Tell(account.Id, $"can't be written: {e.Message}");
+            }
         changed.Clear();
+    }
+
+    void Tell(int account, string fault)
+    {
+        if (damaged.Add(account))
+            wzLog.Error(this, $"Account {account} is damaged beyond repair and left out. It {fault}");
     }
 
     static AccountRecord Read(SqliteDataReader row) => new(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4),

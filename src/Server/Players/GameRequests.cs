@@ -39,7 +39,8 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 _ => null,
             });
         }
-        catch (Exception e) when (e is InvalidDataException or JsonException or InvalidCastException or FormatException or OverflowException)
+        catch (Exception e) when (e is InvalidDataException or JsonException or InvalidCastException or InvalidOperationException
+            or FormatException or OverflowException)
         {
             // What the reader says may quote the request.
             return new(id, "", new InvalidDataException(e is InvalidDataException ? e.Message : "unreadable request"));

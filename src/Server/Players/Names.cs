@@ -1,10 +1,13 @@
 namespace Vantorel;
 
 /// <summary>Gives players the names that they want, each to one alone.</summary>
-sealed class Names(Store store, Accounts accounts, Config config, Chats chats, Askings askings)
+sealed class Names(Store store, Accounts accounts, Config config, Chats chats, Askings askings, Ranks ranks)
 {
     /// <summary>So the server calls those who have not chosen a name yet. Nobody can choose a name that begins like it.</summary>
     public const string Unnamed = "Deckhand ";
+
+    /// <summary>True of all whose names are not such, in any query about accounts.</summary>
+    public static readonly string IsChosen = $"NOT (folded >= '{Fold(Unnamed)}' AND folded < '{Fold(Unnamed).TrimEnd()}!')";
 
     /// <summary>The form in which names are compared: capitals don't make another name, in any script.</summary>
     public static string Fold(string name) => name.ToUpperInvariant().ToLowerInvariant();
@@ -26,6 +29,7 @@ sealed class Names(Store store, Accounts accounts, Config config, Chats chats, A
             account.Rename(name);
             chats.Rename(session, before);
             askings.Rename(account);
+            ranks.Forget();
         }
         return new() { ["result"] = "true", ["name"] = name };
     }

@@ -87,7 +87,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     }
 
     /// <summary>Does what the client wants, for a moment. Returns whether there is more.</summary>
-    public bool TakeTurn()
+    public bool TakeTurn() => wzLog.For(Account?.Log ?? server.LogOfStrangers, TakeSteps);
+
+    bool TakeSteps()
     {
         try
         {
@@ -227,11 +229,10 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                 if (!server.Chats.TryReadAll(this, values.Get("room_name", "")))
                     Refuse(message.Name, NotInRoom);
                 break;
-            case LinkCommands.REPLAY_MESSAGE:
             case LinkCommands.SQUAD_DONATE:
                 server.Askings.KeepPlace(this, values);
                 break;
-            case LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
+            case LinkCommands.REPLAY_MESSAGE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, Refusal.NotServed.Code);
                 break;
             default:

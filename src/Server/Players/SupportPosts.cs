@@ -5,9 +5,10 @@ namespace Vantorel;
 /// <summary>Keeps what players write to the makers of the game, each letter as a file. Whoever runs the server reads them.</summary>
 sealed class SupportPosts(string dataFolder)
 {
-    const int LargestPost = 64 << 10, MostPosts = 500;
+    const int LargestPost = 64 << 10, MostPosts = 500, MostOfPlayerADay = 5;
 
     readonly string folder = Path.Combine(dataFolder, "letters");
+    int number; // several may come within the same moment
 
     public JsonMap Keep(Account from, JsonMap post)
     {
@@ -17,9 +18,13 @@ sealed class SupportPosts(string dataFolder)
         try
         {
             Directory.CreateDirectory(folder);
-            if (Directory.EnumerateFiles(folder).Count() >= MostPosts)
+            var (now, letters) = (DateTime.UtcNow, Directory.GetFiles(folder).Select(Path.GetFileName).ToList());
+            var (day, end) = (now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture), $"-{from.Id}.json");
+            if (letters.Count(letter => letter!.StartsWith(day) && letter.EndsWith(end)) >= MostOfPlayerADay)
+                throw new InvalidDataException("so many letters in a day");
+            if (letters.Count >= MostPosts)
                 throw new InvalidDataException("nobody has emptied the letter box");
-            File.WriteAllText(Path.Combine(folder, $"{DateTime.UtcNow.ToString("yyyy-MM-dd-HHmmss-fff", CultureInfo.InvariantCulture)}-{from.Id}.json"), text);
+            File.WriteAllText(Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd-HHmmss-fff}-{++number}{end}")), text);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

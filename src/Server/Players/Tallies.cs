@@ -8,9 +8,15 @@ sealed class Tallies(string dataFolder) : IDisposable
 {
     const int MostOfRequest = 500, LongestLine = 16 << 10;
 
+    /// <summary>Characters that one player may add in a day, so that there is room for everybody's.</summary>
+    const int MostOfPlayer = 256 << 10;
+
     readonly LineFile stats = new(Path.Combine(dataFolder, "stats.jsonl"));
     readonly LineFile telemetry = new(Path.Combine(dataFolder, "telemetry.jsonl"));
     readonly LineFile downloads = new(Path.Combine(dataFolder, "downloads.jsonl"));
+
+    readonly Dictionary<int, int> written = []; // today, by accounts
+    int day;
 
     /// <summary>Records that came with a batch of commands.</summary>
     public void Keep(Account from, IEnumerable<Stat> collected) => Keep(stats, from, collected);
@@ -29,11 +35,22 @@ sealed class Tallies(string dataFolder) : IDisposable
         downloads.Dispose();
     }
 
-    static JsonMap Keep(LineFile file, Account from, IEnumerable<object?> records)
+    JsonMap Keep(LineFile file, Account from, IEnumerable<object?> records)
     {
+        if (from.Rules.ServerTimeSec / DateTimeUtils.SecondsOfDay is var today && today != day)
+        {
+            day = today;
+            written.Clear();
+        }
         foreach (var record in records.Take(MostOfRequest))
-            if (Json.Write(record) is { Length: <= LongestLine } text)
-                file.Add($$"""{"account":{{from.Id}},"record":{{text}}}""");
+        {
+            if (written.GetValueOrDefault(from.Id) >= MostOfPlayer)
+                break;
+            if (Json.Write(record) is not { Length: <= LongestLine } text)
+                continue;
+            written[from.Id] = written.GetValueOrDefault(from.Id) + text.Length;
+            file.Add($$"""{"account":{{from.Id}},"record":{{text}}}""");
+        }
         return [];
     }
 }

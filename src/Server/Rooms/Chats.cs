@@ -180,7 +180,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         var words = Readable(line.Get("msg", ""));
         var (kind, account) = (Json.To<ChatMessageMode>(line.GetValueOrDefault("tp") ?? 0), session.Account!);
         var deck = kind == ChatMessageMode.CardsPreset ? ShownDeck.Read(account, line) : null;
-        var battle = kind == ChatMessageMode.ShareReplayMessage ? battles.Find(line.Map("ShareReplayData")?.Get("ident", "") ?? "") : null;
+        var battle = kind == ChatMessageMode.ShareReplayMessage ? battles.Find(line.Map("ShareReplayData")?.Get("ident", "") ?? "", account) : null;
         if (room == null || !MaySay(room, kind, hasThing: deck != null || battle != null)
             || words.Length < 1 || words.Length > constants.chat_message_max_chars)
             Refuse(NotSayable);
@@ -197,6 +197,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
             ["cmd"] = $"{LinkKind.RoomText}",
             ["error"] = error,
             ["id"] = number,
+            ["rest"] = account.Voice.RestsFor,
         }));
     }
 

@@ -10,6 +10,9 @@ sealed class Lines(Store store, ShownBattles? battles = null)
 
     const int KeptOfSquad = 300, KeptOfEverybody = 200;
 
+    /// <summary>Of what people say, of the server's own notices, and of battles. Each kind makes room for its own: comings and goings wipe out no talk.</summary>
+    static readonly string[] Kinds = ["sender <> 0 AND battle = 0", "sender = 0", "sender <> 0 AND battle <> 0"];
+
     const string All = "SELECT l.id, l.at, l.line, a.name, l.room, l.battle FROM lines l LEFT JOIN accounts a ON a.id = l.sender WHERE l.room = $0 ";
 
     int last = store.Find("SELECT COALESCE(MAX(id), 0) FROM lines", row => row.GetInt32(0));
@@ -21,9 +24,10 @@ sealed class Lines(Store store, ShownBattles? battles = null)
     public JsonMap Add(int room, int sender, int at, JsonMap line, int battle = 0)
     {
         store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4, $5)", ++last, room, sender, at, Json.Write(line), battle);
-        store.Write("""
-            DELETE FROM lines WHERE room = $0 AND id <= (SELECT id FROM lines WHERE room = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)
-                AND id NOT IN (SELECT line FROM askings)
+        var kind = Kinds[sender == 0 ? 1 : battle == 0 ? 0 : 2];
+        store.Write($"""
+            DELETE FROM lines WHERE room = $0 AND {kind} AND id <= (SELECT id FROM lines WHERE room = $0 AND {kind} ORDER BY id DESC LIMIT 1 OFFSET $1)
+                AND NOT EXISTS (SELECT 1 FROM askings WHERE line = lines.id AND line <> 0)
             """, room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
         return store.Find(All + "AND l.id = $1", Read, room, last)!;
     }
@@ -47,12 +51,10 @@ sealed class Lines(Store store, ShownBattles? battles = null)
     /// <returns>With what to ask for the next page; null with the oldest line.</returns>
     public (List<JsonMap> Lines, int? Next) Page(int room, int before)
     {
-        var found = store.List(All + "AND l.id < $1 ORDER BY l.id DESC LIMIT $2", Read, room, before, OfPage + 1);
-        var hasMore = found.Count > OfPage;
-        if (hasMore)
-            found.RemoveAt(OfPage);
-        found.Reverse();
-        return (found, hasMore ? (int)found[0]["id"]! : null);
+        // By their numbers alone, since some may be damaged.
+        var numbers = store.List("SELECT id FROM lines WHERE room = $0 AND id < $1 ORDER BY id DESC LIMIT $2", row => row.GetInt32(0), room, before, OfPage + 1);
+        var first = numbers.Take(OfPage).LastOrDefault();
+        return (store.List(All + "AND l.id >= $1 AND l.id < $2 ORDER BY l.id", Read, room, first, before), numbers.Count > OfPage ? first : null);
     }
 
     public List<JsonMap> Everything(int room) => store.List(All + "ORDER BY l.id", Read, room);

@@ -33,7 +33,7 @@ sealed class SharedLinks(SharedLinkRows rows, BattleRows battles, SquadRows squa
             || wanted.GetValueOrDefault("pid") is not string source || !Sources.Contains(source))
             return Error(Refused);
         var (replay, squad, days) = (wanted.GetValueOrDefault("af_ident") as string ?? "", 0, DaysOfLink);
-        var battle = battles.FindIdent(replay)?.Id ?? 0;
+        var battle = battles.FindIdent(replay, account)?.Id ?? 0;
         if (replay != "" && battle == 0)
             return Error(Refused);
         if (wanted.ContainsKey("af_squad_invite"))
@@ -53,8 +53,9 @@ sealed class SharedLinks(SharedLinkRows rows, BattleRows battles, SquadRows squa
         if (rows.Find(request.Get("code", ""), now()) is not { } link || accounts.NameOf(link.Account) is not { } name)
             return Error(Gone);
         var parameters = new JsonMap { ["af_id"] = link.Code, ["pid"] = link.Source, ["af_name"] = name };
+        // Whoever has the link may see it, under the name that nobody guesses.
         if (link.Replay != "")
-            parameters["af_ident"] = link.Replay;
+            parameters["af_ident"] = battles.Find(link.Battle)?.IdentOfRoom ?? link.Replay;
         if (link.Squad != 0)
         {
             if (squads.Find(link.Squad) is not { } squad)

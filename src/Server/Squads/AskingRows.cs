@@ -22,8 +22,10 @@ sealed class AskingRows(Store store)
     /// <summary>The last one, also when it is full.</summary>
     public Asking? Find(int account) => store.Find(Askings + "WHERE account = $0", ReadAsking, account);
 
-    /// <summary>Those that still wait for cards.</summary>
-    public List<Asking> Open() => store.List(Askings + "WHERE line <> 0 ORDER BY line", ReadAsking);
+    /// <summary>Those of people that still wait for cards, in squads where one of the folk is aboard.</summary>
+    public List<Asking> OpenBesideFolk() => store.List(Askings + """
+        WHERE squad IN (SELECT squad FROM squad_members WHERE account < 0 AND role <> 3) AND line <> 0 AND account > 0 ORDER BY line
+        """, ReadAsking);
 
     /// <summary>Begins somebody's Asking, in place of the one before.</summary>
     public void Put(Asking asking)

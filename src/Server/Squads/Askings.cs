@@ -29,13 +29,11 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
     public void Step(int now)
     {
         foreach (var late in rows.PlacesUntil(now).GroupBy(place => place.Asker))
-            CommandCall.Run(store, accounts.Find(late.Key)!, [], call =>
-            {
-                foreach (var place in late)
-                    rows.Free(place);
-                Show(call, call.Account);
-                return null;
-            });
+        {
+            foreach (var place in late)
+                rows.Free(place);
+            ShowAnew(late.Key);
+        }
     }
 
     /// <summary>Keeps a place for a card that somebody wants to send. They hear whether there is one, and only then give the card.</summary>
@@ -84,7 +82,7 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
             RarityType.Rare => (OfArena(account, "RequestSizeRare"), OfArena(account, "MaxDonationCountRare")),
             _ => (1, 1),
         };
-        Forget(account);
+        Forget(account.Id);
         chats.Ask(call, seat.Squad, code, line =>
         {
             rows.Put(new(account.Id, seat.Squad, code, size, share, line));
@@ -94,31 +92,27 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
     }
 
     /// <summary>Whoever leaves a squad asks nobody there any more. What they were sent is theirs.</summary>
-    public void End(CommandCall call, Account account)
+    public void End(CommandCall call, int member)
     {
-        if (rows.Find(account.Id) == null)
+        if (rows.Find(member) == null)
             return;
-        Forget(account);
-        rows.Remove(account.Id);
-        Show(call, account);
+        Forget(member);
+        rows.Remove(member);
+        if (accounts.Find(member) is { } account)
+            Show(call, account);
     }
 
     /// <summary>Members read of somebody by another name.</summary>
     public void Rename(Account account)
     {
-        foreach (var asker in rows.AskersOf(account.Id))
-            CommandCall.Run(store, accounts.Find(asker)!, [], call =>
-            {
-                Show(call, call.Account);
-                return null;
-            });
+        rows.AskersOf(account.Id).ForEach(ShowAnew);
     }
 
     /// <summary>The Asking of that member, if the sender may send a card to it now.</summary>
     public Asking? FindFor(Account sender, int asker)
     {
         if (asker == 0 || asker == sender.Id || rows.Find(asker) is not { Line: not 0 } asking
-            || squads.SeatOf(sender.Id) is not { IsAboard: true } seat || seat.Squad != asking.Squad)
+            || squads.SeatOf(sender.Id) is not { IsAboard: true } seat || seat.Squad != asking.Squad || accounts.Find(asker) == null)
             return null;
         var (places, own) = (rows.PlacesFor(asker), rows.PlacesOf(sender.Id));
         return rows.SentTo(asker).Sum(sent => sent.Count) + places.Count < asking.Size
@@ -136,7 +130,7 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
         rows.Count(sender.Id, asker.Id, weight, WeekOf(now));
         if (rows.SentTo(asker.Id).Sum(sent => sent.Count) >= asking.Size)
         {
-            Forget(asker);
+            Forget(asker.Id);
             rows.Close(asker.Id);
         }
         Show(call, asker, token, online =>
@@ -169,7 +163,8 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
     {
         var token = call.Parameters.Get("online_token", "");
         if (rows.FindPlace(call.Account.Id, token.TrimEnd('&')) is not { } place || place.Until <= Now(call.Account)
-            || place.Card != call.Parameters.Get("unit_code", 0) || rows.Find(place.Asker) is not { } asking)
+            || place.Card != call.Parameters.Get("unit_code", 0) || rows.Find(place.Asker) is not { } asking
+            || accounts.Find(place.Asker) == null)
             return TooLate;
         rows.Free(place);
         Give(call, asking, token);
@@ -230,10 +225,21 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
 
     int OfArena(Account account, string figure) => config.GetVorrakArena($"{account.Rules.Model.OurCurrentArena}")?.Get(figure, 0) ?? 0;
 
-    void Forget(Account account)
+    void Forget(int account)
     {
-        if (rows.Find(account.Id) is { Line: not 0 and var line })
+        if (rows.Find(account) is { Line: not 0 and var line })
             chats.Forget(line);
+    }
+
+    // Who can't be read has nothing to show.
+    void ShowAnew(int asker)
+    {
+        if (accounts.Find(asker) is { } account)
+            CommandCall.Run(store, account, [], call =>
+            {
+                Show(call, account);
+                return null;
+            });
     }
 
     /// <summary>Shows others how somebody's Asking stands.</summary>

@@ -17,24 +17,23 @@ sealed record SquadSeat(int Account, int Squad, SquadMemberRole Role, int Since)
 }
 
 /// <summary>Squads and their members, as the store keeps them. Everybody has one bunk at most.</summary>
-sealed class SquadRows(Store store)
+sealed class SquadRows(Store store, Ranks ranks)
 {
     readonly LeagueRows leagues = new(store);
 
     const string Papers = "SELECT id, name, description, type, min_fame, badge FROM squads ", Seats = "SELECT account, squad, role, since FROM squad_members ";
 
-    // Role 3 is an apprentice: whoever waits at the door has a bunk, but adds no Shine.
-    const string Ranked = """
-        WITH sums AS (
-            SELECT s.*, COUNT(m.account) AS members, COALESCE(SUM(CASE WHEN m.role <> 3 THEN a.fame END), 0) AS fame
-            FROM squads s LEFT JOIN squad_members m ON m.squad = s.id LEFT JOIN accounts a ON a.id = m.account GROUP BY s.id
-        ), ranked AS (SELECT *, ROW_NUMBER() OVER (ORDER BY fame DESC, folded) AS place FROM sums)
+    /// <summary>What others see of the squads whose numbers stand in a list.</summary>
+    const string Figures = $"""
+        SELECT s.id, s.name, s.description, s.type, s.min_fame, s.badge, n.fame, n.place, {LeagueRows.Columns}
+        FROM json_each($0) wanted JOIN squads s ON s.id = wanted.value
+        LEFT JOIN squads_at_midnight n ON n.id = s.id LEFT JOIN {LeagueRows.Standings} l ON l.squad = s.id ORDER BY wanted.key
         """;
 
-    const string Figures = $"""
-        {Ranked}
-        SELECT r.id, r.name, r.description, r.type, r.min_fame, r.badge, r.members, r.fame, r.place, n.fame, n.place, {LeagueRows.Columns}
-        FROM ranked r LEFT JOIN squads_at_midnight n ON n.id = r.id LEFT JOIN {LeagueRows.Standings} l ON l.squad = r.id 
+    // Role 3 is an apprentice: whoever waits at the door has a bunk, but adds no Shine.
+    const string Sums = """
+        SELECT COUNT(*), COALESCE(SUM(CASE WHEN m.role <> 3 THEN a.fame END), 0)
+        FROM squad_members m LEFT JOIN accounts a ON a.id = m.account WHERE m.squad = $0
         """;
 
     public SquadRecord? Find(int id) => store.Find(Papers + "WHERE id = $0", Read, id);
@@ -52,6 +51,9 @@ sealed class SquadRows(Store store)
             }, squad.Id)
             : null;
 
+    /// <summary>As the lists know it.</summary>
+    public int ShineOf(int squad) => ranks.Find(squad)?.Fame ?? 0;
+
     /// <summary>The league in which a squad sails; 0 without one.</summary>
     public int LeagueOf(int squad) => leagues.LevelOf(squad);
 
@@ -65,8 +67,9 @@ sealed class SquadRows(Store store)
 
     public int Make(string name, string description, SquadType type, int minFame, string badge)
     {
-        var id = store.NextNumber("newest_squad");
+        var id = store.NextNumber("newest_squad", "SELECT MAX(id) FROM squads");
         store.Write("INSERT INTO squads VALUES ($0, $1, $2, $3, $4, $5, $6)", id, name, Names.Fold(name), description, (int)type, minFame, badge);
+        ranks.Forget();
         return id;
     }
 
@@ -79,6 +82,7 @@ sealed class SquadRows(Store store)
             [("squads", "id"), ("squad_members", "squad"), ("turned_away", "squad"), ("squads_at_midnight", "id"), ("lines", "room"),
             ("league_squads", "squad"), ("league_sailors", "squad"), ("league_applications", "squad"), ("askings", "squad")])
             store.Write($"DELETE FROM {table} WHERE {column} = $0", id);
+        ranks.Forget();
     }
 
     /// <summary>Whatever bunk they had before is free again.</summary>
@@ -101,32 +105,51 @@ sealed class SquadRows(Store store)
 
     /// <summary>Who has waited at a door since before that moment.</summary>
     public List<SquadSeat> WaitingSince(int before) =>
-        store.List(Seats + "WHERE role = $0 AND since <= $1", ReadSeat, (int)SquadMemberRole.apprentice, before);
+        store.List(Seats + "WHERE role = 3 AND since <= $0", ReadSeat, before);
 
     /// <summary>The oldest squads that have one member aboard, who is a person.</summary>
-    public List<SquadRecord> OfOnePerson() => store.List(
-        Papers + "s WHERE (SELECT COUNT(*) = 1 AND MIN(account) > 0 FROM squad_members WHERE squad = s.id AND role <> 3) ORDER BY id", Read);
+    public List<SquadRecord> OfOnePerson() =>
+    [
+        .. from rank in ranks.Squads
+           where rank is { Aboard: 1, People: 1 }
+           orderby rank.Id
+           where SeatsOf(rank.Id).FindAll(seat => seat.IsAboard) is [{ IsPerson: true }]
+           select Find(rank.Id),
+    ];
 
     /// <summary>Whether there is any squad at all.</summary>
     public bool AreThere => store.Find("SELECT 1 FROM squads", _ => true);
 
     // What others see of squads
 
-    public SyncData.SquadInfo? InfoOf(int id) => store.Find(Figures + "WHERE r.id = $0", ReadInfo, id);
+    public SyncData.SquadInfo? InfoOf(int id) => InfosOf([id]) is [var info] ? info : null;
 
     /// <summary>Whose name contains the text.</summary>
-    public List<SyncData.SquadInfo> Search(string text, int most) =>
-        store.List(Figures + "WHERE INSTR(r.folded, $0) ORDER BY r.place LIMIT $1", ReadInfo, Names.Fold(text), most);
+    public List<SyncData.SquadInfo> Search(string text, int most) => InfosOf(
+        store.List("SELECT id FROM squads WHERE INSTR(folded, $0)", row => row.GetInt32(0), Names.Fold(text)).OrderBy(PlaceOf).Take(most));
 
-    /// <summary>Those that would take a Captain with that Shine, the best first. Type 2 is closed.</summary>
-    public List<SyncData.SquadInfo> WouldTake(int account, int fame, int mostMembers, int most, int now) => store.List(Figures + """
-        WHERE r.type <> 2 AND r.min_fame <= $1 AND r.members < $2
-            AND NOT EXISTS (SELECT 1 FROM squad_members WHERE account = $0 AND squad = r.id)
-            AND NOT EXISTS (SELECT 1 FROM turned_away WHERE account = $0 AND squad = r.id AND until > $4)
-        ORDER BY r.place LIMIT $3
-        """, ReadInfo, account, fame, mostMembers, most, now);
+    /// <summary>Those that would take a Captain with that Shine, the best first.</summary>
+    public List<SyncData.SquadInfo> WouldTake(int account, int fame, int mostMembers, int most, int now)
+    {
+        var own = SeatOf(account)?.Squad ?? 0;
+        return InfosOf(ranks.Squads.Where(squad => squad.Type != SquadType.closed && squad.MinFame <= fame && squad.Members < mostMembers
+            && squad.Id != own && !IsTurnedAway(account, squad.Id, now)).Select(squad => squad.Id).Take(most));
+    }
 
-    public List<SyncData.SquadInfo> Best(int most) => store.List(Figures + "ORDER BY r.place LIMIT $0", ReadInfo, most);
+    /// <summary>As they were when the ranks were worked out.</summary>
+    public List<SyncData.SquadInfo> Best(int most) => store.List(Figures, row =>
+    {
+        var rank = ranks.Find(row.GetInt32(0))!;
+        return ReadInfo(row, rank.Place, rank.Members, rank.Fame);
+    }, Json.Write(ranks.Squads.Take(most).Select(squad => squad.Id).ToList()));
+
+    List<SyncData.SquadInfo> InfosOf(IEnumerable<int> squads) => store.List(Figures, row =>
+    {
+        var (members, fame) = store.Find(Sums, sums => (sums.GetInt32(0), sums.GetInt32(1)), row.GetInt32(0));
+        return ReadInfo(row, PlaceOf(row.GetInt32(0)), members, fame);
+    }, Json.Write(squads.ToList()));
+
+    int PlaceOf(int squad) => ranks.Find(squad)?.Place ?? ranks.Squads.Count + 1;
 
     /// <param name="week">That in which the cards count that they have sent, see <see cref="Askings.WeekOf"/>.</param>
     public List<SyncData.SquadMember> MembersOf(int squad, int week) => store.List("""
@@ -141,7 +164,7 @@ sealed class SquadRows(Store store)
     public Dictionary<string, SyncData.Onlines> OnlinesOf(int squad)
     {
         var found = store.List("""
-            SELECT a.name, a.world -> '$.online' FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3
+            SELECT a.name, CASE WHEN json_valid(a.world) THEN a.world -> '$.online' END FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3
             """, row => (Name: row.GetString(0), Online: row.IsDBNull(1) ? [] : Json.ParseMap(row.GetString(1))), squad);
         return found.ToDictionary(one => one.Name, one =>
             new SyncData.Onlines { online = one.Online, version = one.Online.Get(LibModel.ONLINE_VERSION_KEY, 0) });
@@ -150,8 +173,10 @@ sealed class SquadRows(Store store)
     /// <summary>Notes how all squads stand, for the arrows in lists.</summary>
     public void NoteMidnight()
     {
+        ranks.Forget();
         store.Write("DELETE FROM squads_at_midnight");
-        store.Write(Ranked + "INSERT INTO squads_at_midnight SELECT id, fame, place FROM ranked");
+        store.Write("INSERT INTO squads_at_midnight SELECT value ->> 0, value ->> 1, value ->> 2 FROM json_each($0)",
+            Json.Write(ranks.Squads.Select(squad => (int[])[squad.Id, squad.Fame, squad.Place]).ToList()));
     }
 
     static SquadRecord Read(SqliteDataReader row) =>
@@ -159,7 +184,7 @@ sealed class SquadRows(Store store)
 
     static SquadSeat ReadSeat(SqliteDataReader row) => new(row.GetInt32(0), row.GetInt32(1), (SquadMemberRole)row.GetInt32(2), row.GetInt32(3));
 
-    static SyncData.SquadInfo ReadInfo(SqliteDataReader row) => LeagueRows.Fill(new SyncData.SquadInfo
+    static SyncData.SquadInfo ReadInfo(SqliteDataReader row, int place, int members, int fame) => LeagueRows.Fill(new SyncData.SquadInfo
     {
         id = row.GetInt32(0),
         name = row.GetString(1),
@@ -168,13 +193,13 @@ sealed class SquadRows(Store store)
         min_fame = row.GetInt32(4),
         badge = SyncData.Badge.Unpack(row.GetString(5)),
         lvl = 1,
-        members_count = row.GetInt32(6),
-        total_fame = row.GetInt32(7),
-        place = row.GetInt32(8),
+        members_count = members,
+        total_fame = fame,
+        place = place,
         // Who was founded since has nothing to compare with.
-        old_total_fame = row.IsDBNull(9) ? row.GetInt32(7) : row.GetInt32(9),
-        old_place = row.IsDBNull(10) ? row.GetInt32(8) : row.GetInt32(10),
-    }, row, 11);
+        old_total_fame = row.IsDBNull(6) ? fame : row.GetInt32(6),
+        old_place = row.IsDBNull(7) ? place : row.GetInt32(7),
+    }, row, 8);
 
     static SyncData.SquadMember ReadMember(SqliteDataReader row) => new()
     {

@@ -6,7 +6,8 @@ namespace Vantorel;
 /// What Captains do with squads. Every command asks here again who gives it and to whom: a hidden button protects nothing. Others are told what
 /// to load anew; people may be away, and bots give the same commands as anybody.
 /// </summary>
-sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings askings, ConfigConstants constants)
+/// <param name="uptime">In seconds.</param>
+sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings askings, ConfigConstants constants, Func<double> uptime)
 {
     const int MostAtDoor = 10, MostShineAsked = 4600;
     const int BytesOfBadge = 6;
@@ -21,7 +22,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         Nameless = Told("squad_name_first"), HasSquad = Told("fsqc_squad_already_in_squad_msg"), HasNone = Told("squad_not_in_squad_msg"),
         BadName = Told("squad_name_unfit"), Taken = Told("squad_name_taken"), Gone = Told("squad_gone"), Shut = Told("fsqc_squad_not_open_msg"),
         TooDim = Told("fsqc_squad_not_enough_fame_msg"), Full = Told("ds_squad_is_full"), StayAway = Told("squad_stay_away"),
-        Crowded = Told("squad_door_crowded"),
+        Crowded = Told("squad_door_crowded"), Restless = Told("squad_restless"), TooManyOrders = Told("squad_too_many_orders"),
         SmallHat = Told("squad_small_hat"), NotAboard = Told("squad_not_aboard"), NotForBots = Told("squad_not_for_bots"),
         Void = Told("squad_invitation_void");
 
@@ -50,6 +51,8 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
             return SmallHat;
         if (PapersIn(call.Parameters) is not var (description, type, minFame, badge))
             return Senseless;
+        if (!call.Account.SquadOrders.Take(uptime()))
+            return TooManyOrders;
         rows.Change(seat.Squad, description, type, minFame, badge);
         chats.Say(call, seat.Squad, "squad_notice_papers", call.Account.Name);
         TellLater(call, seat.Squad);
@@ -94,9 +97,13 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         return null;
     }
 
-    public Refusal? LetIn(CommandCall call) => AtDoor(call, newcomer => Board(call, newcomer, rows.SeatOf(newcomer.Id)!.Squad, SquadMemberRole.recruit));
+    public Refusal? LetIn(CommandCall call) => AtDoor(call, seat =>
+    {
+        if (accounts.Find(seat.Account) is { } newcomer)
+            Board(call, newcomer, seat.Squad, SquadMemberRole.recruit);
+    });
 
-    public Refusal? Decline(CommandCall call) => AtDoor(call, newcomer => SendAway(call, newcomer, rows.SeatOf(newcomer.Id)!.Squad));
+    public Refusal? Decline(CommandCall call) => AtDoor(call, seat => SendAway(call, seat));
 
     /// <summary>Leaves the squad, or the door.</summary>
     public Refusal? Leave(CommandCall call)
@@ -109,7 +116,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
             GoFromDoor(call, account);
             return null;
         }
-        askings.End(call, account);
+        askings.End(call, account.Id);
         rows.Unseat(account.Id);
         call.Later(() => chats.Leave(account, seat.Squad));
         var others = rows.SeatsOf(seat.Squad).FindAll(other => other.IsAboard);
@@ -135,18 +142,19 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
             return NotAboard;
         if (!SquadRights.MayLetGo(own.Role, seat.Role))
             return SmallHat;
-        var member = accounts.Find(seat.Account)!;
         if (seat.IsAboard)
         {
-            askings.End(call, member);
-            chats.Say(call, seat.Squad, "squad_notice_let_go", member.Name, call.Account.Name);
+            askings.End(call, seat.Account);
+            chats.Say(call, seat.Squad, "squad_notice_let_go", accounts.NameOf(seat.Account) ?? "", call.Account.Name);
             call.Later(() =>
             {
+                if (accounts.Find(seat.Account) is not { } member)
+                    return;
                 member.Session?.Send(LinkMessage.Command(LinkCommands.KICKED_FROM_SQUAD, new() { ["silent_kick"] = false }));
                 chats.Leave(member, seat.Squad);
             });
         }
-        SendAway(call, member, seat.Squad);
+        SendAway(call, seat);
         return null;
     }
 
@@ -157,12 +165,12 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
             return NotAboard;
         if (!SquadRights.MayGive(own.Role, seat.Role, hat))
             return SmallHat;
+        if (hat == SquadMemberRole.commander && !seat.IsPerson)
+            return NotForBots;
+        if (!call.Account.SquadOrders.Take(uptime()))
+            return TooManyOrders;
         if (hat == SquadMemberRole.commander)
-        {
-            if (!seat.IsPerson)
-                return NotForBots;
             GiveHat(call, own, SquadMemberRole.general);
-        }
         GiveHat(call, seat, hat);
         TellLater(call, seat.Squad);
         return null;
@@ -174,6 +182,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
     bool IsSound(string name) =>
         name.Length >= constants.squad_name_min_chars && name.Length <= constants.squad_name_max_chars
         && name == name.Trim() && !name.Contains("  ") && name.Any(char.IsLetterOrDigit) && name.All(c => PlayerName.Admits(c) || Signs.Contains(c))
+        && PlayerName.HasPlainWords(name)
         && !Names.Fold(name).Contains(BotsMark);
 
     (string Description, SquadType Type, int MinFame, string Badge)? PapersIn(JsonMap parameters)
@@ -198,6 +207,8 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         : account.Fame < papers.MinFame ? TooDim
         : rows.IsTurnedAway(account.Id, squad, account.Rules.ServerTimeSec) ? StayAway
         : rows.SeatsOf(squad).Count >= constants.squad_max_members ? Full
+        // Everybody aboard hears of each.
+        : !account.SquadMoves.Take(uptime()) ? Restless
         : null;
 
     // Who gives the command, and whom it is about, by their name. Whoever waits at the door is no member yet, but may be sent away.
@@ -205,15 +216,15 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         rows.SeatOf(call.Account.Id) is { IsAboard: true } own && rows.SeatOf(accounts.IdOf(call.Parameters.Get("uid", ""))) is { } other
             && other.Squad == own.Squad ? (own, other) : null;
 
-    Refusal? AtDoor(CommandCall call, Action<Account> answer)
+    Refusal? AtDoor(CommandCall call, Action<SquadSeat> answer)
     {
         if (rows.SeatOf(call.Account.Id) is not { IsAboard: true } own)
             return HasNone;
         if (!own.Role.IsAtLeast(SquadMemberRole.sergeant))
             return SmallHat;
         var found = (Json.Texts(call.Parameters.GetValueOrDefault("uids")) ?? []).Select(accounts.IdOf).Distinct()
-            .Where(id => rows.SeatOf(id) is { IsAboard: false } seat && seat.Squad == own.Squad).ToList();
-        found.ForEach(id => answer(accounts.Find(id)!));
+            .Select(rows.SeatOf).OfType<SquadSeat>().Where(seat => !seat.IsAboard && seat.Squad == own.Squad).ToList();
+        found.ForEach(answer);
         return found.Count > 0 ? null : NotAboard;
     }
 
@@ -234,17 +245,17 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         TellLater(call, seat.Squad);
     }
 
-    void SendAway(CommandCall call, Account account, int squad)
+    void SendAway(CommandCall call, SquadSeat seat)
     {
-        rows.Unseat(account.Id);
-        rows.TurnAway(account.Id, squad, account.Rules.ServerTimeSec);
-        TellLater(call, squad);
+        rows.Unseat(seat.Account);
+        rows.TurnAway(seat.Account, seat.Squad, call.Account.Rules.ServerTimeSec);
+        TellLater(call, seat.Squad);
     }
 
     void GiveHat(CommandCall call, SquadSeat seat, SquadMemberRole hat)
     {
         rows.GiveHat(seat.Account, hat);
-        chats.Say(call, seat.Squad, $"squad_notice_{hat}", accounts.NameOf(seat.Account)!);
+        chats.Say(call, seat.Squad, $"squad_notice_{hat}", accounts.NameOf(seat.Account) ?? "");
     }
 
     void TellLater(CommandCall call, int squad) => call.Later(() => chats.TellChange(squad), $"squad {squad} has changed");

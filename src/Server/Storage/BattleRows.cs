@@ -5,16 +5,26 @@ namespace Vantorel;
 /// <summary>
 /// The battles in the store. Each player's newest ones stay, those that a channel shows, and all whose players have not been rewarded.
 /// </summary>
-sealed class BattleRows(Store store, int keptOfEach)
+/// <param name="isOpen">Whoever knows a battle's name sees it: testers have no secrets.</param>
+sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
 {
     /// <summary>How many battles a channel shows.</summary>
     const int ShownInChannel = 10;
+
+    /// <summary>Who has a channel before them may still look at those that have just left it.</summary>
+    const int SeenInChannel = 2 * ShownInChannel;
+
+    /// <summary>What is counted of replays.</summary>
+    public const string Views = "views", Shares = "shares";
 
     const string All = "SELECT id, blue, red, began, content, options, commands, ticks, is_over, "
         + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, "
         + "blue_ident, red_ident, channel, views, shares, league FROM battles ";
 
     const string IsOf = "(blue = $0 OR red = $0)";
+
+    /// <summary>Whoever looks at a list must not miss the others because one of them is damaged.</summary>
+    const string IsWhole = "is_over AND ticks > 0 AND json_valid(options) AND json_valid(commands)";
 
     int last = store.Find("SELECT COALESCE((SELECT MAX(id) FROM battles), 0)", row => row.GetInt32(0));
 
@@ -28,22 +38,36 @@ sealed class BattleRows(Store store, int keptOfEach)
 
     /// <summary>A player's finished battles, the newest first.</summary>
     public List<BattleRecord> NewestOf(int account, int count) =>
-        store.List(All + $"WHERE {IsOf} AND is_over AND ticks > 0 ORDER BY id DESC LIMIT $1", Read, account, count);
+        store.List(All + $"WHERE {IsOf} AND {IsWhole} ORDER BY id DESC LIMIT $1", Read, account, count);
 
     /// <summary>A channel's battles, the newest first. One waits until its players have been rewarded, since only then its name is sure.</summary>
     /// <param name="code">An arena, or a league below 0.</param>
     public List<BattleRecord> OfChannel(int code)
     {
         var (column, channel) = code < 0 ? ("league", -code) : ("channel", code);
-        return store.List(All + $"WHERE {column} = $0 AND {column} <> 0 AND blue_reported AND red_reported ORDER BY id DESC LIMIT $1",
+        return store.List(All + $"WHERE {column} = $0 AND {column} <> 0 AND blue_reported AND red_reported AND {IsWhole} ORDER BY id DESC LIMIT $1",
             Read, channel, ShownInChannel);
     }
 
-    /// <summary>By what either side calls it, or a squad's room.</summary>
-    public BattleRecord? FindIdent(string ident) =>
+    /// <summary>
+    /// By what a squad's room calls it, or either side. The latter can be guessed, so it leads only to somebody's own battles and to those in a channel.
+    /// </summary>
+    public BattleRecord? FindIdent(string ident, Account asking) =>
         ident == "" ? null
         : int.TryParse(ident.Split('.')[0], out var id) && Find(id) is { IsOver: true, Ticks: > 0 } battle && battle.IdentOfRoom == ident ? battle
-        : store.Find(All + "WHERE (blue_ident = $0 OR red_ident = $0) AND is_over AND ticks > 0", Read, ident);
+        : store.List(All + $"WHERE (blue_ident = $0 OR red_ident = $0) AND {IsWhole}", Read, ident)
+            .Find(found => isOpen || found.SideOf(asking.Id) != ActorSide.v || found is { BlueReported: true, RedReported: true } && IsShown(found, SeenInChannel));
+
+    /// <summary>Counts somebody once among a battle's viewers or sharers.</summary>
+    /// <param name="what"><see cref="Views"/> or <see cref="Shares"/>.</param>
+    public void Count(BattleRecord battle, Account account, string what)
+    {
+        var kind = what == Views ? 0 : 1;
+        if (store.Find("SELECT 1 FROM replay_counts WHERE battle = $0 AND account = $1 AND kind = $2", _ => true, battle.Id, account.Id, kind))
+            return;
+        store.Write("INSERT INTO replay_counts VALUES ($0, $1, $2)", battle.Id, account.Id, kind);
+        store.Write($"UPDATE battles SET {what} = {what} + 1 WHERE id = $0", battle.Id);
+    }
 
     /// <summary>Finished battles for which a player has not been rewarded, the oldest first.</summary>
     public List<BattleRecord> UnreportedBy(int account) =>
@@ -72,8 +96,11 @@ sealed class BattleRows(Store store, int keptOfEach)
     void ForgetIfOld(BattleRecord b)
     {
         if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red)
-            && !IsShown("channel", b.Channel) && !IsShown("league", b.League) && !IsTalkedOf() && !IsLinkedTo())
+            && !IsShown(b, ShownInChannel) && !IsTalkedOf() && !IsLinkedTo())
+        {
             store.Write("DELETE FROM battles WHERE id = $0", b.Id);
+            store.Write("DELETE FROM replay_counts WHERE battle = $0", b.Id);
+        }
 
         bool IsOld(int account) =>
             account == BattleRecord.Bot
@@ -83,10 +110,15 @@ sealed class BattleRows(Store store, int keptOfEach)
 
         // Links that have run out go when others are made.
         bool IsLinkedTo() => store.Find("SELECT 1 FROM links WHERE battle = $0 AND battle <> 0", _ => true, b.Id);
+    }
 
-        bool IsShown(string column, int channel) => channel != 0
-            && store.Find($"SELECT COUNT(*) FROM battles WHERE {column} = $0 AND {column} <> 0 AND id > $1", row => row.GetInt32(0), channel, b.Id)
-                < ShownInChannel;
+    /// <param name="most">How many a channel has room for.</param>
+    bool IsShown(BattleRecord battle, int most)
+    {
+        return IsIn("channel", battle.Channel) || IsIn("league", battle.League);
+
+        bool IsIn(string column, int channel) => channel != 0
+            && store.Find($"SELECT COUNT(*) FROM battles WHERE {column} = $0 AND {column} <> 0 AND id > $1", row => row.GetInt32(0), channel, battle.Id) < most;
     }
 
     static BattleRecord Read(SqliteDataReader row) =>

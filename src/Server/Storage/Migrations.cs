@@ -168,6 +168,19 @@ static class Migrations
         CREATE INDEX links_to_battle ON links (battle) WHERE battle <> 0;
         CREATE TABLE other_games (account INTEGER NOT NULL, game TEXT NOT NULL, uid TEXT NOT NULL, info TEXT NOT NULL, PRIMARY KEY (account, game));
         """,
+        // What a large harbour needs to answer as fast as a small one, and who has already been counted among a replay's viewers (0) and sharers (1).
+        """
+        DROP INDEX accounts_by_fame;
+        CREATE INDEX accounts_by_fame ON accounts (fame DESC, folded);
+        CREATE INDEX members_at_door ON squad_members (since) WHERE role = 3;
+        CREATE INDEX turned_away_of_squad ON turned_away (squad);
+        CREATE INDEX turned_away_until ON turned_away (until);
+        CREATE INDEX league_tables ON league_squads (level, num);
+        CREATE INDEX sailors_of_squad ON league_sailors (squad);
+        CREATE INDEX askings_of_squad ON askings (squad);
+        CREATE INDEX links_until ON links (until);
+        CREATE TABLE replay_counts (battle INTEGER NOT NULL, account INTEGER NOT NULL, kind INTEGER NOT NULL, PRIMARY KEY (battle, account, kind));
+        """,
     ];
 
     public static void Run(SqliteConnection store)

@@ -18,6 +18,7 @@ sealed class Store : IDisposable
     readonly Dictionary<string, SqliteCommand> prepared = [];
     readonly List<(string Sql, object?[] Values)> written = []; // since the last commit, to write it again when that fails
     readonly List<(Action<bool> Then, DateTime Since)> waiting = [];
+    readonly HashSet<string> damaged = []; // what the log has told of already
     DateTime retryAt;
     bool isOpen; // the transaction
 
@@ -52,28 +53,35 @@ sealed class Store : IDisposable
         written.Add((sql, values));
     }
 
+    /// <summary>The first that is found. A row that can't be understood is as good as none.</summary>
     public T? Find<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values)
     {
         ReadFromNow();
         using var row = Prepare(sql, values).ExecuteReader();
-        return row.Read() ? convert(row) : default;
+        var found = default(T);
+        if (row.Read())
+            Read(sql, row, () => found = convert(row));
+        return found;
     }
 
+    /// <summary>All but those that can't be understood: one damaged row must not cost anybody the others.</summary>
     public List<T> List<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values)
     {
         ReadFromNow();
         var found = new List<T>();
         using var row = Prepare(sql, values).ExecuteReader();
         while (row.Read())
-            found.Add(convert(row));
+            Read(sql, row, () => found.Add(convert(row)));
         return found;
     }
 
     /// <summary>The next of a row of numbers, of which none comes again, whatever becomes of the thing that has it.</summary>
     /// <param name="row">The fact that holds the newest.</param>
-    public int NextNumber(string row)
+    /// <param name="highest">Asks the things themselves, in case that the fact is damaged.</param>
+    public int NextNumber(string row, string highest)
     {
-        var next = 1 + int.Parse(Find("SELECT value FROM facts WHERE name = $0", found => found.GetString(0), row) ?? "0", CultureInfo.InvariantCulture);
+        var newest = Find("SELECT value FROM facts WHERE name = $0", found => int.Parse(found.GetString(0), CultureInfo.InvariantCulture), row);
+        var next = 1 + (newest > 0 ? newest : Find(highest, found => found.IsDBNull(0) ? 0 : found.GetInt32(0)));
         Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", row, next.ToString(CultureInfo.InvariantCulture));
         return next;
     }
@@ -175,6 +183,22 @@ sealed class Store : IDisposable
         waiting.RemoveAll(late.Contains);
         foreach (var (then, _) in late)
             then(false);
+    }
+
+    void Read(string sql, SqliteDataReader row, Action convert)
+    {
+        try
+        {
+            convert();
+        }
+        catch (Exception e) when (e is not SqliteException)
+        {
+            // Other first columns than numbers may be secrets.
+            var table = sql[(sql.IndexOf("FROM ", StringComparison.Ordinal) + 5)..].Split((char[])[' ', '\n'], count: 2)[0];
+            var name = row.GetValue(0) is long number ? $"Row {number} of {table}" : $"A row of {table}";
+            if (damaged.Add(name))
+                wzLog.Error(this, $"{name} is damaged and left out: {e.GetType().Name}");
+        }
     }
 
     // A failed commit has taken back what was written: whoever reads must find it all the same.

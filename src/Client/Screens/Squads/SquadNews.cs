@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Squads = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
@@ -5,6 +6,12 @@ namespace Vantorel;
 /// <summary>Answers what the real-time server tells of the player's squad and of cards that are sent, in whichever scene he is.</summary>
 sealed class SquadNews(MapView view)
 {
+    /// <summary>Seconds for which further changes of the squad wait for each other: in a lively one there is always some, and each time all of it is loaded.</summary>
+    const float BetweenLoadings = 3;
+
+    bool hasChanged;
+    Job? loading;
+
     static RulesContext Rules => RulesContext.Client;
     static OnlineStateManager Onlines => Rules.Onlines;
     static SquadCache Squad => Rules.Model.Squad;
@@ -46,6 +53,8 @@ sealed class SquadNews(MapView view)
         server.onSquadRoomJoined -= Joined;
         server.onLeagueUpdate -= LeagueHelper.ProcessLeagueUpdate;
         Onlines.OnlineChanged -= OnlineChanged;
+        loading?.kill();
+        loading = null;
     }
 
     /// <summary>Cards that were sent to the player wait in his online record until he takes them into his world.</summary>
@@ -82,8 +91,20 @@ sealed class SquadNews(MapView view)
 
     void SquadChanged()
     {
-        if (Squad.IsInSquad)
-            SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: true, our: false);
+        hasChanged = true;
+        if (loading is not { running: true })
+            loading = Job.make(LoadWhileItChanges());
+    }
+
+    IEnumerator<Wait?> LoadWhileItChanges()
+    {
+        while (hasChanged)
+        {
+            hasChanged = false;
+            if (Squad.IsInSquad)
+                SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: true, our: false);
+            yield return Wait.Real(BetweenLoadings);
+        }
     }
 
     void Kicked(bool silently)

@@ -14,8 +14,11 @@ sealed class OwnServer : IDisposable
     readonly IPEndPoint address;
 
     /// <param name="most">How many players it must let in.</param>
-    public OwnServer(int most)
+    /// <param name="isCrowded">Whether it has thousands of players and squads already.</param>
+    public OwnServer(int most, bool isCrowded = false)
     {
+        if (isCrowded)
+            CrowdedHarbour.Make(folder, tables.Config);
         var file = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Vantorel.Server.exe" : "Vantorel.Server");
         string[] options = ["--listen", "127.0.0.1:0", "--data", folder, "--sessions", $"{most}", "--new-accounts", $"{most}"];
         program = Process.Start(new ProcessStartInfo(file, options) { RedirectStandardOutput = true })!;

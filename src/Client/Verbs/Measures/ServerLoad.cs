@@ -11,6 +11,7 @@ static class ServerLoad
     const int MostPlayers = 1000, PlayersStep = 250;
     const int LongestPing = 50; // milliseconds
     const int BatchSize = 5000, BatchesAhead = 4;
+    const int SquadsAtOnce = 50, Questions = 21;
 
     static readonly TimeSpan UntilBattlesRun = TimeSpan.FromSeconds(4), Watched = TimeSpan.FromSeconds(3), BetweenPings = TimeSpan.FromMilliseconds(5);
 
@@ -43,6 +44,42 @@ static class ServerLoad
             held += PlayersStep;
         }
         return held;
+    }
+
+    /// <summary>
+    /// The longest of the usual answers about squads and the best players, in milliseconds, where there are thousands of them. Questions about squads
+    /// travel together, so that it is the server that counts and not the disk.
+    /// </summary>
+    public static double CrowdedAnswer()
+    {
+        using var server = new OwnServer(MostPlayers, isCrowded: true);
+        using var player = server.Enter(CrowdedHarbour.IdentifierOf(1));
+        return new[]
+        {
+            Usual(() => player.Send(), before: () => AskAboutSquads(firstOne: CrowdedHarbour.FullSquad, step: 0)) / SquadsAtOnce,
+            Usual(() => player.Send(), before: () => AskAboutSquads(firstOne: CrowdedHarbour.FullSquad, step: 1)) / SquadsAtOnce,
+            Usual(() => player.Ask(GamePaths.TOP_PLAYERS, "")),
+            Usual(() => player.Ask(GamePaths.TOP_SQUADS, "")),
+        }.Max();
+
+        void AskAboutSquads(int firstOne, int step)
+        {
+            for (var i = 0; i < SquadsAtOnce; i++)
+                player.Do(new SquadsGetInfoAction(player.Rules, firstOne + i * step));
+        }
+    }
+
+    static double Usual(Action ask, Action? before = null)
+    {
+        var times = new List<double>();
+        for (var i = 0; i < Questions; i++)
+        {
+            before?.Invoke();
+            var start = Stopwatch.GetTimestamp();
+            ask();
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return times.Order().ElementAt(Questions / 2);
     }
 
     static double SlowestPing(List<HeadlessPlayer> players)

@@ -11,28 +11,37 @@ namespace Vantorel;
 public sealed class TcpLink : ILink
 {
     const int MostWaiting = 256, MostWaitingOfStrangers = 4;
-    const long MostUnsentBytes = 4L * LinkCodec.LargestMessage;
+    const int Piece = 1 << 16;
 
     /// <summary>How long the other end has for reading the last words.</summary>
     static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(10);
+
+    /// <summary>How long a server waits for somebody who takes nothing.</summary>
+    static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(20);
 
     readonly SslStream stream;
     readonly Task handshake;
     readonly Channel<LinkMessage> incoming;
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
-    long unsentBytes;
+    readonly Backlog backlog;
+    readonly TimeSpan patience;
 
     /// <param name="handshake">Nothing travels before it is through.</param>
     /// <param name="largestIncoming">
     /// The largest message in bytes that this end accepts from the other. Whoever lowers it expects strangers, and keeps few messages waiting.
     /// </param>
-    internal TcpLink(SslStream stream, Task handshake, int largestIncoming = LinkCodec.LargestMessage)
+    /// <param name="backlog">That of a server, which has many such links and hangs up on whoever takes nothing.</param>
+    internal TcpLink(SslStream stream, Task handshake, int largestIncoming = LinkCodec.LargestMessage, Backlog? backlog = null)
     {
         (this.stream, this.handshake, LargestIncoming) = (stream, handshake, largestIncoming);
+        (this.backlog, patience) = backlog == null ? (new(), Timeout.InfiniteTimeSpan) : (backlog, LongestStandstill);
         incoming = Channel.CreateBounded<LinkMessage>(largestIncoming < LinkCodec.LargestMessage ? MostWaitingOfStrangers : MostWaiting);
         _ = Task.Run(Receive);
         _ = Task.Run(SendAll);
     }
+
+    /// <summary>Over when the two ends know each other, or never will.</summary>
+    public Task Handshake => handshake;
 
     /// <summary>The largest message in bytes that this end accepts from now on.</summary>
     public int LargestIncoming { get; set; }
@@ -54,11 +63,9 @@ public sealed class TcpLink : ILink
     public void Send(LinkMessage message)
     {
         var bytes = Frame(LinkCodec.Pack(message));
-        // Who reads nothing any more must not fill our memory.
-        if (Interlocked.Add(ref unsentBytes, bytes.Length) > MostUnsentBytes)
-            Dispose();
-        else
-            outgoing.Writer.TryWrite(bytes);
+        backlog.Add(this, bytes.Length);
+        if (!outgoing.Writer.TryWrite(bytes))
+            backlog.Remove(this, bytes.Length);
     }
 
     // An end that never hangs up must not keep the socket for ever.
@@ -73,6 +80,7 @@ public sealed class TcpLink : ILink
         outgoing.Writer.TryComplete();
         stream.Dispose();
         incoming.Writer.TryComplete();
+        backlog.Forget(this);
     }
 
     async Task Receive()
@@ -108,7 +116,6 @@ public sealed class TcpLink : ILink
     // Memory grows with what arrives, not with what was announced.
     async Task<byte[]> ReadWhole(int length)
     {
-        const int Piece = 1 << 16;
         var bytes = new byte[Math.Min(length, Piece)];
         for (var read = 0; read < length; read = bytes.Length)
         {
@@ -124,10 +131,17 @@ public sealed class TcpLink : ILink
         try
         {
             await handshake;
+            using var standstill = new CancellationTokenSource();
             await foreach (var bytes in outgoing.Reader.ReadAllAsync())
             {
-                await stream.WriteAsync(bytes);
-                Interlocked.Add(ref unsentBytes, -bytes.Length);
+                // In pieces: a slow reader takes long over a large message, but something all the time.
+                for (var sent = 0; sent < bytes.Length; sent += Piece)
+                {
+                    standstill.CancelAfter(patience);
+                    await stream.WriteAsync(bytes.AsMemory(sent, Math.Min(Piece, bytes.Length - sent)), standstill.Token);
+                }
+                standstill.CancelAfter(Timeout.InfiniteTimeSpan);
+                backlog.Remove(this, bytes.Length);
             }
             await stream.ShutdownAsync();
         }

@@ -11,6 +11,7 @@ public sealed class TcpLinkListener : IDisposable
     readonly Socket socket;
     readonly SslServerAuthenticationOptions proof;
     readonly int largestIncoming;
+    readonly Backlog backlog = new();
 
     /// <param name="address">Port 0 takes any free one, see <see cref="Address"/>.</param>
     public TcpLinkListener(IPEndPoint address, X509Certificate2 certificate, int largestIncoming = LinkCodec.LargestMessage)
@@ -32,7 +33,7 @@ public sealed class TcpLinkListener : IDisposable
         var from = ((IPEndPoint)accepted.RemoteEndPoint!).Address;
         accepted.NoDelay = true;
         var stream = new SslStream(new NetworkStream(accepted, ownsSocket: true));
-        return new(stream, Task.Run(() => stream.AuthenticateAsServerAsync(proof, cancellation), cancellation), largestIncoming)
+        return new(stream, Task.Run(() => stream.AuthenticateAsServerAsync(proof, cancellation), cancellation), largestIncoming, backlog)
         {
             From = from,
         };

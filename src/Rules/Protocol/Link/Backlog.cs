@@ -1,0 +1,38 @@
+namespace Vantorel;
+
+/// <summary>What the links of one end have still to send. Whoever asks and never reads must not fill its memory, alone or together with others.</summary>
+sealed class Backlog
+{
+    const long MostOfLink = 4L * LinkCodec.LargestMessage, MostOfAll = 256 << 20;
+
+    readonly Lock gate = new();
+    readonly Dictionary<TcpLink, long> unsent = [];
+    long all;
+
+    /// <summary>Closes the link that has most to send when it is too much for all, or this one when it is too much for one.</summary>
+    public void Add(TcpLink link, int bytes)
+    {
+        TcpLink? goes;
+        lock (gate)
+        {
+            all += bytes;
+            var own = unsent[link] = unsent.GetValueOrDefault(link) + bytes;
+            goes = own > MostOfLink ? link : all > MostOfAll ? unsent.MaxBy(one => one.Value).Key : null;
+        }
+        goes?.Dispose();
+    }
+
+    public void Remove(TcpLink link, int bytes)
+    {
+        lock (gate)
+            if (unsent.TryGetValue(link, out var own))
+                (unsent[link], all) = (own - bytes, all - bytes);
+    }
+
+    public void Forget(TcpLink link)
+    {
+        lock (gate)
+            if (unsent.Remove(link, out var own))
+                all -= own;
+    }
+}

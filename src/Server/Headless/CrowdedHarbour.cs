@@ -1,0 +1,44 @@
+namespace Vantorel;
+
+/// <summary>Fills a store with a harbour full of people, for tests and measurements: nobody may have to wait because so many have come.</summary>
+public static class CrowdedHarbour
+{
+    /// <summary>The squad with the most people.</summary>
+    public const int FullSquad = 1;
+
+    const int Bunks = 50, MostShine = 4600;
+    const string Badge = "AgED/81a";
+
+    /// <summary>The secret that opens the account of that number; the first ones are aboard <see cref="FullSquad"/>.</summary>
+    public static string IdentifierOf(int captain) => $"captain {captain}";
+
+    /// <param name="folder">Of a server that doesn't run.</param>
+    public static void Make(string folder, Config config, int captains = 20_000, int squads = 3_000)
+    {
+        using var store = new Store(folder);
+        var world = StartingWorld.Make(config, seed: 1, "practised");
+        world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
+        var (text, chance, now) = (Json.Write(world), new Random(1), (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        for (var i = 1; i <= captains; i++)
+        {
+            var (name, fame) = ($"Captain{i}", chance.Next(MostShine));
+            store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, $6, 5, 5)",
+                i, Accounts.KeyOf(IdentifierOf(i)), name, Names.Fold(name), text, now, fame);
+            var squad = i <= Bunks ? FullSquad : 2 + i % (squads - 1);
+            var role = i == 1 || i > Bunks && i <= Bunks + squads ? SquadMemberRole.commander : SquadMemberRole.recruit;
+            store.Write("INSERT INTO squad_members VALUES ($0, $1, $2, $3)", i, squad, (int)role, now);
+            store.Write("INSERT INTO league_sailors VALUES ($0, $1, 0, 0)", i, squad);
+            store.Write("INSERT INTO askings VALUES ($0, $1, 150001, 10, 2, $2)", i, squad, i);
+        }
+        var rows = new SquadRows(store, new(store, () => 0));
+        for (var i = 1; i <= squads; i++)
+        {
+            var id = rows.Make($"Squad {i}", "", SquadType.open, minFame: 0, Badge);
+            // Half of them sail, the others would like to.
+            if (i % 2 == 0)
+                store.Write("INSERT INTO league_squads VALUES ($0, 1, $1, $2, $3, 0, 0, 0, NULL)", id, 1 + i % 6, i / 48, i / 12 % 4);
+            else
+                store.Write("INSERT INTO league_applications VALUES ($0, $1)", id, now);
+        }
+    }
+}

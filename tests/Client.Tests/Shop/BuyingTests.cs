@@ -48,6 +48,21 @@ public sealed class BuyingTests : FormTest
         Assert.Equal((null, null, false), (Box, screen.ChildTool, UIFormResources.lockUpdateResources));
     }
 
+    /// <summary>The shelf has 100 Cogs for 60 Glints, and just what is missing costs a Glint for each.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(50, true)]
+    public void Nobody_is_asked_to_pay_more_for_less(int cogs, bool justWhatIsMissing)
+    {
+        Have("vx_pack_shop", "1", "code", 107);
+        Have("vx_pack_shop", "1", "count", 1);
+        Have("vx_pack_shop", "1", "price", 100);
+        Have("user", "stats", "coins", cogs);
+        screen.ExecuteBuyPackFromShopWithPrompt(new(Rules, "1"));
+        Assert.Equal(justWhatIsMissing, Box!.ButtonYes.Works);
+        Assert.Equal([100, 1000], Scene.First<UICoinsOfferWidget>()!.Items.Where(heap => heap.Works).Select(heap => heap.Data!.Amount));
+    }
+
     [Fact]
     public void Who_presses_twice_is_asked_all_the_same()
     {

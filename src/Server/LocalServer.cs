@@ -257,7 +257,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
         Battles.FinishLeftOver(Now);
         Chats.ForgetForsaken();
-        SocialLogins = new(store, Accounts, settings.ForTesters ? new(store, () => Uptime) : null);
+        SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);

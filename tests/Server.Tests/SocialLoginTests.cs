@@ -65,14 +65,21 @@ public sealed class SocialLoginTests : IDisposable
         Tell(lena, "lena", Prove(lena));
         foreach (var name in (string[])["Ada", "Ben", "Cem"])
             using (var friend = fixture.Enter(name))
+            {
                 Tell(friend, name, Prove(friend, name));
+                if (name != "Ada")
+                    continue;
+                friend.ChooseName();
+                friend.Do(new SquadCreateAction(friend.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.closed));
+                friend.Send();
+            }
         var first = Ask(lena, Person, "GET", "/me/friends");
         var second = Ask(lena, Person, "GET", new Uri(first.Map("paging")!.Get("next", "")).PathAndQuery);
         Assert.Equal(("Ada Ben", "Cem", false), (Names(first), Names(second), second.ContainsKey("paging")));
 
         var bound = Json.ParseMap(lena.Ask(GamePaths.BIND_FRIENDS, """{"fb_ids":["Ada","Nobody","Lena"]}"""));
         var record = Assert.IsType<JsonMap>(Assert.Single((List<object?>)bound["records"]!));
-        Assert.Equal(("Ada", false), (record["fb_id"], record.ContainsKey("uid")));
+        Assert.Equal(("Ada", false, "Wind Otters"), (record["fb_id"], record.ContainsKey("uid"), record["squad_name"]));
 
         static string Names(JsonMap page) => string.Join(' ', ((List<object?>)page["data"]!).Cast<JsonMap>().Select(static friend => friend["name"]));
     }
@@ -91,7 +98,7 @@ public sealed class SocialLoginTests : IDisposable
 
     void ForTesters()
     {
-        fixture.Settings = fixture.Settings with { ForTesters = true };
+        fixture.Settings = fixture.Settings with { ForTesters = true, StartingWorld = "practised" };
         fixture.Restart();
     }
 

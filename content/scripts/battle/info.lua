@@ -33,7 +33,8 @@ local function speed(body)
 end
 
 local function targets(body)
-    return line("targets", "targets", TEXT, body.AttacksAir and "cpc_targets_all" or "cpc_targets_ground")
+    local air = body.AttacksAir or body.IsAreaEffect and body.HitsAir
+    return line("targets", "targets", TEXT, air and "cpc_targets_all" or "cpc_targets_ground")
 end
 
 local function range(body)

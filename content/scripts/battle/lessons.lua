@@ -24,7 +24,7 @@ local LIGHTS = { at(25500, 14500), at(25500, 3500) }
 
 -- Where cards begin: before the left bridge, and in the middle, where there is none
 local BRIDGE, MIDDLE = at(14000, 14500), at(14000, 9000)
-local MIDDLE_OF_ARENA = 16000
+local MIDDLE_OF_ARENA, THEIR_LIGHTS = 16000, 21500
 
 local lesson -- the one that is fought: its rival and Marigold's lines
 
@@ -51,7 +51,7 @@ end
 
 local PAUSE_BETWEEN = 4 -- seconds
 local STAYS = 6 -- seconds, unless she asks for something
-local THERE, HERE = -150, -480 -- where her words hide nothing: over their half, or before our Captain
+local FAR, THERE, HERE = -70, -150, -480 -- where her words hide nothing: over their lights, over their half, or before our Captain
 local POINTS, NODS = 6, 5 -- her gestures
 local TIMES = 1000 -- that the hand shows where a card goes: until one is played
 
@@ -68,6 +68,11 @@ local function crowd(least, west_of)
             return at(actor:x(), actor:y())
         end
     end
+end
+
+-- Off the way on which the hand carries a card to that place.
+local function beside(place)
+    return place.x < MIDDLE_OF_ARENA and THERE or place.x < THEIR_LIGHTS and FAR or HERE
 end
 
 -- A line that asks for a card stops the battle until one is played, so it waits until that card can be. Any card will do then: Oil spent on another one
@@ -95,7 +100,7 @@ local function speak(second)
     end
     said, said_at = said + 1, second
     local asks, has_button = line.card ~= nil, line.button ~= nil
-    main_tool:ShowHelpDialog("lesson_" .. lesson.code .. "_" .. said, line.button or "", 0, asks and place.x < MIDDLE_OF_ARENA and THERE or HERE,
+    main_tool:ShowHelpDialog("lesson_" .. lesson.code .. "_" .. said, line.button or "", 0, asks and beside(place) or HERE,
         asks or has_button, not has_button, 0, asks and POINTS or NODS, 0)
     if asks then
         main_tool:AnimateHandPointer(line.card, true, place, TIMES)

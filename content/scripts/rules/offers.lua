@@ -190,6 +190,12 @@ local function place_of(item, now)
     end
 end
 
+-- Whoever has paid money gets what he has paid for, even if the money came after the offer had ended. The test store takes none.
+local function is_paid(cmd)
+    local store = cmd.transaction.type
+    return store and store ~= "DUMMY"
+end
+
 -- Sold by the store. Whether it has really sold it, the server looks at before.
 function credit_purchase(_, cmd)
     local item, now = global_config.vorrak_spice[tostring(cmd.item_code)], cmd.at
@@ -204,11 +210,12 @@ function credit_purchase(_, cmd)
         end
     else
         local place = place_of(item, now)
-        if not place then
+        if place then
+            model_set("special_offers", place, "code", 0)
+            tell_of_glints(now)
+        elseif not is_paid(cmd) then
             return NOT_ON_OFFER
         end
-        model_set("special_offers", place, "code", 0)
-        tell_of_glints(now)
     end
     take_home(item, now)
 end

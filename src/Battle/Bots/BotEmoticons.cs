@@ -22,8 +22,7 @@ sealed class BotEmoticons(Bot bot, BattleProcessor battle, IBotScreen screen)
     {
         if (!bot.BotIsActive())
             return;
-        // It speaks over the line of the player on this machine.
-        var sender = battle.DataOf(battle.BattleManager.Side);
+        var sender = battle.DataOf(bot.Side);
         var data = new EmoticonData { Emoji = (int)emoticon, From = sender.name, FromDisplayName = sender.display_name, FromXboxId = sender.xbox_id };
         if (!battle.BattleManager.SendEmoticon(data))
             screen.EmoticonReceivedHandler(data);

@@ -117,6 +117,8 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
                 return true;
             case LinkCommands.REFUSED when parameters.Get("cmd", "") == nameof(LinkKind.RoomText):
                 TakeBack(parameters.Get("id", -1), parameters.Get("error", ""));
+                // Only now: whoever rests gets no line back, and this one was written before.
+                rules.User.RestVoice(parameters.Get("rest", 0));
                 return true;
             case LinkCommands.TRANSLATED:
                 HearTranslation(parameters.Get("id", ""), parameters.Get("translation", ""));

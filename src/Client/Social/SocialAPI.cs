@@ -187,7 +187,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 
     [Given] public void IssueAchievementChallenge(string id, string[] friends, string message) => SocialAPIImpl.issueAchievementChallenge(id, friends, message);
 
-    [Given] public void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
+    public void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
         SocialAPIImpl.logFbEvent(eventName, valueToSum, parameters);
 
     public void FindMatch() => SocialAPIImpl.findMatch();

@@ -81,6 +81,13 @@ public sealed class MessagesTool : ToolBase
 
     public void HidePopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => Do(form => form.popupWidget.Hide(popupHiddenCallback));
 
+    /// <summary>Without the motion: what it would have led to happens now.</summary>
+    public void EndPopup()
+    {
+        if (UniversalPopupShowed())
+            GetPopupWidget()?.PopupClosed();
+    }
+
     /// <summary>The bubble that points at things; null until there is the form.</summary>
     public UIUniversalPopupWidget? GetPopupWidget() => GetForm<UIFormMessages>()?.popupWidget;
 

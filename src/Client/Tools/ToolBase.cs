@@ -115,7 +115,7 @@ public abstract class ToolBase
     public T Open<T>(T next) where T : ToolBase
     {
         // Who presses twice does so before anything covers this screen, and the later press holds. Once something does, no press may come through.
-        if (ChildTool is { forms.StandThere: true } front && front.openedIn < Clock.Frame)
+        if (ChildTool is { StandsThere: true } front && front.openedIn < Clock.Frame)
             wzLog.Error(this, $"{next.GetType().Name} opens over {front.GetType().Name}");
         return OpenInstead(next);
     }
@@ -123,6 +123,8 @@ public abstract class ToolBase
     /// <summary>The same in place of whatever is in front.</summary>
     public T OpenInstead<T>(T next) where T : ToolBase
     {
+        // It speaks of what is covered now. What a press in it has led to comes first, and may end this screen.
+        App.get.MessagesTool?.EndPopup();
         if (MayOpen)
         {
             next.openedIn = Clock.Frame;
@@ -175,6 +177,9 @@ public abstract class ToolBase
 
     /// <summary>Whether the screen in front wants the back key to do nothing.</summary>
     public bool CheckIgnoreAndroidBackButton() => GetLatestChildOrOurself().IgnoreAndroidBackButton;
+
+    /// <summary>The player sees one of its forms whole.</summary>
+    public bool StandsThere => forms.StandThere;
 
     // Its forms. Each operation does nothing for a form that the tool does not have.
 
@@ -292,11 +297,15 @@ public abstract class ToolBase
 
     [LuaMember] public void ClearAllMessages() => App.get.ClearAllMessages();
 
-    /// <summary>Shows a bubble beside something, with the content of class T filled by the callback.</summary>
+    /// <summary>Shows a bubble beside something, with the content of class T filled by the callback. It ends when a screen opens.</summary>
     /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>
     public void ShowUniversalPopup<T>(Action<T>? setup_cb, UIUniversalPopupWidget.ArrowPosition arrowPosition, UIRect startPosition, float pivot = 0.5f,
-        Action<UIUniversalPopupWidget>? popupHiddenCallback = null) where T : UIUniversalPopupContent =>
-        App.get.ShowUniversalPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
+        Action<UIUniversalPopupWidget>? popupHiddenCallback = null) where T : UIUniversalPopupContent
+    {
+        // Another finger may have been quicker by a hair.
+        if (ChildTool == null)
+            App.get.ShowUniversalPopup(setup_cb, arrowPosition, startPosition, pivot, popupHiddenCallback);
+    }
 
     public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => App.get.HideUniversalPopup(popupHiddenCallback);
 

@@ -21,6 +21,7 @@ public static class TimeScaleChanger
     }
 
     /// <summary>The game keeps the pace that it has now.</summary>
+    [LuaMember]
     public static void Stop() => JobHelper.kill_job(job);
 
     /// <summary>The game has its usual pace again, as far as it was changed here.</summary>

@@ -18,6 +18,9 @@ public sealed class PlayerCards(RulesContext rules)
     public int GetCardsCountFromOurWorld(int cardCode) => FromOurWorld(cardCode, "count");
     public bool CardIsFound(int cardCode) => GetCardLevelFromOurWorld(cardCode) >= 1 || GetCardsCountFromOurWorld(cardCode) > 0;
 
+    /// <summary>Whether a command has brought the player the first card of a kind, or would.</summary>
+    public static bool WasFoundBy(Changes changes, int cardCode) => changes.Find(Section, $"{cardCode}", "level") is { OldValue: < 1, Value: >= 1 };
+
     // The same in the world that commands act on.
     public int GetCardLevelFromWorld(int cardCode) => rules.Model.Get(Section, $"{cardCode}", "level");
     public int GetCardsCountFromWorld(int cardCode) => rules.Model.Get(Section, $"{cardCode}", "count");

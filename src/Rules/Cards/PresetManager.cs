@@ -127,7 +127,9 @@ public sealed class PresetManager(RulesContext rules)
     }
 
     /// <summary>How many cards the player has never looked at.</summary>
-    public int GetNewCardsCount() => GetAllFoundCards().Count(item => item.IsItUnseenItem());
+    /// <param name="withParts">Those of the Captain count, too, which no list of cards shows.</param>
+    public int GetNewCardsCount(bool withParts = true) =>
+        GetAllFoundCards().Count(item => item.IsItUnseenItem() && (withParts || string.IsNullOrEmpty(item.Slot)));
 
     /// <summary>The player looks at a card: from now on it is no news.</summary>
     public void LookAt(int code)

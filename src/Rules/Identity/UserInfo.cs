@@ -18,6 +18,7 @@ public sealed class UserInfo(RulesContext rules)
     const string SuccessfulGcLogin = "had_successful_gc_login";
 
     string? preferedIdentifier;
+    int voiceRestsTill;
 
     public static UserInfo Instance => RulesContext.Client.User;
 
@@ -34,7 +35,9 @@ public sealed class UserInfo(RulesContext rules)
     public string? xboxId { get; set; }
     public string? fb_id { get; set; }
     public string? gc_id { get; set; }
-    public bool global_chat_banned { get; set; }
+
+    /// <summary>The player may not write to everybody for a while.</summary>
+    public bool global_chat_banned => rules.ServerTimeSec < voiceRestsTill;
 
     public int level { get; set; }
     public int experience { get; set; }
@@ -72,6 +75,9 @@ public sealed class UserInfo(RulesContext rules)
             rules.Preferences.SetInt(SuccessfulGcLogin, value ? 1 : 0);
         }
     }
+
+    /// <param name="seconds">0 ends the rest.</param>
+    public void RestVoice(int seconds) => voiceRestsTill = rules.ServerTimeSec + seconds;
 
     public bool CheckOurNameOrUid(string? name_or_uid) => name_or_uid != null && (name_or_uid == uniqueIdentifier || name_or_uid == userName);
 

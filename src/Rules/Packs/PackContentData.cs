@@ -16,7 +16,7 @@ public sealed class PackContentData : IScrollItemData
         var rewards = VorrakOpenPackAction.GetRewards(rules, changes);
         if (rewards.Count == 0)
             return null;
-        var items = rewards.ConvertAll(reward => MakeItem(rules, reward));
+        var items = rewards.ConvertAll(reward => MakeItem(rules, reward, changes!));
         if (changes!.Find(change => change.Name == "squad_tokens") is { } tokens && rules.Application.IsInLeague)
             items.Add(new TokenReward(rules) { Count = tokens.Value - tokens.OldValue });
         return new() { DataList = [.. items] };
@@ -25,7 +25,7 @@ public sealed class PackContentData : IScrollItemData
     /// <summary>Something in it flies to the player's purse.</summary>
     public static bool ContainsAnimatableRewards(PackContentData? data) => data?.DataList.Any(item => item.ResourceReward is { Value: > 0 }) == true;
 
-    static CardItem MakeItem(RulesContext rules, VorrakOpenPackAction.Reward reward)
+    static CardItem MakeItem(RulesContext rules, VorrakOpenPackAction.Reward reward, Changes changes)
     {
         var item = new CardItem(rules) { ResourceReward = reward.ResourceReward };
         if (!reward.IsTech || rules.Cards.GetCardItem(reward.TechCode, rules.Cards.GetCardLevelFromOurWorld(reward.TechCode)) is not { } card)
@@ -35,7 +35,7 @@ public sealed class PackContentData : IScrollItemData
         item.Level = card.CardLevel;
         item.Count = reward.TechNow - reward.TechWas;
         item.ProgressValue = reward.TechNow;
-        var isNew = !rules.Cards.CardIsFound(card.CardCode);
+        var isNew = PlayerCards.WasFoundBy(changes, card.CardCode);
         item.CardDiscoveredTextValue = item.GetCustomCardDiscoveredToolUpText(isNew);
         item.CardDiscoveredSoundId = item.GetCustomCardDiscoveredToolSound(isNew);
         return item;

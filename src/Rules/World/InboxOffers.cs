@@ -33,14 +33,17 @@ public static class InboxOffers
             inbox.BonusRedminQuestIsStarted() && inbox.BonusRedminAvailableTill() >= inbox.Rules.ServerTimeSec && !inbox.SaleIsOn(),
             GlobalConstants.FormInboxConstants.InboxRedminBonusTitle,
             GlobalConstants.FormInboxConstants.InboxRedminBonusText,
-            [$"{inbox.BonusRedminValue()}", $"{inbox.BonusRedminAvailableTill()}"]);
+            [$"{inbox.BonusRedminValue()}", $"{inbox.BonusRedminAvailableTill()}"],
+            inbox.Rules.ServerTime());
 
         public bool CheckAndAddSpecialRedminMessageToInbox() => inbox.RenewOffer(
             SPECIAL_ROZURAV_QUEST_ID,
             inbox.SpecialRedminQuestIsStarted() && inbox.SpecialRedminAvailableTill() >= inbox.Rules.ServerTimeSec,
             GlobalConstants.FormInboxConstants.InboxRedminSpecialTitle,
             GlobalConstants.FormInboxConstants.InboxRedminSpecialText,
-            [$"{inbox.SpecialRedminAvailableTill()}"]);
+            [$"{inbox.SpecialRedminAvailableTill()}"],
+            // Written anew at each start, it is news only once.
+            inbox.SpecialRedminAvailableAt() * 1000L);
 
         public void RemoveBonusRedminFromInbox() => inbox.Take($"{BONUS_ROZURAV_QUEST_ID}");
 
@@ -146,7 +149,7 @@ public static class InboxOffers
             ? answer.GetSaleType(inbox.Rules)
             : SyncData.GetSaleTypeFromModel(inbox.Rules));
 
-        bool RenewOffer(int quest, bool isOn, string title, string text, List<string> parameters)
+        bool RenewOffer(int quest, bool isOn, string title, string text, List<string> parameters, long appliedAt)
         {
             inbox.Take($"{quest}");
             if (isOn)
@@ -160,7 +163,7 @@ public static class InboxOffers
                     show_button = true,
                     button_text = GlobalConstants.DialogStrings.GoTo,
                     image_id = "r:Inbox/Icons/inbox_bonus_icon",
-                    applied_at = inbox.Rules.ServerTime(),
+                    applied_at = appliedAt,
                 }, "BuySpiceHandler");
             inbox.OnInboxMessageAdded();
             return isOn;

@@ -55,6 +55,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             errors = errors.Count == 0 ? null : [.. errors],
             can_change_name = account.CanRename,
             global_chat_banned = account.Voice.IsResting,
+            global_chat_rest = account.Voice.RestsFor,
             name_suggestion = account.CanRename ? names.Suggest() : null,
         };
         squads.AddOwn(account, answer);

@@ -5,7 +5,7 @@ namespace Vantorel;
 /// only when the network itself vouches for it.
 /// </summary>
 /// <param name="networks">Null on a server for players: no network vouches for anybody there.</param>
-sealed class SocialLogins(Store store, Accounts accounts, PracticeNetworks? networks)
+sealed class SocialLogins(Store store, Accounts accounts, SquadRows squads, PracticeNetworks? networks)
 {
     static readonly string[] Known = ["fb", "gc", "swa"];
 
@@ -48,13 +48,7 @@ sealed class SocialLogins(Store store, Accounts accounts, PracticeNetworks? netw
             if (networks != null && IdOf(network, account) is { } own)
                 foreach (var id in (Json.Texts(request.GetValueOrDefault($"{network}_ids")) ?? []).Take(100))
                     if (networks.AreFriends(network, own, id) && accounts.Find(Find(network, id)) is { } friend)
-                        found.Add(new JsonMap
-                        {
-                            ["name"] = friend.Name,
-                            ["fame"] = friend.Fame,
-                            ["level"] = friend.Rules.Processor.level(),
-                            [$"{network}_id"] = id,
-                        });
+                        found.Add(FriendRow(friend, network, id));
         return found;
     }
 
@@ -79,6 +73,21 @@ sealed class SocialLogins(Store store, Accounts accounts, PracticeNetworks? netw
 
     string? IdOf(string network, Account account) =>
         store.Find("SELECT id FROM social_logins WHERE network = $0 AND account = $1", row => row.GetString(0), network, account.Id);
+
+    JsonMap FriendRow(Account friend, string network, string id)
+    {
+        var row = new JsonMap
+        {
+            ["name"] = friend.Name,
+            ["fame"] = friend.Fame,
+            ["old_fame"] = store.Find("SELECT fame FROM midnight WHERE id = $0", static row => (int?)row.GetInt32(0), friend.Id) ?? friend.Fame,
+            ["level"] = friend.Rules.Processor.level(),
+            [$"{network}_id"] = id,
+        };
+        if (squads.OfMember(friend.Id) is { } squad)
+            (row["squad_id"], row["squad_name"], row["squad_lvl"], row["squad_badge"]) = (squad.id, squad.name, squad.lvl, squad.badge);
+        return row;
+    }
 
     static JsonMap Row(Account account, (string Network, string Id) login, string identifier)
     {

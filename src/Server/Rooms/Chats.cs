@@ -197,6 +197,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
             ["cmd"] = $"{LinkKind.RoomText}",
             ["error"] = error,
             ["id"] = number,
+            ["rest"] = account.Voice.RestsFor,
         }));
     }
 

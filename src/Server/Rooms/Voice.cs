@@ -11,7 +11,10 @@ sealed class Voice(Account account)
     readonly Pace lines = new(most: 5, seconds: 10), refusals = new(most: 9, seconds: 60), reports = new(most: 5, seconds: 600),
         decks = new(most: 1, seconds: 60), replays = new(most: 1, seconds: 1800);
 
-    public bool IsResting => account.Rules.Model.Get(Account.Section, Account.Object, RestsTill) > account.Rules.ServerTimeSec;
+    public bool IsResting => RestsFor > 0;
+
+    /// <summary>In seconds; 0 for a voice that doesn't rest.</summary>
+    public int RestsFor => Math.Max(0, (int)(account.Rules.Model.Get(Account.Section, Account.Object, RestsTill) - account.Rules.ServerTimeSec));
 
     public bool MayShowDeck(double now) => decks.Take(now);
 

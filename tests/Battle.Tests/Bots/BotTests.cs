@@ -75,7 +75,7 @@ public class BotTests
         Assert.InRange(screen.Played.Count, 8, 10);
         Assert.All(screen.Played, play => Assert.Equal(ActorSide.r, play.Side));
         Assert.All(screen.Played.Zip(screen.Played.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
-        Assert.Equal(("Ada", (int)Emotions.GoodLuck), (screen.Shown[0].From, screen.Shown[0].Emoji));
+        Assert.Equal(("Tock", (int)Emotions.GoodLuck), (screen.Shown[0].From, screen.Shown[0].Emoji));
     }
 
     [Fact]

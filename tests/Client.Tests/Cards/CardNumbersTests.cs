@@ -1,5 +1,6 @@
 using Vorrak;
 using static Vorrak.PropertyFormats;
+using InfoType = Vorrak.InfoSetup.InfoData.InfoType;
 
 namespace Vantorel.Tests;
 
@@ -33,6 +34,14 @@ public sealed class CardNumbersTests : FormTest
                 yield return text;
         }
     }
+
+    [Theory]
+    [InlineData(53009, InfoType.Targets, "cpc_targets_all")]
+    [InlineData(52024, InfoType.Targets, "cpc_targets_ground")]
+    [InlineData(51011, InfoType.DpS, "40")]
+    public void A_page_tells_what_the_battle_does(int actor, InfoType row, string told) =>
+        Assert.Equal(L10N.GetLocalizedOrInputValue(told),
+            InfoSetup.Get(row)!.GetCounterValue(null, SharedServices.SharedBattleTables.Actors.GetActorConfig(actor, 3)));
 
     [Fact]
     public void What_the_next_level_adds_stands_behind_the_value()

@@ -56,6 +56,25 @@ public sealed class CardPageTests : FormTest
         Assert.Equal(3, card["level"]);
     }
 
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(10, true)]
+    public void Miles_that_have_flown_make_room_for_the_next_ones_if_there_are_any(int copies, bool more)
+    {
+        card["count"] = copies;
+        Open(Deckhands, celebrate => celebrate(true));
+        Page.UpgradeButon.OnPointerClick(null);
+        Until(() => UIFormCardInfo.UpgradeAnimationIsPlaying);
+        var seen = new List<string>();
+        while (UIFormCardInfo.UpgradeAnimationIsPlaying)
+        {
+            Frames(1, 1 / 30.0);
+            seen.Add(Page.UpgradeExpGroup.Active ? Page.UpgradeExpCounter.Counter.text : "");
+        }
+        Assert.Equal(!more, seen.Contains(""));
+        Assert.InRange(seen.Count(text => text.StartsWith("+0")), 0, 12);
+    }
+
     [Fact]
     public void Who_lacks_copies_or_Brass_is_told_so_and_nothing_changes()
     {

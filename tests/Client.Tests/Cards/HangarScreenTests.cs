@@ -11,6 +11,7 @@ public sealed class HangarScreenTests : FormTest
     {
         var rules = RulesContext.Client;
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "practised");
+        ArenaHangarMgr.Init();
         screen = new(view: null, previousTool: null);
         screen.SetupTool();
         Settle();
@@ -33,6 +34,17 @@ public sealed class HangarScreenTests : FormTest
         Assert.Equal((PresetPosition.third, 2), (screen.CurrentPreset, PresetManager.Instance.GetSelectedOrActivePreset()));
         screen.Destroy();
         Assert.Equal(3, PresetManager.Instance.GetSelectedOrActivePreset());
+    }
+
+    [Fact]
+    public void A_part_that_comes_into_view_is_not_covered_by_another_deck()
+    {
+        screen.Dressing.OnHeroPartItemSelected(PresetManager.Instance.GetCardItem(155001));
+        Frames(5, 1 / 60.0);
+        Click(Deck.ChoosePresetButtons[1].Object);
+        Settle();
+        Settle();
+        Assert.Equal((PresetPosition.first, false), (screen.CurrentPreset, screen.CardsDeckIsShown()));
     }
 
     [Fact]

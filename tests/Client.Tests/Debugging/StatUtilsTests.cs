@@ -16,7 +16,7 @@ public sealed class StatUtilsTests : FormTest, IOutsideStatistics
 
     [Theory]
     [InlineData("c,ga", false, 1, "design a:c=5,design a:c=5")]
-    [InlineData("fb", false, 0, "social a_c=5")]
+    [InlineData("fb", false, 0, "")]
     [InlineData("", false, 0, "")]
     [InlineData("c,ga,fb", true, 0, "")]
     public void A_record_goes_where_its_flags_say(string flags, bool disabled, int collected, string told)
@@ -61,6 +61,4 @@ public sealed class StatUtilsTests : FormTest, IOutsideStatistics
     void IOutsideStatistics.ErrorEvent(bool isFatal, string message) => outside.Add($"error {message}");
 
     void IOutsideStatistics.BackEndEvent(string name, JsonMap parameters) => outside.Add($"event {name}");
-
-    void IOutsideStatistics.SocialEvent(string name, double? valueToSum, JsonMap? parameters) => outside.Add($"social {name}={valueToSum}");
 }

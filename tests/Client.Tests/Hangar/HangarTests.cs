@@ -112,16 +112,19 @@ public sealed class HangarTests : EngineTest
         Assert.Null(hero);
         Assert.True(ArenaObjectsPool.get.ContainsFreeObject(BarrowsTemplate));
 
-        Load("ArenaHeroShieldArm");
+        Load("ArenaHeroShieldArm", body: "55001");
         Await(() => answers == 2);
         Assert.NotNull(hero!.RootGameObject!.GetBelow<ArenaHeroArmBase>());
+        var drawn = new List<Renderer>();
+        hero.RootGameObject.GetAllBelow(drawn, inactiveToo: true);
+        Assert.DoesNotContain(drawn, one => one.Enabled);
         var free = ArenaObjectsPool.get.GetPoolSize();
         hero.Release();
         hero.Dispose();
         Assert.Equal(free + 3, ArenaObjectsPool.get.GetPoolSize());
 
-        void Load(string rightArm) =>
-            ArenaHeroPreviewHelper.Load(BarrowsTemplate, BigGlovesTemplate, rightArm, made => (hero, answers) = (made, answers + 1), false);
+        void Load(string rightArm, string body = BarrowsTemplate) =>
+            ArenaHeroPreviewHelper.Load(body, BigGlovesTemplate, rightArm, made => (hero, answers) = (made, answers + 1), false);
     }
 
     Vector3 Facing => hangar.AssembleTorso.RotateTr.Forward;

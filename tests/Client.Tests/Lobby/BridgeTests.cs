@@ -28,6 +28,7 @@ public sealed class BridgeTests : FormTest
         crates["stars"] = new JsonMap { ["stars"] = 11 };
         var form = OpenBridge<UIFormFreeAndStarsPack>();
         Assert.Equal("8/10", form.StarsPackProgressText.text);
+        Assert.Same(form.StarsPackProgress.Parent, Scene.Tagged("StarRewardAnimationEndPoint")!.Parent);
         form.AnimateStar();
         Assert.Equal(("9/10", true), (form.StarsPackProgressText.text, form.StarsPackProgress.Active));
         form.AnimateStar();

@@ -46,6 +46,18 @@ public sealed class QuestsTests : FormTest
         Assert.Null(Find(RingTheBell));
     }
 
+    /// <summary>With the 20 Miles of quest 104 the first level is over, and the next one begins with none.</summary>
+    [Theory]
+    [InlineData(0, 20)]
+    [InlineData(5, 20)]
+    public void Miles_are_promised_whatever_level_they_lead_to(int before, int promised)
+    {
+        World("user", "stats", "exp", before);
+        World("quests", "104", "status", 2);
+        EnterLobby();
+        Assert.Equal(promised, Find(104)!.reward["exp"]);
+    }
+
     [Theory]
     [InlineData(4, 0, 0)]
     [InlineData(5, 1, 0)]

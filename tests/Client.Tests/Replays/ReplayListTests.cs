@@ -72,7 +72,8 @@ public sealed class ReplayListTests : FormTest
         channel.SetupTool();
         Settle();
         channel.AddChildTool(chat);
-        new ChatMessageActions(chat, () => { }).ShowReplayInfo(new() { ShareReplayData = Replay(false, 3, 0) }, Shown<UIFormUniversal>()!.rectTransform);
+        var place = Shown<UIFormUniversal>()!.rectTransform;
+        new ChatMessageActions(chat, () => { }).ShowReplayInfo(new() { ShareReplayData = Replay(false, 3, 0) }, place, place);
         Settle();
         Click(Scene.First<UIBattleLogPopupWidget>()!.Log.Our.Cards[0].Object);
         Assert.IsType<CardInfoTool>(chat.ChildTool);

@@ -48,6 +48,21 @@ public sealed class BuyingTests : FormTest
         Assert.Equal((null, null, false), (Box, screen.ChildTool, UIFormResources.lockUpdateResources));
     }
 
+    /// <summary>The shelf has 100 Cogs for 60 Glints, and just what is missing costs a Glint for each.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(50, true)]
+    public void Nobody_is_asked_to_pay_more_for_less(int cogs, bool justWhatIsMissing)
+    {
+        Have("vx_pack_shop", "1", "code", 107);
+        Have("vx_pack_shop", "1", "count", 1);
+        Have("vx_pack_shop", "1", "price", 100);
+        Have("user", "stats", "coins", cogs);
+        screen.ExecuteBuyPackFromShopWithPrompt(new(Rules, "1"));
+        Assert.Equal(justWhatIsMissing, Box!.ButtonYes.Works);
+        Assert.Equal([100, 1000], Scene.First<UICoinsOfferWidget>()!.Items.Where(heap => heap.Works).Select(heap => heap.Data!.Amount));
+    }
+
     [Fact]
     public void Who_presses_twice_is_asked_all_the_same()
     {
@@ -161,6 +176,32 @@ public sealed class BuyingTests : FormTest
         Assert.False(UIFormResources.lockUpdateResources);
         store.Answer!(true, transaction: new(PurchaseTransactionType.DUMMY, [], ""));
         Assert.Equal(380, Owned.Glints);
+    }
+
+    /// <summary>The test store has taken nothing, so nothing is lost; another has taken money.</summary>
+    [Theory]
+    [InlineData(PurchaseTransactionType.DUMMY, 0)]
+    [InlineData(PurchaseTransactionType.ANDROID, 100)]
+    public void What_an_offer_brings_that_ends_while_the_store_thinks_is_told_as_it_is(PurchaseTransactionType kind, int glints)
+    {
+        const int WelcomeHamper = 101;
+        var store = new SlowStore();
+        Payments.get.Store = store;
+        Have("special_offers", "1", "code", WelcomeHamper);
+        Have("special_offers", "1", "till", Rules.ServerTimeSec + 60);
+        BuyRedminHelper.AfterPurchaseEvent += Hear;
+        BuyRedminHelper.BuyRedmin(WelcomeHamper);
+        Have("special_offers", "1", "till", 1);
+        store.Answer!(true, transaction: new(kind, [], "test.101"));
+        BuyRedminHelper.AfterPurchaseEvent -= Hear;
+        Assert.Equal([glints > 0 ? "True 100 " : "False  test_store_offer_ended"], heard);
+        Assert.Equal(50 + glints, Owned.Glints);
+
+        void Hear(bool success, string error, string text, Changes? credited)
+        {
+            var gain = credited?.Find("user", "stats", "redmin");
+            heard.Add($"{success} {gain?.Value - gain?.OldValue} {text}");
+        }
     }
 
     /// <summary>A store may sell one product for several items: the one that was being bought, else the one that is on sale now.</summary>

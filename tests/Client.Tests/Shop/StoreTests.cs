@@ -78,7 +78,7 @@ public sealed class StoreTests : StartedGameTest
     static string Buy()
     {
         string? answer = null;
-        Action<bool, string, string> hear = (_, error, _) => answer = error;
+        Action<bool, string, string, Changes?> hear = (_, error, _, _) => answer = error;
         BuyRedminHelper.AfterPurchaseEvent += hear;
         BuyRedminHelper.BuyRedmin(SpoonOfGlints);
         Await(() => answer != null, 0.05);

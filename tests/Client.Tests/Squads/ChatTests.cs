@@ -37,6 +37,17 @@ public sealed class WaitingChatTests : StartedGameTest
         Assert.Equal(5, Display.Display.ChatScroll.ItemsData!.Count);
         OpenChat();
         Assert.Equal("6", Chat.Input.Message);
+
+        // Whoever goes on hammering reads why there is no field any more, and finds it again after the rest.
+        for (var i = 0; i < 9; i++)
+        {
+            Chat.Input.Message = "6";
+            Chat.SendButtonClicked();
+        }
+        Await(() => Chat.BannedTextSprite.Object.Active && !Chat.InputTextGroup.Active, Frame);
+        Rules.User.RestVoice(1);
+        Await(() => Chat.InputTextGroup.Active && !Chat.BannedTextSprite.Object.Active, Frame);
+        Assert.Equal("6", Chat.Input.Message);
     }
 
     static void OpenChat()

@@ -23,13 +23,16 @@ public sealed class FoundingTests : StartedGameTest
         before.ActiveTool!.AddChildTool(window);
         Until(static () => Papers() != null);
         var brass = Rules.Model.VorrakMinerals;
-        Papers()!.SquadNameInput.Message = Name;
+        Papers()!.SquadNameInput.Message = "Hasty Otters";
         Papers()!.OnCreateSquad();
         Until(static () => Scene.First<UIFormMessageBox>()?.IsIdleState() == true);
         Scene.First<UIFormMessageBox>()!.YesClickHandler();
         Until(() => Rules.Model.VorrakMinerals < brass && SquadDataLoaderHelper.CreatingSquad);
         if (hasLeft)
             before.ActiveTool.RemoveChildTool();
+        else
+            // Another name stands there when the new world closes the papers.
+            Papers()!.SquadNameInput.Message = Name;
 
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true } now && now != before, 0.02);
         Frames(60);

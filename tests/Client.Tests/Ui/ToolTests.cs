@@ -57,6 +57,25 @@ public sealed class ToolTests : FormTest
         Assert.ThrowsAny<Exception>(errors.AssertNone);
     }
 
+    /// <summary>Somebody with two fingers presses in a bubble, and a button beside it before the bubble has gone.</summary>
+    [Fact]
+    public void A_bubble_leads_to_nothing_that_comes_over_the_next_screen()
+    {
+        var (errors, below, next) = (new LoggedErrors(), new EmptyTool(), new ThreeForms());
+        ShowBubble();
+        Settle();
+        below.HideUniversalPopup(_ => below.Open(new ThreeForms()));
+        below.Open(next);
+        ShowBubble();
+        Assert.False(App.get.CreateMessagesTool().UniversalPopupShowed());
+        Settle();
+        Assert.Same(next, below.ChildTool);
+        errors.AssertNone();
+
+        void ShowBubble() => below.ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(null, UIUniversalPopupWidget.ArrowPosition.none,
+            new SceneObject("Anchor").Add<UIRect>());
+    }
+
     [Fact]
     public void A_row_tells_the_page_that_it_lies_in_now()
     {
@@ -182,7 +201,7 @@ public sealed class ToolTests : FormTest
         BuyRedminHelper.BeforePurchaseEvent!();
         BuyRedminHelper.ErrorPurchaseEvent!();
         Assert.True(tool.CheckIgnoreAndroidBackButton() || tool.IgnoreAndroidBackButton);
-        BuyRedminHelper.AfterPurchaseEvent!(false, "", "");
+        BuyRedminHelper.AfterPurchaseEvent!(false, "", "", null);
         Settle();
         Assert.Equal(GlobalConstants.DialogStrings.PurchaseProcessErrorMessage, Shown<UIFormMessageBox>()!.MessageText.UnformattedText);
         Assert.False(tool.IgnoreAndroidBackButton || tool.BuyRedminSubscribed);

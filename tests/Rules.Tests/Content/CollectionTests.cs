@@ -4,7 +4,7 @@ namespace Vantorel.Tests;
 
 public class CollectionTests
 {
-    const int Porter = 150001, Stilter = 150005, Flarist = 150016, GrannyMoth = 150008, CaptainVane = 155001;
+    const int Porter = 150001, Stilter = 150005, Flarist = 150016, GrannyMoth = 150008, CaptainVane = 155001, Barrow = 155004;
 
     [Theory]
     [InlineData(1, 3, 10, "")]
@@ -108,6 +108,8 @@ public class CollectionTests
         player[$"vx_techs/{GrannyMoth}/count"] = 5;
         Assert.Equal(17 + 24 - 5, decks.GetCardsLeftToMax(GrannyMoth));
         Assert.Equal(1, decks.GetNewCardsCount());
+        player[$"vx_techs/{Barrow}/level"] = 1;
+        Assert.Equal((2, 1), (decks.GetNewCardsCount(), decks.GetNewCardsCount(withParts: false)));
 
         // A screen knows the place by the card that stands there.
         var deck = decks.GetActiveDeckNew();

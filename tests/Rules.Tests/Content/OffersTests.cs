@@ -77,6 +77,8 @@ public class OffersTests
         Assert.True(player["user/stats/minerals"] > 2000);
         player.OpenLobby();
         Assert.Equal(("nodata", 2), (Buy(player, 101), player["quests/3301/status"]));
+        // Where money was paid, it may come late.
+        Assert.Equal("", player.Run(new VorrakBuyRedminAction(player.Context, 101, new JsonMap { ["type"] = "ANDROID" })));
     }
 
     [Fact]

@@ -148,7 +148,8 @@ static class WorldFill
         var system = answer.system!;
         (User.userName, User.displayName, User.xboxId) = (system.name, system.display_name, system.xbox_id);
         (User.visitUserName, User.visitDisplayName, User.visitXboxId) = (system.visit_username, system.visit_display_name, system.visit_xbox_id);
-        (User.visitUserLevel, User.global_chat_banned) = (system.visit_userlevel, system.global_chat_banned);
+        User.visitUserLevel = system.visit_userlevel;
+        User.RestVoice(system.global_chat_rest);
         (User.visitSquadName, User.visitSquadBadge, User.visitSquadLevel) = (system.visit_squad_name, system.visit_squad_badge, system.visit_squad_lvl);
         UpdateUserInfo();
     });

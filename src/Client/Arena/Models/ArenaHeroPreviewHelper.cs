@@ -72,6 +72,8 @@ public sealed class ArenaHeroPreviewHelper : IDisposable
                 return;
             }
             var hero = new ArenaHeroPreviewHelper(parts[0], parts[1], parts[2], forceDelete);
+            // Once they have begun, there is more of them to draw.
+            SwitchObjectRenderersRenderList(parts[0], on: false);
             wzTimer.SkipFrame(() => completedCallback(hero));
         });
 

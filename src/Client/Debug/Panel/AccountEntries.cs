@@ -8,6 +8,8 @@ namespace Vantorel;
 /// <summary>What belongs to the tester's own account, and screens with made-up news of it.</summary>
 static class AccountEntries
 {
+    const string PartnerGame = "harbour-chess";
+
     static readonly int[] ArenaCodes = [.. Enumerable.Range(0, 9), 99];
 
     public static IEnumerable<UIDebugPanelItem> Arenas() => ArenaCodes
@@ -21,7 +23,31 @@ static class AccountEntries
             Payments.get.requestPriceForItemsWithIapCodes();
             App.get.ShowMessage("The practice store has been asked for its prices");
         }),
+        Button("Watch a film", WatchFilm),
+        Button("Goals in a partner's game", static () =>
+        {
+            DeepIntegrationHelper.get.ConnectEvent -= TellGoals;
+            DeepIntegrationHelper.get.ConnectEvent += TellGoals;
+            DeepIntegrationHelper.get.Connect(L10N.Localization, UserInfo.Instance.uniqueIdentifier!, PartnerGame);
+        }),
     ];
+
+    static void WatchFilm()
+    {
+        RewardedVideoManager.onFinished = static () => App.get.ShowMessage("The film has ended");
+        RewardedVideoManager.onSkipped = static () => App.get.ShowMessage("The film was skipped");
+        RewardedVideoManager.onFailed = static () => App.get.ShowMessage("The film has failed");
+        if (RewardedVideoManager.get.IsVideoAvailable())
+            RewardedVideoManager.get.ShowAd();
+        else
+            App.get.GetCurrentMapView()?.ActiveTool?.check_video_ads();
+    }
+
+    static void TellGoals(string game)
+    {
+        var known = DeepIntegrationHelper.get.GetIntegrationStatusData(game)!;
+        App.get.ShowMessage($"{known.name}: {known.status}");
+    }
 
     public static IEnumerable<UIDebugPanelItem> Cards() => Records("vorrak_cards").Select(static card => Button(card.Get("Name", ""),
         () => Open(view => new CardDiscoveredTool(view, card.Get("code", 0), default, fadeOutCallback: null, CardType.PackItem)), closes: true));

@@ -31,6 +31,7 @@ static class MiscEntries
         Button("SIMULATE LOW MEMORY", static () => App.get.native_onLowMemory("from the panel")),
         Button("SIMULATE ANOTHER NETWORK", static () => App.get.native_onNetworkStatusChange("from the panel"), closes: true),
         Button("Clear memory", static () => ArenaResourcesManager.get.CleanupMemory(static () => App.get.ShowMessage("The memory is tidy"))),
+        Button("Languages as a list", static () => Open(static view => new LanguageSelectTool(view)), closes: true),
         Button("Show form LevelUP", static () => Open(static view => new LevelUpTool(view)), closes: true),
         Switch("DON'T CHECK INPUT SYMBOLS", () => DebugTool.DONT_CHECK_INPUT_SYMBOLS, on => DebugTool.DONT_CHECK_INPUT_SYMBOLS = on),
         Switch("Navigation debug canvas", () => navigationMap.Alive(), ShowNavigation),

@@ -10,9 +10,6 @@ sealed class EventsFile : IOutsideStatistics
     public void AttributionEvent(string name, Dictionary<string, string?> values) =>
         Write("attribution", name, new(values.Select(value => KeyValuePair.Create(value.Key, (object?)value.Value))));
 
-    public void SocialEvent(string name, double? valueToSum, JsonMap? parameters) =>
-        Write("social", name, new() { ["value"] = valueToSum, ["parameters"] = parameters });
-
     public void BackEndEvent(string name, JsonMap parameters) => Write("back_end", name, parameters);
 
     public void ErrorEvent(bool isFatal, string message) => Write("error", isFatal ? "exception" : "error", new() { ["message"] = message });

@@ -10,8 +10,6 @@ public interface IOutsideStatistics
 
     void AttributionEvent(string name, Dictionary<string, string?> values);
 
-    void SocialEvent(string name, double? valueToSum, JsonMap? parameters);
-
     /// <param name="parameters">Whole numbers and texts, by name.</param>
     void BackEndEvent(string name, JsonMap parameters);
 

@@ -37,9 +37,16 @@ sealed class StatRouter
             if (stat.flags.Contains(StatFlag.GA))
                 ToDesigners(stat);
             if (stat.flags.Contains(StatFlag.FB))
-                Outside.SocialEvent(stat.Path('_'), stat.value == 0 ? null : stat.value, stat.parameters);
+                SocialEvent(stat.Path('_'), stat.value == 0 ? null : stat.value, stat.parameters);
         }
         return urgent;
+    }
+
+    /// <summary>Tells the friends' network, where there is one.</summary>
+    public static void SocialEvent(string name, double? value, JsonMap? parameters)
+    {
+        if (SocialAPI.isInstantinated)
+            SocialAPI.get.logFbEvent(name, value, parameters ?? []);
     }
 
     /// <summary>One request, never repeated: a lost figure harms nobody. The first ones are made before there is a connection.</summary>

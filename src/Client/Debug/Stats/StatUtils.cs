@@ -267,7 +267,7 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
         if (DisableStats || Feature.IsItStage() && !LaunchOptions.get.RealPaymentsOnStage)
             return;
         Send("payment", "inapp", "approved_currency", product, cents);
-        Outside.SocialEvent("fb_mobile_purchase", dollars,
+        StatRouter.SocialEvent("fb_mobile_purchase", dollars,
             new() { ["fb_currency"] = "USD", ["fb_content_id"] = product, ["fb_level"] = RulesContext.Client.Processor.cc_level() });
         Outside.AttributionEvent("af_purchase", new() { ["af_content_id"] = product, ["af_revenue"] = Text(dollars), ["af_currency"] = "USD" });
     }

@@ -61,6 +61,7 @@ sealed class CardRaising(UIFormCardInfo page)
 
         page.InvokeUIAction(page.BeforeValuesAddAnimationStartedEvent);
         page.UpgradeExpCounter.EnableSmooth = true;
+        page.UpgradeExpCounter.Finished += GoOnWithMiles;
         page.UpgradeExpCounter.CounterValue = 0;
         page.LevelCounter.text = StringUtils.TextForm(now.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn));
         page.LevelAnimationController.Play();
@@ -83,7 +84,6 @@ sealed class CardRaising(UIFormCardInfo page)
         }
         yield return Wait.While(() => counting > 0);
         yield return Pause(AfterRows);
-        page.UpgradeExpGroup.Active = false;
 
         page.Progress.Sprite!.Color = now.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
         if (!now.LevelMaxed)
@@ -99,6 +99,16 @@ sealed class CardRaising(UIFormCardInfo page)
         // Rows that had nothing to count may still gain by the next level.
         foreach (var row in page.GetSortedByColumnsProperties())
             row.ShowValue(row.Data!.GetValue(now, page.Actor, alone: !canGoOn));
+    }
+
+    // They have run out. What the next level would bring takes their place, if it is to be had.
+    void GoOnWithMiles()
+    {
+        page.UpgradeExpCounter.Finished -= GoOnWithMiles;
+        if (page.CanUpgradeCard())
+            page.UpgradeExpCounter.CounterValue = page.Card!.UpgradeExp;
+        else
+            page.UpgradeExpGroup.Active = false;
     }
 
     void MoveBar(int value, int max, FillSide from, int needed)
@@ -123,6 +133,7 @@ sealed class CardRaising(UIFormCardInfo page)
         page.Progress.StopSmoothUpdate();
         page.Progress.IntValueChangedOnSmoothCallback = null;
         page.Progress.Sprite?.FillFrom = FillSide.Left;
+        page.UpgradeExpCounter.Finished -= GoOnWithMiles;
         page.UpgradeExpCounter.StopSmoothUpdate();
         page.LevelUpEffect.Active = false;
         foreach (var row in page.Properties)

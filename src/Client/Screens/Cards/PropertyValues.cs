@@ -57,12 +57,16 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
         _ => PropertyText.Empty,
     };
 
-    public static string TargetsOf(ActorConfig actor) =>
-        actor.TargetOnlyBuildings ? Names.TargetsBuildings
-        : actor is { IgnoreBuildings: true, HitsAir: true, HitsGround: true } ? Names.TroopsBuildings
-        : !actor.AttacksAir ? Names.TargetsGround
-        : actor.AttacksGround ? Names.TargetsAll
-        : Names.TargetsAir;
+    public static string TargetsOf(ActorConfig actor)
+    {
+        // What works on a place aims at nobody, but hits whoever is there.
+        var (air, ground) = actor.IsAreaEffect ? (actor.HitsAir, actor.HitsGround) : (actor.AttacksAir, actor.AttacksGround);
+        return actor.TargetOnlyBuildings ? Names.TargetsBuildings
+            : actor is { IgnoreBuildings: true, HitsAir: true, HitsGround: true } ? Names.TroopsBuildings
+            : !air ? Names.TargetsGround
+            : ground ? Names.TargetsAll
+            : Names.TargetsAir;
+    }
 
     // Whole numbers, lengths and times
 
@@ -108,8 +112,8 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
         if (actor == null || CheckActorConfigByBullet(actor) is not { } hit)
             return PropertyText.Empty;
         var next = CheckActorConfigByBullet(nextActor) ?? hit;
-        // Who shoots sets the pace, whatever he shoots.
-        var pause = ConvertTicksToSeconds(actor.AttackCooldown);
+        // Who shoots sets the pace, whatever he shoots. Rounded as the page shows it, it would be too far off for the quick ones.
+        var pause = BattleContext.UsualTickLength * actor.AttackCooldown / 1000f;
         return Between(EachSecond(hit.Damage), EachSecond(hit.VariableDamage3), EachSecond(next.Damage), EachSecond(next.VariableDamage3), hit.MultipleTargets);
 
         int EachSecond(int damage) => (int)Round(pause == 0 ? damage : damage / pause);

@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Vorrak.Hangar;
 
 namespace Vorrak;
 
@@ -54,6 +55,9 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     /// <summary>Whether the player can still begin something here.</summary>
     internal bool IsOpen => !IsDestroying && !passage.IsLeaving;
 
+    /// <summary>The same, with the deck. While that slides away to let a part of the Captain be seen, presses on it mean nothing any more.</summary>
+    internal bool DeckIsAtHand => IsOpen && Dressing.CurrentHangarState == HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT;
+
     int IHangarScreen.ShownPreset => (int)CurrentPreset;
     Deck? IHangarScreen.ShownCards => CurrentDecksLists.GetValueOrDefault(CurrentPreset);
     bool IHangarScreen.IsLeaving => !IsOpen;
@@ -108,8 +112,9 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     public override void AddChildTool(ToolBase next)
     {
-        this.DestroyTutorialBuilderTool();
         base.AddChildTool(next);
+        // The screen that went may have left the next hint behind.
+        this.DestroyTutorialBuilderTool();
     }
 
     public override void OnChildRemoved()
@@ -151,7 +156,11 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         Subscribe(deck.PresetButtonClickedEvent, ShowPreset);
         Subscribe(deck.AllCardsClickedEvent, cards.ShowAll);
         Subscribe(deck.FightOfflineClickedEvent, FightOffline);
-        Subscribe(deck.CopyClickedEvent, () => DeckSharing.Ask(this, CurrentPreset, deck.CopyButtonPopupMarker, PopupPivot, copied: ReloadLists));
+        Subscribe(deck.CopyClickedEvent, () =>
+        {
+            if (DeckIsAtHand)
+                DeckSharing.Ask(this, CurrentPreset, deck.CopyButtonPopupMarker, PopupPivot, copied: ReloadLists);
+        });
         Subscribe(deck.OnShowSelectedCardEvent, () => wzTimer.Wait(CheckTutorialBuilderToolAfterSelectedCardShownDelay, () =>
         {
             if (IsOpen && Deck is { SelectedCardIsShown: true })
@@ -173,7 +182,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     void CardClicked(UICardItemWidget card)
     {
         // The enlarged card has buttons of its own.
-        if (!IsOpen || card is not UICardInPresetItemWidget { Data: { } data })
+        if (!DeckIsAtHand || card is not UICardInPresetItemWidget { Data: { } data })
             return;
         ActivateDeck();
         Flights?.StopChooseLogicAndClearData();
@@ -190,7 +199,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     void ShowPreset(int index)
     {
-        if (!IsOpen || index < 0)
+        if (!DeckIsAtHand || index < 0)
             return;
         ActivateDeck();
         MapView.SendActions(true);
@@ -207,7 +216,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     void FightOffline()
     {
-        if (!IsOpen || !ActivateDeck(showMessage: true))
+        if (!DeckIsAtHand || !ActivateDeck(showMessage: true))
             return;
         // The battle takes the deck out of the world.
         MapView.SendActions(true);

@@ -135,10 +135,13 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
         var action = new VorrakClickOnHarvesterPackAction(Rules, pack);
         if (!bridge.ExecuteAction(action, showMessage: true))
             return false;
-        var content = PackContentData.GetPackContentData(Rules, action.DryChanges);
-        if (!PackContentData.ContainsAnimatableRewards(content))
-            hold.End();
         MapView.SendActions(true);
+        var content = PackContentData.GetPackContentData(Rules, action.Changes);
+        if (!PackContentData.ContainsAnimatableRewards(content))
+        {
+            hold.End();
+            bridge.View?.ResourcesTool?.CatchUp();
+        }
         bridge.RemoveChildTool();
         bridge.Doors.Open(new ArenaPackInfoTool(bridge.View, content, pack, from, code));
         return true;

@@ -103,6 +103,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
         LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
         GlintLetter.Listen();
+        HamperLetter.Listen();
         SocialAPI.get.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
         Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, OurSquadDataLoaded);
         Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, OnNewSquadChatMessagesCountChangedEventHandler);
@@ -122,6 +123,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
         LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
         GlintLetter.Stop();
+        HamperLetter.Stop();
         SocialAPI.get.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }

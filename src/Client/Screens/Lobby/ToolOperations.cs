@@ -9,6 +9,8 @@ public static class ToolOperations
         ["open_minerals_shop"] = Silent(tool => tool.open_minerals_shop()),
         ["open_coins_shop"] = Silent(tool => tool.open_coins_shop()),
         ["open_redmin_shop"] = Silent(tool => tool.open_redmin_shop()),
+        // A letter's button: it leads to the offers, which stand at the top.
+        ["BuySpiceHandler"] = Silent(tool => tool.AddArenaShopChildTool()),
         ["check_video_ads"] = Silent(tool => tool.check_video_ads()),
         ["ShowGUIDelayed"] = Silent(_ => { }),
     };

@@ -43,7 +43,7 @@ public sealed class UIFormLevelUP : UIForm
     {
         var property = InfoSetup.Get(type)!;
         (row.ProperyName.text, row.PropertyValueMain.text) = (property.GetName(), L10N.ToDigitNumber(now));
-        row.GrowCounterText.text = now == before ? "" : "+" + L10N.ToDigitNumber(now - before);
+        row.GrowCounterText.text = "+" + L10N.ToDigitNumber(now - before);
         FormUtility.SetImageFromAtlas(row.Icon, property.GetIcon());
     }
 }

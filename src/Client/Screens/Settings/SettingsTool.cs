@@ -10,6 +10,9 @@ public sealed class SettingsTool : ToolBase
     const float MusicFade = 0.5f;
     const int TapticLevels = 3;
 
+    /// <summary>Where the arrow of the sounds' bubble stands: near its top, so that it leaves the window's title free.</summary>
+    const float SoundsPivot = 0.8f;
+
     public SettingsTool(MapView? view) : base(view) => HasForm<UIFormSettings>(SetupFormSettings, modal: true);
 
     public override void Initialize()
@@ -39,7 +42,7 @@ public sealed class SettingsTool : ToolBase
     void SetupFormSettings(UIFormSettings form)
     {
         Subscribe(form.CloseEvent, () => Destroy());
-        Subscribe(form.SoundsEvent, () => ShowUniversalPopup<UIPopupMenuContentWidget>(FillSounds, ArrowPosition.left, form.soundsPopupPositions));
+        Subscribe(form.SoundsEvent, () => ShowUniversalPopup<UIPopupMenuContentWidget>(FillSounds, ArrowPosition.left, form.soundsPopupPositions, SoundsPivot));
         Subscribe(form.GraphicsEvent, () => Open(new GraphicsSettingsTool(View)));
         Subscribe(form.LanguageClickEvent, () => ShowUniversalPopup<UILanguageSelectContentWidget>(
             languages => Subscribe(languages.languageSelectEvent, App.get.ForceReloadLocaleAndRestart), ArrowPosition.left, form.popupStartPosition));

@@ -261,12 +261,11 @@ public sealed class ArenaShopTool : PurchasingTool
             ShowMessage(action.Result);
             return;
         }
-        var amount = action.ResourceDiff(resource.ToString(), dry: true);
         barHold.Begin();
         buy(action, _ =>
         {
-            Deliver(goods);
-            StatUtils.get.statEarnVirtualCurrency(resource.ToString(), amount);
+            Deliver(goods, action.Changes);
+            StatUtils.get.statEarnVirtualCurrency(resource.ToString(), action.ResourceDiff(resource.ToString(), dry: false));
         });
     }
 
@@ -281,19 +280,18 @@ public sealed class ArenaShopTool : PurchasingTool
             return;
         }
         var action = new VorrakBuySpecialOfferNotIAPAction(Rules, offer.code);
-        var inside = ArenaPackInfoTool.Preview(action);
         barHold.Begin();
-        this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, inside));
+        this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, action.Changes));
     }
 
     void BuyNewCard(UINewCardOfferWidget row)
     {
-        var (code, count, place) = (row.Data!.CardCode, row.Data.Count, row.Icons[^1].Object.Position);
-        var isNew = !Rules.Cards.CardIsFoundCurrentWorld(code);
-        this.ExecuteBuyNewCardOfferWithPrompt(new(Rules, code), _ =>
+        var (code, place) = (row.Data!.CardCode, row.Icons[^1].Object.Position);
+        var action = new VorrakBuyNewCardOfferAction(Rules, code);
+        this.ExecuteBuyNewCardOfferWithPrompt(action, _ =>
         {
-            CardPresentation.Show(this, code, count, isNew, place, null);
-            Deliver(new());
+            CardPresentation.Show(this, code, action, place, null);
+            Deliver(new(), action.Changes);
         });
     }
 
@@ -301,23 +299,23 @@ public sealed class ArenaShopTool : PurchasingTool
     {
         if (BuyRedminSubscribed)
             return;
-        purchase = goods with { Code = code };
+        purchase = goods;
         SubscribeBuyRedmin();
         BuyRedminHelper.BuyRedmin(code);
     }
 
-    public override void AfterBuyRedmin(bool success, string error, string user_error_code)
+    public override void AfterBuyRedmin(bool success, string error, string user_error_code, Changes? credited)
     {
-        base.AfterBuyRedmin(success, error, user_error_code);
-        // The player's world doesn't know of it yet, and so can tell what will come out of a crate.
+        base.AfterBuyRedmin(success, error, user_error_code, credited);
         if (success)
-            Deliver(purchase!, purchase!.Crate == 0 ? null : ArenaPackInfoTool.Preview(new VorrakBuyRedminAction(Rules, purchase.Code, new JsonMap())));
+            Deliver(purchase!, credited);
     }
 
     /// <summary>A crate opens, currencies fly into the bar. Then the shelves are as they are now.</summary>
-    void Deliver(ShopDelivery goods, PackContentData? inside = null)
+    void Deliver(ShopDelivery goods, Changes? credited)
     {
         noAnimation = true;
+        var inside = goods.Crate == 0 ? null : PackContentData.GetPackContentData(Rules, credited);
         if (inside != null)
         {
             RemoveChildTool();

@@ -14,9 +14,6 @@ sealed record ShopDelivery(params (RewardType Type, Vector2 From)[] Flights)
 
     public ShopDelivery(RewardType type, UIScrollItem row) : this((type, row.rectTransform.MiddleOnScreen())) { }
 
-    /// <summary>The store's item; 0 for what the store doesn't sell.</summary>
-    public int Code { get; init; }
-
     /// <summary>The crate in it; 0 for none.</summary>
     public int Crate { get; init; }
 

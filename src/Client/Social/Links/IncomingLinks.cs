@@ -16,7 +16,7 @@ sealed class IncomingLinks : ClassSingleton<IncomingLinks>
 
     /// <summary>No link interrupts a battle, the first evening, a loading screen or a question.</summary>
     public static bool LobbyIsFree =>
-        App.isInstantinated && App.get is { IsSyncInProgress: false, IsPreloaderShown: false } app && app.VorrakBuilder()
+        App.isInstantinated && App.get is { IsSyncInProgress: false, IsPreloaderShown: false, IsOnBridge: true } app
         && app.VorrakBuilderMapView.OrNull() is { Initialized: true, ActiveTool: { } bridge }
         && bridge.GetLatestChildOrOurself() is not (MessageBoxTool or LoginInputTool) && LibModel.Instance.TutorialCompleted();
 

@@ -9,6 +9,9 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
 {
     const string Route = "/bind_friends";
 
+    /// <summary>The server looks for no more friends in one request.</summary>
+    const int MostAtOnce = 100;
+
     static readonly string Tag = nameof(SocialAPI);
 
     public event Action? CameFromFriends, CameFromGames;
@@ -49,36 +52,13 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
     public IEnumerator<Wait?> Bind(Action? done)
     {
         yield return null;
-        var request = new SocialAPI.GetFriendsPacket { platform = PlatformHelper.currentPlatform() };
-        foreach (var friend in Known)
-        {
-            // Whom the server has not found once it does not find again.
-            if (friend is { bind_attempted: true, IsBinded: false })
-                continue;
-            friend.bind_attempted |= Add(request.uids, friend.tamsol_id) | Add(request.gc_ids, friend.gc_id) | Add(request.fb_ids, friend.fb_id);
-        }
-        if (request is { uids: [], gc_ids: [], fb_ids: [] } && !FavouriteSquads.get.shouldRefresh)
-        {
-            wzLog.Debug(Tag, "Nothing to bind");
-            done?.Invoke();
-            yield break;
-        }
-        wzLog.Internal(Tag, $"Requesting bind: {Json.Write(request)}");
-        request.uid = UserInfo.Instance.uniqueIdentifier;
-        var isAnswered = false;
-        Network.Requests.requestRoute(Route, Json.Write(request), (error, text) =>
-        {
-            isAnswered = true;
-            if (!string.IsNullOrEmpty(error))
-                wzLog.Error(Tag, $"Error while binding friends: {error}");
-            else if (ReadOrNull<SocialAPI.GetFriendsPacketResponse>(text) is { } answer)
-                Take(answer);
-            foreach (var friend in Known)
-                wzLog.Debug(Tag, $"{friend}, bound: {friend.IsBinded}");
-            new SetBindedFriends(RulesContext.Client, PlayersCount).ExecuteImmediatelyIfChanges();
-            done?.Invoke();
-        });
-        yield return Wait.While(() => !isAnswered);
+        // Whom the server has not found once it does not find again.
+        var parts = Known.Where(static friend => friend is not { bind_attempted: true, IsBinded: false }).Chunk(MostAtOnce).ToList();
+        if (parts.Count == 0)
+            parts.Add([]);
+        foreach (var part in parts)
+            yield return Wait.For(Ask(part));
+        done?.Invoke();
     }
 
     public static void AddFavourite(SocialAPI.GetFriendsPacketResponse.SquadInfo squad) => FavouriteSquads.get.Add(new()
@@ -100,6 +80,32 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
             .Chunk(2)
             .Select(static pair => new SocialAPI.PairOfFriends { Friend1 = pair[0], Friend2 = pair.ElementAtOrDefault(1) }),
     ];
+
+    IEnumerator<Wait?> Ask(IEnumerable<Friend> part)
+    {
+        var request = new SocialAPI.GetFriendsPacket { platform = PlatformHelper.currentPlatform(), uid = UserInfo.Instance.uniqueIdentifier };
+        foreach (var friend in part)
+            friend.bind_attempted |= Add(request.uids, friend.tamsol_id) | Add(request.gc_ids, friend.gc_id) | Add(request.fb_ids, friend.fb_id);
+        if (request is { uids: [], gc_ids: [], fb_ids: [] } && !FavouriteSquads.get.shouldRefresh)
+        {
+            wzLog.Debug(Tag, "Nothing to bind");
+            yield break;
+        }
+        wzLog.Internal(Tag, $"Requesting bind of {request.uids.Count + request.gc_ids.Count + request.fb_ids.Count} friends");
+        var isAnswered = false;
+        Network.Requests.requestRoute(Route, Json.Write(request), (error, text) =>
+        {
+            isAnswered = true;
+            if (!string.IsNullOrEmpty(error))
+                wzLog.Error(Tag, $"Error while binding friends: {error}");
+            else if (ReadOrNull<SocialAPI.GetFriendsPacketResponse>(text) is { } answer)
+                Take(answer);
+            foreach (var friend in Known)
+                wzLog.Debug(Tag, $"{friend}, bound: {friend.IsBinded}");
+            new SetBindedFriends(RulesContext.Client, PlayersCount).ExecuteImmediatelyIfChanges();
+        });
+        yield return Wait.While(() => !isAnswered);
+    }
 
     static bool Add(List<string> ids, string? id)
     {

@@ -27,9 +27,11 @@ sealed class SocialLogins(SocialAPI_Impl_Interface networks, SocialStatus status
         if (PlatformHelper.IsTamsolBuild)
             return;
         wzLog.Debug(Tag, $"Firing onStartCheck: {IsChecked}");
-        if (!IsChecked)
-            Job.make(networks.onStartCheck(TakeChecked));
+        if (IsChecked)
+            return;
+        // The check can end at once, and posts scores then.
         IsChecked = true;
+        Job.make(networks.onStartCheck(TakeChecked));
     }
 
     /// <summary>Identifiers that are empty count here: the player was asked, and his login is gone.</summary>

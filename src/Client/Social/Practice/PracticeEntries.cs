@@ -34,6 +34,7 @@ static class PracticeEntries
         Button("INVITE THEM ALL", () => Phone.fbWithInviteDialogFbParam(request => SendToAll(request["data"]))),
         Button("SEND THEM A REPLAY", () => Phone.FbSerializeRequestData(new() { type = FBRequestData.Replay, replay_ident = LastReplay }, SendToAll))
             .Unless(static () => LastReplay == "" ? "No replays" : null),
+        Button("WRITE TO ONE", WriteToOne, closes: true),
         Button("TAKE THEIR REQUESTS", () => Practice.Friends.Graph("GET", "/me/apprequests", SocialAPI_Impl_Base.EmptyParameters,
             Phone.processFbResponseOnAppRequests), closes: true),
         Button("FIND THEM HERE", () => Social.bindFriends(() => Say($"{Social.binded_friends_cnt()} of {Social.friends.Count} friends play here"))),
@@ -46,6 +47,8 @@ static class PracticeEntries
         SignedIn(Button("ACHIEVEMENTS", Social.showAchievementGUI, closes: true)),
         SignedIn(Button("LEADERBOARDS", Social.showLeaderboardGUI, closes: true)),
         Button("SHOW PLAYERS THE GAME", Social.GCShareInGame, closes: true),
+        Button("SHOW PLAYERS A REPLAY", () => Social.GCShareReplay("", "", LastReplay), closes: true)
+            .Unless(static () => LastReplay == "" ? "No replays" : null),
         SignedIn(Button("INVITE FRIENDS", RulesContext.Client.Social.sendAndroidInviteFromCurrentUser, closes: true)),
         SignedIn(Button("SEND A GIFT", () => Phone.sendGPSGift("tea", "A pot of tea"), closes: true)),
         SignedIn(Button("TAKE INVITATIONS AND GIFTS", Social.checkAndroidInvites)),
@@ -117,6 +120,12 @@ static class PracticeEntries
     static void Leave(bool signedOut) => Console.OnXboxLiveUserSigndOutOrGamerTagChangedEventHandler(signedOut, !signedOut, signedOut ? null : "Other");
 
     static void SendToAll(string data) => Practice.Friends.SendToAll(data, count => Say($"{count} friends got it"));
+
+    static void WriteToOne()
+    {
+        var game = Phone.fbGenerateShareInGameDialogOpts();
+        Phone.shareWithMessages(game["link"], game["name"], game["caption"], game["description"], game["picture"]);
+    }
 
     static string Quest() => Json.Write(new List<object?>
     {

@@ -20,7 +20,8 @@ static class FirstBattleScript
     public const int LastLine = 13;
 
     // From the middle of the screen
-    static readonly Vector2 usual = new(0, 30), overTheField = new(0, 160), overTheCaptain = new(0, 210);
+    static readonly Vector2 usual = new(0, 30), overTheField = new(0, 160), overTheCaptain = new(0, 210),
+        overTheirLights = new(0, 265), overOurLights = new(0, -170);
 
     public static Queue<Step> Write(TutorialTool tool, bool hasCaptain)
     {
@@ -51,13 +52,15 @@ static class FirstBattleScript
             {
                 InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
             }),
-            Tell(Shadow.Vignette, Ask(7, "Show how to drag cards", 7, Jane_Attention, cards.AskToDrag, cards.AskToDragCompleted) with
+            // The cards lie at the edge, which a vignette would darken.
+            Tell(Shadow.None, Ask(7, "Show how to drag cards", 7, Jane_Attention, cards.AskToDrag, cards.AskToDragCompleted) with
             {
                 DialogAnchoredPosition = overTheField,
                 ShowBack = true,
             }),
             Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, fight, Jane_Nodding, lights.HighlightWatchlights) with
             {
+                DialogAnchoredPosition = overOurLights,
                 ShowBack = true,
             }),
         ];
@@ -70,9 +73,10 @@ static class FirstBattleScript
                     {
                         InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
                     }),
-                Tell(Shadow.Vignette, Ask(11, "Show how to drag hero", 23, Jane_Attention, captain.AskToMove, captain.AskToMoveCompleted) with
+                // So does the Pennant.
+                Tell(Shadow.None, Ask(11, "Show how to drag hero", 23, Jane_Attention, captain.AskToMove, captain.AskToMoveCompleted) with
                 {
-                    DialogAnchoredPosition = overTheCaptain,
+                    DialogAnchoredPosition = overTheirLights,
                     ShowBack = true,
                 }),
                 Stop(Shadow.Solid, Ask(12, "Use hero ability", 24, Jane_EyeBlink, captain.AskForTrick, captain.AskForTrickCompleted) with

@@ -40,7 +40,16 @@ public sealed class UIFormTutorial : UIFormInvariantContent
     public UIMarkersControllerWidget MarkersController => Contents.Get<UIMarkersControllerWidget>()!;
 
     /// <summary>Shows where to drag a card.</summary>
-    public UIHandPointerMarkerWidget HandPointerMarkerWidget => Contents.Get<UIHandPointerMarkerWidget>()!;
+    public UIHandPointerMarkerWidget HandPointerMarkerWidget
+    {
+        get
+        {
+            var hand = Contents.Get<UIHandPointerMarkerWidget>()!;
+            // Its way may lead behind Marigold's words, which have to stay readable.
+            hand.Object.SiblingIndex = 0;
+            return hand;
+        }
+    }
 
     // Steps
 

@@ -24,7 +24,6 @@ static class Hint
             Message = message,
             DialogAlignment = alignment,
             DialogAnchoredPosition = place,
-            ShowBack = true,
         };
 
     /// <summary>One that only points.</summary>

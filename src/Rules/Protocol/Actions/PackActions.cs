@@ -19,8 +19,8 @@ public sealed class VorrakClickOnHarvesterPackAction(RulesContext rules, string 
     protected override int Price => ResourceDiff("redmin", dry: true) == 0 ? 0 : RedminsNeeded;
     protected override int Item => int.TryParse(packId, out var code) ? code : Rules.Model.GetFromOurWorldNoDry("vx_packs", packId, "pack_code");
 
-    /// <summary>The crate that the last dry run has opened; 0 for none.</summary>
-    public int OpenedPackCode => VorrakOpenPackAction.OpenedPackCode(DryChanges);
+    /// <summary>The crate that it has opened, or would have in its dry run; 0 for none.</summary>
+    public int OpenedPackCode => VorrakOpenPackAction.OpenedPackCode(Changes ?? DryChanges);
 }
 
 /// <summary>Asks the rules what a crate holds at the least. They leave it under "result".</summary>

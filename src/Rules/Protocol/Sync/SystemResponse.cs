@@ -37,6 +37,10 @@ public partial class SyncData
         public int squad_id;
         public PopupParameters[]? popups;
         public bool global_chat_banned;
+
+        /// <summary>Seconds until the player may write to everybody again.</summary>
+        public int global_chat_rest;
+
         public string? social_name;
         public string? profile_pic_url;
         public string? name_suggestion;

@@ -37,7 +37,7 @@ sealed class OthersPapersShot : OwnPapersShot
     }
 }
 
-/// <summary>The post: a letter from Marigold, a morning's Glints, and what the squad writes.</summary>
+/// <summary>The post: the Hamper's letter, one from Marigold, a morning's Glints, and what the squad writes.</summary>
 class PostShot : OwnPapersShot
 {
     public override string Name => "screen-post";
@@ -52,6 +52,11 @@ class PostShot : OwnPapersShot
 
     protected virtual IEnumerable<JsonMap> Letters()
     {
+        var model = LibModel.Instance;
+        model.Set("quests", $"{InboxOffers.SPECIAL_ROZURAV_QUEST_ID}", "status", 1);
+        model.Set("user", "special_redmin", "special_redmin_end_at", RulesContext.Client.ServerTimeSec + 200000);
+        model.Commit(clear: true, saveChangesToApply: false);
+        model.Inbox.CheckAndAddSpecialRedminMessageToInbox();
         yield return new() { ["action_id"] = 1, ["inbox_params"] = RulesContext.Client.Config.Value<JsonMap>("letters", "1") };
         yield return new()
         {

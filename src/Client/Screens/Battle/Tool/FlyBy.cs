@@ -26,8 +26,7 @@ sealed class FlyBy(VorrakMapView battle)
         IEnumerator<Wait?> Steps()
         {
             yield return Wait.Real(seconds);
-            CinematicaFadeTimescaleEvent.NoSlowMoOneTime = true;
-            Take(GlobalConstants.flyby_prefab_path);
+            Take(GlobalConstants.flyby_prefab_path, isSlow: false);
         }
     }
 
@@ -90,9 +89,10 @@ sealed class FlyBy(VorrakMapView battle)
         flight = null;
     }
 
-    void Take(string code)
+    void Take(string code, bool isSlow = true)
     {
         Disable();
+        CinematicaFadeTimescaleEvent.NoSlowMoOneTime = !isSlow;
         flight = Pool.request_object(code);
     }
 

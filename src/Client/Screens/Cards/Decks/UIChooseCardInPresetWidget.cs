@@ -10,7 +10,7 @@ public sealed class UIChooseCardInPresetWidget : DeckCardsPopupContent
     public Action<UICardToChangeItemWidget>? OnItemChosenEvent;
 
     protected override string Heading => GlobalConstants.FormSquadsConstants.DonateWidgetTitle;
-    protected override string PartsHeading => "";
+    protected override string PartsHeading => GlobalConstants.FormPackInfoConstants.HeroicCardsLabel;
 
     public void ShowAllCardsClicked() => ShowAllCardsEvent?.Invoke();
 

@@ -50,7 +50,7 @@ public sealed class UIDeckContentWidget : UIDeckBase
         replaceCardController?.Refresh(data);
         if (startLinesFromShipAnimations)
             LowerLines();
-        AllCardsTopCounter.SetValue(PresetManager.Instance.GetNewCardsCount());
+        AllCardsTopCounter.SetValue(PresetManager.Instance.GetNewCardsCount(withParts: false));
     }
 
     /// <summary>Shows all cards that can be chosen.</summary>

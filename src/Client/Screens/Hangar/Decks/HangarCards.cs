@@ -10,7 +10,7 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
     /// <summary>Opens the page of a card of the deck.</summary>
     public void OpenCardInfo(UICardItemWidget place)
     {
-        if (!screen.IsOpen || place.Data is not { } card)
+        if (!screen.DeckIsAtHand || place.Data is not { } card)
             return;
         screen.ActivateDeck();
         screen.Open(new CardInfoTool(screen.View, card.Code, RulesContext.Client.Cards.GetCardLevelFromOurWorld(card.Code),
@@ -29,7 +29,7 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
     /// <summary>Lets the player choose a card for a place of the deck.</summary>
     public void ChooseCardFor(UICardItemWidget place)
     {
-        if (!screen.IsOpen || place.Data is not { } leaves)
+        if (!screen.DeckIsAtHand || place.Data is not { } leaves)
             return;
         screen.ActivateDeck();
         screen.Flights?.StopChooseLogicAndClearData();
@@ -40,7 +40,7 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
     /// <summary>Lets the player look through all cards, and put some into the deck.</summary>
     public void ShowAll()
     {
-        if (!screen.IsOpen)
+        if (!screen.DeckIsAtHand)
             return;
         screen.ActivateDeck();
         screen.Flights?.StopChooseLogicAndClearData();

@@ -87,7 +87,7 @@ public sealed class UICardsDeckWidget : UIDeckBase
         data.FirstLayoutTopLeftCounterValue = Texts.CardsPresetText;
         CardsFoundCounter.text = DeckControlData.GetCardsFoundStringValue();
         CardsLayout.RefreshBase(data);
-        AllCardsTopCounter.SetValue(PresetManager.Instance.GetNewCardsCount());
+        AllCardsTopCounter.SetValue(PresetManager.Instance.GetNewCardsCount(withParts: false));
     }
 
     /// <summary>Shows one card anew, wherever the deck has it.</summary>

@@ -12,6 +12,9 @@ public sealed class UIFormHeroHangarDisplay : UIForm
 
     static readonly int descriptionTrigger = Animator.Id("Description"), changeTrigger = Animator.Id("Change"), hideTrigger = Animator.Id("Hide");
 
+    /// <summary>Which face goes when it is hidden.</summary>
+    static readonly int shownFace = Animator.Id("Face");
+
     public readonly UIAction OnApplyButtonClickedEvent = new();
     public readonly UIAction OnCancelButtonClickedEvent = new();
 
@@ -135,6 +138,8 @@ public sealed class UIFormHeroHangarDisplay : UIForm
             return;
         foreach (var trigger in (int[])[descriptionTrigger, changeTrigger, hideTrigger])
             StatesAnimatorController.ClearTrigger(trigger);
+        if (to != FormState.Hidden)
+            StatesAnimatorController.Set(shownFace, (int)to);
         StatesAnimatorController.Fire(to switch
         {
             FormState.ChangeCard => changeTrigger,

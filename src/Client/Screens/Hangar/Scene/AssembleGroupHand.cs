@@ -23,6 +23,9 @@ public sealed class AssembleGroupHand : AssembleGroupBase
     public string CameraShakeSound = "Hangar_cameraShake";
     public VfxInstfntiateProperties HangarWeldingFX = new();
 
+    /// <summary>Hides how one hand becomes another.</summary>
+    public VfxInstfntiateProperties HandChangeFX = new();
+
     /// <summary>Clips say by these how far both have gone from their place of rest, 0, to the shoulder, 1.</summary>
     public float AssembleArmPositionLerpValue_fromCurve = AtRest, WeldingArmPositionLerpValue_fromCurve = AtRest;
 

@@ -192,7 +192,12 @@ public sealed class HangarViewController : Component
 
     public void ChangeTorso(string template) => hero.ChangeTorso(template);
 
-    public void ChangeHand(HAND_TYPE_ENUM in_handType, string template) => hero.ChangeHand(in_handType, template);
+    public void ChangeHand(HAND_TYPE_ENUM in_handType, string template)
+    {
+        if (template != hero.HandName(in_handType))
+            (in_handType == HAND_TYPE_ENUM.LEFT ? AssembleL : AssembleR).HandChangeFX.CreateVFX();
+        hero.ChangeHand(in_handType, template);
+    }
 
     /// <summary>Shows what another part would look like.</summary>
     public void ChangeGhostPart(int cardCode)

@@ -268,6 +268,8 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
             return false;
         }
         levelUp = overlay;
+        // The player's own label would shine through the night.
+        BblController.Object.Active = false;
         overlay.OnFadeoutAnnimationCompliteCallback += OnLvlUpArenaScreenAnimationComplite;
         overlay.Show(island, BubbleArenaDescList[ProgressElementIndex].Name, Camera, ArenaLvlUpScreenArenaFaceTransform);
         return true;
@@ -276,6 +278,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
     void OnLvlUpArenaScreenAnimationComplite()
     {
         ReleaseLvlUpArenaScreen();
+        BblController.Object.Active = true;
         OnChangeAnimationState(ANIMATION_STATE_ENUM.PROGRESS_RISING);
     }
 

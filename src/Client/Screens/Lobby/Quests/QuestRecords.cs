@@ -106,8 +106,10 @@ static class QuestRecords
             if (claim.GetChange("user", "stats", name, dry: true) is { } change)
                 quest.reward[name] = change.Value - change.OldValue;
         var hasResource = quest.reward.Count > 0;
-        if (claim.GetChange("user", "stats", Miles, dry: true) is { } miles)
-            quest.reward[Miles] = miles.Value - miles.OldValue + MilesOfLevels(claim.GetChange("user", "stats", "level", dry: true));
+        // Whoever ends a level with as many as he began with has still gained a whole level.
+        var (miles, level) = (claim.GetChange("user", "stats", Miles, dry: true), claim.GetChange("user", "stats", "level", dry: true));
+        if (miles != null || level != null)
+            quest.reward[Miles] = (miles?.Value ?? 0) - (miles?.OldValue ?? 0) + MilesOfLevels(level);
         if (!hasResource)
             quest.reward[quest.reward_res_if_no_changes] = 0;
     }

@@ -49,7 +49,11 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
 
     public void OnTargetIconClick() => InvokeUIAction(OnTargetIconClickedEvent, this);
 
-    public void EnableClaimButton() => SetClaimButton(usable: true);
+    public void EnableClaimButton()
+    {
+        OfferClaim(true);
+        SetClaimButton(usable: true);
+    }
 
     public void DisableClaimButton() => SetClaimButton(usable: false);
 
@@ -132,8 +136,8 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
         UnitsCounter.text = $"x{goal.GoalCount}";
         RewardText.text = ClaimButton.Text = goal.Reward is { } reward ? $"{reward.Value} <sprite name={reward.Type}>" : "";
         CompletedText.Object.Active = false;
-        RewardText.Object.Active = !goal.IsCompleted();
-        ClaimButton.SetActive(goal.IsCompleted());
+        // Steps are celebrated one after the other. Until its turn comes, one only says what it will pay.
+        OfferClaim(goal.IsCompleted() && !data.DisableClaimButton);
         SetClaimButton(usable: !data.DisableClaimButton);
 
         card.Show(GetCardIconCode(feat.ActorCode), cost: false);
@@ -150,6 +154,12 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
             (dark_stars[i].Active, light_stars[i].Active) = (i < goals.Count, i <= lit);
             anim_stars[i].Object.Active = false;
         }
+    }
+
+    void OfferClaim(bool offer)
+    {
+        RewardText.Object.Active = !offer;
+        ClaimButton.SetActive(offer);
     }
 
     void SetClaimButton(bool usable)

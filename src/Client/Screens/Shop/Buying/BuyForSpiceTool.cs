@@ -114,9 +114,9 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             UpdateMessageBox(box);
     }
 
-    public override void AfterBuyRedmin(bool success, string error, string user_error_code)
+    public override void AfterBuyRedmin(bool success, string error, string user_error_code, Changes? credited)
     {
-        base.AfterBuyRedmin(success, error, user_error_code);
+        base.AfterBuyRedmin(success, error, user_error_code, credited);
         barHold.End();
         hasFailed = !success;
         if (!success)
@@ -270,6 +270,11 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             return;
         offer.RefreshBase(shop);
         Subscribe(offer.OnItemClicked, chosen);
+        // Where a bundle costs no more than just what is missing, nobody is asked to buy that.
+        var isDear = Array.Exists(offer.Items, bundle => bundle.Object.Active && bundle.Data!.Cost.Value <= question!.Glints);
+        offer.JustMissing?.Object.Active = !isDear;
+        if (isDear)
+            box.ButtonsMode = Box.ButtonsSetup.Close;
     }
 
     /// <summary>Buys a pack in the store. What the player wanted it for waits until they ask again.</summary>

@@ -11,8 +11,8 @@ public static class BuyRedminHelper
     /// <summary>A purchase has begun.</summary>
     public static Action? BeforePurchaseEvent;
 
-    /// <summary>The store has answered: whether it worked, what went wrong, and a code that the player's language knows.</summary>
-    public static Action<bool, string, string>? AfterPurchaseEvent;
+    /// <summary>It is over: whether it worked, what went wrong, a code that the player's language knows, and what the player has got.</summary>
+    public static Action<bool, string, string, Changes?>? AfterPurchaseEvent;
 
     /// <summary>A purchase was refused before it began.</summary>
     public static Action? ErrorPurchaseEvent;
@@ -47,8 +47,7 @@ public static class BuyRedminHelper
     {
         var code = CurrentObjectCode;
         CurrentObjectCode = Nothing;
-        // Screens let the goods fly first: the bar counts them when they land.
-        AfterPurchaseEvent?.Invoke(success, error, user_error_code ?? "");
+        Changes? credited = null;
         if (!success)
         {
             wzLog.Warn(nameof(BuyRedminHelper), "Error purchasing item");
@@ -56,11 +55,16 @@ public static class BuyRedminHelper
         }
         else if (transaction == null)
             wzLog.Error(nameof(BuyRedminHelper), $"Transaction is null! error: {error}, user_error_code: {user_error_code}, _current_object_code: {code}");
-        else
-            Credit(code, transaction);
+        else if ((credited = Credit(code, transaction)) == null)
+            // What was really paid waits in the store, and is credited as soon as it can be.
+            user_error_code = transaction.type == PurchaseTransactionType.DUMMY ? "test_store_offer_ended" : "store_pending";
+        AfterPurchaseEvent?.Invoke(credited != null, error, user_error_code ?? "", credited);
+        // When the screen that asked has gone, nothing flies.
+        App.get.GetCurrentMapView()?.ResourcesTool?.CatchUp();
     }
 
-    static void Credit(int code, PurchaseTransaction transaction)
+    /// <summary>Returns what the player has got; null when it was nothing.</summary>
+    static Changes? Credit(int code, PurchaseTransaction transaction)
     {
         wzLog.Internal(nameof(BuyRedminHelper), $"Creating purchase transaction with transaction_data type: {transaction.type}");
         // A store may also answer long after the game has given up.
@@ -69,15 +73,15 @@ public static class BuyRedminHelper
         if (code < 1)
         {
             wzLog.Error(nameof(BuyRedminHelper), $"Can't process with unknown product code: {code} for transaction code: {transaction.store_object_code}");
-            return;
+            return null;
         }
+        // Screens let it fly to the bar, which counts it when it lands.
         using (BarHold.Now())
         {
-            Payments.get.onItemPurchased(code, transaction);
+            var purchase = Payments.get.onItemPurchased(code, transaction);
             LibProcessor.Instance.ProcessRequests(true);
+            return purchase?.Changes;
         }
-        // When the screen that asked has gone, nothing flies.
-        App.get.GetCurrentMapView()?.ResourcesTool?.CatchUp();
     }
 
     /// <summary>The store's product that the item stands for; null for none.</summary>

@@ -12,7 +12,7 @@ static class PromptOffers
         shopData.redmins.RemoveAll(pack => pack.Amount < notEnoughRedminsAmount);
     }
 
-    /// <summary>Bundles that hold more than is missing.</summary>
+    /// <summary>Bundles that cover what is missing.</summary>
     public static void RemoveNotActualMineralsItemsCalcBenefitPercents(ShopData shopData, int notEnoughMineralsAmount)
     {
         ShopBundles.AddShopMinerals(shopData);
@@ -35,7 +35,7 @@ static class PromptOffers
     {
         if (missing == 0 || price == 0)
             return;
-        bundles.RemoveAll(bundle => bundle.Amount <= missing);
+        bundles.RemoveAll(bundle => bundle.Amount < missing);
         foreach (var bundle in bundles)
             bundle.PlusPercentsAmount = worth(bundle) - 100;
     }

@@ -38,7 +38,8 @@ public abstract class PurchasingTool(MapView? view) : ToolBase(view)
     }
 
     /// <param name="user_error_code">A text's key; without one, or without such a text, the player reads the general one.</param>
-    public virtual void AfterBuyRedmin(bool success, string error, string user_error_code)
+    /// <param name="credited">What the player has got for it; null when it was nothing.</param>
+    public virtual void AfterBuyRedmin(bool success, string error, string user_error_code, Changes? credited)
     {
         isRunning = false;
         UnsubscribeBuyRedmin();

@@ -8,6 +8,9 @@ public abstract class UIBundlesWidget : UIScrollItem<ShopData>
 
     public UIRenderer3D AvatarRenderer = null!;
 
+    /// <summary>Leads from the bundles to the prompt's own button, where that sells just what is missing.</summary>
+    public WzText? JustMissing;
+
     /// <summary>One of these bundles was chosen.</summary>
     public readonly UIAction<UIBundleWidget> OnItemClicked = new();
 

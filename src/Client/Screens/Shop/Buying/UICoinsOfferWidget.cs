@@ -1,6 +1,6 @@
 namespace Vorrak;
 
-/// <summary>Bundles of Cogs that hold more than is missing.</summary>
+/// <summary>Bundles of Cogs that cover what is missing.</summary>
 public sealed class UICoinsOfferWidget : UIBundlesWidget
 {
     protected override List<ArenaShopData> BundlesOf(ShopData shop) => shop.coins;

@@ -70,15 +70,15 @@ public sealed class ArenaBuyTechTool : ToolBase
             }
             return;
         }
-        var isNew = !Rules.Cards.CardIsFoundCurrentWorld(techCode);
-        this.ExecuteActionWithChecksAndPrompts(new VorrakBuyTechAction(Rules, techCode, count), _ =>
+        var purchase = new VorrakBuyTechAction(Rules, techCode, count);
+        this.ExecuteActionWithChecksAndPrompts(purchase, _ =>
         {
             if (!form.Alive())
                 return;
             if (Left > 0)
                 ShowCounters(form);
             // What is paid for is counted when it has been seen.
-            if (!CardPresentation.Show(this, techCode, count, isNew, form.GetCardDiscoveredPosition(), GoOnAfterPresentation))
+            if (!CardPresentation.Show(this, techCode, purchase, form.GetCardDiscoveredPosition(), GoOnAfterPresentation))
                 form.PlayBuyCardsAnimation(count);
         });
 

@@ -307,41 +307,24 @@ public sealed class ArenaPackInfoTool : ToolBase
     void Buy(UIFormPackInfo form)
     {
         var action = new VorrakBuyPackAction(Rules, packId!);
-        var bought = Preview(action);
         barHold.Begin();
         this.ExecuteBuyPackFromShopWithPrompt(action, _ =>
         {
-            HoldBar(bought);
-            MapView.SendActions(true);
-            if (bought == null)
+            if (!Reveal(form, action))
                 Destroy();
-            else
-                Reveal(form, bought);
         }, actionFailedCallback: () => HoldBar(null));
-    }
-
-    // What comes out does not depend on the purse, and the player may buy in the prompt what is missing.
-    static void PretendToOwn(CostValueType missing, ActionBase action)
-    {
-        var (model, name) = (Rules.Model, missing.Type.ToString());
-        try
-        {
-            model.DrySet("user", "stats", name, model.Get("user", "stats", name) + missing.Value);
-            action.TryOut();
-        }
-        finally
-        {
-            model.DryCommit(clear: true);
-        }
     }
 
     void HaulUp(UIFormPackInfo form)
     {
         var action = Click();
-        var opened = Preview(action);
-        if (!ExecuteAction(action, showMessage: true))
-            return;
-        if (TakeOut(form, action, opened))
+        using (BarHold.Now())
+        {
+            if (!ExecuteAction(action, showMessage: true))
+                return;
+            MapView.SendActions(true);
+        }
+        if (TakeOut(form, action))
             return;
         var mode = Packs.Instance.GetPackOpenMode(packId!);
         if (mode == openMode)
@@ -355,45 +338,37 @@ public sealed class ArenaPackInfoTool : ToolBase
     void OpenOnWinch(UIFormPackInfo form)
     {
         var action = Click();
-        var opened = Preview(action);
         barHold.Begin();
         this.ExecuteActionWithChecksAndPrompts(action, _ =>
         {
-            if (!TakeOut(form, action, opened))
+            if (!TakeOut(form, action))
                 Destroy();
         }, actionFailedCallback: () => HoldBar(null));
     }
 
-    /// <summary>Shows what came out; false when nothing did.</summary>
-    bool TakeOut(UIFormPackInfo form, VorrakClickOnHarvesterPackAction action, PackContentData? opened)
+    bool TakeOut(UIFormPackInfo form, VorrakClickOnHarvesterPackAction action)
     {
-        HoldBar(opened);
-        MapView.SendActions(true);
-        if (opened == null)
+        if (!Reveal(form, action))
             return false;
         form.SetupTitle(Packs.Instance.GetPackName(action.OpenedPackCode, withArena: true));
-        Reveal(form, opened);
         return true;
     }
 
-    void Reveal(UIFormPackInfo form, PackContentData opened)
+    /// <summary>Shows what the command has brought; false when it was nothing.</summary>
+    bool Reveal(UIFormPackInfo form, ActionBase opening)
     {
+        var opened = PackContentData.GetPackContentData(Rules, opening.Changes);
+        HoldBar(opened);
+        if (opened == null)
+            return false;
         this.DestroyTutorialBuilderTool();
         content = opened;
         form.ContentType = contentType = UIFormPackInfo.ContentMode.PackContent;
         form.UpdatePackContentDeck(opened);
+        return true;
     }
 
     VorrakClickOnHarvesterPackAction Click() => new(Rules, packId!);
-
-    /// <summary>What would come out now; null when nothing would.</summary>
-    internal static PackContentData? Preview(ActionBase action)
-    {
-        action.TryOut();
-        if (action.GetInsufficientResource() is { } missing)
-            PretendToOwn(missing, action);
-        return PackContentData.GetPackContentData(Rules, action.DryChanges);
-    }
 
     // What flies into the bar is not to be counted there before.
     void HoldBar(PackContentData? opened)

@@ -8,10 +8,15 @@ public sealed class UIArenaPackAtLeastItem : Component
     public WzText XCounter = null!, RarityCounter = null!;
     public Image CardImage = null!;
 
+    /// <summary>Such as "2 rare", which fits cards and the Captain's parts.</summary>
+    public static string Describe(int count, RarityType rarity) => L10N.GetPluralized(TextOf(rarity), $"{count}");
+
     public void Setup(int count, RarityType rarity)
     {
-        XCounter.text = L10N.Format(GlobalConstants.DialogStrings.XCountFormat, [L10N.ToDigitNumber(count)]);
-        RarityCounter.text = L10N.GetLocalizedEnumTypeValueRarityType(rarity);
+        XCounter.text = L10N.ToDigitNumber(count);
+        RarityCounter.text = L10N.GetPluralizedWithoutDigitalValue(TextOf(rarity), $"{count}");
         CardImage.Sprite = Sprite.Named(GlobalConstants.FormPackInfoConstants.GetCardIconSetIdByRarity(rarity));
     }
+
+    static string TextOf(RarityType rarity) => L10N.GetLocalizedL10NInfo($"count_{rarity}".ToLowerInvariant());
 }

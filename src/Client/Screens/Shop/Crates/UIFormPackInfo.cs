@@ -161,8 +161,10 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public void SetupCrystals(int min, int max)
     {
         CrystalsGroup.Active = max > 0;
-        CrystalsCounter.text = min == max ? L10N.ToDigitNumber(min) : $"{L10N.ToDigitNumber(min)} - {L10N.ToDigitNumber(max)}";
+        CrystalsCounter.text = Range(min, max);
     }
+
+    internal static string Range(int min, int max) => min == max ? L10N.ToDigitNumber(min) : $"{L10N.ToDigitNumber(min)} - {L10N.ToDigitNumber(max)}";
 
     public void SetupCards(int count) => CardsCounter.text = L10N.Format(GlobalConstants.DialogStrings.XCountFormat, [L10N.ToDigitNumber(count)]);
 
@@ -366,11 +368,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         if (isShown)
             reveal.Advance(speed);
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
     }
 
     /// <summary>Everything has come out.</summary>

@@ -1,3 +1,5 @@
+using Words = Vantorel.GlobalConstants.FormPackInfoConstants;
+
 namespace Vorrak;
 
 /// <summary>Shows crates as they stand in the shop.</summary>
@@ -15,5 +17,18 @@ static class ShopCrates
         if (turn is { } seen)
             crate?.GetAbove<RotateObjectForUI>()?.Object.LocalRotation = seen;
         return crate != null;
+    }
+
+    /// <summary>What is in it at the least, a line for each sort of thing.</summary>
+    public static string Describe(int packCode)
+    {
+        if (Packs.Instance.GetPackDataByCode(packCode) is not { } facts)
+            return "";
+        var cards = ArenaShopData.IsHeroPack(packCode) ? Words.HeroicCardsLabel : Words.CardsLabel;
+        List<string> lines = [L10N.Format(GlobalConstants.DialogStrings.NewCardXCountFormat, [cards, L10N.ToDigitNumber(facts.TechsCount)])];
+        lines.AddRange(facts.Rewards.Select(static reward => UIArenaPackAtLeastItem.Describe(reward.Count, reward.Rarity)));
+        if (facts.MaxMinerals > 0)
+            lines.Add($"{UIFormPackInfo.Range(facts.MinMinerals, facts.MaxMinerals)} <sprite name=minerals>");
+        return string.Join('\n', lines);
     }
 }

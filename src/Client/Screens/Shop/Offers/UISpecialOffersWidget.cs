@@ -11,6 +11,9 @@ public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
 
     public WzText TypeName = null!, ItemName = null!, MultiplyText = null!;
     public WzText RedminCounter = null!, MineralsCounter = null!, PackName = null!;
+
+    /// <summary>What is in a crate that is all there is for the price.</summary>
+    public WzText Inside = null!;
     public SceneObject packLayout = null!, mineralsLayout = null!, redminLayout = null!;
     public UIRenderer3D renderer = null!;
     public Image SkinIcon = null!;
@@ -54,9 +57,14 @@ public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
         ShowAmount(mineralsLayout, MineralsCounter, OfferType.vorrak_minerals, Texts.MineralsCounterText, "amount");
         ShopBundles.ShowOutfit(SkinIcon, data.SkinId);
         packLayout.Active = data.offer_items.TryGetValue(OfferType.vorrak_packs, out var crate);
+        var isAlone = packLayout.Active && data.offer_items.Count == 1;
+        Inside.Object.Active = isAlone;
         if (!packLayout.Active)
             return;
-        PackName.text = Packs.Instance.GetPackName(crate, withArena: false);
+        // Alone it goes by the name of the offer.
+        PackName.text = isAlone ? "" : Packs.Instance.GetPackName(crate, withArena: false);
+        if (isAlone)
+            Inside.text = ShopCrates.Describe(crate);
         ShopCrates.Show(renderer, crate);
 
         void ShowAmount(SceneObject layout, WzText counter, OfferType type, string format, string amount)

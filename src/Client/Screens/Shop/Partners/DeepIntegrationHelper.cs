@@ -3,7 +3,6 @@ using System.Text.Json;
 namespace Vantorel;
 
 /// <summary>Knows what the player has reached in partner games. It asks the server until it has an answer.</summary>
-[Given]
 public sealed class DeepIntegrationHelper : MonoSingleton<DeepIntegrationHelper>
 {
     const float RECONNECT_WAITING_TIME = 60;

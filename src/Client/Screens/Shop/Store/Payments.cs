@@ -87,19 +87,24 @@ public sealed class Payments : MonoSingleton<Payments>
     }
 
     /// <summary>Has the server credit what the store has sold.</summary>
-    public void onItemPurchased(int code, PurchaseTransaction transaction)
+    /// <returns>The command, which tells what it has brought once it is through; null when the rules refuse it.</returns>
+    public VorrakBuyRedminAction? onItemPurchased(int code, PurchaseTransaction transaction)
     {
         wzLog.Info(this, $"onItemPurchased for code: {code}");
         if (Sold(code) is not { } item)
-            return;
+            return null;
         var action = new VorrakBuyRedminAction(Rules, code, transaction.ToMap());
-        action.TryOut();
-        action.Enqueue();
+        if (!action.ExecuteAction(showMessage: false))
+        {
+            wzLog.Warn(this, $"{code} can't be credited: {action.Result}");
+            return null;
+        }
         StatUtils.get.inAppPaymentEnded(ProductOf(item));
         StatUtils.get.inAppPayment("spice", item.Get("Cost", 0));
         StatUtils.get.statEarnVirtualCurrency("redmin", action.ResourceDiff("redmin", dry: true));
         if (action.ResourceDiff("minerals", dry: true) - action.ResourceDiff("minerals_from_packs", dry: true) is > 0 and var minerals)
             StatUtils.get.statEarnVirtualCurrency("minerals", minerals);
+        return action;
     }
 
     /// <summary>The server has credited these purchases.</summary>

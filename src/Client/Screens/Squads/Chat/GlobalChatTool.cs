@@ -33,7 +33,5 @@ public sealed class GlobalChatTool : ToolBase
         lines.Listen();
         Subscribe(Room.OnNewChatMessageEvent, lines.OnNewChatMessageEventHandler);
         Subscribe(Room.OnHistoryLoadedEvent, lines.ShowHistory);
-        // A refusal can be the one after which the player has to rest.
-        Subscribe(Room.OnMessageRefusedEvent, _ => Panel?.ControlIsBanned());
     }
 }

@@ -49,7 +49,11 @@ public sealed class SquadControlTool : SquadPageTool
     void Follow(UISquadControlContentWidget panel, ChatMessageActions actions)
     {
         Subscribe(panel.ReplayClickedEvent, actions.PlayReplay);
-        Subscribe(panel.ReplayInfoClickedEvent, row => actions.ShowReplayInfo(row.ChatMessage!, row.Part<ChatReplayPart>()!.ReplayInfoButton.rectTransform));
+        Subscribe(panel.ReplayInfoClickedEvent, row =>
+        {
+            var replay = row.Part<ChatReplayPart>()!;
+            actions.ShowReplayInfo(row.ChatMessage!, replay.AboveInfo, replay.BelowInfo);
+        });
         Subscribe(panel.OnChatWidgetLeftProfileEvent, row => actions.ShowSenderMenu(row.ChatMessage!, row.Part<ChatReplayPart>()!.Left.Popup));
         Subscribe(panel.OnChatWidgetRightProfileEvent, row => actions.ShowOpponentMenu(row.ChatMessage!, row.Part<ChatReplayPart>()!.Right.Popup));
         Subscribe(panel.OnChatWidgetFriendlyBattleClickedEvent, row => actions.EnterFriendlyBattle(row.ChatMessage!));

@@ -5,10 +5,10 @@ namespace Vantorel;
 /// <summary>A line over the sky: who, then what. It grows pale towards the top of the list.</summary>
 public sealed class UIChatDisplayWidget : UIScrollItem<ChatRow>
 {
-    const float FadeOutYRangeFromTop = 60, FadeOutMinScale = 0.8f;
+    const float FadeOutYRangeFromTop = 20, FadeOutMinScale = 0.8f;
 
-    // Pure red can't be read on the night behind these lines.
-    const string SkippersName = "<color=#FF8A70FF>{0}</color>";
+    // Pure red, green and blue can't be read on the night behind these lines.
+    const string Red = "<color=#FF8A70FF>{0}</color>", Green = "<color=#7BE495FF>{0}</color>", Blue = "<color=#8FC7FFFF>{0}</color>";
 
     public WzText MessageText = null!;
     public CanvasGroup AlphaGroup = null!;
@@ -37,15 +37,21 @@ public sealed class UIChatDisplayWidget : UIScrollItem<ChatRow>
         AlphaGroup.Object.LocalScale = new(Math.Clamp(alpha + FadeOutMinScale, FadeOutMinScale, 1));
     }
 
-    static string Sender(SyncData.ChatMessage message)
+    static string Sender(SyncData.ChatMessage message) =>
+        string.Format(ColourOf(message), WzText.AsTyped(message.GetDisplayUserName(Rules)));
+
+    static string ColourOf(SyncData.ChatMessage message)
     {
+        if (message.type == ChatMessageMode.GlobalChatMessage)
+            return message.sender_squad_name is { Length: > 0 } squad && squad == Rules.Model.Squad.OurSquadBasicInfo?.name ? Green : "{0}";
         var role = (SquadMemberRole)message.sender_squad_role;
-        var colours = message.type == ChatMessageMode.GlobalChatMessage
-            ? GlobalConstants.GetGlobalChatSquadNameColorTagFormatStr(message.sender_squad_name is { Length: > 0 } squad
-                && squad == Rules.Model.Squad.OurSquadBasicInfo?.name)
-            : SquadMembersHelper.IsCommander(role) ? SkippersName
-            : GlobalConstants.GetSquadNameColorTagFormatStr(role);
-        return string.Format(colours, WzText.AsTyped(message.GetDisplayUserName(Rules)));
+        return role switch
+        {
+            SquadMemberRole.commander => Red,
+            SquadMemberRole.major => Blue,
+            SquadMemberRole.sergeant => Green,
+            _ => GlobalConstants.GetSquadNameColorTagFormatStr(role),
+        };
     }
 
     static string CardOf(SyncData.ChatMessage asking) => int.TryParse(asking.message, out var code) ? L10N.GetCardName(StringUtils.TextForm(code), "") : "";

@@ -25,4 +25,12 @@ public sealed class UIGlobalChatContentWidget : UIChatBase
         base.OnEnabled();
         ControlIsBanned();
     }
+
+    // A rest begins with a refusal, and ends by itself.
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (BannedTextSprite.Object.Active != IsBanned())
+            ControlIsBanned();
+    }
 }

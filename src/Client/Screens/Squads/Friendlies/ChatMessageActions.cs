@@ -12,7 +12,7 @@ namespace Vantorel;
 /// <param name="refresh">Shows the chat's list anew.</param>
 public sealed class ChatMessageActions(ToolBase tab, Action refresh)
 {
-    const float DeckPivot = 0.22f, InfoPivot = 0.88f;
+    const float DeckPivot = 0.22f, InfoPivot = 0.95f;
 
     static readonly LibModel Model = LibModel.Instance;
 
@@ -84,8 +84,11 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
     }
 
     /// <summary>Shows in a bubble how the evening went, and with which decks.</summary>
-    public void ShowReplayInfo(SyncData.ChatMessage line, UIRect marker)
+    /// <param name="above">Where it points when it opens upwards.</param>
+    /// <param name="below">The same for downwards.</param>
+    public void ShowReplayInfo(SyncData.ChatMessage line, UIRect above, UIRect below)
     {
+        var opensDown = IsInUpperHalf(below);
         if (line.ShareReplayData is { } replay)
             tab.ShowUniversalPopup<UIBattleLogPopupWidget>(popup =>
             {
@@ -93,7 +96,7 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
                 tab.Subscribe(popup.OurProfileClickEvent, row => ShowMenu(row.OurData, row.Our.Popup, Arrow.left));
                 tab.Subscribe(popup.OpponentProfileClickEvent, row => ShowMenu(row.OpponentData, row.Opponent.Popup, Arrow.right));
                 popup.Log.RefreshBase(new ArenaBattleLogData { replay = replay, ShowButtons = false });
-            }, IsInUpperHalf(marker) ? Arrow.top : Arrow.bottom, marker, InfoPivot);
+            }, opensDown ? Arrow.top : Arrow.bottom, opensDown ? below : above, InfoPivot);
     }
 
     public void ShowSenderMenu(SyncData.ChatMessage line, UIRect marker)

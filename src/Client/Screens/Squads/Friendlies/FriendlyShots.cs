@@ -36,7 +36,7 @@ sealed class ReplayInfoShot : SquadChatShot
         {
             var shown = Scene.First<ChatReplayPart>()!;
             new ChatMessageActions(new Listener(), static () => { })
-                .ShowReplayInfo(shown.Object.GetAbove<UIChatMessageWidget>()!.ChatMessage!, shown.ReplayInfoButton.rectTransform);
+                .ShowReplayInfo(shown.Object.GetAbove<UIChatMessageWidget>()!.ChatMessage!, shown.AboveInfo, shown.BelowInfo);
         });
     }
 

@@ -20,6 +20,14 @@ public sealed class CreateSquadTool : SquadPageTool
 
     static RulesContext Rules => RulesContext.Client;
 
+    public override void Destroy(bool stopAllJobs = false)
+    {
+        // Whoever reads of the refusal types another name at once, and the new world closes the papers in the middle of it.
+        if (Refused != null)
+            GetForm<UIFormUniversal>()?.Contents.Get<UICreateSquadContentWidget>()?.WriteTo(Refused);
+        base.Destroy(stopAllJobs);
+    }
+
     void Create(UICreateSquadContentWidget papers, SyncData.SquadInfo squad)
     {
         if (squad.name!.Length < Rules.Config.Constants.squad_name_min_chars)

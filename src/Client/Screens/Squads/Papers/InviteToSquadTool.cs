@@ -37,6 +37,6 @@ public sealed class InviteToSquadTool : ToolBase
             AdditionalAfParams = new() { ["squad_id"] = squad.id, ["squad_name"] = squad.name, ["message"] = message },
             CreateSquadInvite = true,
         };
-        sharing.Begin(parameters, link => ShareHelper.InviteToSquad(link, message), done: () => Destroy());
+        sharing.Begin(parameters, link => ShareHelper.InviteToSquad(link, $"{squad.name}: {message}"), done: () => Destroy());
     }
 }

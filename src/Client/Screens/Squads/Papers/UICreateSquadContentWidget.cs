@@ -18,7 +18,7 @@ public sealed class UICreateSquadContentWidget : UIBase
     public SceneObject Content = null!, CreatingSquadText = null!;
     public UIBadgeWidget badge = null!;
     public InputProxy SquadNameInput = null!, SquadDescription = null!;
-    public WzText SquadViewDescription = null!, CurrentTypeText = null!, CurrentFameText = null!;
+    public WzText SquadViewName = null!, SquadViewDescription = null!, CurrentTypeText = null!, CurrentFameText = null!;
     public SceneObject SquadViewDescriptionContent = null!;
     public UISelectableItem CreateButton = null!, SaveButton = null!, EditBadgeButton = null!;
     public UIIconValueCostCounter CreateCostCounter = null!;
@@ -37,7 +37,6 @@ public sealed class UICreateSquadContentWidget : UIBase
     {
         Prepare(null, isReadOnly: false);
         OnBadgeStep(1);
-        SquadNameInput.Field.Interactable = true;
         SquadDescription.Message = draft?.description ?? "";
         if (draft != null)
         {
@@ -65,6 +64,10 @@ public sealed class UICreateSquadContentWidget : UIBase
 
     /// <summary>The squad could not be founded. Everything stands as it was written.</summary>
     public void ComeBack() => ShowCreating(false);
+
+    /// <summary>Notes the squad as it stands in the papers.</summary>
+    public void WriteTo(SyncData.SquadInfo squad) => (squad.badge, squad.name, squad.description, squad.type, squad.min_fame)
+        = (badge.Badge, SquadNameInput.Written, SquadDescription.Written, (int)_currentType, _currentFame);
 
     /// <summary>The badge was changed part by part.</summary>
     public void RedrawBadge() => ShowBadge(badge.Badge);
@@ -126,8 +129,12 @@ public sealed class UICreateSquadContentWidget : UIBase
         ShowCreating(false);
         CreateButton.SetActive(info == null);
         SaveButton.SetActive(false);
+        // A squad keeps its name for ever.
+        (SquadNameInput.Object.Active, SquadViewName.Object.Active) = (info == null, info != null);
         SquadDescription.Object.Active = !isReadOnly;
         SquadViewDescriptionContent.Active = isReadOnly;
+        // Between the buttons that change them they stand in the middle.
+        CurrentTypeText.alignment = CurrentFameText.alignment = isReadOnly ? TextAnchor.MiddleLeft : TextAnchor.MiddleCenter;
         // Who only reads sees no way to change anything.
         foreach (var button in ButtonsForDisabling.Append(EditBadgeButton))
         {
@@ -140,21 +147,17 @@ public sealed class UICreateSquadContentWidget : UIBase
             (_currentType, _currentFame) = ((SquadType)info.type, info.min_fame);
             ShowBadge(CopyOf(info.badge));
             SquadDescription.Message = info.description ?? "";
-            // A squad keeps its name for ever.
-            SquadNameInput.Message = info.name ?? "";
-            SquadNameInput.Field.Interactable = false;
+            SquadNameInput.Message = SquadViewName.text = info.name ?? "";
         }
         ShowDoor();
     }
 
-    SyncData.SquadInfo ComposeSquadInfo() => new()
+    SyncData.SquadInfo ComposeSquadInfo()
     {
-        badge = badge.Badge,
-        name = SquadNameInput.Message,
-        description = SquadDescription.Message,
-        type = (int)_currentType,
-        min_fame = _currentFame,
-    };
+        var squad = new SyncData.SquadInfo();
+        WriteTo(squad);
+        return squad;
+    }
 
     void ShowBadge(SyncData.Badge? shown) => badge.InitWithBadge(shown, LeagueHelper.GetShieldLeagueColors(_info?.GetLeagueLevel() ?? 0));
 

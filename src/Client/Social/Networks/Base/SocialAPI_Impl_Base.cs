@@ -119,7 +119,7 @@ public abstract class SocialAPI_Impl_Base : Component
 
     public bool canPresentMessageDlg() => shares.CanWriteMessages();
 
-    [Given] public void shareWithMessages(string link, string name, string caption, string desc, string pic_url) =>
+    public void shareWithMessages(string link, string name, string caption, string desc, string pic_url) =>
         shares.WriteMessage(link, name, caption, desc, pic_url);
 
     /// <summary>A dialog of the friends' network has ended well.</summary>

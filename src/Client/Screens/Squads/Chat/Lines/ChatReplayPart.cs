@@ -8,6 +8,9 @@ public sealed class ChatReplayPart : ChatPart
     public UIChatSideWidget Left = null!, Right = null!;
     public UISelectableItem ReplayButton = null!, ReplayInfoButton = null!;
 
+    /// <summary>Where a bubble points that covers nothing of the row.</summary>
+    public Engine.UIRect AboveInfo = null!, BelowInfo = null!;
+
     public override void Show(ChatRow row)
     {
         var message = row.Message;

@@ -58,7 +58,8 @@ public sealed class BattleScreenTests : PlayedBattleTest
             assert(main_tool:IsBattleStarted() == true and main_tool:GetCurrentSelectedCardsCount() == 0)
             assert(main_tool.Destroy == nil and main_tool.UseCard == nil and main_tool.Nonsense == nil)
             time_scale_changer_static.ChangeTimeScale(0.5, 0, 0, 0)
-            assert(time_scale_changer_static.Stop == nil)
+            time_scale_changer_static.Stop()
+            assert(time_scale_changer_static.End == nil)
             """);
         Frames(2);
         Assert.Contains(Battle.AIInst.Actors, actor => actor is { Side: ActorSide.r, Properties.ActorCode: 50010 });

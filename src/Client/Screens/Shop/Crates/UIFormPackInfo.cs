@@ -381,11 +381,6 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             reveal.Advance(speed);
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-    }
-
     /// <summary>Everything has come out.</summary>
     internal void EndReveal()
     {

@@ -3,7 +3,6 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>Chooses whose lines a chat shows: everybody's, those of one network's players, or nobody's. The choice outlives the program.</summary>
-[Given]
 public sealed class UIXboxFilterButton : Component
 {
     public const string XboxFilterModeKey = "xb_msgs_filter_mode";
@@ -16,7 +15,7 @@ public sealed class UIXboxFilterButton : Component
     FilterMode _mode;
 
     /// <summary>Raised by every button, for all chats.</summary>
-    public static event Action<UIXboxFilterButton, FilterMode>? OnModeChangedEvent;
+    [Given] public static event Action<UIXboxFilterButton, FilterMode>? OnModeChangedEvent;
 
     public enum FilterMode
     {
@@ -61,6 +60,8 @@ public sealed class UIXboxFilterButton : Component
         FilterMode.Nobody => FilterMode.All,
         _ => Mode,
     };
+
+    protected override void OnCreated() => Initialize();
 
     protected override void OnEnabled() => Label.text = GlobalConstants.DialogStrings.XblShowLabel;
 

@@ -161,7 +161,8 @@ sealed class Leagues
     }
 
     (int Number, int Week, int Day)? Known() =>
-        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0).Split(' ').Select(Read).ToArray(), Fact) is [var number, var week, var noted]
+        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0).Split(' ').Select(Read).ToArray(), Fact)
+            is [var number, var week, var noted]
             ? (number, week, noted)
             : null;
 

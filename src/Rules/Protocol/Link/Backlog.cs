@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>What the links of one end have still to send. Whoever asks and never reads must not fill its memory, alone or together with others.</summary>
 sealed class Backlog
 {
-    const long MostOfLink = 4L * LinkCodec.LargestMessage, MostOfAll = 256 << 20;
+    const long MostOfLink = 4L * LinkCodec.LargestMessage, MostOfAll = 256 << 20, Behind = 2 << 20;
 
     readonly Lock gate = new();
     readonly Dictionary<TcpLink, long> unsent = [];
@@ -20,6 +20,13 @@ sealed class Backlog
             goes = own > MostOfLink ? link : all > MostOfAll ? unsent.MaxBy(one => one.Value).Key : null;
         }
         goes?.Dispose();
+    }
+
+    /// <summary>Whether that end has so much to read that it may well wait with its next question.</summary>
+    public bool IsBehind(TcpLink link)
+    {
+        lock (gate)
+            return unsent.GetValueOrDefault(link) > Behind;
     }
 
     public void Remove(TcpLink link, int bytes)

@@ -283,7 +283,6 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     void OnOptionalButtonClicked(UIFormPackInfo form)
     {
-        // On its way out the button can still be hit.
         if (contentType == UIFormPackInfo.ContentMode.PackContent || guard.IsClosed)
             return;
         switch (form.Mode)

@@ -177,7 +177,7 @@ public sealed class CrateTests : FormTest
         return Clock.RealNow - begin;
     }
 
-    void Tell(string winch) => Show(new(null, Packs.Instance.GetPackOpenMode(winch), Driftwood, winch, default, arenaLevel: 0));
+    void Tell(string winch) => Show(new(null, Packs.Instance.GetPackOpenMode(winch), Driftwood, winch, default));
 
     void Open(CardItem[] things)
     {

@@ -10,6 +10,9 @@ public abstract class FormShot : ShotScene
     const double Moment = 75;
     const float Arrival = 0.5f;
 
+    // The form has flown in.
+    public override double After => 2.5;
+
     public override void Build()
     {
         Services.StartWithContent();

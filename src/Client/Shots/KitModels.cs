@@ -8,6 +8,7 @@ public sealed class KitModels : ShotScene
     static readonly int[] Cards = [150010, 150036, 150012];
 
     public override string Name => "KitModels";
+    public override double After => 6;
 
     public override void Build()
     {

@@ -115,7 +115,7 @@ public abstract class ToolBase
     public T Open<T>(T next) where T : ToolBase
     {
         // Who presses twice does so before anything covers this screen, and the later press holds. Once something does, no press may come through.
-        if (ChildTool is { forms.StandThere: true } front && front.openedIn < Clock.Frame)
+        if (ChildTool is { StandsThere: true } front && front.openedIn < Clock.Frame)
             wzLog.Error(this, $"{next.GetType().Name} opens over {front.GetType().Name}");
         return OpenInstead(next);
     }
@@ -177,6 +177,9 @@ public abstract class ToolBase
 
     /// <summary>Whether the screen in front wants the back key to do nothing.</summary>
     public bool CheckIgnoreAndroidBackButton() => GetLatestChildOrOurself().IgnoreAndroidBackButton;
+
+    /// <summary>The player sees one of its forms whole.</summary>
+    public bool StandsThere => forms.StandThere;
 
     // Its forms. Each operation does nothing for a form that the tool does not have.
 

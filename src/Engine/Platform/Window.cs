@@ -158,7 +158,11 @@ public static unsafe class Window
             return;
         }
         var density = SDL_GetWindowPixelDensity(window);
-        SDL_SetWindowSize(window, (int)MathF.Round(width / density), (int)MathF.Round(height / density));
+        var (wide, high) = ((int)MathF.Round(width / density), (int)MathF.Round(height / density));
+        // Only the player's hand is held back from making it too small.
+        if (SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_RESIZABLE))
+            SDL_SetWindowMinimumSize(window, Math.Min(SmallestWidth, wide), Math.Min(SmallestHeight, high));
+        SDL_SetWindowSize(window, wide, high);
     }
 
     /// <summary>The finished picture of this frame: premultiplied, four bytes a pixel, from the top row down.</summary>

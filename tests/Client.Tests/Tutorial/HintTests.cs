@@ -45,6 +45,24 @@ public sealed class HintTests : StartedGameTest
         Assert.Equal("Close Button", button);
     }
 
+    [Fact]
+    public void A_hint_of_the_Hangar_stays_there_when_one_screen_follows_another()
+    {
+        StartGame();
+        AwaitLobby();
+        App.get.VorrakBuilderMapView!.EnterHangarViewMode();
+        Await(static () => Bridge is DeckAndHeroManagementTool && Hint != null);
+        Bridge.Open(new SettingsTool(Bridge.View));
+        Frames(20);
+        Bridge.AddArenaShopChildTool();
+        for (var i = 0; i < 60; i++)
+        {
+            Frames(1);
+            Assert.True(Bridge.ChildTool is ArenaShopTool);
+        }
+        Assert.Null(Hint);
+    }
+
     static void Change(string section, string what, string name, int value)
     {
         Rules.Model.Set(section, what, name, value);

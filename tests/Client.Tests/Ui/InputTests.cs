@@ -29,6 +29,53 @@ public sealed class InputTests : FormTest
         Assert.Equal(kept, dialog.Input.Message);
     }
 
+    /// <summary>The text is judged where the player writes. What deleting has left elsewhere is put right when it is sent.</summary>
+    [Fact]
+    public void Deleting_leaves_every_field_of_the_game_open()
+    {
+        var fields = new List<InputProxy>();
+        foreach (var code in Resources.TemplateCodes.Where(static code => code.StartsWith("UI", StringComparison.Ordinal)))
+            if (Resources.Load<SceneObject>(code) is { } template && template.GetBelow<InputProxy>(inactiveToo: true) != null)
+                template.Copy(dialog.Object.Parent).GetAllBelow(fields, inactiveToo: true);
+        Assert.True(fields.Count > 8);
+        // Forms begin hidden.
+        fields.ForEach(Show);
+        Settle();
+        foreach (var field in fields)
+        {
+            Show(field);
+            field.StartInput("");
+            Feed(InputEvent.Type("Wi bi ni"));
+            field.Field.Caret = 5;
+            Press(Key.Backspace);
+            Press(Key.Backspace);
+            Press(Key.End);
+            Feed(InputEvent.Type("x"));
+            Press(Key.Home);
+            Press(Key.Delete);
+            Press(Key.Delete);
+            Press(Key.End);
+            Feed(InputEvent.Type("y"));
+            Assert.Equal((field.Object.Path, "  nixy"), (field.Object.Path, field.Message));
+        }
+
+        static void Show(InputProxy field)
+        {
+            for (var above = field.Object; above != null; above = above.Parent)
+                above.Active = true;
+        }
+    }
+
+    [Fact]
+    public void A_letter_to_us_keeps_its_empty_lines()
+    {
+        const string Letter = "Ahoy, \n\n\nit creaks.";
+        var form = Open<UIFormCustomSupport>();
+        form.DescriptionInput.StartInput("");
+        Feed(InputEvent.Type(Letter));
+        Assert.Equal((Letter, Letter), (form.DescriptionInput.Message, form.DescriptionInput.Written));
+    }
+
     [Fact]
     public void Enter_confirms_what_is_long_enough_and_the_first_escape_only_ends_the_edit()
     {

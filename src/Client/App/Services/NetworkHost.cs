@@ -17,13 +17,13 @@ sealed class NetworkHost : INetworkHost
 
     public void ShowConnectionPopup(ConnectionPopup popup) => App.get.ShowPopups([popup switch
     {
-        ConnectionPopup.Banned => Popup("You are banned. Ask whoever runs this server.", "Ban", canRestart: false),
-        ConnectionPopup.RunsElsewhere => Popup(Word(PopupGameIsRunningOnAnotherDeviceTitleKey), Word(PopupGameIsRunningOnAnotherDeviceMessageKey)),
-        ConnectionPopup.OtherVersion => Popup("Login failed", "This game and its server are of different versions. Update the older one."),
-        ConnectionPopup.DamagedAccount => Popup("Login failed", "The server cannot read your account. Ask whoever runs this server."),
-        ConnectionPopup.FolderInUse => Popup("Login failed", "Another server is using this game's data. End it, then try again."),
-        ConnectionPopup.DiskFull => Popup(Word(LowDiskSpacePopupTitle), Word(LowDiskSpacePopupStopped)),
-        _ => Popup("Login failed", "Login to server failed. Please try again in few minutes."),
+        ConnectionPopup.Banned => Popup(BannedTitleKey, BannedMessageKey, canRestart: false),
+        ConnectionPopup.RunsElsewhere => Popup(PopupGameIsRunningOnAnotherDeviceTitleKey, PopupGameIsRunningOnAnotherDeviceMessageKey),
+        ConnectionPopup.OtherVersion => Popup(LoginFailedTitleKey, OtherVersionMessageKey),
+        ConnectionPopup.DamagedAccount => Popup(LoginFailedTitleKey, DamagedAccountMessageKey),
+        ConnectionPopup.FolderInUse => Popup(LoginFailedTitleKey, FolderInUseMessageKey),
+        ConnectionPopup.DiskFull => Popup(LowDiskSpacePopupTitle, LowDiskSpacePopupStopped),
+        _ => Popup(LoginFailedTitleKey, LoginFailedMessageKey),
     }]);
 
     public void ShowConnectionProblems(bool maintenance)
@@ -53,9 +53,9 @@ sealed class NetworkHost : INetworkHost
     static PopupParameters Popup(string title, string description, bool canRestart = true) => new()
     {
         popup_type = "info",
-        title = title,
-        description = description,
+        title = Word(title),
+        description = Word(description),
         no_close = true,
-        buttons = canRestart ? [new() { text = GlobalConstants.DialogStrings.Restart, action = MainPopupTool.Restart }] : null,
+        buttons = canRestart ? [new() { text = Word(RestartKey), action = MainPopupTool.Restart }] : null,
     };
 }

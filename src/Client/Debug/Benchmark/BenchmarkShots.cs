@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>The speed test has played all its battles</summary>
@@ -12,5 +14,19 @@ sealed class BenchmarkShot : ScreenShot
         var tool = new BenchmarkTool();
         tool.SetupTool();
         tool.ShowResults();
+    }
+}
+
+/// <summary>A pass begins, and waits for its crews</summary>
+sealed class BenchmarkPassShot : FormShot
+{
+    public override string Name => "benchmark-pass";
+
+    protected override void Show()
+    {
+        var tool = new BenchmarkTool();
+        tool.SetupTool();
+        var nobody = new SceneObject("Crowd") { Active = false };
+        tool.GetUIForm<UIFormBenchmark>(form => form.StartBenchmark(nobody.Add<BenchmarkCrowd>()));
     }
 }

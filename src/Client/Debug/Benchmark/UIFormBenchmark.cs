@@ -23,6 +23,9 @@ public sealed class UIFormBenchmark : UIForm
     /// <summary>What is shown during a pass, and after the last one.</summary>
     public SceneObject Content = null!, ResultsDialog = null!;
 
+    /// <summary>What doesn't change during a pass. It makes room for the battle once that is measured.</summary>
+    public SceneObject Circumstances = null!;
+
     RatePeriod all, slowest;
     float slowestOfInterval = float.MaxValue;
     BenchmarkCrowd? crowd;
@@ -85,6 +88,7 @@ public sealed class UIFormBenchmark : UIForm
         base.OnFrame();
         if (crowd is not { IsReady: true } || Clock.UnscaledDelta <= 0)
             return;
+        Circumstances.Active = false;
         Count(Clock.UnscaledDelta);
         if (App.get.VorrakMapView is { BattleFinished: true })
             StopBenchmark();
@@ -98,12 +102,13 @@ public sealed class UIFormBenchmark : UIForm
 
     void ShowSettings()
     {
+        Circumstances.Active = true;
         BuildNumber.text = L10N.Format(Words.Build, [BuildSettings.VERSION]);
-        Shadows.text = L10N.Format(Words.Shadows, [GraphicsSettingsTool.ShadowQuality()]);
+        Shadows.text = L10N.Format(Words.Shadows, [UIFormGraphicsSettings.NameOf(GraphicsSettingsTool.ShadowQuality())]);
         TargetFps.text = L10N.Format(Words.Target, [GraphicsSettingsTool.TargetFPS() is > 0 and var rate ? rate : "–"]);
         ScaleText.text = L10N.Format(Words.Scale, [GraphicsSettingsTool.Scale()]);
         Metallic.text = L10N.Format(Words.Metallic, [GraphicsSettingsTool.IsMetallicOn() ? Words.On : Words.Off]);
-        Device.text = L10N.Format(Words.Machine, [RuntimeInformation.RuntimeIdentifier]);
+        Device.text = L10N.Format(Words.Machine, [RuntimeInformation.OSDescription]);
         GraphicDevice.text = L10N.Format(Words.Graphics, [Gpu.Name]);
         CurrentPassText.text = L10N.Format(Words.Current, [BenchmarkTool.CurrentPass, BenchmarkTool.MaxPassCount]);
         foreach (var figure in (ReadOnlySpan<WzText>)[FPS, AvgFPS, CurrentFPS])

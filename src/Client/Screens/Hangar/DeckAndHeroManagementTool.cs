@@ -112,8 +112,9 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     public override void AddChildTool(ToolBase next)
     {
-        this.DestroyTutorialBuilderTool();
         base.AddChildTool(next);
+        // The screen that went may have left the next hint behind.
+        this.DestroyTutorialBuilderTool();
     }
 
     public override void OnChildRemoved()

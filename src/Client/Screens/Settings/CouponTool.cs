@@ -16,7 +16,7 @@ public sealed class CouponTool : ToolBase
 
     void SetupCouponForm(UIFormMessageInputYesNo form)
     {
-        form.SetupForm(Words.FormCouponTitleText, Words.OkText, maxMessageSymbolsCount: LongestTyped, minMessageSymbolsCount: 0, showCloseButton: true);
+        form.SetupForm(Words.FormCouponTitleText, Words.OkText, maxMessageSymbolsCount: LongestTyped, showCloseButton: true);
         if (Feature.ClipboardEnabled)
         {
             form.ShowOptionalButton(Words.ClipboardText);
@@ -33,7 +33,12 @@ public sealed class CouponTool : ToolBase
 
     void OnClipboard(string text)
     {
-        if (text != "")
-            GetUIForm<UIFormMessageInputYesNo>(form => form.Input.Message = text[..Math.Min(text.Length, MAX_CLIPBOARD_SIMBOLS)]);
+        if (text == "")
+            return;
+        GetUIForm<UIFormMessageInputYesNo>(form =>
+        {
+            form.MaxMessageSymbolsCount = MAX_CLIPBOARD_SIMBOLS;
+            form.Input.Message = text[..Math.Min(text.Length, MAX_CLIPBOARD_SIMBOLS)];
+        });
     }
 }

@@ -42,7 +42,7 @@ public sealed class CustomSupportTool : ToolBase
             return;
         isOnItsWay = true;
         form.SetEnabledToApplyButton(false);
-        App.get.SendSupportDataImmediately(Json.Write(Letter(dataToSend, form.MailAddressInput.Message, form.DescriptionInput.Message)), hasArrived =>
+        App.get.SendSupportDataImmediately(Json.Write(Letter(dataToSend, form.MailAddressInput.Written, form.DescriptionInput.Written)), hasArrived =>
         {
             isOnItsWay = false;
             if (hasArrived)

@@ -35,7 +35,7 @@ public sealed class UIFormCustomSupport : UIForm
     // Called by the fields
 
     public void ControlApplyButtonEnabledByMasks() =>
-        SetEnabledToApplyButton(Fits(addressMask, MailAddressInput.Message) && Fits(descriptionMask, DescriptionInput.Message));
+        SetEnabledToApplyButton(Fits(addressMask, MailAddressInput.Written) && Fits(descriptionMask, DescriptionInput.Written));
 
     public void OnComplete(InputCompleted input)
     {

@@ -66,13 +66,15 @@ public sealed class UIFormGraphicsSettings : UIForm
         UpdateManualScaleValue(Tool.ChosenByHand(Tool.GRAPHICS_SCALE_STATE_KEY, Tool.MANUAL_SCALE_CURRENT_VALUE_KEY) ?? VorrakCamera.GetUnitAutoScalePercent());
     }
 
-    public void UpdateManualShadowsValue(int val) => ShadowSlider.ShowValue(val, (SHADOW_QUALITY_ENUM)val switch
+    public void UpdateManualShadowsValue(int val) => ShadowSlider.ShowValue(val, NameOf((SHADOW_QUALITY_ENUM)val));
+
+    internal static string NameOf(SHADOW_QUALITY_ENUM shadows) => shadows switch
     {
         SHADOW_QUALITY_ENUM.NONE => Words.ShadowsOffText,
         SHADOW_QUALITY_ENUM.SIMPLE => Words.ShadowsSimpleText,
         SHADOW_QUALITY_ENUM.GOOD => Words.ShadowsGoodText,
         _ => Words.ShadowsExcellentText,
-    });
+    };
 
     public void UpdateManualFPSValue(int val) => FPSSlider.ShowValue(val, StringUtils.TextForm(val));
 

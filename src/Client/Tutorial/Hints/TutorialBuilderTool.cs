@@ -21,6 +21,7 @@ public sealed class TutorialBuilderTool : ToolBase
     readonly CardHints cards;
     readonly CrateHints crates;
     readonly HangarHints hangar;
+    ToolBase? subject;
     TutorialStep? activeStep;
     bool lastDialogIsShown;
 
@@ -62,7 +63,7 @@ public sealed class TutorialBuilderTool : ToolBase
 
     public override void SetupTool()
     {
-        activeStep = SavedTools.IsRestoring ? null : Choose();
+        (activeStep, subject) = (SavedTools.IsRestoring ? null : Choose(), Front);
         HintMemory.get.Delay = null;
         if (activeStep == null)
         {
@@ -74,7 +75,12 @@ public sealed class TutorialBuilderTool : ToolBase
         base.SetupTool();
     }
 
-    public override void Initialize() => VorrakCamera.get.OnTouchDown += TouchDownHandler;
+    public override void Initialize()
+    {
+        VorrakCamera.get.OnTouchDown += TouchDownHandler;
+        var watch = Job.make(GoWithSubject(), shouldStart: false);
+        Subscribe(watch.start, watch.kill);
+    }
 
     public override void UnsubscribeToEvents()
     {
@@ -132,6 +138,24 @@ public sealed class TutorialBuilderTool : ToolBase
             lastDialogIsShown = dialog.IsItLastQueueDialog;
             HintMemory.get.Remember(dialog.Id);
         });
+    }
+
+    ToolBase? Front => View?.ActiveTool?.GetLatestChildOrOurself();
+
+    // No hint stands over a screen that it doesn't speak of, however that has come.
+    IEnumerator<Wait?> GoWithSubject()
+    {
+        while (subject is not { IsDestroying: true } && !IsCovered())
+            yield return null;
+        Destroy();
+    }
+
+    bool IsCovered()
+    {
+        for (var screen = Front; screen != null && screen != subject; screen = screen.ParentTool)
+            if (screen.StandsThere)
+                return true;
+        return false;
     }
 
     // Whoever looks around has read it.

@@ -14,8 +14,11 @@ public sealed class InvariantContents(SceneObject holder)
     /// <summary>A new widget, unless one lies in the holder that nobody has asked for yet; null when there is no template of that name.</summary>
     public T? Create<T>(bool activate = true) where T : Component
     {
-        var found = holder.GetBelow<T>(inactiveToo: true);
-        if (found == null || contents.Contains(found))
+        var lying = new List<T>();
+        holder.GetAllBelow(lying, inactiveToo: true);
+        // What is part of another content is not the form's own.
+        var found = lying.Find(one => !Alive().Any(content => one.Object.IsWithin(content.Object)));
+        if (found == null)
         {
             var made = ArenaObjectsPool.get.request_object(typeof(T).Name, activate);
             found = made?.Get<T>();

@@ -182,17 +182,21 @@ public sealed class UIScreenshoter : Component
         }
     }
 
-    // On none is anything that lies over it.
+    // On none is anything that lies over it. What is covered rests again afterwards.
     static void TakeAllAnew()
     {
-        foreach (var picture in Standing)
-            picture.canvas.OrNull()?.Enabled = false;
+        Canvas[] canvases = [.. Standing.Select(static picture => picture.canvas).Where(static canvas => canvas.Alive())!];
+        var wereOn = Array.ConvertAll(canvases, static canvas => canvas.Enabled);
+        foreach (var canvas in canvases)
+            canvas.Enabled = false;
         foreach (var picture in Standing)
         {
             picture.Draw(isHindmost: picture == Standing[0]);
             picture.FillCanvas();
             picture.canvas.OrNull()?.Enabled = true;
         }
+        for (var i = 0; i < canvases.Length; i++)
+            canvases[i].Enabled = wereOn[i];
     }
 
     static bool IsSeen(Camera camera) => camera.Works && camera.Target == null

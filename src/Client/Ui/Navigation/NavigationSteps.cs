@@ -13,6 +13,7 @@ static class NavigationSteps
     const float MostBeside = 4;
 
     // In heights of the screen: what lies rather beside than ahead, and the bar above all screens, come when there is nothing else.
+    // In its own row the bar is a neighbour like any other.
     const float NotAhead = 0.3f, Aside = 0.5f;
 
     /// <summary>Null when nothing lies that way.</summary>
@@ -24,19 +25,24 @@ static class NavigationSteps
         if (from?.navigation.Searches(direction) == false)
             return null;
         var extent = from?.OnScreen ?? (at, at);
-        var (found, best, aside) = ((UINavigation?)null, float.MaxValue, from?.Object.GetAbove<IgnoreAutoSelect>());
+        var (found, best, aside) = ((UINavigation?)null, float.MaxValue, BarOf(from));
         foreach (var target in NavigationSearch.FindOpen())
         {
             if (target == from || Vector2.Dot(target.Middle - at, direction) < 1)
                 continue;
             var distance = Distance(at, extent, target, direction);
-            if (target.Object.GetAbove<IgnoreAutoSelect>() is { } other && other != aside)
+            if (BarOf(target) is { } other && other != aside && !(direction.X != 0 && SharesRow(extent, target.OnScreen)))
                 distance += Aside * Window.Height;
             if (distance < best)
                 (found, best) = (target, distance);
         }
         return found;
     }
+
+    static bool SharesRow((Vector2 Low, Vector2 High) one, (Vector2 Low, Vector2 High) other) => one.Low.Y < other.High.Y && other.Low.Y < one.High.Y;
+
+    // Single controls to which the marker doesn't come by itself lie on the way like all others.
+    static UIForm? BarOf(UINavigation? control) => control?.Object.GetAbove<UIForm>() is { } form && form.Object.Get<IgnoreAutoSelect>() != null ? form : null;
 
     static float Distance(Vector2 at, (Vector2 Low, Vector2 High) from, UINavigation target, Vector2 direction)
     {

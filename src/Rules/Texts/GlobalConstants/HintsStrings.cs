@@ -15,6 +15,17 @@ public static partial class GlobalConstants
         public const string NetworkErrorMessageKey = "network_error_message";
         public const string ServerSilentMessageKey = "server_silent_message";
         public const string ServerStrangerMessageKey = "server_stranger_message";
+
+        // Why the server does not let the player in
+
+        public const string LoginFailedTitleKey = "login_failed_title";
+        public const string LoginFailedMessageKey = "login_failed_message";
+        public const string BannedTitleKey = "login_banned_title";
+        public const string BannedMessageKey = "login_banned_message";
+        public const string OtherVersionMessageKey = "login_other_version_message";
+        public const string DamagedAccountMessageKey = "login_damaged_account_message";
+        public const string FolderInUseMessageKey = "login_folder_in_use_message";
+
         public const string PopupMaintenanceTitleKey = "server_popup_world_is_under_maintenance_title";
         public const string PopupMaintenanceMessageKey = "server_popup_world_is_under_maintenance_desc";
         public const string PopupYouAreUnderAttackTitleKey = "server_popup_you_are_under_attack_title";

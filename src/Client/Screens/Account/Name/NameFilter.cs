@@ -43,7 +43,7 @@ static partial class NameFilter
         else
         {
             isAllowed = !Matches(RegexLoginFilter is { Length: > 0 } own ? own : LatinAlone, sign);
-            hint = OtherScript().IsMatch($"{sign}") ? TypeInEnglish : "";
+            hint = !isAllowed && OtherScript().IsMatch($"{sign}") ? TypeInEnglish : hint;
         }
         return isAllowed && text.Length < MaxLoginSymbolsCount && !(AlwaysLoginSymbolsFilter is { Length: > 0 } always && Matches(always, sign));
     }

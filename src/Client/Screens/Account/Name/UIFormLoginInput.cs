@@ -22,6 +22,9 @@ public sealed class UIFormLoginInput : UIForm
     public SceneObject CloseButton = null!;
     public WzFontStyle NormalFontStyle = null!, WarningFontStyle = null!;
 
+    /// <summary>The name as it is sent. Which signs it may have was judged when they were typed, or by whoever offers it.</summary>
+    string Chosen => TypedText.Fit(input.Message, longest: 0).Trim();
+
     /// <summary>The player has a name already.</summary>
     public bool ChangeNameMode
     {
@@ -98,7 +101,7 @@ public sealed class UIFormLoginInput : UIForm
 
     // Called by the buttons and the field
 
-    public void OnOk() => InvokeUIAction(OnOkEvent, input.Message.TrimEnd());
+    public void OnOk() => InvokeUIAction(OnOkEvent, Chosen);
 
     public void OnClose() => InvokeUIAction(OnCloseEvent);
 
@@ -173,7 +176,7 @@ public sealed class UIFormLoginInput : UIForm
 
     void UpdateWidgets()
     {
-        var isLongEnough = input.Message.TrimEnd().Length >= MinLoginSymbolsCount;
+        var isLongEnough = Chosen.Length >= MinLoginSymbolsCount;
         OkButton.interactable = isLongEnough;
         OkButton.SetGrayScale(!isLongEnough);
         UnderInputBoxText.text = isLongEnough || input.Message == "" ? "" : L10N.Format(ErrorLessThenMinSymbolsCount, [MinLoginSymbolsCount]);

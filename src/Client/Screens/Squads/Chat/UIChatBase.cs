@@ -124,10 +124,10 @@ public abstract class UIChatBase : UIWindowContent
         Input.Message = "";
         // Before anybody hears of it: a text that can't be sent is kept again.
         PlayerPrefsManager.DeleteKey(GetCurrentMessageKey());
-        InvokeUIAction(OnSendMessageEvent, ControlChatMessageMaxSymbolsCount(input.Text));
+        InvokeUIAction(OnSendMessageEvent, input.Text);
     }
 
-    public void SendButtonClicked() => OnMessageComplete(new(Input.Message, Cancelled: false));
+    public void SendButtonClicked() => OnMessageComplete(new(Input.Written, Cancelled: false));
 
     protected bool FilterAllowed(ChatMessageMode type) => ChatFilter.Length == 0 || ChatFilter.Contains(type);
 

@@ -34,7 +34,7 @@ public sealed class UISquadsContentWidget : UIBase
 
     public void OnSearchClick()
     {
-        if (SquadNameInput.Message is not { Length: > 0 } name)
+        if (SquadNameInput.Written is not { Length: > 0 } name)
             return;
         InvokeUIAction(SearchSquadsEvent, name);
         SquadNameInput.Message = "";

@@ -67,7 +67,7 @@ public sealed class UICreateSquadContentWidget : UIBase
 
     /// <summary>Notes the squad as it stands in the papers.</summary>
     public void WriteTo(SyncData.SquadInfo squad) => (squad.badge, squad.name, squad.description, squad.type, squad.min_fame)
-        = (badge.Badge, SquadNameInput.Message, SquadDescription.Message, (int)_currentType, _currentFame);
+        = (badge.Badge, SquadNameInput.Written, SquadDescription.Written, (int)_currentType, _currentFame);
 
     /// <summary>The badge was changed part by part.</summary>
     public void RedrawBadge() => ShowBadge(badge.Badge);

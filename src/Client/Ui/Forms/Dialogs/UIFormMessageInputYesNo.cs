@@ -35,7 +35,7 @@ public sealed class UIFormMessageInputYesNo : UIForm
     /// <summary>How buttons look, in the order of <see cref="ButtonColor"/>.</summary>
     public List<ButtonLook> Looks = [];
 
-    int longest, shortest;
+    int shortest;
     bool takesPrompt, takesNothing, beginsAtOnce, appliesOnEnter, remembers;
     string memory = DefaultMemory;
     bool applyButtonEnabled;
@@ -47,6 +47,9 @@ public sealed class UIFormMessageInputYesNo : UIForm
         Blue = 2,
         Orange = 3,
     }
+
+    /// <summary>0 or less sets no limit.</summary>
+    public int MaxMessageSymbolsCount { get; set; }
 
     /// <summary>What stands over the field; nothing hides it.</summary>
     public string MessageAboveInput
@@ -99,7 +102,7 @@ public sealed class UIFormMessageInputYesNo : UIForm
         Show(CancelButton, cancelButtonColor, cancelButtonText);
         CancelButton.SetActive(cancelButtonText != "");
         OptionalButton.SetActive(false);
-        (longest, shortest) = (maxMessageSymbolsCount, minMessageSymbolsCount);
+        (MaxMessageSymbolsCount, shortest) = (maxMessageSymbolsCount, minMessageSymbolsCount);
         (takesPrompt, takesNothing) = (setupPromptTextAsMessageIfMessageIsEmpty, generateApplyCallbackEvenIfMessageIsEmpty);
         (beginsAtOnce, appliesOnEnter) = (startInputOnEnabled, generateApplyClickedEventOnMessageComplete);
         remembers = rememberOutMessageAndShowOnStartNextTime;
@@ -143,7 +146,7 @@ public sealed class UIFormMessageInputYesNo : UIForm
     public bool MessageSymbolsCountMoreEqualThenMinSymbolsCountRestriction(string text) => shortest <= 0 || text.Length >= shortest;
 
     /// <summary>What a text may be: no two blanks after each other, and not too long.</summary>
-    public string ControlMessageMaxSymbolsCount(string text) => TypedText.Fit(text, longest);
+    public string ControlMessageMaxSymbolsCount(string text) => TypedText.Fit(text, MaxMessageSymbolsCount);
 
     // Called by the buttons and the field
 
@@ -151,7 +154,7 @@ public sealed class UIFormMessageInputYesNo : UIForm
     {
         Input.StopInput();
         TakePrompt();
-        var text = Input.Message;
+        var text = Input.Written;
         if (text != "" || takesNothing)
             InvokeUIAction(OnApplyCallback, text);
         if (remembers)
@@ -163,12 +166,12 @@ public sealed class UIFormMessageInputYesNo : UIForm
     {
         Input.StopInput();
         TakePrompt();
-        var text = Input.Message;
+        var text = Input.Written;
         InvokeUIAction(OnCancelCallback, text);
         Clear(text);
     }
 
-    public void OptionalButtonClicked() => InvokeUIAction(OnOptionalCallback, Input.Message);
+    public void OptionalButtonClicked() => InvokeUIAction(OnOptionalCallback, Input.Written);
 
     public void OnInputStart(string text)
     {
@@ -232,7 +235,7 @@ public sealed class UIFormMessageInputYesNo : UIForm
         ControlApplyButton();
     }
 
-    void ControlApplyButton() => ApplyButtonEnabled = MessageSymbolsCountMoreEqualThenMinSymbolsCountRestriction(Input.Message) || takesPrompt;
+    void ControlApplyButton() => ApplyButtonEnabled = MessageSymbolsCountMoreEqualThenMinSymbolsCountRestriction(Input.Written) || takesPrompt;
 
     // The screen has its answer before, and the field is empty by then.
     void TakePrompt()

@@ -43,7 +43,7 @@ public sealed partial class InputProxy : Component
     /// <summary>The first word holds letters that English has not. They are written all the same.</summary>
     [Given] public event Action<InputProxy>? OnNotEnglishSymbolsEnteredEvent;
 
-    /// <summary>A screen's own rule, asked last. A character that would change the text by it is refused.</summary>
+    /// <summary>A screen's own rule for a whole text, asked last. A character that it would take away again is refused.</summary>
     public event Func<string, string>? InputOwnerTextControlEvent;
 
     public enum InputState
@@ -68,7 +68,11 @@ public sealed partial class InputProxy : Component
 
     public TextField Field => input ??= Object.Get<TextField>()!;
 
+    /// <summary>The text as it stands there, with whatever blemish deleting has left.</summary>
     public string Message { get => Field.Text; set => Field.Text = value; }
+
+    /// <summary>The text as it is sent.</summary>
+    public string Written => Tidy(Message);
 
     public string Prompt
     {
@@ -97,16 +101,20 @@ public sealed partial class InputProxy : Component
     /// <summary>The player turns to something else.</summary>
     public static void StopAnyInput() => active?.StopInput();
 
-    /// <summary>Whether a character may come into a text at that place.</summary>
+    /// <summary>Whether a character may come into a text at that place. What is amiss elsewhere in the text doesn't matter.</summary>
     public bool Validate(string text, int pos, string character)
     {
         if (character == "\n")
             return true;
-        var predicted = text.Insert(pos, character);
-        return OnInputStringChanged(predicted) == predicted;
+        var (kept, predicted) = (Tidy(text), text.Insert(pos, character));
+        if (GenerateNotEnglishSymbolsEnteredEvent && NotEnglish().IsMatch(FirstWord().Match(predicted).Value))
+            OnNotEnglishSymbolsEnteredEvent?.Invoke(this);
+        var left = Tidy(predicted);
+        TextFilteredEvent?.Invoke(this, predicted, left);
+        return left.Length > kept.Length;
     }
 
-    public static bool ContainsTextFormatHtmlTags(string s) => MarkUp().IsMatch(s);
+    [Given] public static bool ContainsTextFormatHtmlTags(string s) => MarkUp().IsMatch(s);
 
     public static bool ContainsBadWords(string value) => BadWords().IsMatch(value);
 
@@ -166,20 +174,17 @@ public sealed partial class InputProxy : Component
     void Complete(InputType on)
     {
         if (GetInputType() == on)
-            OnInputComplete.Raise(new InputCompleted(Message, Field.Cancelled));
+            OnInputComplete.Raise(new InputCompleted(Written, Field.Cancelled));
     }
 
-    // What the filters leave of a text
-    string OnInputStringChanged(string text)
+    /// <summary>What the filters leave of a text.</summary>
+    string Tidy(string text)
     {
-        text = !TakesMarkUp && ContainsTextFormatHtmlTags(text) ? "" : text;
-        if (GenerateNotEnglishSymbolsEnteredEvent && NotEnglish().IsMatch(FirstWord().Match(text).Value))
-            OnNotEnglishSymbolsEnteredEvent?.Invoke(this);
-        var left = Feature.FilterNamesChars ? string.Concat(text.TakeWhile(sign => sign == '\n' || HasCharacter(sign))) : WithoutFiltered(text);
-        left = FilterFromStringUtf32CharsAndControlChars(left);
-        left = InputOwnerTextControlEvent?.Invoke(left) ?? left;
-        TextFilteredEvent?.Invoke(this, text, left);
-        return left;
+        if (!TakesMarkUp)
+            text = MarkUp().Replace(text, static tag => tag.Value.Replace("<", ""));
+        text = Feature.FilterNamesChars ? string.Concat(text.Where(static sign => sign == '\n' || HasCharacter(sign))) : WithoutFiltered(text);
+        text = FilterFromStringUtf32CharsAndControlChars(text);
+        return InputOwnerTextControlEvent?.Invoke(text) ?? text;
     }
 
     string WithoutFiltered(string text)

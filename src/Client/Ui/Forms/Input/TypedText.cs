@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Vantorel;
 
-/// <summary>What a field makes of a text while the player writes it.</summary>
+/// <summary>What a field makes of a text.</summary>
 static partial class TypedText
 {
-    /// <summary>One blank between words, and no more signs than allowed.</summary>
+    /// <summary>One blank between words, and no more signs than allowed. Lines stay, empty ones too.</summary>
     /// <param name="longest">0 or less sets no limit.</param>
     public static string Fit(string text, int longest)
     {
@@ -16,6 +16,6 @@ static partial class TypedText
         return text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)];
     }
 
-    [GeneratedRegex(@"\s{2,}")]
+    [GeneratedRegex(@"[^\S\n]{2,}")]
     private static partial Regex Blanks();
 }

@@ -60,6 +60,12 @@ public class UIFormPopup : UIForm
             BottomButtonClicked();
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        pressesAt = null;
+    }
+
     void ShowOnButton(string text)
     {
         var (resource, crystal) = (Button.icon_resource_type, Button.icon_crystal_type);

@@ -17,6 +17,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     // A client logs in at once, and asks every second whether the server is still there.
     static readonly TimeSpan LongestBeforeLogin = TimeSpan.FromSeconds(20), LongestIdle = TimeSpan.FromMinutes(1);
 
+    static readonly TimeSpan WhileBehind = TimeSpan.FromMilliseconds(20);
+
     readonly ServerSettings settings;
     readonly Store store;
     readonly Tallies tallies;
@@ -250,7 +252,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
         var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables, () => Uptime));
-        Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock);
+        Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock, () => Uptime);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
         Battles.FinishLeftOver(Now);
@@ -314,7 +316,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var reason = "closed";
         try
         {
-            if (link is TcpLink network)
+            var network = link as TcpLink;
+            if (network != null)
                 await Task.WhenAny(network.Handshake).WaitAsync(LongestBeforeLogin, closing.Token);
             if (!door.Greet(guest))
             {
@@ -327,6 +330,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             {
                 while (link.Incoming.TryRead(out var message))
                 {
+                    // Whoever asks and doesn't read is not heard meanwhile.
+                    while (network is { IsBehind: true })
+                        await Task.Delay(WhileBehind, closing.Token);
                     await session.Hear(message);
                     if ((long)Uptime != second)
                         (second, count) = ((long)Uptime, 0);

@@ -80,6 +80,28 @@ public sealed class LinkTests : IDisposable
     }
 
     [Fact]
+    public async Task When_nobody_reads_whoever_has_most_to_read_is_hung_up_on()
+    {
+        using var listener = new TcpLinkListener(new(IPAddress.Loopback, 0), LinkCertificate.OfServer(folder), mostUnsent: 16 << 20);
+        var links = new List<TcpLink>();
+        var mute = new List<Stream>();
+        for (var i = 0; i < 2; i++)
+        {
+            var accepting = listener.Accept(default);
+            mute.Add(await Route.Open("127.0.0.1", listener.Address.Port, default));
+            links.Add(await accepting);
+        }
+        var large = LinkMessage.Command("generic_proxy", new() { ["data"] = new byte[7 << 20] });
+        links[0].Send(large);
+        links[0].Send(large);
+        Assert.True(links[0].IsBehind);
+        links[1].Send(large);
+        await links[0].Incoming.Completion.WaitAsync(Soon);
+        Assert.False(links[1].Incoming.Completion.IsCompleted);
+        mute.ForEach(stream => stream.Dispose());
+    }
+
+    [Fact]
     public async Task Whoever_listens_in_learns_nothing()
     {
         using var listener = Listen();

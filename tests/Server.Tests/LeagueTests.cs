@@ -138,6 +138,12 @@ public sealed class LeagueTests : IDisposable
             var news = Enter("Ada").Send(needWorld: true);
             Assert.Equal((2, 6), (news.leagues!.data!.config!.season_num, news.squad!.league_level));
         }
+        // Nor when it was weeks ahead for a moment: who sails since then has a whole week for it.
+        foreach (var (week, season) in new[] { (9, 3), (1, 3), (2, 3), (3, 4) })
+        {
+            game.Restart(Monday(week));
+            Assert.Equal(season, Enter("Ada").Send(needWorld: true).leagues!.data!.config!.season_num);
+        }
     }
 
     TimeSpan Monday(int which)

@@ -127,7 +127,8 @@ public sealed class SquadTests : SquadPlayers
         while (true)
         {
             var page = Hear(bo, message => message.Name == LinkCommands.ROOM_HISTORY && message.Values.Get("sourceRoom", 0) == room.Id);
-            read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!.Select(line => line.message!).Where(text => text is not "notice"));
+            read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!
+                .Select(line => line.message!).Where(text => text != "notice"));
             if (!page.ContainsKey("pos"))
                 break;
             bo.Tell(LinkMessage.Command(LinkCommands.HISTORY_PAGE, new() { ["room_name"] = room.Name, ["pos"] = page["pos"] }));

@@ -69,6 +69,8 @@ public sealed class StorePurchaseTests : IDisposable
         Assert.Equal(("", 380), Buy(player, SpoonOfGlints, Receipt("a")));
         Assert.Equal(("the receipt was credited before", 380), Buy(player, SpoonOfGlints, Receipt("a")));
         Assert.Equal(("the receipt was credited before", 50), Buy(other, SpoonOfGlints, Receipt("a")));
+        // No such offer runs on the server: the money has come after its end.
+        Assert.Equal(("", 150), Buy(other, WelcomeHamper, Receipt("late", product: "test.101")));
 
         player.Do(new VorrakBuyRedminAction(player.Rules, SpoonOfGlints, Receipt("b")));
         var answer = player.Send();

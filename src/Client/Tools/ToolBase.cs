@@ -148,6 +148,12 @@ public abstract class ToolBase
         if (next.IsDestroying)
             return;
         RemoveChildTool();
+        // A question that went without an answer may have ended whoever asked it.
+        if (IsDestroying)
+        {
+            next.Destroy();
+            return;
+        }
         ChildTool = next;
         next.ParentTool = this;
     }

@@ -3,7 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace Vantorel;
 
 /// <summary>The lists of the best: every Captain with a name, folk included. Arrows compare with last midnight.</summary>
-sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquads folkSquads, Ranks ranks, Func<long> clock)
+/// <param name="uptime">In seconds.</param>
+sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquads folkSquads, Ranks ranks, Func<long> clock, Func<double> uptime)
 {
     const int MillisecondsOfDay = 1000 * DateTimeUtils.SecondsOfDay;
 
@@ -35,6 +36,7 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
 
     public TopResponse Players(Account asking)
     {
+        CheckPace(asking);
         folk.WelcomeAll();
         folkSquads.Welcome();
         var (all, place) = (ranks.ListOf(MakePlayers), ranks.PlaceOf(asking.Id));
@@ -52,12 +54,19 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
     /// <summary>Where somebody stands in the list; 0 for who is not in it.</summary>
     public int PlaceOf(int account) => ranks.PlaceOf(account) is <= Listed and var place ? place : 0;
 
-    public TopSquadsResponse Squads()
+    public TopSquadsResponse Squads(Account asking)
     {
+        CheckPace(asking);
         folkSquads.Welcome();
         var all = ranks.ListOf(MakeSquads);
         all.next = Now + ListsHold;
         return all;
+    }
+
+    void CheckPace(Account asking)
+    {
+        if (!asking.Lists.Take(uptime()))
+            throw new InvalidDataException("too fast");
     }
 
     int Now => (int)(clock() / 1000);

@@ -49,7 +49,8 @@ sealed class Ranks(Store store, Func<double> now)
         {
             var fames = new Dictionary<int, int>();
             // All that is read of the accounts stands in their index: the worlds beside it are a hundred times as large.
-            foreach (var (id, fame, isNamed) in store.List($"SELECT id, fame, {Names.IsChosen} FROM accounts INDEXED BY accounts_by_fame ORDER BY fame DESC, folded",
+            foreach (var (id, fame, isNamed) in store.List(
+                $"SELECT id, fame, {Names.IsChosen} FROM accounts INDEXED BY accounts_by_fame ORDER BY fame DESC, folded",
                 row => (row.GetInt32(0), row.GetInt32(1), row.GetBoolean(2))))
             {
                 fames[id] = fame;

@@ -134,7 +134,8 @@ sealed class LeagueRows(Store store)
     public void Announce(int account, JsonMap result)
     {
         store.Write("DELETE FROM league_results WHERE account = $0 AND json_valid(result) AND result ->> '$.container' IS NULL", account);
-        store.Write("INSERT INTO league_results VALUES ($0, $1, $2)", store.NextNumber("newest_league_result", "SELECT MAX(id) FROM league_results"), account, Json.Write(result));
+        var id = store.NextNumber("newest_league_result", "SELECT MAX(id) FROM league_results");
+        store.Write("INSERT INTO league_results VALUES ($0, $1, $2)", id, account, Json.Write(result));
     }
 
     public List<(int Id, JsonMap Result)> ResultsFor(int account) =>

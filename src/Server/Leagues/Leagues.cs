@@ -9,7 +9,7 @@ namespace Vantorel;
 /// </summary>
 sealed class Leagues
 {
-    /// <summary>A clock that runs ahead by more days was wrong, and what it has begun counts from today.</summary>
+    /// <summary>A clock that is put back by more days was very wrong. What it has begun lasts until the end of the next week.</summary>
     const int LongestAhead = 7;
 
     /// <summary>The fact that holds the number of the season, its week, and the last day that has begun.</summary>
@@ -161,7 +161,8 @@ sealed class Leagues
     }
 
     (int Number, int Week, int Day)? Known() =>
-        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0).Split(' ').Select(Read).ToArray(), Fact) is [var number, var week, var noted]
+        store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0).Split(' ').Select(Read).ToArray(), Fact)
+            is [var number, var week, var noted]
             ? (number, week, noted)
             : null;
 
@@ -182,7 +183,7 @@ sealed class Leagues
         var number = known?.Number ?? rows.Season();
         if (known?.Day > today || known == null && number > 0)
         {
-            Note(number, today);
+            Note(number, known == null ? today : LeagueRules.FirstDayOf(week + 1));
             return;
         }
         // What is taken back after a fault must not be their coming.

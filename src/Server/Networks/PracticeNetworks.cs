@@ -25,7 +25,8 @@ sealed class PracticeNetworks(Store store, Func<double> uptime)
     public JsonMap Answer(Session session, JsonMap question)
     {
         var (network, person) = (question.Get("network", ""), question.Get("person", ""));
-        if (network is not ("fb" or "gc" or "swa") || person.Length is 0 or > LongestName || !person.All(c => char.IsLetterOrDigit(c) || c is >= ' ' and <= '~'))
+        if (network is not ("fb" or "gc" or "swa") || person.Length is 0 or > LongestName
+            || !person.All(c => char.IsLetterOrDigit(c) || c is >= ' ' and <= '~'))
             throw new InvalidDataException("nobody of that name is in that network");
         var parameters = question.Map("parameters") ?? [];
         if (!Uri.TryCreate(new Uri(Host), question.Get("path", ""), out var address))

@@ -71,7 +71,13 @@ sealed class Account
     public Pace SquadOrders { get; } = new(most: 60, seconds: 60);
 
     /// <summary>Lessons that were reported as won, and were not.</summary>
-    public Pace WrongLessons { get; } = new(most: 5, seconds: 600);
+    public Pace WrongLessons { get; } = new(most: 3, seconds: 600);
+
+    /// <summary>Whole histories of rooms that the player has asked for.</summary>
+    public Pace Histories { get; } = new(most: 10, seconds: 10);
+
+    /// <summary>Lists of the best that the player has asked for. They are long, and machines keep them for a while.</summary>
+    public Pace Lists { get; } = new(most: 60, seconds: 60);
 
     public Voice Voice { get; }
 

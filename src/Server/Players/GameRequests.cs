@@ -36,7 +36,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                     or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA => Json.ParseMap(Unpack(data)),
                 GamePaths.TELEMETRY => Json.Parse(Unpack(data)) as List<object?>,
                 GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
-                _ => null,
+                _ => FileBehind(path),
             });
         }
         catch (Exception e) when (e is InvalidDataException or JsonException or InvalidCastException or InvalidOperationException
@@ -74,7 +74,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         }
         try
         {
-            if (FileBehind(request.Path) is { } file)
+            if (request.Body is byte[] file)
                 session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, new() { ["id"] = request.Id, ["data"] = file }));
             else
                 Reply(session, request.Id, Json.Write((object)(request.Path switch
@@ -93,7 +93,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                     GamePaths.STORE_PRICES => purchases.Prices(),
                     GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
                     GamePaths.TOP_PLAYERS => rankings.Players(session.Account!),
-                    GamePaths.TOP_SQUADS => rankings.Squads(),
+                    GamePaths.TOP_SQUADS => rankings.Squads(session.Account!),
                     GamePaths.SUPPORT => letters.Keep(session.Account!, (JsonMap)request.Body!),
                     GamePaths.STATS => tallies.KeepUrgent(session.Account!, (JsonMap)request.Body!),
                     GamePaths.TELEMETRY when request.Body is List<object?> events => tallies.KeepTelemetry(session.Account!, events),

@@ -226,7 +226,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.ALL_HISTORY:
-                if (!server.Chats.TryReadAll(this, values.Get("room_name", "")))
+                if (!Account!.Histories.Take(server.Uptime))
+                    Refuse(message.Name, TooFast);
+                else if (!server.Chats.TryReadAll(this, values.Get("room_name", "")))
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.SQUAD_DONATE:

@@ -10,7 +10,7 @@ sealed class Lines(Store store, ShownBattles? battles = null)
 
     const int KeptOfSquad = 300, KeptOfEverybody = 200;
 
-    /// <summary>Of what people say, of the server's own notices, and of battles. Each kind makes room for its own: comings and goings wipe out no talk.</summary>
+    /// <summary>What people say, the server's own notices, and battles. Each kind makes room for its own: comings and goings wipe out no talk.</summary>
     static readonly string[] Kinds = ["sender <> 0 AND battle = 0", "sender = 0", "sender <> 0 AND battle <> 0"];
 
     const string All = "SELECT l.id, l.at, l.line, a.name, l.room, l.battle FROM lines l LEFT JOIN accounts a ON a.id = l.sender WHERE l.room = $0 ";
@@ -52,7 +52,8 @@ sealed class Lines(Store store, ShownBattles? battles = null)
     public (List<JsonMap> Lines, int? Next) Page(int room, int before)
     {
         // By their numbers alone, since some may be damaged.
-        var numbers = store.List("SELECT id FROM lines WHERE room = $0 AND id < $1 ORDER BY id DESC LIMIT $2", row => row.GetInt32(0), room, before, OfPage + 1);
+        var numbers = store.List("SELECT id FROM lines WHERE room = $0 AND id < $1 ORDER BY id DESC LIMIT $2",
+            row => row.GetInt32(0), room, before, OfPage + 1);
         var first = numbers.Take(OfPage).LastOrDefault();
         return (store.List(All + "AND l.id >= $1 AND l.id < $2 ORDER BY l.id", Read, room, first, before), numbers.Count > OfPage ? first : null);
     }

@@ -30,7 +30,8 @@ sealed class SquadLetters(Store store, SquadRows rows, Accounts accounts, Chats 
         foreach (var reader in readers)
         {
             store.Write("INSERT INTO squad_letters VALUES ($0, $1, $2, $3, $4, $5)",
-                FirstNumber + store.NextNumber("newest_letter", $"SELECT MAX(id) - {FirstNumber} FROM squad_letters"), reader.Account, writer.Id, own.Squad, writer.Rules.ServerTimeSec, text);
+                FirstNumber + store.NextNumber("newest_letter", $"SELECT MAX(id) - {FirstNumber} FROM squad_letters"),
+                reader.Account, writer.Id, own.Squad, writer.Rules.ServerTimeSec, text);
             store.Write("""
                 DELETE FROM squad_letters
                 WHERE account = $0 AND id <= (SELECT id FROM squad_letters WHERE account = $0 ORDER BY id DESC LIMIT 1 OFFSET $1)

@@ -164,7 +164,8 @@ sealed class SquadRows(Store store, Ranks ranks)
     public Dictionary<string, SyncData.Onlines> OnlinesOf(int squad)
     {
         var found = store.List("""
-            SELECT a.name, CASE WHEN json_valid(a.world) THEN a.world -> '$.online' END FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3
+            SELECT a.name, CASE WHEN json_valid(a.world) THEN a.world -> '$.online' END
+            FROM squad_members m JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3
             """, row => (Name: row.GetString(0), Online: row.IsDBNull(1) ? [] : Json.ParseMap(row.GetString(1))), squad);
         return found.ToDictionary(one => one.Name, one =>
             new SyncData.Onlines { online = one.Online, version = one.Online.Get(LibModel.ONLINE_VERSION_KEY, 0) });

@@ -56,7 +56,8 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
         ident == "" ? null
         : int.TryParse(ident.Split('.')[0], out var id) && Find(id) is { IsOver: true, Ticks: > 0 } battle && battle.IdentOfRoom == ident ? battle
         : store.List(All + $"WHERE (blue_ident = $0 OR red_ident = $0) AND {IsWhole}", Read, ident)
-            .Find(found => isOpen || found.SideOf(asking.Id) != ActorSide.v || found is { BlueReported: true, RedReported: true } && IsShown(found, SeenInChannel));
+            .Find(found => isOpen || found.SideOf(asking.Id) != ActorSide.v
+                || found is { BlueReported: true, RedReported: true } && IsShown(found, SeenInChannel));
 
     /// <summary>Counts somebody once among a battle's viewers or sharers.</summary>
     /// <param name="what"><see cref="Views"/> or <see cref="Shares"/>.</param>

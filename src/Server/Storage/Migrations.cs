@@ -181,6 +181,12 @@ static class Migrations
         CREATE INDEX links_until ON links (until);
         CREATE TABLE replay_counts (battle INTEGER NOT NULL, account INTEGER NOT NULL, kind INTEGER NOT NULL, PRIMARY KEY (battle, account, kind));
         """,
+        // The same for cards on their way.
+        """
+        CREATE INDEX places_for_asker ON kept_places (asker);
+        CREATE INDEX places_until ON kept_places (until);
+        CREATE INDEX sent_by ON sent_cards (sender);
+        """,
     ];
 
     public static void Run(SqliteConnection store)

@@ -106,7 +106,8 @@ public sealed class FirstDaysTests : PlayedGameTest
         }, pause: 2);
         Press<UIArenaShopPackWidget>(static crate => ArenaShopData.IsHeroPack(crate.Data!.Code) ? crate : null);
         Press("OptionalButton");
-        Press("Yes");
+        // A pocket of Cogs costs no more than the few that are missing.
+        Press<UIArenaMineralOfferWidget>(static heap => heap.Object.GetBelow<UISelectableItem>());
         SeeCrateEmptied();
         GoToBridge();
     }

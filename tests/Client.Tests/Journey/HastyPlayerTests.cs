@@ -93,7 +93,8 @@ public sealed class HastyPlayerTests : PlayedGameTest
         }
         catch (Exception e)
         {
-            var log = wzLog.Holder.Logs().ToString().TrimEnd().Split('\n');
+            // The way home tries the same again and again.
+            var log = wzLog.Holder.Logs().ToString().TrimEnd().Split('\n').Where(static line => !line.Contains("close_button"));
             throw new InvalidOperationException($"""
                 Seed {seed}, step {step}: {e.Message}
                 On the screen: {OnScreen()}
@@ -331,6 +332,8 @@ public sealed class HastyPlayerTests : PlayedGameTest
                 Press(Pressables().FirstOrDefault(static one => one.Parent?.Name is "answers" or "popup-answer" && Visitor.TakesPointer(one)));
             next = Clock.RealNow + Pause;
         }
+        // Whoever has stopped the game or held the bar has gone.
+        Assert.Equal((1, false), (Clock.Scale, Vorrak.BarHold.IsAny));
     });
 
     static bool InBattle => App.get.VorrakMapView is { ReplayMode: false, BattleFinished: false };

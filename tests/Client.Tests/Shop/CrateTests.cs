@@ -42,6 +42,17 @@ public sealed class CrateTests : FormTest
     }
 
     [Fact]
+    public void Whoever_has_closed_it_can_no_longer_hit_its_button()
+    {
+        Tell("1st");
+        Click(Form.PackInfoCloseButton.Object);
+        Frames(2);
+        Click(Form.OptionalButton.Object);
+        Settle();
+        Assert.Equal((null, 0), (Shown<UIFormPackInfo>(), Rules.Model.GetFromOurWorldNoDry("vx_packs", "1st", "at")));
+    }
+
+    [Fact]
     public void Without_a_line_to_the_harbour_nothing_is_opened_for_Glints()
     {
         Have("1st", "at", Rules.ServerTimeSec + Hour);
@@ -166,7 +177,7 @@ public sealed class CrateTests : FormTest
         return Clock.RealNow - begin;
     }
 
-    void Tell(string winch) => Show(new(null, Packs.Instance.GetPackOpenMode(winch), Driftwood, winch, default, arenaLevel: 0));
+    void Tell(string winch) => Show(new(null, Packs.Instance.GetPackOpenMode(winch), Driftwood, winch, default));
 
     void Open(CardItem[] things)
     {

@@ -37,7 +37,7 @@ public sealed class OwnedCrateTests : StartedGameTest
         var shelf = Rules.Model.our_world!.Map("vx_pack_shop")!.Keys;
         var place = shelf.First(id => Rules.Config.GetBasePackCode(Read(id, "code")) == CaptainsCrate);
         var (view, price) = (App.get.VorrakBuilderMapView!, Read(place, "price"));
-        view.ActiveTool!.Open(new ArenaPackInfoTool(view, PackOpenModeType.BuyForRedmin, Read(place, "code"), place, default, arenaLevel: 0));
+        view.ActiveTool!.Open(new ArenaPackInfoTool(view, PackOpenModeType.BuyForRedmin, Read(place, "code"), place, default));
         Await(() => Scene.First<UIFormPackInfo>() is { IsAnimating: false, HeroPack: true, OptionalButton.Works: true }, 0.05);
         Frames(20);
         Assert.StartsWith($"{price}", Scene.First<UIFormPackInfo>()!.OptionalButtonLowerText.UnformattedText);

@@ -75,6 +75,15 @@ public sealed class ShopTests : FormTest
         shop.AddArenaShopChildTool(ShopMode.minerals);
         Until(() => PlaceOf(Page.mineralsLayout.Object).Y < Window.Height && PlaceOf(Page.mineralsLayout.Object).Y > 0);
         Assert.Equal((shop, null), (screen.ChildTool, shop.ChildTool));
+
+        // Who has a dialog over the shop comes back to that.
+        var dialog = shop.Open(new EmptyTool());
+        dialog.AddArenaShopChildTool(ShopMode.redmin);
+        Settle();
+        Assert.IsType<ArenaShopTool>(dialog.ChildTool);
+        dialog.RemoveChildTool();
+        Settle();
+        Assert.Equal((dialog, true), (shop.ChildTool, Page.Works));
     }
 
     [Fact]

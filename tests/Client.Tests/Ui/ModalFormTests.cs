@@ -50,6 +50,19 @@ public sealed class ModalFormTests : FormTest
         Assert.True(main.Enabled);
     }
 
+    /// <summary>All pictures are taken anew then. A form that did not rest any more would not hear that it is free again.</summary>
+    [Fact]
+    public void What_is_covered_rests_in_a_window_of_another_size_as_well()
+    {
+        var below = Ask(tool, "below");
+        Settle();
+        Ask(below, "above");
+        Settle();
+        Window.Resize(500, 900);
+        Settle();
+        Assert.False(BoxOf(below).Object.GetAbove<Canvas>()!.Enabled);
+    }
+
     /// <summary>On a box that closes, or over a screen while the player waits.</summary>
     [Theory]
     [InlineData("")]

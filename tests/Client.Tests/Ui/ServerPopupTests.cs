@@ -30,4 +30,17 @@ public sealed class ServerPopupTests : FormTest
         Settle();
         Assert.Null(Shown<UIFormPopup>());
     }
+
+    public static TheoryData<ConnectionPopup> Refusals => [.. Enum.GetValues<ConnectionPopup>()];
+
+    [Theory]
+    [MemberData(nameof(Refusals))]
+    public void Whoever_is_not_let_in_reads_why_in_his_language(ConnectionPopup refusal)
+    {
+        RulesContext.Client.Config.CurrentLocale = "ru";
+        new NetworkHost().ShowConnectionPopup(refusal);
+        Settle();
+        var popup = Shown<UIFormPopup>()!;
+        Assert.DoesNotContain($"{popup.TitleTextSprite.text} {popup.MessageTextSprite.text} {popup.ButtonBottom.Text}", char.IsAsciiLetter);
+    }
 }

@@ -110,7 +110,7 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
         if (mode == PackOpenModeType.OpenUnlocked)
             Open(winch.PackId, winch.Code, at);
         else
-            bridge.Doors.Open(new ArenaPackInfoTool(bridge.View, mode, winch.Code, winch.PackId, at, LibModel.Instance.OurCurrentArena));
+            bridge.Doors.Open(new ArenaPackInfoTool(bridge.View, mode, winch.Code, winch.PackId, at));
     }
 
     void OpenAtOnce(string pack, Vector3 icon)

@@ -161,7 +161,7 @@ public sealed class ArenaShopTool : PurchasingTool
         Subscribe(page.EpicCardOfferClickEvent, row => BuyInStore(row.Data!.Inapp, ShopDelivery.Of(row)));
         Subscribe(page.EpicCardOfferCardInfoClickEvent, row => guestInfo = ShowCard(row.Data!.CardCode));
         Subscribe(page.EpicCardOfferPackInfoClickEvent, row => guestInfo =
-            Open(new ArenaPackInfoTool(View, PackOpenModeType.None, row.Data!.ChestCode, null, MiddleOf(row.Renderer), arenaLevel: 0)));
+            Open(new ArenaPackInfoTool(View, PackOpenModeType.None, row.Data!.ChestCode, null, MiddleOf(row.Renderer))));
         Subscribe(page.EpicCardOfferTimerBecomeInThePastEvent, _ =>
         {
             if (guestInfo != null && ChildTool == guestInfo)
@@ -218,8 +218,7 @@ public sealed class ArenaShopTool : PurchasingTool
 
     void ShowCrateOf(UISpecialOffersWidget row)
     {
-        Open(new ArenaPackInfoTool(View, PackOpenModeType.NoOptionalButton, row.Data!.offer_items[OfferType.vorrak_packs], null, MiddleOf(row.renderer),
-            arenaLevel: 0));
+        Open(new ArenaPackInfoTool(View, PackOpenModeType.NoOptionalButton, row.Data!.offer_items[OfferType.vorrak_packs], null, MiddleOf(row.renderer)));
         emptied = row;
         row.HidePack();
     }
@@ -234,7 +233,7 @@ public sealed class ArenaShopTool : PurchasingTool
         switch (ware.Type)
         {
             case ShopType.Pack:
-                Open(new ArenaPackInfoTool(View, PackOpenModeType.BuyForRedmin, ware.Code, ware.Id, ware.ScreenPointOnClick!.Value, arenaLevel: 0));
+                Open(new ArenaPackInfoTool(View, PackOpenModeType.BuyForRedmin, ware.Code, ware.Id, ware.ScreenPointOnClick!.Value));
                 break;
             case ShopType.Technology:
                 Open(new ArenaBuyTechTool(View, ware.Code));

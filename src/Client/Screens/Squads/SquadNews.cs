@@ -6,7 +6,7 @@ namespace Vantorel;
 /// <summary>Answers what the real-time server tells of the player's squad and of cards that are sent, in whichever scene he is.</summary>
 sealed class SquadNews(MapView view)
 {
-    /// <summary>Seconds for which further changes of the squad wait for each other: in a lively one there is always some, and each time all of it is loaded.</summary>
+    /// <summary>Seconds for which further changes of the squad wait for each other: in a lively one there is always some.</summary>
     const float BetweenLoadings = 3;
 
     bool hasChanged;

@@ -1,9 +1,12 @@
 namespace Vantorel;
 
 /// <summary>What the links of one end have still to send. Whoever asks and never reads must not fill its memory, alone or together with others.</summary>
-sealed class Backlog
+/// <param name="most">In bytes, for all of them together.</param>
+sealed class Backlog(long most = Backlog.MostOfServer)
 {
-    const long MostOfLink = 4L * LinkCodec.LargestMessage, MostOfAll = 256 << 20;
+    public const long MostOfServer = 256 << 20;
+
+    const long MostOfLink = 4L * LinkCodec.LargestMessage, Behind = 2 << 20;
 
     readonly Lock gate = new();
     readonly Dictionary<TcpLink, long> unsent = [];
@@ -17,9 +20,16 @@ sealed class Backlog
         {
             all += bytes;
             var own = unsent[link] = unsent.GetValueOrDefault(link) + bytes;
-            goes = own > MostOfLink ? link : all > MostOfAll ? unsent.MaxBy(one => one.Value).Key : null;
+            goes = own > MostOfLink ? link : all > most ? unsent.MaxBy(one => one.Value).Key : null;
         }
         goes?.Dispose();
+    }
+
+    /// <summary>Whether that end has so much to read that it may well wait with its next question.</summary>
+    public bool IsBehind(TcpLink link)
+    {
+        lock (gate)
+            return unsent.GetValueOrDefault(link) > Behind;
     }
 
     public void Remove(TcpLink link, int bytes)

@@ -19,9 +19,12 @@ public static class LinkCodec
 
     enum Tag : byte { Null, False, True, Int, Long, Double, Text, Bytes, List, Map }
 
-    public static byte[] Pack(LinkMessage message)
+    /// <param name="before">How many bytes are left free at the beginning.</param>
+    public static byte[] Pack(LinkMessage message, int before = 0)
     {
-        using var bytes = new MemoryStream();
+        // What is long is mostly bytes, and would be copied again and again while the stream grows.
+        using var bytes = new MemoryStream(before + 256 + message.Values.Values.Sum(value => (value as byte[])?.Length ?? 0));
+        bytes.Position = before;
         using var writer = new BinaryWriter(bytes, Utf8);
         writer.Write((byte)message.Kind);
         writer.Write(message.Fast ? FastFlag : (byte)0);

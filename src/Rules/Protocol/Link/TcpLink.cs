@@ -43,6 +43,9 @@ public sealed class TcpLink : ILink
     /// <summary>Over when the two ends know each other, or never will.</summary>
     public Task Handshake => handshake;
 
+    /// <summary>The other end has not read what it was sent.</summary>
+    public bool IsBehind => backlog.IsBehind(this);
+
     /// <summary>The largest message in bytes that this end accepts from now on.</summary>
     public int LargestIncoming { get; set; }
 
@@ -62,7 +65,8 @@ public sealed class TcpLink : ILink
 
     public void Send(LinkMessage message)
     {
-        var bytes = Frame(LinkCodec.Pack(message));
+        var bytes = LinkCodec.Pack(message, before: sizeof(int));
+        BinaryPrimitives.WriteInt32LittleEndian(bytes, bytes.Length - sizeof(int));
         backlog.Add(this, bytes.Length);
         if (!outgoing.Writer.TryWrite(bytes))
             backlog.Remove(this, bytes.Length);

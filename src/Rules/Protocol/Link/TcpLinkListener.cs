@@ -11,12 +11,14 @@ public sealed class TcpLinkListener : IDisposable
     readonly Socket socket;
     readonly SslServerAuthenticationOptions proof;
     readonly int largestIncoming;
-    readonly Backlog backlog = new();
+    readonly Backlog backlog;
 
     /// <param name="address">Port 0 takes any free one, see <see cref="Address"/>.</param>
-    public TcpLinkListener(IPEndPoint address, X509Certificate2 certificate, int largestIncoming = LinkCodec.LargestMessage)
+    /// <param name="mostUnsent">The bytes that may wait for all links together until they are read.</param>
+    public TcpLinkListener(IPEndPoint address, X509Certificate2 certificate, int largestIncoming = LinkCodec.LargestMessage,
+        long mostUnsent = Backlog.MostOfServer)
     {
-        this.largestIncoming = largestIncoming;
+        (this.largestIncoming, backlog) = (largestIncoming, new(mostUnsent));
         proof = new() { ServerCertificateContext = SslStreamCertificateContext.Create(certificate, null, offline: true) };
         socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
         socket.Bind(address);

@@ -68,7 +68,7 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
         SetupButton(letter);
         ControlTimeFormat(letter);
         var isByPlayers = letter.type == InboxMessage.Type.MessageFromSquad;
-        MessageTextSprite.Plain = isByPlayers;
+        TitleTextSprite.Plain = MessageTextSprite.Plain = isByPlayers;
         // What players write is shown as they wrote it, even if it is the key of a text.
         (TitleTextSprite.text, MessageTextSprite.text) = isByPlayers
             ? (letter.title, InputProxy.FilterFromStringUtf32CharsAndControlChars(letter.text))

@@ -2,10 +2,7 @@ using static Vantorel.GlobalConstants.FormProfileConstants;
 
 namespace Vantorel;
 
-/// <summary>
-/// Makes the papers of players, and keeps those of others for some minutes. Whoever wants to show them subscribes to
-/// <see cref="ProfileReceivedEvent"/> and asks for them here.
-/// </summary>
+/// <summary>Makes the papers of players, and keeps those of others for some minutes.</summary>
 public static class UserProfileHelper
 {
     /// <summary>In seconds.</summary>
@@ -14,43 +11,43 @@ public static class UserProfileHelper
     static readonly Dictionary<string, UserProfileData> _profiles = [];
     static bool _subscribedToSyncQueueResponseReceived;
 
-    /// <summary>Raised with the key of papers that were asked for; there are none under it if there is no such player. Null: nobody can tell now.</summary>
-    public static event Action<string?>? ProfileReceivedEvent;
-
-    public static IReadOnlyDictionary<string, UserProfileData> Profiles => _profiles;
-
     static RulesContext Rules => RulesContext.Client;
 
     /// <summary>Whether that is the player at this machine. Two players without a name are not the same.</summary>
     public static bool IsOurs(string? userName, string? userUid) =>
         !string.IsNullOrEmpty(userName) && userName == Rules.User.userName || !string.IsNullOrEmpty(userUid) && userUid == Rules.User.uniqueIdentifier;
 
-    /// <summary>Gets somebody's papers, and tells by the event when they are there.</summary>
+    /// <summary>Gets somebody's papers. There are none if there is no such player; when nobody can tell now, the answer is called off.</summary>
     /// <param name="userUid">The number by which lists know a player whose name they don't have.</param>
-    public static void RequestUserProfile(string? userName, string? userUid)
+    public static Reply<UserProfileData?> RequestUserProfile(string? userName, string? userUid)
     {
         var key = FetchKey(userName, userUid);
         if (IsOurs(userName, userUid))
-        {
-            Keep(key!, GetUserProfileData(Rules.User.GetDisplayUserName(), Rules.Model.our_world, ourWorld: true)!);
-            ProfileReceivedEvent?.Invoke(key);
-            return;
-        }
+            return new(Keep(key!, GetUserProfileData(Rules.User.GetDisplayUserName(), Rules.Model.our_world, ourWorld: true)!));
         SubscribeToSyncQueueResponseReceived();
+        if (key != null && _profiles.GetValueOrDefault(key) is var known && IsProfileValid(known))
+            return new(known);
+        var reply = new Reply<UserProfileData?>();
         if (key == null)
         {
             wzLog.Error(nameof(UserProfileHelper), "RequestUserProfile -> key is null !!!");
-            ProfileReceivedEvent?.Invoke(null);
+            reply.CallOff();
+            return reply;
         }
-        else if (IsProfileValid(_profiles.GetValueOrDefault(key)))
-        {
-            ProfileReceivedEvent?.Invoke(key);
-        }
+        _profiles.Remove(key);
+        var question = new GetUserProfileAction(Rules, userName, userUid);
+        if (question.ExecuteAction(showMessage: false))
+            Network.Requests.Follow(question).Then(Answer, reply.CallOff);
         else
+            reply.CallOff();
+        return reply;
+
+        void Answer(string refusal)
         {
-            _profiles.Remove(key);
-            if (!new GetUserProfileAction(Rules, userName, userUid).ExecuteAction(showMessage: false))
-                ProfileReceivedEvent?.Invoke(null);
+            if (refusal == "")
+                reply.Give(_profiles.GetValueOrDefault(key));
+            else
+                reply.CallOff();
         }
     }
 
@@ -123,7 +120,6 @@ public static class UserProfileHelper
         _subscribedToSyncQueueResponseReceived = false;
     }
 
-    // Whoever hears of one may look for the others, so all are kept first.
     static void OnServerResponseReceivedHandler(SyncData answer)
     {
         if (answer.profiles == null)
@@ -131,8 +127,6 @@ public static class UserProfileHelper
         foreach (var (key, world) in answer.profiles)
             if (world is JsonMap known)
                 Remember(key, known);
-        foreach (var key in answer.profiles.Keys)
-            ProfileReceivedEvent?.Invoke(key);
     }
 
     static void OnWaitingForWorld() => ResetProfile(Rules.User.userName, Rules.User.uniqueIdentifier);
@@ -140,10 +134,10 @@ public static class UserProfileHelper
     /// <summary>Keeps another player's papers as if the server had just sent them.</summary>
     internal static void Remember(string key, JsonMap world) => Keep(key, GetUserProfileData(key, world, ourWorld: false)!);
 
-    static void Keep(string key, UserProfileData profile)
+    static UserProfileData Keep(string key, UserProfileData profile)
     {
         profile.at = Network.Requests.serverTimeSec + PROFILE_VALID_CASH_INTERVAL;
-        _profiles[key] = profile;
+        return _profiles[key] = profile;
     }
 
     static int Figure(string name) => Rules.Model.Get("user", "stats", name);

@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using static Vantorel.GlobalConstants.FormProfileConstants;
 
 namespace Vantorel;
@@ -17,7 +18,6 @@ public sealed class UserProfileTool : ToolBase
 
     readonly string? _userName, _userUid;
     InboxTab? inbox;
-    bool isThere;
 
     /// <param name="userUid">The number by which lists know a player; not needed with a name.</param>
     public UserProfileTool(MapView? view, string? userName, string? userUid) : base(view)
@@ -63,14 +63,12 @@ public sealed class UserProfileTool : ToolBase
 
     public override void Initialize()
     {
-        UserProfileHelper.ProfileReceivedEvent += ProfileReceivedEventHandler;
         LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
         SocialAPI.get.fbFriendsGotEvent += FriendsGotHandler;
     }
 
     public override void UnsubscribeToEvents()
     {
-        UserProfileHelper.ProfileReceivedEvent -= ProfileReceivedEventHandler;
         LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
         SocialAPI.get.fbFriendsGotEvent -= FriendsGotHandler;
     }
@@ -93,37 +91,31 @@ public sealed class UserProfileTool : ToolBase
 
     void Request(UIUserProfileContentWidget papers)
     {
-        isThere = false;
         papers.Pane.ShowWaiting();
-        // The window may be ready before the tool listens.
-        wzTimer.WaitEndOfFrame(() =>
-        {
-            if (!IsDestroying)
-                UserProfileHelper.RequestUserProfile(_userName, _userUid);
-        });
+        var reply = UserProfileHelper.RequestUserProfile(_userName, _userUid).Then(data => Show(papers, data), () => Fail(papers));
         wzTimer.Wait(Patience, () =>
         {
-            if (!IsDestroying && !isThere)
-                papers.Pane.ShowFailed();
+            if (!reply.IsOver)
+                Fail(papers);
         });
     }
 
-    void ProfileReceivedEventHandler(string? key)
+    void Show(UIUserProfileContentWidget papers, UserProfileHelper.UserProfileData? data)
     {
-        if (key != null && key != UserProfileHelper.FetchKey(_userName, _userUid))
+        if (IsDestroying || !papers.Alive())
             return;
-        isThere = true;
-        GetInvariantContentObject<UIUserProfileContentWidget>((papers, _) =>
-        {
-            if (key == null)
-                papers?.Pane.ShowFailed();
-            else if (UserProfileHelper.Profiles.GetValueOrDefault(key) is { } data)
-                papers?.RefreshBase(data);
-            else
-                papers?.Pane.ShowEmpty(NobodyKnown);
-            if (SquadIsBehind)
-                papers?.DisableSquadButton();
-        });
+        if (data == null)
+            papers.Pane.ShowEmpty(NobodyKnown);
+        else
+            papers.RefreshBase(data);
+        if (SquadIsBehind)
+            papers.DisableSquadButton();
+    }
+
+    void Fail(UIUserProfileContentWidget papers)
+    {
+        if (!IsDestroying && papers.Alive())
+            papers.Pane.ShowFailed();
     }
 
     void InboxMessageAddedHandler() => inbox?.InboxMessageAddedHandler();

@@ -75,7 +75,7 @@ public sealed class InfoAboutArenaTool : ToolBase
         if (widget.Data is not { } crate)
             return;
         var at = UICamera.get.Camera.ToScreen(widget.Object.Position);
-        Open(new ArenaPackInfoTool(View, PackOpenModeType.NoOptionalButton, crate.code, packId: "", new(at.X, at.Y), crate.arena_code));
+        Open(new ArenaPackInfoTool(View, PackOpenModeType.NoOptionalButton, crate.code, packId: "", new(at.X, at.Y)));
     }
 
     void ShowCard(UIProfileCardWidget widget)

@@ -58,11 +58,14 @@ public static class Purchases
     /// <summary>Opens the shop where Cogs are sold.</summary>
     public static void open_coins_shop(this ToolBase tool) => tool.GetLatestChildOrOurself().AddArenaShopChildTool(ShopMode.coins);
 
-    /// <summary>Opens the shop in front of this screen, or leads to another shelf when it is open there.</summary>
+    /// <summary>
+    /// Leads to another shelf when the shop is this screen, or in front of it. Otherwise the shop opens here, so that whoever lacks something in a dialog
+    /// comes back to it, even if that lies over the shop.
+    /// </summary>
     /// <param name="redminDeficit">What the player lacks; the shop points at the pack that covers it.</param>
     public static void AddArenaShopChildTool(this ToolBase tool, ShopMode mode = ShopMode.none, CostValueType? redminDeficit = null)
     {
-        if ((tool.FindParentToolInHierarchy<ArenaShopTool>() ?? tool.FindToolInHierarchy<ArenaShopTool>()) is { } open)
+        if (tool.FindToolInHierarchy<ArenaShopTool>() is { } open)
         {
             open.ComeBack(mode, redminDeficit);
             return;

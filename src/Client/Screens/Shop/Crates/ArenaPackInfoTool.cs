@@ -44,25 +44,22 @@ public sealed class ArenaPackInfoTool : ToolBase
     /// <param name="packId">Its winch ("1st" to "4th"), "free", "stars", or its id in the shop.</param>
     /// <param name="startScreenPoint">The pixel from which the crate flies in.</param>
     /// <param name="additionalResources">What else comes with it, by "redmin" and "minerals".</param>
-    public ArenaPackInfoTool(MapView? view, PackOpenModeType openMode, int packCode, string? packId, Vector2 startScreenPoint, int arenaLevel,
-        JsonMap? additionalResources = null) : this(view, packCode, packId, startScreenPoint, arenaLevel) =>
+    public ArenaPackInfoTool(MapView? view, PackOpenModeType openMode, int packCode, string? packId, Vector2 startScreenPoint,
+        JsonMap? additionalResources = null) : this(view, packCode, packId, startScreenPoint) =>
         (contentType, this.openMode, this.additionalResources) = (UIFormPackInfo.ContentMode.PackInfo, openMode, additionalResources);
 
     /// <summary>Opens a crate whose contents the player already has.</summary>
     /// <param name="packCode">0 for the Free Crate and the Star Crate, which their ids tell.</param>
-    public ArenaPackInfoTool(MapView? view, PackContentData? content, string? packId, Vector2 startScreenPoint, int packCode = 0, int arenaLevel = 0)
-        : this(view, packCode, packId, startScreenPoint, arenaLevel) =>
+    public ArenaPackInfoTool(MapView? view, PackContentData? content, string? packId, Vector2 startScreenPoint, int packCode = 0)
+        : this(view, packCode, packId, startScreenPoint) =>
         (contentType, this.content, animateFromNone) = (UIFormPackInfo.ContentMode.PackContent, content, true);
 
-    ArenaPackInfoTool(MapView? view, int packCode, string? packId, Vector2 startScreenPoint, int arenaLevel) : base(view)
+    ArenaPackInfoTool(MapView? view, int packCode, string? packId, Vector2 startScreenPoint) : base(view)
     {
-        (this.packCode, this.packId, this.startScreenPoint, ArenaLevel) = (packCode, packId, startScreenPoint, arenaLevel);
+        (this.packCode, this.packId, this.startScreenPoint) = (packCode, packId, startScreenPoint);
         UIItemsAnimationsManager.get.Clear();
         HasForm<UIFormPackInfo>(SetupFormPackInfo, modal: true);
     }
-
-    /// <summary>The arena for which whoever opened this shows the crate.</summary>
-    [Given] public int ArenaLevel { get; }
 
     static RulesContext Rules => RulesContext.Client;
 
@@ -286,7 +283,6 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     void OnOptionalButtonClicked(UIFormPackInfo form)
     {
-        // On its way out the button can still be hit.
         if (contentType == UIFormPackInfo.ContentMode.PackContent || guard.IsClosed)
             return;
         switch (form.Mode)

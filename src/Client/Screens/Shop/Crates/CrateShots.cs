@@ -88,7 +88,7 @@ static class Crates
         rules.Model.Set("vx_packs", "1st", "pack_code", code);
         rules.Model.Set("vx_packs", mode == PackOpenModeType.OpenNow ? "1st" : "2nd", "at", rules.ServerTimeSec + 7 * Hours);
         rules.Model.Commit(clear: true, saveChangesToApply: false);
-        new ArenaPackInfoTool(null, mode, code, "1st", Winch, arenaLevel: 0).SetupTool();
+        new ArenaPackInfoTool(null, mode, code, "1st", Winch).SetupTool();
     }
 
     public static void Open(int code, params (int Card, int Count, int Brass)[] things)

@@ -79,6 +79,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public CrateLight Light = null!;
 
     readonly PackReveal reveal;
+    Act act;
     bool isShown;
     float speed = 1;
     double closesFrom;
@@ -91,6 +92,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         PackContent = 1,
         None = 2,
     }
+
+    /// <summary>What happens on the stage, in this order. A crate whose contents the player already has begins with the opening.</summary>
+    enum Act { Empty, Coming, Told, Opening, Emptied, Leaving }
 
     /// <summary>What the form is about. Whoever sets it brings the contents as well.</summary>
     public ContentMode ContentType
@@ -129,7 +133,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     } = PackOpenModeType.None;
 
     /// <summary>Something is coming or flying. A tap then hurries it, and closes nothing.</summary>
-    public bool IsAnimating { get; private set; }
+    public bool IsAnimating => act is Act.Coming or Act.Opening;
 
     /// <summary>The crate holds parts for the Captain.</summary>
     public bool HeroPack
@@ -153,6 +157,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         (PackInfoGroup.AnchoredPosition, PackContentGroup.AnchoredPosition) = (PackInfoGroupInitPosition, PackContentGroupInitPosition);
         OverlaysGroup.Active = false;
+        act = Act.Empty;
     }
 
     public void SetupTitle(string text) => Title.text = TitleContentMode.text = text;
@@ -253,9 +258,9 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public void GoToPackInfoState(Vector2 from)
     {
         RestoreAnimationSpeed();
-        IsAnimating = true;
+        act = Act.Coming;
         ShowHarvesterIcon(from, contentMode: false);
-        AnimationController.GoToPackInfoState(() => IsAnimating = false, GO_TO_PACK_INFO_STATE_DELAY);
+        AnimationController.GoToPackInfoState(() => act = Act.Told, GO_TO_PACK_INFO_STATE_DELAY);
     }
 
     /// <param name="fromNoneState">Nothing was told about the crate before: it still has to come.</param>
@@ -264,7 +269,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         RestoreAnimationSpeed();
         if (fromNoneState)
             ShowHarvesterIcon(from, contentMode: true);
-        IsAnimating = true;
+        act = Act.Opening;
         if (fromNoneState)
             AnimationController.GoToPackContentStateFromNoneState(() => Open(fromNoneState), GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY);
         else
@@ -295,12 +300,18 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     public void OptionalButtonClicked()
     {
+        // On its way out it can still be hit.
+        if (act > Act.Told)
+            return;
         ModelController.Stop(setToTargetPosition: true);
         InvokeUIAction(OptionalButtonClickedEvent);
     }
 
     public void CloseButtonClicked()
     {
+        if (act == Act.Leaving)
+            return;
+        act = Act.Leaving;
         ShowHideRays(show: false, fromNoneState: false);
         AnimationController.GoToHideState(() => InvokeUIAction(CloseEvent), delay: 0);
     }
@@ -370,15 +381,10 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
             reveal.Advance(speed);
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-    }
-
     /// <summary>Everything has come out.</summary>
     internal void EndReveal()
     {
-        IsAnimating = false;
+        act = Act.Emptied;
         closesFrom = Clock.RealNow + Calm;
         PackContentCloseButton.SetActive(true);
         InvokeUIAction(AllCardsShownEvent);

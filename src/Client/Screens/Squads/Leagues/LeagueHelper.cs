@@ -19,7 +19,7 @@ public static class LeagueHelper
     static readonly Remembered<JsonMap?> resultsAction = new(null);
 
     /// <summary>News of the leagues have arrived.</summary>
-    public static News LeagueInfoLoadedEvent { get; } = new();
+    public static News LeagueInfoLoadedEvent => Channel.instance.Loaded;
 
     public static LeagueState Now { get => state.Value; private set => state.Value = value; }
 
@@ -210,4 +210,10 @@ public static class LeagueHelper
     public static void ClearShieldColorsCache() => leagueColors.Clear();
 
     static SquadCache Squad => LibModel.Instance.Squad;
+
+    /// <summary>Whoever listened to a game that has ended hears nothing of the next one.</summary>
+    sealed class Channel : ClassSingleton<Channel>
+    {
+        public News Loaded { get; } = new();
+    }
 }

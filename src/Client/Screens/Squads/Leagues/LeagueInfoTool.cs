@@ -90,6 +90,6 @@ public sealed class LeagueInfoTool : SquadPageTool
         var code = config.GetVorrakPack($"{crate}")?.Get("OfNoArena", false) == true
             ? crate
             : config.GetVorrakPackForArena(LibModel.Instance.OurCurrentArena, crate);
-        Open(new ArenaPackInfoTool(View, PackOpenModeType.None, code, "", row.RewardItem.rectTransform.MiddleOnScreen(), arenaLevel: 0, reward));
+        Open(new ArenaPackInfoTool(View, PackOpenModeType.None, code, "", row.RewardItem.rectTransform.MiddleOnScreen(), reward));
     }
 }

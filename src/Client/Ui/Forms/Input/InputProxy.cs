@@ -114,7 +114,7 @@ public sealed partial class InputProxy : Component
         return left.Length > kept.Length;
     }
 
-    public static bool ContainsTextFormatHtmlTags(string s) => MarkUp().IsMatch(s);
+    [Given] public static bool ContainsTextFormatHtmlTags(string s) => MarkUp().IsMatch(s);
 
     public static bool ContainsBadWords(string value) => BadWords().IsMatch(value);
 

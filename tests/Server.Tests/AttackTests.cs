@@ -71,6 +71,21 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_fills_the_log_with_what_nobody_can_read()
+    {
+        var log = new Log();
+        wzLog.RegisterLog(wzLogLevels.ERROR, log);
+        using var player = game.Enter();
+        for (var i = 0; i < 400; i++)
+        {
+            player.Tell(LinkMessage.Command(LinkCommands.PROXY, new() { ["path"] = GamePaths.BATCH, ["data"] = new byte[47] }));
+            player.Await(message => message.Name == LinkCommands.PROXY_REPLY);
+        }
+        wzLog.Provider.RemoveLoggerClass(typeof(Log));
+        Assert.InRange(log.Lines.Count, 1, 200);
+    }
+
+    [Fact]
     public void Lost_Lessons_that_are_reported_as_won_keep_nobody_busy()
     {
         using var player = game.Enter();

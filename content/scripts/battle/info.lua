@@ -13,8 +13,8 @@ local function time(name, ticks)
 end
 
 local function metres(name, length)
-    local row = line(name, name, FRACTION, tostring(length))
-    row.divisor = 1000
+    local row = line(name, name, FRACTION, "cpc_metres_format")
+    row.pars = { ["0"] = length / 1000 }
     return row
 end
 

@@ -10,7 +10,7 @@ namespace Vantorel;
 /// </summary>
 public abstract class ToolBase
 {
-    /// <summary>While a purchase runs, and while a popup must be answered, the back key does nothing.</summary>
+    /// <summary>While a purchase runs, while a popup must be answered or a scene moves on, the back key does nothing.</summary>
     public bool IgnoreAndroidBackButton;
 
     readonly ToolForms forms;
@@ -148,6 +148,12 @@ public abstract class ToolBase
         if (next.IsDestroying)
             return;
         RemoveChildTool();
+        // A question that went without an answer may have ended whoever asked it.
+        if (IsDestroying)
+        {
+            next.Destroy();
+            return;
+        }
         ChildTool = next;
         next.ParentTool = this;
     }

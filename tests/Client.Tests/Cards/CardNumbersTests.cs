@@ -39,6 +39,8 @@ public sealed class CardNumbersTests : FormTest
     [InlineData(53009, InfoType.Targets, "cpc_targets_all")]
     [InlineData(52024, InfoType.Targets, "cpc_targets_ground")]
     [InlineData(51011, InfoType.DpS, "40")]
+    [InlineData(50004, InfoType.Range, "5 m")]
+    [InlineData(50005, InfoType.Range, "cpc_melee")]
     public void A_page_tells_what_the_battle_does(int actor, InfoType row, string told) =>
         Assert.Equal(L10N.GetLocalizedOrInputValue(told),
             InfoSetup.Get(row)!.GetCounterValue(null, SharedServices.SharedBattleTables.Actors.GetActorConfig(actor, 3)));

@@ -1,4 +1,5 @@
 using Vorrak;
+using Vorrak.Hangar;
 
 namespace Vantorel.Tests;
 
@@ -42,9 +43,23 @@ public sealed class HangarScreenTests : FormTest
         screen.Dressing.OnHeroPartItemSelected(PresetManager.Instance.GetCardItem(155001));
         Frames(5, 1 / 60.0);
         Click(Deck.ChoosePresetButtons[1].Object);
+        Assert.True(screen.CheckIgnoreAndroidBackButton());
         Settle();
         Settle();
         Assert.Equal((PresetPosition.first, false), (screen.CurrentPreset, screen.CardsDeckIsShown()));
+        Assert.False(screen.CheckIgnoreAndroidBackButton());
+        Assert.True(MapView.CloseWhatIsInFront());
+        Assert.Equal((HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT, false), (screen.Dressing.CurrentHangarState, screen.CheckIgnoreAndroidBackButton()));
+    }
+
+    [Fact]
+    public void A_card_of_the_deck_that_goes_is_not_enlarged_over_the_next_one()
+    {
+        Click(Deck.ChoosePresetButtons[1].Object);
+        Frames(5, 1 / 60.0);
+        Click(Cards[2].ItemButton!.Object);
+        Settle();
+        Assert.False(Deck.SelectedCardIsShown);
     }
 
     [Fact]

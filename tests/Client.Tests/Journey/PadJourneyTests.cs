@@ -19,7 +19,7 @@ public sealed class PadJourneyTests : PlayedGameTest
         (["HangarButton", "heroslot", "ChangeButton"], static () => Scene.First<UIFormHeroHangarDisplay>()?.State),
         (["AchievementsButton", "ClaimButton"], static () => (Rules.Model.VorrakMinerals, Rules.Model.VorrakRedmin)),
         (["SquadButton", "Early Kettles (bots)", GlobalConstants.FormSquadsConstants.ViewSquad, "JoinButton", "Yes"], static () => Rules.Model.Squad.IsInSquad),
-        (["SquadButton", "DonateRequestButton", "UICardToChangeItemWidget"], static () => OnScreen().Contains("I could use some")),
+        (["SquadButton", "DonateRequestButton", "UICardToChangeItemWidget"], static () => Rules.Model.Squad.NextDonateRequest()),
         (["ShopButton", "availableTechLayout", "One"], static () => Rules.Model.VorrakMinerals),
         (["SettingsButton", GlobalConstants.FormSettingsConstants.SoundText, GlobalConstants.FormSettingsConstants.On],
             static () => WzAudioManager.get.IsMusicOn()),

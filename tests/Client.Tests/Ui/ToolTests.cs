@@ -168,6 +168,20 @@ public sealed class ToolTests : FormTest
         Assert.Null(Shown<UIFormMessageBox>());
     }
 
+    /// <summary>Nothing would lead out of a box that belongs to nobody.</summary>
+    [Fact]
+    public void Whoever_goes_with_his_question_opens_no_other()
+    {
+        var asker = new EmptyTool();
+        Ask();
+        Ask();
+        Settle();
+        Assert.True(asker.IsDestroying);
+        Assert.Null(Shown<UIFormMessageBox>());
+
+        void Ask() => asker.AddMessageBoxTool(form => form.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "t", "m"), no: _ => asker.Destroy());
+    }
+
     [Theory]
     [InlineData(false, "squad")]
     [InlineData(true, "settings")]

@@ -39,4 +39,18 @@ public class AskingRulesTests
         Assert.Equal((count - Math.Sign(brass), brass, miles),
             (player[$"vx_techs/{card}/count"], player["user/stats/minerals"] - before, player["user/stats/exp"] - exp));
     }
+
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(4, 0)]
+    public void Whoever_sends_a_card_gains_the_same_Miles_at_the_end_of_a_level(int missing, int left)
+    {
+        const int BellMender = 150038;
+        var level = player["user/stats/level"];
+        player["user/stats/exp"] = Player.Config.GetVorrakExpLevels(level)!.Get("ExpToNextLevel", 0) - missing;
+        (player[$"vx_techs/{BellMender}/level"], player[$"vx_techs/{BellMender}/count"]) = (2, 1);
+        var sending = new DonateUnitAction(player.Context, BellMender, "Ada", "Bob", "token&");
+        Assert.Equal("", player.Run(sending));
+        Assert.Equal((level + 1, left, 4), (player["user/stats/level"], player["user/stats/exp"], sending.Exp));
+    }
 }

@@ -82,6 +82,8 @@ sealed class ViewSwitch(App app)
         {
             wzLog.Info(app, $"Starting battle view for room {battle}");
             Enter(new());
+            // The server has called him away from whatever he has opened.
+            Lobby.OrNull()?.ActiveTool?.RemoveChildTool();
         }
         else if (VorrakCamera.get.CameraMode != VorrakCamera.Mode.battle)
         {

@@ -105,7 +105,7 @@ public static class InfoSetup
         /// <summary>What is told of a light, which is no card of the player's: its reach is told in metres, however short. Empty for anybody else.</summary>
         public string GetValueByCustomSetupDelegate(InfoType type, ActorConfig actorConfig) =>
             CardCode is not (AI.MAIN_TOWER_CODE or AI.SECONDARY_TOWER_CODE) ? ""
-            : type == InfoType.Range ? L10N.ToDigitNumber(ConvertToMeters(actorConfig.AttackRange))
+            : type == InfoType.Range ? PropertyFormats.ConvertToStringFloatValue(ConvertToMeters(actorConfig.AttackRange), PropertyFormats.Metres).Text
             : type is InfoType.Hitpoints or InfoType.Damage or InfoType.HitSpeed ? Get(type)!.GetCounterValue(null, actorConfig)
             : "";
     }

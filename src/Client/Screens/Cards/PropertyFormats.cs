@@ -4,13 +4,15 @@ using static Vorrak.InfoSetup.InfoData;
 namespace Vorrak;
 
 /// <summary>
-/// Writes the numbers of a card, and behind them in green what the next level adds. A unit ("%", " s") stands behind every number; a count of targets
+/// Writes the numbers of a card, and behind them in green what the next level adds. A unit ("%", " m", " s") stands behind every number; a count of targets
 /// behind the value: "50 x3 +10".
 /// </summary>
 static class PropertyFormats
 {
     // Short, so that it fits "1" as well as "1.5".
     public static string Seconds => " " + GlobalConstants.FormUtilityConstants.s;
+
+    public static string Metres => Fill(GlobalConstants.CardPropertiesConstants.MetresFormat, "");
 
     /// <param name="parentOneParamFormatStr">A text with a place for the number.</param>
     public static PropertyText ConvertToStringIntValue(int value, string unit = "", int multipleTargets = 0, string? parentOneParamFormatStr = null)

@@ -27,10 +27,10 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
         Targets => actor == null ? PropertyText.Empty : new(TargetsOf(actor)),
         InfoType.Range => actor == null ? PropertyText.Empty
             : ConvertToMeters(actor.AttackRange) < RangeMeleeValue ? new(Names.Melee)
-            : ConvertToStringFloatValue(ConvertToMeters(actor.AttackRange)),
-        Radius => Metres(one => one.SplashRadius),
-        Distance => Metres(one => one.ProjectileRange),
-        Width => Metres(one => one.ProjectileRadius * 2),
+            : ConvertToStringFloatValue(ConvertToMeters(actor.AttackRange), Metres),
+        Radius => Length(one => one.SplashRadius),
+        Distance => Length(one => one.ProjectileRange),
+        Width => Length(one => one.ProjectileRadius * 2),
         RageEffect or Boost => Fraction(BuffOf(actor), BuffOf(nextActor), one => one.AttackCooldownMultiplier - 100, "%"),
         DpS => HarmPerSecond(),
         DpSFromBuff => Whole(BuffOf(actor), BuffOf(nextActor), one => one.DamagePerSecond),
@@ -82,7 +82,7 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
         : alone ? ConvertToStringFloatValue(value(now), unit)
         : ConvertToStringFloatValuePlusGreen(value(now), value(next ?? now), unit);
 
-    PropertyText Metres(Func<ActorConfig, int> length) => Fraction(actor, nextActor, one => ConvertToMeters(length(one)));
+    PropertyText Length(Func<ActorConfig, int> length) => Fraction(actor, nextActor, one => ConvertToMeters(length(one)), Metres);
 
     PropertyText Time(ActorConfig? now, ActorConfig? next, Func<ActorConfig, int> ticks) =>
         Fraction(now, next, one => ConvertTicksToSeconds(ticks(one)), Seconds);

@@ -158,7 +158,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         Subscribe(deck.FightOfflineClickedEvent, FightOffline);
         Subscribe(deck.CopyClickedEvent, () =>
         {
-            if (DeckIsAtHand)
+            if (DeckIsAtHand && CardsDeckIsShown())
                 DeckSharing.Ask(this, CurrentPreset, deck.CopyButtonPopupMarker, PopupPivot, copied: ReloadLists);
         });
         Subscribe(deck.OnShowSelectedCardEvent, () => wzTimer.Wait(CheckTutorialBuilderToolAfterSelectedCardShownDelay, () =>
@@ -181,8 +181,8 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
 
     void CardClicked(UICardItemWidget card)
     {
-        // The enlarged card has buttons of its own.
-        if (!DeckIsAtHand || card is not UICardInPresetItemWidget { Data: { } data })
+        // The enlarged card has buttons of its own. A deck that slides away is back with other cards.
+        if (!DeckIsAtHand || !CardsDeckIsShown() || card is not UICardInPresetItemWidget { Data: { } data })
             return;
         ActivateDeck();
         Flights?.StopChooseLogicAndClearData();

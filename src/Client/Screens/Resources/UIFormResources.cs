@@ -92,7 +92,7 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
     }
 
     /// <summary>The Miles that lead from the player's level to the next one; 0 at the top.</summary>
-    public static int ExpToNextLevel => RulesContext.Client.Config.Value<JsonMap>("vorrak_exp_levels", $"{Level}")?.Get("ExpToNextLevel", 0) ?? 0;
+    public static int ExpToNextLevel => RulesContext.Client.Config.GetVorrakExpLevels(Level)?.Get("ExpToNextLevel", 0) ?? 0;
 
     public static int Level => LibModel.Instance.VorrakLevel;
 

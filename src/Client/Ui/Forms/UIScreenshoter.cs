@@ -33,7 +33,7 @@ public sealed class UIScreenshoter : Component
     Canvas? canvas;
     Job? fading;
     RenderTexture? sharp, soft;
-    bool isBlurred, isNews, isCleared;
+    bool isBlurred, isNews, isGoing, isCleared;
     Vector2 window;
     double settledAt;
 
@@ -72,6 +72,7 @@ public sealed class UIScreenshoter : Component
     /// <summary>Lets the sharp copy fade away as the form opens, or come back as it closes.</summary>
     public void StartAlphaAndColorJobs(bool opening)
     {
+        isGoing = !opening;
         LoadingMessage.Active = false;
         JobHelper.kill_job(fading);
         fading = Job.make(Steps());
@@ -166,10 +167,11 @@ public sealed class UIScreenshoter : Component
     }
 
     // In a window of another size all pictures are taken anew. The lobby gets a frame to arrange itself before; until then the old ones are cut.
+    // One that goes may have a flight into a battle behind it, which must not be covered again.
     void FollowWindow()
     {
         var size = new Vector2(Window.Width, Window.Height);
-        if (size == new Vector2(sharp!.Width, sharp.Height))
+        if (isGoing || size == new Vector2(sharp!.Width, sharp.Height))
             return;
         if (size != window)
             (window, settledAt) = (size, Clock.RealNow + Settling);

@@ -171,6 +171,16 @@ public abstract class ActionBase
 
     public int ResourceDiff(string resourceName, bool dry) => DiffInPath("user", "stats", resourceName, dry);
 
+    /// <summary>How many Miles the run brought. Each level that they ended counts whole, since the next one begins with none.</summary>
+    public int MilesGained(bool dry)
+    {
+        var miles = ResourceDiff("exp", dry);
+        if (GetChange("user", "stats", "level", dry) is { } level)
+            for (var passed = level.OldValue; passed < level.Value; passed++)
+                miles += Rules.Config.GetVorrakExpLevels(passed)?.Get("ExpToNextLevel", 0) ?? 0;
+        return miles;
+    }
+
     public int RedminsExpectedFromError => ExpectedFromError(ResourceType.redmin);
     public int MineralsExpectedFromError => ExpectedFromError(ResourceType.minerals);
     public int CoinsExpectedFromError => ExpectedFromError(ResourceType.coins);

@@ -24,7 +24,7 @@ public abstract class FinishPreviewAction : ActionBase
     protected FinishPreviewAction(RulesContext rules, int code, int state, int objectId) : base(rules, "on_finish", code, state, objectId, at: 0) =>
         UpdateAtParameter();
 
-    public int Exp => ResourceDiff("exp", dry: true);
+    public int Exp => MilesGained(dry: true);
 
     public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) =>
         base.Execute(dry: true, sendAndCommit: false, doNotLogGets: true, clearDryWorld);

@@ -74,7 +74,7 @@ public sealed class DonateUnitAction(RulesContext rules, int unit_code, string r
     ("recipient_uid", recipient_uid), ("recipient_name", recipient_uid), ("donor_name", donor_name), ("online_token", token), ("daily_donate_token", token))
 {
     // What the player gets for it.
-    public int Exp => ResourceDiff("exp", dry: true);
+    public int Exp => MilesGained(dry: true);
     public int Minerals => ResourceDiff("minerals", dry: true);
 }
 
@@ -83,7 +83,7 @@ public sealed class DonateUnitToSquadWarAction(RulesContext rules, int unit_code
     ("unit_code", unit_code), ("recipient_uid", recipient_uid), ("donor_name", donor_name),
     ("smooth_units_distribution", rules.Config.Constants.smooth_units_distribution), ("online_token", token))
 {
-    public int Exp => ResourceDiff("exp", dry: true);
+    public int Exp => MilesGained(dry: true);
 }
 
 public sealed class ReceiveUnitAction(RulesContext rules, int unit_code, int action_id)

@@ -163,6 +163,7 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
     void IHangarVisitor.OnNewStateEvent(HANGAR_VIEW_FOCUS_STATE_ENUM previous, HANGAR_VIEW_FOCUS_STATE_ENUM next)
     {
         CurrentHangarState = next;
+        ControlBackKey();
         if (next == HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT)
         {
             if (deckIsOld)
@@ -191,10 +192,18 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
     {
         tool.DestroyTutorialBuilderTool();
         form?.State = state;
+        ControlBackKey();
         tool.CheckTutorialBuilderTool();
     }
 
-    void HideForm() => form?.State = FormState.Hidden;
+    void HideForm()
+    {
+        form?.State = FormState.Hidden;
+        ControlBackKey();
+    }
+
+    // While the scene moves on to a part, there is nothing that it could close, and it would ask whether to leave the game.
+    void ControlBackKey() => tool.IgnoreAndroidBackButton = CurrentHangarState != HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT && form?.State == FormState.Hidden;
 
     // What the form offers. While it turns, its buttons can still be pressed, and mean nothing any more.
 

@@ -106,20 +106,10 @@ static class QuestRecords
             if (claim.GetChange("user", "stats", name, dry: true) is { } change)
                 quest.reward[name] = change.Value - change.OldValue;
         var hasResource = quest.reward.Count > 0;
-        // Whoever ends a level with as many as he began with has still gained a whole level.
-        var (miles, level) = (claim.GetChange("user", "stats", Miles, dry: true), claim.GetChange("user", "stats", "level", dry: true));
-        if (miles != null || level != null)
-            quest.reward[Miles] = (miles?.Value ?? 0) - (miles?.OldValue ?? 0) + MilesOfLevels(level);
+        // Whoever ends a level with as many as he began with has still gained some.
+        if (claim.GetChange("user", "stats", Miles, dry: true) != null || claim.GetChange("user", "stats", "level", dry: true) != null)
+            quest.reward[Miles] = claim.MilesGained(dry: true);
         if (!hasResource)
             quest.reward[quest.reward_res_if_no_changes] = 0;
-    }
-
-    // Each new level begins at 0 Miles.
-    static int MilesOfLevels(ChangeValue? level)
-    {
-        var miles = 0;
-        for (var passed = level?.OldValue ?? 0; passed < (level?.Value ?? 0); passed++)
-            miles += Rules.Config.Value<JsonMap>("vorrak_exp_levels", $"{passed}")?.Get("ExpToNextLevel", 0) ?? 0;
-        return miles;
     }
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using Vorrak.Tests;
 
 namespace Vantorel.Tests;
 
@@ -71,12 +72,38 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_fills_the_log_with_what_nobody_can_read()
+    {
+        var log = new Log();
+        wzLog.RegisterLog(wzLogLevels.ERROR, log);
+        using var player = game.Enter();
+        for (var i = 0; i < 400; i++)
+        {
+            player.Tell(LinkMessage.Command(LinkCommands.PROXY, new() { ["path"] = GamePaths.BATCH, ["data"] = new byte[47] }));
+            player.Await(message => message.Name == LinkCommands.PROXY_REPLY);
+        }
+        wzLog.Provider.RemoveLoggerClass(typeof(Log));
+        Assert.InRange(log.Lines.Count, 1, 200);
+    }
+
+    [Fact]
     public void Lost_Lessons_that_are_reported_as_won_keep_nobody_busy()
     {
         using var player = game.Enter();
         var report = Json.ParseMap("""{"lesson_id": "1", "side": "b", "blue_stars": 3, "red_stars": 0, "action_log": []}""");
         // Fought again, they would take longer than anybody waits for an answer.
         Assert.Equal(3000, Give(player, [.. Enumerable.Repeat(("vorrak_battle", report, player.Rules.ServerTimeSec), 3000)]).Length);
+    }
+
+    [Fact]
+    public void A_won_Lesson_that_the_rules_refuse_is_not_fought_again_and_again()
+    {
+        using var player = game.Enter();
+        var report = LessonPupil.Sail(ServerFixture.Tables, lesson: 1).GetBattleParameters();
+        report["lesson_id"] = "1";
+        var now = player.Rules.ServerTimeSec;
+        Assert.Equal("wrong time", Give(player, [.. Enumerable.Repeat(("vorrak_battle", report, now + Hour), 3)])[0].code);
+        Assert.Equal("wrong battle report", Assert.Single(Give(player, ("vorrak_battle", report, now))).code);
     }
 
     [Fact]

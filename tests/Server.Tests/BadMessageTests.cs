@@ -66,6 +66,14 @@ public sealed class BadMessageTests : IDisposable
     }
 
     [Fact]
+    public async Task A_login_is_no_request_whatever_its_name()
+    {
+        using var stranger = game.Connect();
+        stranger.Send(new(LinkKind.Login, LinkCommands.PROXY, new() { ["path"] = GamePaths.SUGGEST_NAME, ["data"] = game.Pack("{}") }));
+        Assert.Equal(LinkKind.LoginRefused, (await stranger.Incoming.ReadAsync(Soon)).Kind);
+    }
+
+    [Fact]
     public async Task A_late_login_of_an_earlier_connection_puts_nobody_out()
     {
         using var earlier = game.Connect();

@@ -20,14 +20,13 @@ sealed class LessonReports(BattleTables tables, Func<double> uptime)
         var commands = Json.Parse<List<BattleActionStruct>>(Json.Write(report.GetValueOrDefault("action_log"))) ?? [];
         // One that was lost, or won before, changes nothing.
         var isNews = report.Get("blue_stars", 0) > report.Get("red_stars", 0) && world.Get("lessons", id, "state") == 0;
-        // Each is fought again while all others wait, so nobody may be wrong too often.
-        var wrong = call.Account.WrongLessons;
-        var isWon = isNews && wrong.IsFree(uptime()) && IsWon(lesson, commands);
-        if (isNews && !isWon)
-        {
-            wrong.Take(uptime());
+        // Each is fought again while all others wait, so nobody may do it in vain too often: the rules can still refuse a Lesson that was won.
+        var vain = call.Account.VainLessons;
+        var isWon = isNews && vain.Take(uptime()) && IsWon(lesson, commands);
+        if (isWon)
+            call.Later(vain.Forgive);
+        else if (isNews)
             call.Complaint = BattleReports.WrongReport;
-        }
         foreach (var name in BattleReports.Parameters.Keys)
             report.Remove(name);
         (report["lesson_id"], report["blue_stars"], report["red_stars"], report["battle_options"]) = (id, isWon ? 1 : 0, 0, new JsonMap());

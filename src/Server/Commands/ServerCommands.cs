@@ -61,7 +61,12 @@ static class ServerCommands
                 Then = call => server.SocialLogins.Achieve(call.Account, call.Parameters.Get("quest_id", "")),
             },
 
-            ["get_profile"] = new() { Parameters = new() { ["user_name"] = "text", ["user_uid"] = "text" }, Tell = profiles.Tell },
+            ["get_profile"] = new()
+            {
+                Parameters = new() { ["user_name"] = "text", ["user_uid"] = "text" },
+                Do = Profiles.Check,
+                Tell = profiles.Tell,
+            },
 
             // Screens wait for these lists.
             ["load_replays"] = new() { Tell = call => call.Answer.replays = [.. replays.NewestOf(call.Account)] },

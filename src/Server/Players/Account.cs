@@ -70,8 +70,11 @@ sealed class Account
     /// <summary>Hats and papers that the player has changed in their squad.</summary>
     public Pace SquadOrders { get; } = new(most: 60, seconds: 60);
 
-    /// <summary>Lessons that were reported as won, and were not.</summary>
-    public Pace WrongLessons { get; } = new(most: 3, seconds: 600);
+    /// <summary>Challenges to the squad, each of which is a line in its room.</summary>
+    public Pace Challenges { get; } = new(most: 20, seconds: 600);
+
+    /// <summary>Lessons that were reported as won, and did not count.</summary>
+    public Pace VainLessons { get; } = new(most: 3, seconds: 600);
 
     /// <summary>Whole histories of rooms that the player has asked for.</summary>
     public Pace Histories { get; } = new(most: 10, seconds: 10);

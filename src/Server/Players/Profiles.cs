@@ -3,7 +3,14 @@ namespace Vantorel;
 /// <summary>What players may know of each other: a small part of the other's world, under the name or the number that was asked for.</summary>
 sealed class Profiles(Accounts accounts, SquadRows squads)
 {
+    /// <summary>One answer with thousands would take long to write, while all others wait.</summary>
+    const int MostAtOnce = 100;
+
+    static readonly Refusal TooMany = new("too many at once", InGoodFaith: true);
+
     static readonly string[] Figures = ["wins", "3stars_wins", "max_fame", "fame", "level", "active_deck_id"];
+
+    public static Refusal? Check(CommandCall call) => call.Answer.profiles?.Count >= MostAtOnce ? TooMany : null;
 
     /// <summary>Answers with 0 where there is nobody, so that nobody waits.</summary>
     public void Tell(CommandCall call)

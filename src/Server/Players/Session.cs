@@ -16,11 +16,14 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>What one client may have waiting here.</summary>
     const int MostWaiting = 64;
 
+    /// <summary>Whatever takes more bytes, like every request, costs memory as long as it waits: one client has one of those here.</summary>
+    const int LargestOfMany = 2 << 10;
+
     /// <summary>How long a turn lasts while others wait. A command that has begun is always done.</summary>
     static readonly TimeSpan Turn = TimeSpan.FromMilliseconds(1);
 
     readonly ConcurrentQueue<object> waiting = new();
-    readonly SemaphoreSlim free = new(MostWaiting), oneRequest = new(1);
+    readonly SemaphoreSlim free = new(MostWaiting), oneLarge = new(1);
     readonly TaskCompletionSource login = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource closed = new();
     readonly Pace words = new(most: 5, seconds: 10);
@@ -73,14 +76,10 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         if (Account == null && message.Kind != LinkKind.Login)
             throw new InvalidDataException("Nothing is heard before the login.");
         await free.WaitAsync(closed.Token);
-        object heard = message;
-        if (message.Name == LinkCommands.PROXY)
-        {
-            // Large ones cost memory as long as they wait.
-            await oneRequest.WaitAsync(closed.Token);
-            heard = server.Requests.Prepare(message.Values);
-        }
-        waiting.Enqueue(heard);
+        var isRequest = message is { Kind: LinkKind.Command, Name: LinkCommands.PROXY };
+        if (isRequest || message.Size > LargestOfMany)
+            await oneLarge.WaitAsync(closed.Token);
+        waiting.Enqueue(isRequest ? wzLog.For(Account!.Log, () => server.Requests.Prepare(message.Values)) : message);
         server.Turns.Add(this);
         if (Account == null)
             await login.Task;
@@ -120,9 +119,14 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             return false;
         free.Release();
         if (next is GameRequests.Prepared prepared)
+        {
             request = (prepared.Id, server.Requests.Answer(this, prepared).GetEnumerator());
-        else
-            Take((LinkMessage)next);
+            return true;
+        }
+        var message = (LinkMessage)next;
+        if (message.Size > LargestOfMany)
+            oneLarge.Release();
+        Take(message);
         return true;
     }
 
@@ -140,7 +144,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             server.Requests.Refuse(this, id, "the server failed");
         }
         request = null;
-        oneRequest.Release();
+        oneLarge.Release();
         return false;
     }
 

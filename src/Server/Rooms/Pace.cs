@@ -8,17 +8,14 @@ sealed class Pace(int most, double seconds)
     /// <returns>False when it is too soon for another one.</returns>
     public bool Take(double now)
     {
-        if (!IsFree(now))
+        while (times.TryPeek(out var first) && first <= now - seconds)
+            times.Dequeue();
+        if (times.Count >= most)
             return false;
         times.Enqueue(now);
         return true;
     }
 
-    /// <summary>Whether there may be another one.</summary>
-    public bool IsFree(double now)
-    {
-        while (times.TryPeek(out var first) && first <= now - seconds)
-            times.Dequeue();
-        return times.Count < most;
-    }
+    /// <summary>What was done so far was in order.</summary>
+    public void Forgive() => times.Clear();
 }

@@ -80,6 +80,8 @@ public sealed class DeckWindowTests : FormTest
     [InlineData("sort", 40)]
     [InlineData("forms anew", 4)]
     [InlineData("forms anew", 40)]
+    [InlineData("question", 4)]
+    [InlineData("question", 40)]
     [InlineData("another card", 40)]
     public void A_card_that_loses_its_question_takes_the_shadow_with_it(string what, int frames)
     {
@@ -92,6 +94,8 @@ public sealed class DeckWindowTests : FormTest
             Click(Shown<UIFormUniversal>()!.TabButtons[1].Object);
         else if (what == "forms anew")
             window.AllowForms();
+        else if (what == "question")
+            window.AddMessageBoxTool(static box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "t", "m"));
         else
             free[1].OnCardItemClicked();
         Settle();

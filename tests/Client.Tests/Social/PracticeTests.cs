@@ -6,6 +6,7 @@ namespace Vantorel.Tests;
 public sealed class PracticeTests : StartedGameTest
 {
     Ending ending = Ending.Succeed;
+    string startingWorld = "new";
 
     static SocialAPI Social => SocialAPI.get;
     static Practice Practice => OutsideNetworks.get.Practice!;
@@ -21,7 +22,7 @@ public sealed class PracticeTests : StartedGameTest
     protected override ServerSettings Settle(ServerSettings usual)
     {
         LaunchOptions.get.Practise("android:Lena");
-        return usual with { DataFolder = Vantorel.Engine.Device.DataFolder, ForTesters = true, StartingWorld = "new" };
+        return usual with { DataFolder = Vantorel.Engine.Device.DataFolder, ForTesters = true, StartingWorld = startingWorld };
     }
 
     [Fact]
@@ -119,6 +120,21 @@ public sealed class PracticeTests : StartedGameTest
         Assert.Equal(["achievement medal_1001", "score fame 7"], Records("gc"));
         Await(() => Records("fb").Count == 2, 0.05);
         Assert.Equal(["achievement 1001", "score score 7"], Records("fb"));
+    }
+
+    [Fact]
+    public void A_login_of_an_earlier_run_shows_how_far_the_player_is()
+    {
+        startingWorld = "practised";
+        Start();
+        Social.initializeGC();
+        Await(static () => Social.SocialUser.has_gc(), 0.05);
+        Assert.False(IsPosted());
+        Network.End();
+        Start();
+        Await(IsPosted, 0.05);
+
+        static bool IsPosted() => Records("gc").Exists(static record => record.StartsWith("score fame", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -17,7 +17,10 @@ public sealed class WaitingChatTests : StartedGameTest
         using var server = StartGameOn(folder => new(folder) { StartingWorld = "practised", OpponentWait = TimeSpan.FromHours(1) });
         ChooseName();
         Await(() => GlobalChatHelper.GlobalChatIsAvailable, Frame);
+        Await(static () => IncomingLinks.LobbyIsFree, Frame);
         App.get.EnterVorrakBattle(scan: true);
+        // A link that came now would ask its question on a Bridge that is just being left.
+        Assert.False(IncomingLinks.LobbyIsFree);
         AwaitBattle();
         OpenChat();
         Assert.True(Network.Connection.IsTalking);

@@ -102,7 +102,7 @@ public sealed class SquadScreenTests : FormTest
     }
 
     [Theory]
-    [InlineData("Ot", 5000, false)]
+    [InlineData("Ot ", 5000, false)]
     [InlineData("Sky Otters", 10, true)]
     public void Nothing_is_founded_with_too_short_a_name_or_purse(string name, int brass, bool isAsked)
     {

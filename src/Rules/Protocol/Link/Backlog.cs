@@ -35,8 +35,16 @@ sealed class Backlog(long most = Backlog.MostOfServer)
     public void Remove(TcpLink link, int bytes)
     {
         lock (gate)
-            if (unsent.TryGetValue(link, out var own))
-                (unsent[link], all) = (own - bytes, all - bytes);
+        {
+            if (!unsent.TryGetValue(link, out var own))
+                return;
+            all -= bytes;
+            // The last words to a link that is closed already must not keep it in memory.
+            if (own == bytes)
+                unsent.Remove(link);
+            else
+                unsent[link] = own - bytes;
+        }
     }
 
     public void Forget(TcpLink link)

@@ -12,7 +12,11 @@ public static class LinkCodec
     const int DeepestValue = 16;
 
     /// <summary>An empty map takes two bytes on the way and a hundred times as many in memory. The longest battle has not half so many values.</summary>
-    const int MostValues = 1 << 16;
+    public const int MostValues = 1 << 16;
+
+    /// <summary>The same for what a client says: all that is long travels as bytes.</summary>
+    public const int MostValuesOfClient = 1 << 12;
+
     const byte FastFlag = 1;
 
     static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
@@ -33,9 +37,9 @@ public static class LinkCodec
         return bytes.ToArray();
     }
 
-    public static LinkMessage Unpack(byte[] bytes)
+    public static LinkMessage Unpack(byte[] bytes, int mostValues = MostValues)
     {
-        var reader = new Reader(bytes);
+        var reader = new Reader(bytes, mostValues);
         var kind = (LinkKind)reader.Byte();
         if (!Enum.IsDefined(kind))
             throw new InvalidDataException($"There is no message of kind {(byte)kind}.");
@@ -44,7 +48,7 @@ public static class LinkCodec
             throw new InvalidDataException($"Unknown flags {flags}.");
         var name = reader.Text();
         var values = reader.Value(0) as JsonMap ?? throw new InvalidDataException("A message's values are a map.");
-        return reader.AtEnd ? new(kind, name, values) { Fast = flags == FastFlag } : throw new InvalidDataException("Something follows the message.");
+        return reader.AtEnd ? new(kind, name, values) { Fast = flags == FastFlag, Size = bytes.Length } : throw new InvalidDataException("Something follows the message.");
     }
 
     static void Write(BinaryWriter writer, object? value)
@@ -99,7 +103,7 @@ public static class LinkCodec
     }
 
     /// <summary>Reads values from bytes that nobody vouches for: no length is believed that the rest of the bytes cannot hold.</summary>
-    ref struct Reader(ReadOnlySpan<byte> bytes)
+    ref struct Reader(ReadOnlySpan<byte> bytes, int mostValues)
     {
         ReadOnlySpan<byte> rest = bytes;
         int values;
@@ -122,7 +126,7 @@ public static class LinkCodec
 
         public object? Value(int depth)
         {
-            if (depth > DeepestValue || ++values > MostValues)
+            if (depth > DeepestValue || ++values > mostValues)
                 throw new InvalidDataException("The values are too many, or lie too deep in each other.");
             return (Tag)Byte() switch
             {

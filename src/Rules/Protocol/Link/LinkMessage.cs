@@ -70,6 +70,9 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
     /// <summary>Travels on the fast way: it may get lost, come twice or overtake others.</summary>
     public bool Fast { get; init; }
 
+    /// <summary>The bytes as which it came.</summary>
+    public int Size { get; init; }
+
     // What a client says
 
     /// <param name="identifier">The secret that opens the account.</param>

@@ -25,6 +25,7 @@ public sealed class TcpLink : ILink
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     readonly Backlog backlog;
     readonly TimeSpan patience;
+    readonly int mostValues;
 
     /// <param name="handshake">Nothing travels before it is through.</param>
     /// <param name="largestIncoming">
@@ -34,7 +35,9 @@ public sealed class TcpLink : ILink
     internal TcpLink(SslStream stream, Task handshake, int largestIncoming = LinkCodec.LargestMessage, Backlog? backlog = null)
     {
         (this.stream, this.handshake, LargestIncoming) = (stream, handshake, largestIncoming);
-        (this.backlog, patience) = backlog == null ? (new(), Timeout.InfiniteTimeSpan) : (backlog, LongestStandstill);
+        (this.backlog, patience, mostValues) = backlog == null
+            ? (new(), Timeout.InfiniteTimeSpan, LinkCodec.MostValues)
+            : (backlog, LongestStandstill, LinkCodec.MostValuesOfClient);
         incoming = Channel.CreateBounded<LinkMessage>(largestIncoming < LinkCodec.LargestMessage ? MostWaitingOfStrangers : MostWaiting);
         _ = Task.Run(Receive);
         _ = Task.Run(SendAll);
@@ -99,7 +102,7 @@ public sealed class TcpLink : ILink
                 var length = BinaryPrimitives.ReadInt32LittleEndian(header);
                 if (length <= 0 || length > LargestIncoming)
                     throw new InvalidDataException($"A message of {length} bytes is not accepted.");
-                await incoming.Writer.WriteAsync(LinkCodec.Unpack(await ReadWhole(length)));
+                await incoming.Writer.WriteAsync(LinkCodec.Unpack(await ReadWhole(length), mostValues));
             }
         }
         catch (InvalidDataException e)

@@ -178,7 +178,8 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
 
     void Ask(UICardItemWidget copy)
     {
-        if (Popup is not { } popup)
+        // Whoever was quick has opened something over the deck while the card flew.
+        if (Popup is not { } popup || Object.GetAbove<Canvas>() is { Enabled: false })
             return;
         // Behind the bubble, which covers its foot
         copy.Object.SetParent(popup.Object, keepWorld: true);

@@ -32,6 +32,9 @@ public sealed class UICreateSquadContentWidget : UIBase
 
     static ConfigConstants Constants => RulesContext.Client.Config.Constants;
 
+    // The server founds nobody whose name has blanks at its ends, or two in a row.
+    string SquadName => TypedText.Fit(SquadNameInput.Written, longest: 0).Trim();
+
     /// <param name="draft">What was written before; null for empty papers.</param>
     public void OpenCreateSquadMode(SyncData.SquadInfo? draft = null)
     {
@@ -67,7 +70,7 @@ public sealed class UICreateSquadContentWidget : UIBase
 
     /// <summary>Notes the squad as it stands in the papers.</summary>
     public void WriteTo(SyncData.SquadInfo squad) => (squad.badge, squad.name, squad.description, squad.type, squad.min_fame)
-        = (badge.Badge, SquadNameInput.Written, SquadDescription.Written, (int)_currentType, _currentFame);
+        = (badge.Badge, SquadName, SquadDescription.Written, (int)_currentType, _currentFame);
 
     /// <summary>The badge was changed part by part.</summary>
     public void RedrawBadge() => ShowBadge(badge.Badge);

@@ -93,6 +93,19 @@ public sealed class OpenedLinkTests : StartedGameTest
         Assert.Contains("Wind Otters", Scene.First<UIFormMessageBox>()!.MessageText.text);
     }
 
+    [Fact]
+    public void A_replay_that_comes_late_turns_nobody_off_the_way_into_a_battle()
+    {
+        StartGame();
+        AwaitLobby();
+        App.get.Enter(new() { IsOffline = true });
+        Frames(1);
+        var isPlayed = false;
+        ReplayHelper.Prepare(ReplayExamples.Log(1)[0], arena: 1, static () => true, () => isPlayed = true);
+        AwaitBattle();
+        Assert.False(isPlayed);
+    }
+
     static IEnumerable<string> Toasts =>
         Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message).OfType<string>() ?? [];
 

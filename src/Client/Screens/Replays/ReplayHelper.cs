@@ -69,16 +69,19 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
         App.get.LockInterface();
         ArenaAsyncRequestsHelper.get.WaitForReplayCardsAndArena(replay, arena, () =>
         {
-            if (isWanted())
+            if (MayCome())
                 SceneRenderMgr.instance.SetArena(arena, false, isPlaced =>
                 {
                     App.get.UnlockInterface();
-                    if (isPlaced && isWanted())
+                    if (isPlaced && MayCome())
                         ready();
                 });
             else
                 App.get.UnlockInterface();
         });
+
+        // Another player may wait in the battle to which the player is flying by now.
+        bool MayCome() => !App.get.IsOnWayIntoBattle && isWanted();
     }
 
     /// <summary>Asks for the player's replays, unless they are known.</summary>

@@ -93,6 +93,19 @@ public sealed class OpenedLinkTests : StartedGameTest
         Assert.Contains("Wind Otters", Scene.First<UIFormMessageBox>()!.MessageText.text);
     }
 
+    [Fact]
+    public void A_replay_that_comes_slowly_tears_nobody_off_the_way_into_a_battle()
+    {
+        StartGame();
+        AwaitLobby();
+        var answer = App.get.LastResponse!;
+        (answer.world, answer.replay) = (null, ReplayExamples.Make(seed: 1));
+        App.get.Enter(new() { IsOffline = true });
+        Network.Requests.ServerResponse!(answer, QueueStatus.Completed);
+        AwaitBattle();
+        Assert.False(App.get.VorrakMapView!.ReplayMode);
+    }
+
     static IEnumerable<string> Toasts =>
         Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message).OfType<string>() ?? [];
 

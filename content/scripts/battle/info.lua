@@ -13,8 +13,8 @@ local function time(name, ticks)
 end
 
 local function metres(name, length)
-    local row = line(name, name, FRACTION, "cpc_metres_format")
-    row.pars = { ["0"] = length / 1000 }
+    local row = line(name, name, FRACTION, tostring(length))
+    row.divisor, row.unit = 1000, "cpc_metres_format"
     return row
 end
 

@@ -8,6 +8,9 @@ public class TextField : Component, IPointerDown, IDrag
 {
     const double DoubleClick = 0.4;
 
+    /// <summary>Characters up to which each is checked by itself.</summary>
+    const int Short = 500;
+
     static TextField? active;
 
     readonly TextEdit edit = new();
@@ -30,6 +33,11 @@ public class TextField : Component, IPointerDown, IDrag
     /// Asked for each whole character, with the text without what the character replaces, and its place there. Unless it agrees, nothing changes.
     /// </summary>
     public Func<string, int, string, bool>? Check { get; set; }
+
+    /// <summary>
+    /// Asked in the same way for a long text as a whole, and answers what of it comes in: character by character, a pasted log would take minutes.
+    /// </summary>
+    public Func<string, int, string, string>? CheckLong { get; set; }
 
     /// <summary>Whether the player can write in it.</summary>
     public bool Interactable
@@ -228,6 +236,13 @@ public class TextField : Component, IPointerDown, IDrag
     {
         var text = Text;
         typed = TakesLines ? typed.ReplaceLineEndings("\n") : typed.TrimEnd('\r', '\n').ReplaceLineEndings(" ");
+        if (typed.Length > Short && CheckLong != null)
+        {
+            if (CheckLong(edit.Kept, edit.Start, typed) is { Length: > 0 } left)
+                edit.Insert(left);
+            Tell(text);
+            return;
+        }
         for (var characters = StringInfo.GetTextElementEnumerator(typed); characters.MoveNext();)
         {
             var character = characters.GetTextElement();

@@ -48,6 +48,14 @@ public sealed class BattleScreenTests : PlayedBattleTest
     }
 
     [Fact]
+    public void A_bots_greeting_rises_over_its_own_tower()
+    {
+        AwaitHand();
+        Until(static () => Scene.First<UIFormEmoticons>() is { ReceivedEmoticonHolder.Object.Children.Count: > 0 }, .05);
+        Assert.Empty(Scene.First<UIFormEmoticons>()!.SelectedEmoticonHolder.Object.Children);
+    }
+
+    [Fact]
     public void Scripts_call_the_screen_by_name()
     {
         AwaitHand();

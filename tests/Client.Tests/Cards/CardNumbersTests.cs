@@ -46,6 +46,14 @@ public sealed class CardNumbersTests : FormTest
             InfoSetup.Get(row)!.GetCounterValue(null, SharedServices.SharedBattleTables.Actors.GetActorConfig(actor, 3)));
 
     [Fact]
+    public void A_script_tells_metres_with_their_fraction()
+    {
+        const int BigGlove = 155006;
+        var rows = InfoSetup.GetCardInfo(BigGlove, 1, out var card)!.Properties;
+        Assert.Contains("2.2 m", rows.Select(row => row.GetCounterValue(card, null)));
+    }
+
+    [Fact]
     public void What_the_next_level_adds_stands_behind_the_value()
     {
         Assert.Equal("100#G+10##", ConvertToStringIntValuePlusGreen(100, 110).Text);

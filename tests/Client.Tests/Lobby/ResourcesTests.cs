@@ -141,7 +141,9 @@ public sealed class ResourcesTests : FormTest
         one.End();
         Refresh();
         Assert.Equal("1: 0/20, 100, 0", Shown);
-        other.End();
+        // Whoever has gone holds nothing any more.
+        other.Dispose();
+        other.Begin();
         Refresh();
         Assert.Equal("1: 0/20, 150, 0", Shown);
     }

@@ -80,6 +80,32 @@ public sealed class OpenedLinkTests : StartedGameTest
         Network.End();
     }
 
+    [Fact]
+    public void A_link_that_is_looked_up_slowly_waits_for_the_end_of_a_battle()
+    {
+        StartGame();
+        AwaitLobby();
+        App.get.Enter(new() { IsOffline = true });
+        Job.make(LinkFollower.FetchLinkAndHandle("vantorel://?af_id=1&af_name=Ada&af_squad=Wind%20Otters&squad_id=5&af_squad_invite=x"));
+        AwaitBattle();
+        App.get.ToBuilder();
+        Await(static () => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
+        Assert.Contains("Wind Otters", Scene.First<UIFormMessageBox>()!.MessageText.text);
+    }
+
+    [Fact]
+    public void A_replay_that_comes_slowly_tears_nobody_off_the_way_into_a_battle()
+    {
+        StartGame();
+        AwaitLobby();
+        var answer = App.get.LastResponse!;
+        (answer.world, answer.replay) = (null, ReplayExamples.Make(seed: 1));
+        App.get.Enter(new() { IsOffline = true });
+        Network.Requests.ServerResponse!(answer, QueueStatus.Completed);
+        AwaitBattle();
+        Assert.False(App.get.VorrakMapView!.ReplayMode);
+    }
+
     static IEnumerable<string> Toasts =>
         Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message).OfType<string>() ?? [];
 

@@ -128,6 +128,19 @@ public sealed class SquadScreenTests : FormTest
     }
 
     [Fact]
+    public void An_invitation_for_which_there_is_no_link_can_be_tried_again()
+    {
+        SquadExample.Enter(members: 5);
+        new InviteToSquadTool(null).SetupTool();
+        Until(static () => Shown<UIFormMessageInputYesNo>()?.IsIdleState() == true);
+        var form = Shown<UIFormMessageInputYesNo>()!;
+        form.Input.Message = "Bring a lid!";
+        form.ApplyClicked();
+        Assert.Equal("", form.Input.Message);
+        Until(() => form.Input.Message == "Bring a lid!");
+    }
+
+    [Fact]
     public void Papers_keep_to_their_limits_and_leave_the_squads_own_badge_alone()
     {
         SquadExample.Enter(members: 5);

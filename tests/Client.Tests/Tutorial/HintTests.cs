@@ -8,6 +8,8 @@ public sealed class HintTests : StartedGameTest
 {
     static string? Hint => Scene.First<UIFormTutorial>()?.DialogsWidget is { Current.Started: true } dialogs ? dialogs.Current.Message : null;
 
+    static bool IsShown => Scene.First<UIFormTutorial>()?.DialogsWidget.Current.Started == true;
+
     static ToolBase Bridge => App.get.VorrakBuilderMapView!.ActiveTool!;
 
     [Fact]
@@ -61,6 +63,26 @@ public sealed class HintTests : StartedGameTest
             Assert.True(Bridge.ChildTool is ArenaShopTool);
         }
         Assert.Null(Hint);
+    }
+
+    [Fact]
+    public void The_way_out_of_a_crate_is_shown_once_its_last_card_has_been_celebrated()
+    {
+        StartGame();
+        AwaitLobby();
+        Click(Scene.First<UIFormFreeAndStarsPack>()!.FreePackIcon.Object);
+        Await(static () =>
+        {
+            (Bridge.GetLatestChildOrOurself() as CardDiscoveredTool)?.Destroy();
+            return Bridge.ChildTool is ArenaPackInfoTool { ChildTool: null } && IsShown;
+        });
+        var crate = Bridge.ChildTool!;
+        crate.Open(new CardDiscoveredTool(crate.View, 150001, default, null, UIFormCardsDiscovered.CardType.PackItem));
+        Await(static () => !IsShown);
+        crate.RemoveChildTool();
+        Await(static () => IsShown);
+        Frames(20);
+        Assert.True(IsShown);
     }
 
     static void Change(string section, string what, string name, int value)

@@ -74,6 +74,20 @@ public sealed class InputTests : FormTest
         form.DescriptionInput.StartInput("");
         Feed(InputEvent.Type(Letter));
         Assert.Equal((Letter, Letter), (form.DescriptionInput.Message, form.DescriptionInput.Written));
+
+        // A whole log belongs to some.
+        Feed(InputEvent.Type(string.Concat(Enumerable.Repeat("\n12:00   it creaked", 5000))));
+        Assert.Equal(Letter + string.Concat(Enumerable.Repeat("\n12:00 it creaked", 5000)), form.DescriptionInput.Written);
+    }
+
+    [Fact]
+    public void Of_a_long_text_comes_in_what_there_is_room_for()
+    {
+        dialog.MaxMessageSymbolsCount = 10;
+        dialog.Input.StartInput("Ahoy!");
+        Press(Key.Home);
+        Feed(InputEvent.Type(new string('o', 5000)));
+        Assert.Equal("oooooAhoy!", dialog.Input.Message);
     }
 
     [Fact]

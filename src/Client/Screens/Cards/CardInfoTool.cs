@@ -80,7 +80,7 @@ public sealed class CardInfoTool : ToolBase
         this.DestroyTutorialBuilderTool();
         StopVisualUpgradeAnimations();
         Bar?.SetCustomAnimationSpeed(1);
-        barHold.End();
+        barHold.Dispose();
         var proxy = GetFormProxy<UIFormCardInfo>();
         if (callChangeOnClose && useChangeCardAction != null && proxy != null)
             proxy.HideFormCompleted += CallChange;

@@ -16,6 +16,9 @@ sealed class LuaLineData
     readonly LineValueType type;
     readonly TimeIntervals interval = TimeIntervals.none;
 
+    /// <summary>What stands behind a number that is no time.</summary>
+    readonly string unit = "";
+
     LuaLineData(JsonMap line)
     {
         (Name, Icon) = (Text("name") ?? "", Text("icon") ?? "");
@@ -23,8 +26,10 @@ sealed class LuaLineData
         places = line.Map("pars");
         (numbers, nextNumbers) = (places?.Values.ToList(), line.Map("pars_upg")?.Values.ToList());
         type = (LineValueType)line.Get("val_type", 0);
-        if (Text("interval") is { } unit && !EnumUtils.TryParse(unit, out interval))
-            throw new FormatException($"The row \"{Name}\" counts in \"{unit}\".");
+        if (Text("interval") is { } name && !EnumUtils.TryParse(name, out interval))
+            throw new FormatException($"The row \"{Name}\" counts in \"{name}\".");
+        if (Text("unit") is { } format)
+            unit = Fill(L10N.GetLocalizedOrInputValue(format), "");
         PopupData = line.Map("popup_data") is { } below ? CreateLinesList(below) : null;
         var divisor = line.Get("divisor", 1);
         if (type == LineValueType.t_float && divisor != -1 && int.TryParse(value, CultureInfo.InvariantCulture, out var whole))
@@ -114,7 +119,7 @@ sealed class LuaLineData
         : interval == TimeIntervals.ms ? whole / 1000f
         : whole;
 
-    string UnitText() => type != LineValueType.t_time ? "" : interval switch
+    string UnitText() => type != LineValueType.t_time ? unit : interval switch
     {
         TimeIntervals.ms or TimeIntervals.sec => Seconds,
         TimeIntervals.min => " " + Units.minp,

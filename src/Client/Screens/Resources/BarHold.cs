@@ -6,6 +6,8 @@ namespace Vorrak;
 /// </summary>
 sealed class BarHold : IDisposable
 {
+    bool isOver;
+
     public static bool IsAny => Holds.Count > 0;
 
     static HashSet<BarHold> Holds => Registry.instance.Holds;
@@ -21,12 +23,21 @@ sealed class BarHold : IDisposable
     /// <summary>The bar itself begins anew.</summary>
     public static void EndAll() => Holds.Clear();
 
-    public void Begin() => Holds.Add(this);
+    public void Begin()
+    {
+        if (!isOver)
+            Holds.Add(this);
+    }
 
     /// <returns>Whether it had begun.</returns>
     public bool End() => Holds.Remove(this);
 
-    public void Dispose() => End();
+    /// <summary>Ends it for good. A purchase may still come to its end when the screen that wanted it has gone.</summary>
+    public void Dispose()
+    {
+        isOver = true;
+        End();
+    }
 
     sealed class Registry : ClassSingleton<Registry>
     {

@@ -24,7 +24,7 @@ public sealed class CouponTool : ToolBase
         }
         Subscribe(form.OnApplyCallback, coupon =>
         {
-            new CheckCouponAction(RulesContext.Client, coupon).Enqueue();
+            new CheckCouponAction(RulesContext.Client, coupon.Trim()).Enqueue();
             Destroy();
         });
         Subscribe(form.OnCancelCallback, () => Destroy());
@@ -33,6 +33,8 @@ public sealed class CouponTool : ToolBase
 
     void OnClipboard(string text)
     {
+        // Whoever copies a word often takes the blank or the end of the line with it.
+        text = text.Trim();
         if (text == "")
             return;
         GetUIForm<UIFormMessageInputYesNo>(form =>

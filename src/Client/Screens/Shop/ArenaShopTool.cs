@@ -102,7 +102,7 @@ public sealed class ArenaShopTool : PurchasingTool
         if (IsDestroying)
             return;
         UnsubscribeBuyRedmin();
-        barHold.End();
+        barHold.Dispose();
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
         if (statsWereChanged && View.Alive())

@@ -16,6 +16,8 @@ static class LinkFollower
         string? error = null;
         Shorter.LinkDataResponse? found = null;
         yield return Wait.For(Shorter.RequestLinkData(link, (e, data) => (error, found) = (e, data)));
+        // Meanwhile the player may have flown into a battle.
+        yield return Wait.While(static () => !IncomingLinks.LobbyIsFree);
         if (error != null)
             // The link itself may hold an identifier.
             wzLog.Info(nameof(LinkFollower), $"A link could not be looked up ({error}). Its own query may say where it leads.");

@@ -140,7 +140,17 @@ public sealed class TutorialBuilderTool : ToolBase
         });
     }
 
-    ToolBase? Front => View?.ActiveTool?.GetLatestChildOrOurself();
+    // One that goes may have called the hint for the screen behind it.
+    ToolBase? Front
+    {
+        get
+        {
+            var front = View?.ActiveTool?.GetLatestChildOrOurself();
+            while (front is { IsDestroying: true })
+                front = front.ParentTool;
+            return front;
+        }
+    }
 
     // No hint stands over a screen that it doesn't speak of, however that has come.
     IEnumerator<Wait?> GoWithSubject()

@@ -28,7 +28,8 @@ public sealed class LoginInputTool : ToolBase
             Subscribe(form.OnInputStartedEvent, SendInputStartedStatistic);
             Subscribe(form.GenerateNewNameEvent, Suggest);
             form.ChangeNameMode = rename;
-            if (!form.Offer(XboxLiveManager.XboxTagName ?? SocialAPI.get.SocialUser.NameForGame, isSuggestion: false) && NameFilter.GenerateRandomNameAvailable())
+            if (!form.Offer(XboxLiveManager.XboxTagName ?? SocialAPI.get.SocialUser.NameForGame, isSuggestion: false)
+                && NameFilter.GenerateRandomNameAvailable())
                 form.Offer(App.get.GetSuggestionName(), isSuggestion: true);
             if (isChecking)
                 form.ShowWait();

@@ -9,7 +9,7 @@ public static class UserProfileHelper
     public const int PROFILE_VALID_CASH_INTERVAL = 300;
 
     static readonly Dictionary<string, UserProfileData> _profiles = [];
-    static bool _subscribedToSyncQueueResponseReceived;
+    static SyncQueue? _heard;
 
     static RulesContext Rules => RulesContext.Client;
 
@@ -104,20 +104,21 @@ public static class UserProfileHelper
 
     public static void Initialize() => SubscribeToSyncQueueResponseReceived();
 
+    /// <summary>Each game has a queue of its own.</summary>
     public static void SubscribeToSyncQueueResponseReceived()
     {
-        if (_subscribedToSyncQueueResponseReceived)
+        if (_heard == Network.Requests)
             return;
-        _subscribedToSyncQueueResponseReceived = true;
-        Network.Requests.OnServerResponseReceived += OnServerResponseReceivedHandler;
-        Network.Requests.WaitingForWorld += OnWaitingForWorld;
+        _heard = Network.Requests;
+        _heard.OnServerResponseReceived += OnServerResponseReceivedHandler;
+        _heard.WaitingForWorld += OnWaitingForWorld;
     }
 
     [Given] public static void UnsubscribeFromSyncQueueResponseReceived()
     {
-        Network.Requests.OnServerResponseReceived -= OnServerResponseReceivedHandler;
-        Network.Requests.WaitingForWorld -= OnWaitingForWorld;
-        _subscribedToSyncQueueResponseReceived = false;
+        _heard?.OnServerResponseReceived -= OnServerResponseReceivedHandler;
+        _heard?.WaitingForWorld -= OnWaitingForWorld;
+        _heard = null;
     }
 
     static void OnServerResponseReceivedHandler(SyncData answer)

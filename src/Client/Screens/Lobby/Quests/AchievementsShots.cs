@@ -57,6 +57,7 @@ sealed class WatchlightFeatShot : ScreenShot
     const float UntilItIsSeen = 2.5f;
 
     public override string Name => "screen-feats-watchlight";
+    public override double After => 2 * UntilItIsSeen;
 
     protected override void Show()
     {

@@ -145,7 +145,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         base.Destroy(stopAllJobs);
         UnsubscribeBuyRedmin();
-        barHold.End();
+        barHold.Dispose();
         var unfinished = errand;
         errand = default;
         unfinished.Failed?.Invoke();

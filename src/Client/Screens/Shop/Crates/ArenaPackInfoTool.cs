@@ -106,6 +106,7 @@ public sealed class ArenaPackInfoTool : ToolBase
         this.DestroyTutorialBuilderTool();
         JobHelper.kill_job(speedUp);
         var wasHeld = barHold.End();
+        barHold.Dispose();
         if (!stopAllJobs && View?.ResourcesTool is { } bar)
         {
             bar.SetCustomAnimationSpeed(1);

@@ -105,7 +105,7 @@ public abstract class UIChatBase : UIWindowContent
 
     public void TextChanged(string text)
     {
-        ChatMessageSendButton.SetGrayScale(text == "");
+        ChatMessageSendButton.SetGrayScale(string.IsNullOrWhiteSpace(text));
         PlayerPrefsManager.SetString(GetCurrentMessageKey(), text);
     }
 
@@ -144,7 +144,7 @@ public abstract class UIChatBase : UIWindowContent
     protected override void OnEnabled()
     {
         ScrollWasDragged = false;
-        ChatMessageSendButton.SetGrayScale(Input.Message == "");
+        ChatMessageSendButton.SetGrayScale(string.IsNullOrWhiteSpace(Input.Message));
     }
 
     protected virtual void Populated(UIScrollList list)

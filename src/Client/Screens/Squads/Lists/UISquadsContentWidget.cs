@@ -34,7 +34,7 @@ public sealed class UISquadsContentWidget : UIBase
 
     public void OnSearchClick()
     {
-        if (SquadNameInput.Written is not { Length: > 0 } name)
+        if (SquadNameInput.Written.Trim() is not { Length: > 0 } name)
             return;
         InvokeUIAction(SearchSquadsEvent, name);
         SquadNameInput.Message = "";
@@ -46,7 +46,7 @@ public sealed class UISquadsContentWidget : UIBase
             OnSearchClick();
     }
 
-    public void OnTextChanged(string text) => SearchButton.interactable = text != "";
+    public void OnTextChanged(string text) => SearchButton.interactable = !string.IsNullOrWhiteSpace(text);
 
     protected override void OnCreated()
     {

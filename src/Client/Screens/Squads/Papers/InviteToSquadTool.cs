@@ -37,6 +37,18 @@ public sealed class InviteToSquadTool : ToolBase
             AdditionalAfParams = new() { ["squad_id"] = squad.id, ["squad_name"] = squad.name, ["message"] = message },
             CreateSquadInvite = true,
         };
-        sharing.Begin(parameters, link => ShareHelper.InviteToSquad(link, $"{squad.name}: {message}"), done: () => Destroy());
+        var hasLink = false;
+        sharing.Begin(parameters, link =>
+        {
+            hasLink = link != "";
+            ShareHelper.InviteToSquad(link, $"{squad.name}: {message}");
+        }, done: () =>
+        {
+            if (hasLink)
+                Destroy();
+            else
+                // The words stay, and it can be tried again.
+                GetForm<UIFormMessageInputYesNo>()?.Input.Message = message;
+        });
     }
 }

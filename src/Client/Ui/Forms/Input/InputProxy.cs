@@ -133,7 +133,7 @@ public sealed partial class InputProxy : Component
     protected override void OnCreated()
     {
         // What a player has written is not lost by a key.
-        (Field.Check, Field.Restores) = (Validate, false);
+        (Field.Check, Field.CheckLong, Field.Restores) = (Validate, Admit, false);
         Field.Selected.Add(Begin);
         Field.Changed.Add(text => OnTextChanged.Raise(text));
         Field.Submitted.Add(_ => Complete(InputType.StandaloneOrEditorOrWeb));
@@ -175,6 +175,14 @@ public sealed partial class InputProxy : Component
     {
         if (GetInputType() == on)
             OnInputComplete.Raise(new InputCompleted(Written, Field.Cancelled));
+    }
+
+    // Of a long text at that place, as much as there is room for.
+    string Admit(string text, int pos, string pasted)
+    {
+        pasted = Tidy(pasted).Trim(' ');
+        var room = Tidy(text.Insert(pos, pasted)).Length - Tidy(text).Length;
+        return pasted[..Math.Clamp(room, 0, pasted.Length)];
     }
 
     /// <summary>What the filters leave of a text.</summary>

@@ -319,8 +319,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             var network = link as TcpLink;
             if (network != null)
                 await Task.WhenAny(network.Handshake).WaitAsync(LongestBeforeLogin, closing.Token);
-            if (!door.Greet(guest))
+            // Whoever only makes noise takes nobody's place.
+            if (network is { Handshake.IsCompletedSuccessfully: false } || !door.Greet(guest))
             {
+                door.Leave(guest);
                 session.Close(LinkMessage.FULL);
                 return;
             }

@@ -86,6 +86,16 @@ public sealed class AttackTests : IDisposable
         Assert.InRange(log.Lines.Count, 1, 200);
     }
 
+    [Theory]
+    [InlineData("{}", 150_000)]
+    [InlineData("1", 1_000_000)]
+    public void No_request_takes_much_more_memory_than_honest_ones(string part, int count)
+    {
+        using var player = game.Enter();
+        var request = $$"""{"user_id": "somebody", "actions": [{"parts": [{{string.Join(',', Enumerable.Repeat(part, count))}}]}]}""";
+        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.BATCH, request)).Message);
+    }
+
     [Fact]
     public void Lost_Lessons_that_are_reported_as_won_keep_nobody_busy()
     {
@@ -201,11 +211,20 @@ public sealed class AttackTests : IDisposable
         ILink Connect() => game.Route.Connect("127.0.0.1", port, default).Result;
     }
 
-    [Fact]
-    public void Whoever_only_knocks_shuts_out_nobody()
+    [Theory]
+    [InlineData("")]
+    [InlineData("Instead of a handshake")]
+    public void Whoever_only_knocks_shuts_out_nobody(string words)
     {
+        game.Settings = game.Settings with { Limits = new() { StrangersOfAddress = 1 } };
+        game.Restart();
         var port = game.Server.Listen(new(IPAddress.Loopback, 0)).Port;
-        var knocking = Enumerable.Range(0, 600).Select(_ => Task.Run(() => new System.Net.Sockets.TcpClient("127.0.0.1", port))).ToList();
+        var knocking = Enumerable.Range(0, 400).Select(_ => Task.Run(() =>
+        {
+            var client = new System.Net.Sockets.TcpClient("127.0.0.1", port);
+            client.Client.Send(System.Text.Encoding.ASCII.GetBytes(words));
+            return client;
+        })).ToList();
         for (var i = 0; i < 10; i++)
             game.Enter($"player {i}", () => game.Route.Connect("127.0.0.1", port, default).Result).Dispose();
         knocking.ForEach(client => client.Result.Dispose());

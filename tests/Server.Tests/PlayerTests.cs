@@ -241,6 +241,16 @@ public sealed class PlayerTests : IDisposable
     public void Two_servers_never_share_their_players() => Assert.Throws<FolderInUseException>(() => new LocalServer(new(game.Folder)));
 
     [Theory]
+    [InlineData("Pope", "\u0420\u043e\u0440\u0435")] // Cyrillic
+    [InlineData("\u039a\u0391\u03a1\u0391", "KAPA")] // Greek
+    public void Nobody_has_a_name_that_looks_like_another(string name, string lookAlike)
+    {
+        using var player = game.Enter();
+        using var other = game.Enter("other");
+        Assert.Equal(("true", "name_exists"), (Choose(player, name), Choose(other, lookAlike)));
+    }
+
+    [Theory]
     [InlineData("Odile", "true")]
     [InlineData("o.d-i_l3", "true")]
     [InlineData("MARLOW", "name_exists")]
@@ -271,12 +281,12 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(expected, Choose(player, name));
         player.LoadWorld();
         Assert.Equal(expected == "true", player.Rules.User.userName == name);
+    }
 
-        static string Choose(HeadlessPlayer player, string name)
-        {
-            var answer = Json.ParseMap(player.Ask(GamePaths.CHOOSE_NAME, Json.Write(new JsonMap { ["name"] = name })));
-            return answer.Map("error")?.Get("reason", "") ?? answer.Get("result", "");
-        }
+    static string Choose(HeadlessPlayer player, string name)
+    {
+        var answer = Json.ParseMap(player.Ask(GamePaths.CHOOSE_NAME, Json.Write(new JsonMap { ["name"] = name })));
+        return answer.Map("error")?.Get("reason", "") ?? answer.Get("result", "");
     }
 
     [Fact]

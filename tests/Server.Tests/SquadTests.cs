@@ -137,6 +137,24 @@ public sealed class SquadTests : SquadPlayers
     }
 
     [Fact]
+    public void What_a_clock_far_ahead_has_forbidden_is_allowed_when_it_is_right_again()
+    {
+        game.Restart(TimeSpan.FromDays(30));
+        var (ada, bob) = (Enter("Ada"), Enter("Bob"));
+        var squad = Found(ada, "Wind Otters");
+        Do(bob, new SquadsJoinOpenAction(bob.Rules, squad));
+        Do(ada, new SquadKickAction(ada.Rules, "Bob"));
+        var room = RoomOf(bob, LinkRoom.GLOBAL_CHAT);
+        for (var i = 0; i < 15; i++)
+            Say(bob, room, new() { id = i, type = ChatMessageMode.GlobalChatMessage, message = "Buy my kettles" });
+        Assert.True(Ask(bob).system!.global_chat_banned);
+        game.Restart();
+        bob = Enter("Bob");
+        Assert.False(Ask(bob).system!.global_chat_banned);
+        Assert.Equal(squad, Do(bob, new SquadsJoinOpenAction(bob.Rules, squad)).system!.squad_id);
+    }
+
+    [Fact]
     public void Whoever_floods_is_refused_and_then_rests_their_voice()
     {
         game.Restart();

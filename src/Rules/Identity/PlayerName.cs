@@ -8,6 +8,15 @@ public static class PlayerName
     // A comma or a slash would break the texts in which worlds travel, and "<" begins what texts show as pictures and colours.
     const string Signs = " .&@$=^*-+_";
 
+    static readonly (string Latin, string Other)[] LookAlikes =
+    [
+        // Cyrillic
+        ("ABCEHIJKMOPSTXY" + "aceijopsxy", "\u0410\u0412\u0421\u0415\u041D\u0406\u0408\u041A\u041C\u041E\u0420\u0405\u0422\u0425\u0423"
+            + "\u0430\u0441\u0435\u0456\u0458\u043E\u0440\u0455\u0445\u0443"),
+        // Greek
+        ("ABEHIKMNOPTXYZo", "\u0391\u0392\u0395\u0397\u0399\u039A\u039C\u039D\u039F\u03A1\u03A4\u03A7\u03A5\u0396\u03BF"),
+    ];
+
     /// <summary>Letters and digits of every script that the game's typeface can write, and some signs.</summary>
     public static bool Admits(char c) =>
         Signs.Contains(c) || char.IsLetterOrDigit(c) && c is <= '\u052F' or >= '\u0590' and <= '\u05FF' or >= '\u1E00' and <= '\u1FFF';
@@ -33,6 +42,12 @@ public static class PlayerName
         }
         return true;
     }
+
+    /// <summary>Names that look the same, written in other scripts.</summary>
+    public static IEnumerable<string> DoublesOf(string name) =>
+        LookAlikes.SelectMany(pair => (string[])[Swap(name, pair.Latin, pair.Other), Swap(name, pair.Other, pair.Latin)]).Where(other => other != name);
+
+    static string Swap(string name, string from, string to) => string.Concat(name.Select(c => from.IndexOf(c) is >= 0 and var i ? to[i] : c));
 
     enum Script { None, Latin, Greek, Cyrillic, Hebrew }
 

@@ -13,8 +13,9 @@ sealed class Voice(Account account)
 
     public bool IsResting => RestsFor > 0;
 
-    /// <summary>In seconds; 0 for a voice that doesn't rest.</summary>
-    public int RestsFor => Math.Max(0, (int)(account.Rules.Model.Get(Account.Section, Account.Object, RestsTill) - account.Rules.ServerTimeSec));
+    /// <summary>In seconds; 0 for a voice that doesn't rest. What a wrong clock has put off for longer than a rest lasts is over, too.</summary>
+    public int RestsFor =>
+        account.Rules.Model.Get(Account.Section, Account.Object, RestsTill) - account.Rules.ServerTimeSec is > 0 and <= SecondsOfRest and var left ? left : 0;
 
     public bool MayShowDeck(double now) => decks.Take(now);
 

@@ -52,7 +52,9 @@ sealed class AskingRows(Store store)
 
     public List<KeptPlace> PlacesOf(int sender) => store.List(Places + "WHERE sender = $0", ReadPlace, sender);
 
-    public List<KeptPlace> PlacesUntil(int now) => store.List(Places + "WHERE until <= $0", ReadPlace, now);
+    /// <summary>Those whose time is up, and those that a wrong clock would keep for ever.</summary>
+    public List<KeptPlace> PlacesUntil(int now) =>
+        store.List(Places + "WHERE until <= $0 OR until > $0 + $1", ReadPlace, now, 2 * OnlineStateManager.PromiseSeconds);
 
     public void Keep(KeptPlace place) =>
         store.Write("INSERT INTO kept_places VALUES ($0, $1, $2, $3, $4)", place.Sender, place.Token, place.Asker, place.Card, place.Until);

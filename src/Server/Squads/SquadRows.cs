@@ -101,7 +101,8 @@ sealed class SquadRows(Store store, Ranks ranks)
     }
 
     public bool IsTurnedAway(int account, int squad, int now) =>
-        store.Find("SELECT 1 FROM turned_away WHERE account = $0 AND squad = $1 AND until > $2", _ => true, account, squad, now);
+        store.Find("SELECT 1 FROM turned_away WHERE account = $0 AND squad = $1 AND until > $2 AND until <= $2 + $3", _ => true,
+            account, squad, now, DateTimeUtils.SecondsOfDay);
 
     /// <summary>Who has waited at a door since before that moment.</summary>
     public List<SquadSeat> WaitingSince(int before) =>

@@ -94,16 +94,16 @@ public sealed class OpenedLinkTests : StartedGameTest
     }
 
     [Fact]
-    public void A_replay_that_comes_late_turns_nobody_off_the_way_into_a_battle()
+    public void A_replay_that_comes_slowly_tears_nobody_off_the_way_into_a_battle()
     {
         StartGame();
         AwaitLobby();
+        var answer = App.get.LastResponse!;
+        (answer.world, answer.replay) = (null, ReplayExamples.Make(seed: 1));
         App.get.Enter(new() { IsOffline = true });
-        Frames(1);
-        var isPlayed = false;
-        ReplayHelper.Prepare(ReplayExamples.Log(1)[0], arena: 1, static () => true, () => isPlayed = true);
+        Network.Requests.ServerResponse!(answer, QueueStatus.Completed);
         AwaitBattle();
-        Assert.False(isPlayed);
+        Assert.False(App.get.VorrakMapView!.ReplayMode);
     }
 
     static IEnumerable<string> Toasts =>

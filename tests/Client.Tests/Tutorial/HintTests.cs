@@ -85,6 +85,17 @@ public sealed class HintTests : StartedGameTest
         Assert.True(IsShown);
     }
 
+    /// <summary>Who presses Battle with a gamepad touches nothing, and neither does whoever the server calls.</summary>
+    [Fact]
+    public void No_hint_stands_over_the_flight_into_a_battle()
+    {
+        StartGame();
+        AwaitHint("tutorial_msg_11");
+        App.get.Enter(new() { IsOffline = true });
+        Await(static () => !IsShown);
+        Assert.True(App.get.IsOnWayIntoBattle);
+    }
+
     static void Change(string section, string what, string name, int value)
     {
         Rules.Model.Set(section, what, name, value);

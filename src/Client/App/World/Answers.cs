@@ -94,9 +94,8 @@ sealed class Answers(App app)
         if (answer.replays != null)
             ReplayHelper.instance.Replays = [.. answer.replays];
         if (answer.replay is { battle_options: var sides } replay)
-            // Nobody is torn out of a battle of their own.
-            ReplayHelper.Prepare(replay, Math.Max(sides.blue.arena, sides.red.arena),
-                () => app.VorrakBattleOrReplay() is false || app.VorrakMapView is { ReplayMode: true },
+            // Nobody is torn out of a battle of their own, nor off the way into one.
+            ReplayHelper.Prepare(replay, Math.Max(sides.blue.arena, sides.red.arena), () => app.BattleKind is null or { Replay: not null },
                 () => ReplayScreens.PlayFromLobby(replay));
         TellAboutLostActions(answer);
         if (!app.VorrakBattleOrReplay())

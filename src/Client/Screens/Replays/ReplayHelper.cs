@@ -69,19 +69,16 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
         App.get.LockInterface();
         ArenaAsyncRequestsHelper.get.WaitForReplayCardsAndArena(replay, arena, () =>
         {
-            if (MayCome())
+            if (isWanted())
                 SceneRenderMgr.instance.SetArena(arena, false, isPlaced =>
                 {
                     App.get.UnlockInterface();
-                    if (isPlaced && MayCome())
+                    if (isPlaced && isWanted())
                         ready();
                 });
             else
                 App.get.UnlockInterface();
         });
-
-        // Another player may wait in the battle to which the player is flying by now.
-        bool MayCome() => !App.get.IsOnWayIntoBattle && isWanted();
     }
 
     /// <summary>Asks for the player's replays, unless they are known.</summary>

@@ -43,7 +43,7 @@ sealed class IncomingLinks : ClassSingleton<IncomingLinks>
             held = (priority, data);
         if (!worldIsThere || held.Data == null || JobHelper.is_running(following))
             return;
-        if (App.get.VorrakBattleOrReplay())
+        if (App.get.BattleKind != null)
             App.get.ShowMessage(GlobalConstants.ShareStrings.LinkWaits);
         following = Job.make(Follow());
     }

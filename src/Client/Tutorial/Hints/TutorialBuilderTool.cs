@@ -152,10 +152,10 @@ public sealed class TutorialBuilderTool : ToolBase
         }
     }
 
-    // No hint stands over a screen that it doesn't speak of, however that has come.
+    // No hint stands over a screen that it doesn't speak of, however that has come, nor over the flight into a battle.
     IEnumerator<Wait?> GoWithSubject()
     {
-        while (subject is not { IsDestroying: true } && !IsCovered())
+        while (subject is not { IsDestroying: true } && !IsCovered() && !App.get.IsOnWayIntoBattle)
             yield return null;
         Destroy();
     }

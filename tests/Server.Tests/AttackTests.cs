@@ -86,6 +86,16 @@ public sealed class AttackTests : IDisposable
         Assert.InRange(log.Lines.Count, 1, 200);
     }
 
+    [Theory]
+    [InlineData("{}", 150_000)]
+    [InlineData("1", 1_000_000)]
+    public void No_request_takes_much_more_memory_than_honest_ones(string part, int count)
+    {
+        using var player = game.Enter();
+        var request = $$"""{"user_id": "somebody", "actions": [{"parts": [{{string.Join(',', Enumerable.Repeat(part, count))}}]}]}""";
+        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.BATCH, request)).Message);
+    }
+
     [Fact]
     public void Lost_Lessons_that_are_reported_as_won_keep_nobody_busy()
     {

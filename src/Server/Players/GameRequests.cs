@@ -14,6 +14,9 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
     /// <summary>Maps and lists of a request: empty ones take a hundred times their text in memory.</summary>
     const int MostParts = 100_000;
 
+    /// <summary>Commas: numbers, too, take many times their text.</summary>
+    const int MostValues = 500_000;
+
     /// <summary>
     /// A request as it lies ready for the server's thread. Unpacking a large one takes longer than running it, so its own connection does that.
     /// </summary>
@@ -135,7 +138,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
 
     string Unpack(byte[] data) =>
         GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) is { } text
-            && text.AsSpan().Count('{') + text.AsSpan().Count('[') <= MostParts
+            && text.AsSpan().Count('{') + text.AsSpan().Count('[') <= MostParts && text.AsSpan().Count(',') <= MostValues
             ? text
             : throw new InvalidDataException("unreadable request");
 }

@@ -87,12 +87,15 @@ public sealed class HintTests : StartedGameTest
 
     /// <summary>Who presses Battle with a gamepad touches nothing, and neither does whoever the server calls.</summary>
     [Fact]
-    public void No_hint_stands_over_the_flight_into_a_battle()
+    public void Neither_a_hint_nor_a_bubble_stands_over_the_flight_into_a_battle()
     {
         StartGame();
         AwaitHint("tutorial_msg_11");
+        Bridge.ShowUniversalPopup<UIUniversalPopupInfoTextWidget>(null, UIUniversalPopupWidget.ArrowPosition.none, new SceneObject("Anchor").Add<UIRect>());
+        Frames(5);
+        Assert.True(IsShown && App.get.MessagesTool!.UniversalPopupShowed());
         App.get.Enter(new() { IsOffline = true });
-        Await(static () => !IsShown);
+        Await(static () => !IsShown && !App.get.MessagesTool!.UniversalPopupShowed());
         Assert.True(App.get.IsOnWayIntoBattle);
     }
 

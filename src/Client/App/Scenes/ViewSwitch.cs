@@ -180,6 +180,7 @@ sealed class ViewSwitch(App app)
     IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? arrived)
     {
         app.HideNavigationHelp();
+        app.HideUniversalPopup();
         if (Lobby is { Initialized: false })
             DisableVorrakBuilder();
         // A battle may begin while the player is in the Hangar or at the map. There the camera rests, and would never arrive.

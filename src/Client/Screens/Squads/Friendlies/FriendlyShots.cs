@@ -19,7 +19,11 @@ sealed class ShareReplayShot : ScreenShot
 {
     public override string Name => "screen-share-replay";
 
-    protected override void Show() => new ShareToSquadDialogTool(null, ReplayExamples.Log(1)[0], null, null, canShareToSquad: true).SetupTool();
+    protected override void Show()
+    {
+        SquadExample.Enter(members: 5);
+        new ShareToSquadDialogTool(null, ReplayExamples.Log(1)[0], null, null, canShareToSquad: true).SetupTool();
+    }
 }
 
 /// <summary>What the squad may know of a replay before it looks</summary>

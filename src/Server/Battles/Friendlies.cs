@@ -14,7 +14,7 @@ sealed record Challenge(int Number, int Squad, Account Owner, string Mode, doubl
 sealed class Friendlies
 {
     static readonly Refusal NoSquad = Told("squad_not_in_squad_msg"), Taken = Told("friendly_taken"), Withdrawn = Told("friendly_withdrawn"),
-        UnknownMode = new("unknown mode", InGoodFaith: true), TooFast = new("too fast", InGoodFaith: true);
+        UnknownMode = new("unknown mode", InGoodFaith: true), TooMany = Told("friendly_too_many");
 
     readonly BattleRooms battles;
     readonly BattleRows rows;
@@ -46,7 +46,7 @@ sealed class Friendlies
         var number = NumberIn(call);
         return BattleRooms.Check(call.Session, now) is { } fault ? fault
             : squads.SeatOf(call.Account.Id) is not { IsAboard: true } seat ? NoSquad
-            : number == 0 ? !IsMode(ModeIn(call)) ? UnknownMode : call.Account.Challenges.Take(now) ? null : TooFast
+            : number == 0 ? !IsMode(ModeIn(call)) ? UnknownMode : call.Account.Challenges.Take(now) ? null : TooMany
             : open.Exists(one => one.Number == number && one.Squad == seat.Squad && one.Owner != call.Account) ? null
             : rows.Find(number) != null ? Taken
             : Withdrawn;

@@ -73,7 +73,7 @@ sealed class TriangleTree
             ref readonly var node = ref nodes[open[--count]];
             var a = (node.Min - from) * inverse;
             var b = (node.Max - from) * inverse;
-            // No number is missing here, which the usual Min and Max would look for.
+            // The usual Min and Max look for NaN first, which nothing here can be.
             var (enter, leave) = (Vector3.MinNative(a, b), Vector3.MaxNative(a, b));
             if (float.MaxNative(float.MaxNative(enter.X, enter.Y), float.MaxNative(enter.Z, 0))
                 > float.MinNative(float.MinNative(leave.X, leave.Y), float.MinNative(leave.Z, range)))

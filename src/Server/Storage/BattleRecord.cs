@@ -11,9 +11,11 @@ namespace Vantorel;
 /// <param name="BlueIdent">What the replay is called by whoever has it from that side.</param>
 /// <param name="Channel">The code of the arena whose channel shows it; 0 for none.</param>
 /// <param name="League">The same for the channels of the leagues.</param>
+/// <param name="Returns">How often a player was led back into it from the same place.</param>
 sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content, string Options, string Commands, int Ticks, bool IsOver,
     int BlueStars = 0, int RedStars = 0, string BlueFeats = "{}", string RedFeats = "{}", bool BlueReported = false, bool RedReported = false,
-    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "", int Channel = 0, int Views = 0, int Shares = 0, int League = 0)
+    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "", int Channel = 0, int Views = 0, int Shares = 0, int League = 0,
+    int Returns = 0)
 {
     public const int Bot = 0;
 

@@ -58,6 +58,22 @@ public sealed class KeptEveningTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public void An_evening_that_was_fought_by_other_rules_is_called_off_and_costs_nothing()
+    {
+        using (var player = game.Enter())
+        {
+            player.FindBattle();
+            Sync(player);
+            player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > Left);
+        }
+        game.Edit(store => store.Write("UPDATE battles SET content = 'older' WHERE NOT is_over"));
+        using var again = game.Enter();
+        Assert.Null(again.Battle);
+        Assert.Equal(0, again.Rules.Model.Get("user", "stats", "last_activity"));
+        again.FindBattle();
+    }
+
     static void Sync(HeadlessPlayer player) =>
         player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = player.Battle!.Value.battleId, ["lt"] = 0L }));
 }

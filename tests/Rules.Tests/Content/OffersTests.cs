@@ -146,13 +146,13 @@ public class OffersTests
     public void On_Sundays_crates_for_Glints_cost_a_fifth_less_and_a_legend_is_on_the_shelf()
     {
         var (saturday, sunday) = (At(DayOfWeek.Saturday), At(DayOfWeek.Sunday));
-        Assert.Equal((150, 120), (saturday["vx_pack_shop/1/price"], sunday["vx_pack_shop/1/price"]));
+        Assert.Equal((60, 48), (saturday["vx_pack_shop/1/price"], sunday["vx_pack_shop/1/price"]));
         Assert.Equal(("", "generic_sale"), (SyncData.GetSaleTypeFromModel(saturday.Context), SyncData.GetSaleTypeFromModel(sunday.Context)));
         Assert.Equal((0, 0), (saturday["vx_pack_shop/3/code"], Legends(saturday)));
         sunday["user/stats/current_arena"] = 5;
         sunday.Sleep(days: 7);
         sunday.OpenLobby();
-        Assert.Equal((608, 480, 1), (sunday["vx_pack_shop/3/code"], sunday["vx_pack_shop/3/price"], Legends(sunday)));
+        Assert.Equal((608, 240, 1), (sunday["vx_pack_shop/3/code"], sunday["vx_pack_shop/3/price"], Legends(sunday)));
 
         static int Legends(Player player) => player.Model.our_world!.Map("vx_tech_shop")!.Keys
             .Count(code => Player.Config.Cards.GetCardItem(int.Parse(code), 1)!.Rarity == RarityType.Legendary);

@@ -61,7 +61,7 @@ public partial class EnglishTextsTests
             .. Enumerable.Range(1, 6).Select(level => $"league_name_level_{level}"),
             .. GlobalConstants.languageMap.Values.Select(locale => "lang_" + locale),
             .. config.Value<JsonMap>("quests")!.Values.Cast<JsonMap>().SelectMany(quest => new[] { quest.Get("name", ""), quest.Get("description", "") }),
-            .. config.Value<JsonMap>("vorrak_cards")!.Keys,
+            .. config.Value<JsonMap>("vorrak_cards")!.Keys.SelectMany(code => new[] { code, "does_" + code }),
         ];
         var missing = keys.Distinct().Except(all.Keys).ToList();
         Assert.True(missing.Count == 0, $"content/texts/en lacks {string.Join(", ", missing)}");

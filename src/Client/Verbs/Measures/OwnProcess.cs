@@ -32,18 +32,16 @@ static class OwnProcess
     /// </summary>
     public static Func<string, double>[] Run(params string[] options)
     {
-        var home = Directory.CreateTempSubdirectory("vantorel");
-        var told = Array.ConvertAll(options, option => RunOnce(option, home.FullName));
-        home.Delete(recursive: true);
-        return told;
+        using var home = new PassingFolder();
+        return Array.ConvertAll(options, option => RunOnce(option, home));
     }
 
-    static Func<string, double> RunOnce(string option, string home)
+    static Func<string, double> RunOnce(string option, PassingFolder home)
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
         var how = new ProcessStartInfo(program, "--" + option) { RedirectStandardOutput = true, RedirectStandardError = true };
-        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home);
-        using var run = Process.Start(how)!;
+        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home.Path);
+        var run = home.Start(how);
         run.ErrorDataReceived += static (_, _) => { };
         run.BeginErrorReadLine();
         var said = run.StandardOutput.ReadToEnd().Split('\n');

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Vantorel;
 
 /// <summary>
-/// A data folder for as long as a tool works. It goes with the tool, and before it the programs that were started in it: also when somebody outside
+/// A folder for as long as a tool works. It goes with the tool, and before it the programs that were started in it: also when somebody outside
 /// ends the tool.
 /// </summary>
 sealed class PassingFolder : IDisposable

@@ -32,7 +32,7 @@ public sealed class Duels
         var hashes = new List<ulong>();
         if (hashTicks)
             battle.TickDone += () => hashes.Add(battle.Hash());
-        battle.ExecuteBotsBattle(new(battle, ActorSide.b), new(battle, ActorSide.r));
+        battle.ExecuteBotsBattle(Bot(ActorSide.b), Bot(ActorSide.r));
         return new()
         {
             Seed = seed,
@@ -46,6 +46,8 @@ public sealed class Duels
             Duration = Stopwatch.GetElapsedTime(begin),
             Hashes = hashes,
         };
+
+        Bot Bot(ActorSide side) => new(battle, side) { TakesSecondLane = chance.Next(2) == 0 };
     }
 
     /// <summary>A battle that is ready to be fought again: it knows all commands of the duel.</summary>

@@ -45,7 +45,7 @@ public sealed class UIFormNavigationHelp : UIForm
 
     /// <summary>Without a gamepad in use there is nothing to tell.</summary>
     public void ControlFormVisibility() =>
-        ItemsLayout.Active = GamepadFocus.get.Active && UICamera.get.Camera.Aspect >= MIN_ASPECT_FOR_HELP_FORM;
+        ItemsLayout.Active = GamepadFocus.get.Active && Input.PadInUse && UICamera.get.Camera.Aspect >= MIN_ASPECT_FOR_HELP_FORM;
 
     protected override void OnEnabled()
     {

@@ -12,6 +12,7 @@ public sealed class BenchVerb : Verb
     [
         new("first_frame_ms", StartMeasure.FirstFrame),
         new("lobby_ready_ms", StartMeasure.LobbyReady),
+        new("published_lobby_ready_ms", StartMeasure.PublishedLobbyReady),
         new("first_lobby_ready_ms", StartMeasure.FirstLobbyReady),
         new("battle_ready_ms", StartMeasure.BattleReady),
         new("frame_battle_ms", BattleMeasure.Time),

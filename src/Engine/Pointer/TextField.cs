@@ -193,6 +193,8 @@ public class TextField : Component, IPointerDown, IDrag
                 Write("\n");
                 return;
             case Key.Enter or Key.KeypadEnter:
+                // It belongs to the text, and presses nothing on the screen to which that leads.
+                Input.Use(key);
                 Submitted.Raise(text);
                 Deactivate();
                 return;

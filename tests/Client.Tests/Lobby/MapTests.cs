@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -50,6 +51,20 @@ public sealed class MapTests : FormTest
         Until(() => Tells(panel, "Reedwater"));
         Assert.Null(Scene.First<FormArensSelectArenaLvlUpScreen>());
     }
+
+    [Fact]
+    public void Its_islands_leave_the_memory_with_it()
+    {
+        Open(previousArena: -1);
+        var island = Watched("arena_crown_regatta");
+        Assert.True(island.IsAlive);
+        Shown<UIFormBackButton>()!.OnBackClick();
+        Until(() => !island.IsAlive);
+    }
+
+    // On its own, so that no leftover on the stack holds it.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference Watched(string template) => new(Resources.Load<SceneObject>(template));
 
     UIFormSelectedArenaInfo Open(int previousArena)
     {

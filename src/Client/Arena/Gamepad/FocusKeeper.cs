@@ -34,7 +34,7 @@ sealed class FocusKeeper
         var (now, covered) = (UIFormManager.Instance.GetActiveCanvas(), UIFormManager.Instance.DisabledCanvasesCount());
         var opened = covered > depth;
         // The bar above all screens is no place to come back to.
-        var isAside = covered < depth && control.Alive() && control.Object.GetAbove<IgnoreAutoSelect>() != null;
+        var isAside = covered < depth && control.Alive() && MainControl.LiesAside(control);
         if (!isLost && !opened && !isAside && control.Alive() && !control.IsAway())
             (form, front, depth) = (control.Object.GetAbove<UIForm>(), now, covered);
         else
@@ -63,7 +63,7 @@ sealed class FocusKeeper
         var beside = goesElsewhere || !form.Alive() ? [] : open.Where(one => one.Object.GetAbove<UIForm>() == form);
         var mayWait = Clock.RealNow < latest;
         var found = beside.MinBy(one => Vector2.DistanceSquared(one.Middle, at)) ?? Last(open)
-            ?? open.Where(one => one.Object.GetAbove<IgnoreAutoSelect>() == null && !(mayWait && LeadsOut(one))).MinBy(Rank);
+            ?? open.Where(one => !MainControl.LiesAside(one) && !(mayWait && MainControl.LeadsOut(one))).MinBy(MainControl.Rank);
         if (found == null)
             return null;
         if (found != likely || Vector2.Distance(found.Middle, likelyAt) > 1)
@@ -78,24 +78,4 @@ sealed class FocusKeeper
 
     /// <summary>What the player has left for a screen that is closed now.</summary>
     UINavigation? Last(List<UINavigation> open) => left.FindLast(one => one.Front == front && open.Contains(one.Control)).Control;
-
-    static bool LeadsOut(UINavigation control) => control.Object.Get<CloseButton>() is { Enabled: true } && !IsPrimary(control) && !IsExpected(control);
-
-    /// <summary>A screen is begun with what it waits for, with what it is for, or else as it is read.</summary>
-    static float Rank(UINavigation control)
-    {
-        const float Last = 1e6f;
-        var group = IsExpected(control) ? -1 : IsPrimary(control) ? 0 : LeadsOut(control) ? 3 : Style(control) == "tab" ? 2 : 1;
-        return group * Last + control.Middle.X / 4 - control.Middle.Y;
-    }
-
-    // A text is being written, or a question advises to say no.
-    static bool IsExpected(UINavigation control) =>
-        control.Object.Get<UINavigationInput>()?.input_proxy is { State: InputProxy.InputState.work }
-        || control.Object.GetAbove<UIFormMessageBox>() is { BeginsWithNo: true } question && question.ButtonNo.Object == control.Object;
-
-    static bool IsPrimary(UINavigation control) => Style(control) == "button-primary";
-
-    static string? Style(UINavigation control) =>
-        (control.Object.Get<UISelectableItem>()?.EnabledTargetTextStyle ?? control.Object.Get<WZ_Btn>()?.WzFontStyleCommonState)?.Name;
 }

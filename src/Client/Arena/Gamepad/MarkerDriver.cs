@@ -5,7 +5,7 @@ namespace Vantorel;
 
 /// <summary>
 /// Turns what the player does with a gamepad into steps, presses and aim. The left stick moves the marker, the cross steps from control to control,
-/// the lower button presses, the right one goes back. The keyboard's arrows and Enter do the same meanwhile.
+/// the lower button presses, the right one goes back. The keyboard's arrows, Tab and Enter do the same wherever there is no arena to aim at.
 /// </summary>
 sealed class MarkerDriver(Navigation navigation)
 {
@@ -20,7 +20,12 @@ sealed class MarkerDriver(Navigation navigation)
     readonly ArenaMarker arena = new();
     readonly ListSteps lists = new();
     readonly FocusKeeper focus = new();
+    readonly KeyMark keys = new();
     double equipAt;
+
+    // What Enter presses where nothing is marked; and whether a press has begun here, rather than in a text or on an earlier screen.
+    UINavigation? main;
+    bool isPressing;
 
     // Where the player aimed last, if he does; each battle begins in the middle of the field.
     Vector2 aimedAt;
@@ -41,10 +46,14 @@ sealed class MarkerDriver(Navigation navigation)
 
     public void Step()
     {
-        if (Input.PadInUse != navigation.Active)
-            Switch(Input.PadInUse);
+        var begins = keys.Follow();
+        if ((Input.PadInUse || keys.Leads) != navigation.Active)
+            Switch(!navigation.Active);
         if (!navigation.Active)
+        {
+            PressMain();
             return;
+        }
         Equip();
         // Without a form in front, the arena is what the player aims at.
         var aims = ArenaMarker.IsThere;
@@ -55,8 +64,11 @@ sealed class MarkerDriver(Navigation navigation)
         aimedAt = aims ? navigation.Marker.AnchoredPosition : Navigation.JoystickDeployButtonEvent == null ? default : aimedAt;
         if (aims)
             arena.Step(Place, Target);
-        else if (cross.Read() is { } direction)
+        // The key that calls the marker only shows where it is.
+        else if (cross.Read() is { } direction && !begins)
             StepTo(direction);
+        else if (KeyMark.ReadTab() is { } step && !begins)
+            JumpTo(MainControl.Beside(Target, step));
         else if (lists.IsDue(out var again))
             StepTo(again);
         Press();
@@ -124,7 +136,13 @@ sealed class MarkerDriver(Navigation navigation)
             return;
         }
         var next = NavigationSteps.Next(Target, Target?.Middle ?? Place, direction);
-        if (lists.ScrollsInstead(Target, next, direction) || next == null)
+        if (!lists.ScrollsInstead(Target, next, direction))
+            JumpTo(next);
+    }
+
+    void JumpTo(UINavigation? next)
+    {
+        if (next == null)
             return;
         navigation.ScreenRect.ScreenToLocal(next.Middle, Camera, out var middle);
         navigation.Marker.AnchoredPosition = middle;
@@ -141,25 +159,51 @@ sealed class MarkerDriver(Navigation navigation)
             Input.Feed(InputEvent.Release(Key.Escape));
         }
         var isOpen = Target.Alive() && !Target.Cull();
-        if (isOpen && Pressed(PadButton.South, Key.Enter))
-            Target!.Press();
-        if (!Released(PadButton.South, Key.Enter))
+        if (Input.Pressed(PadButton.South) || KeyMark.IsEnterPressed)
+        {
+            isPressing = true;
+            if (isOpen)
+                Target!.Press();
+        }
+        if (!isPressing || !Input.Released(PadButton.South) && !KeyMark.IsEnterReleased)
             return;
+        isPressing = false;
         Target.OrNull()?.Release();
         if (isOpen)
             Target!.OnNavigationSubmit();
-        // Bubbles, and films that wait for a touch, take it anywhere.
-        else if (Pointer.Under(Place) is { } top)
-            if (top.Get<UITrigger>() is { Works: true } anywhere)
-                anywhere.OnPointerClick(null);
-            else
-                top.GetAbove<UIUniversalPopupWidget>()?.OnClickOutwards();
+        else
+            PressAnywhere(Place);
     }
 
-    // Enter belongs to the text as long as one is written.
-    static bool Pressed(PadButton button, Key key) => Input.Pressed(button) || !InputProxy.AnyInputIsActive && Input.Pressed(key);
+    void PressMain()
+    {
+        if (KeyMark.IsEnterPressed && !ArenaMarker.IsThere)
+        {
+            Equip();
+            isPressing = true;
+            main = MainControl.Find();
+            main?.Press();
+        }
+        if (!isPressing || !KeyMark.IsEnterReleased)
+            return;
+        isPressing = false;
+        if (main == null && MainControl.IsMissing)
+            PressAnywhere(new Vector2(Window.Width, Window.Height) / 2);
+        main.OrNull()?.Release();
+        main.OrNull()?.OnNavigationSubmit();
+        main = null;
+    }
 
-    static bool Released(PadButton button, Key key) => Input.Released(button) || !InputProxy.AnyInputIsActive && Input.Released(key);
+    // Bubbles, and films that wait for a touch, take it anywhere.
+    static void PressAnywhere(Vector2 at)
+    {
+        if (Pointer.Under(at) is not { } top)
+            return;
+        if (top.Get<UITrigger>() is { Works: true } anywhere)
+            anywhere.OnPointerClick(null);
+        else
+            top.GetAbove<UIUniversalPopupWidget>()?.OnClickOutwards();
+    }
 
     /// <summary>The player has chosen it, and leaves what he wrote in.</summary>
     void GoTo(UINavigation? target)

@@ -1,0 +1,82 @@
+using Vantorel.Engine;
+
+namespace Vantorel.Tests;
+
+/// <summary>The interface in the hands of somebody who leaves the mouse alone.</summary>
+public sealed class KeyboardTests : FormTest
+{
+    readonly List<string> heard = [];
+    readonly ToolBase screen = new EmptyTool();
+
+    public KeyboardTests() => Navigation.Create();
+
+    static UINavigation? Marked => Navigation.get.Active ? Navigation.get.Target : null;
+
+    [Theory]
+    [InlineData(Key.Enter, false, "yes")]
+    [InlineData(Key.Space, false, "yes")]
+    [InlineData(Key.Enter, true, "no")]
+    public void Enter_gives_the_answer_that_a_question_is_for(Key key, bool isDangerous, string answer)
+    {
+        Ask(isDangerous);
+        Feed(InputEvent.Press(key), InputEvent.Press(key, repeated: true));
+        Ask(isDangerous);
+        // Held down, it answers nothing that comes later.
+        Feed(InputEvent.Press(key, repeated: true), InputEvent.Press(key, repeated: true));
+        Assert.Empty(heard);
+        Feed(InputEvent.Release(key));
+        Strike(key);
+        Assert.Equal([answer], heard);
+    }
+
+    [Fact]
+    public void Tab_and_arrows_mark_a_button_that_Enter_presses_until_the_mouse_moves()
+    {
+        Ask(isDangerous: false);
+        var box = Shown<UIFormMessageBox>()!;
+        Strike(Key.Tab);
+        Settle();
+        Assert.Equal(box.ButtonYes.Object, Marked?.Object);
+        Strike(Key.Tab);
+        Assert.Equal(box.ButtonNo.Object, Marked?.Object);
+        Strike(Key.Right);
+        Strike(Key.Left);
+        Assert.Equal(box.ButtonNo.Object, Marked?.Object);
+        Strike(Key.Enter);
+        Assert.Equal(["no"], heard);
+
+        Feed(InputEvent.Move(new(5, 5)));
+        Assert.Null(Marked);
+    }
+
+    [Fact]
+    public void The_Enter_that_ends_a_text_answers_nothing_else()
+    {
+        Ask(isDangerous: false);
+        var field = new SceneObject("Field", Shown<UIFormMessageBox>()!.Object).Add<TextField>();
+        field.Object.Add<InputProxy>().StartInput("");
+        Feed(InputEvent.Press(Key.Space), InputEvent.Type(" "), InputEvent.Release(Key.Space));
+        Strike(Key.Enter);
+        Assert.Equal((0, false), (heard.Count, InputProxy.AnyInputIsActive));
+        Strike(Key.Enter);
+        Assert.Equal(["yes"], heard);
+    }
+
+    void Ask(bool isDangerous)
+    {
+        screen.RemoveChildTool();
+        screen.AddMessageBoxTool(box =>
+        {
+            box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "title", "?");
+            box.BeginsWithNo = isDangerous;
+        }, _ => heard.Add("yes"), _ => heard.Add("no"));
+        heard.Clear();
+        Settle();
+    }
+
+    static void Strike(Key key)
+    {
+        Feed(InputEvent.Press(key), InputEvent.Release(key));
+        Frames(2);
+    }
+}

@@ -80,6 +80,9 @@ sealed class Lessons
                 MessageDetailsType.Critical);
             return;
         }
+        // Whoever comes home comes back to the list.
+        if (screen.View is { } view)
+            SavedTools.Save(view);
         App.get.Enter(new() { IsOffline = true, Lesson = lesson.LessonCode });
         leave();
     }

@@ -73,8 +73,6 @@ public sealed class FirstDaysTests : PlayedGameTest
         // In the place of the one that is proposed
         Write(name);
         Press("OkButton");
-        Press<UIFormMessageBox>(static question => question.ButtonYes);
-        Press("SuccessButton");
         Watch("the squads", static () => Scene.First<UISquadItemWidget>() != null);
         Assert.Equal(name, Rules.User.userName);
         GoToBridge();

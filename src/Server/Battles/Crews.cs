@@ -62,7 +62,14 @@ sealed class Crews(Config config, SquadRows squads)
         : null;
 
     PlayerBattleData Of(Account account) =>
-        WithStakes(DeckOf(account) with { name = account.Name, fame = account.Fame, squad = squads.OfMember(account.Id) }, account);
+        WithStakes(DeckOf(account) with
+        {
+            name = account.Name,
+            fame = account.Fame,
+            // Machines call the first one the second.
+            arena = account.Rules.Model.OurCurrentArena,
+            squad = squads.OfMember(account.Id),
+        }, account);
 
     // They stand in as the player's equals, with their own name and Shine.
     PlayerBattleData RivalOf(Account player, Account folk)
@@ -71,7 +78,7 @@ sealed class Crews(Config config, SquadRows squads)
         var rival = WithStakes(new()
         {
             name = folk.Name,
-            arena = Math.Max(1, arena),
+            arena = arena,
             player_lvl = Math.Max(1, player.Rules.Processor.level()),
             fame = folk.Fame,
             squad = squads.OfMember(folk.Id),

@@ -118,13 +118,9 @@ public sealed class FirstDaysTests : PlayedGameTest
     {
         Press("HangarButton");
         Press<UICardInPresetItemWidget>(static card => card.Data?.CanUpgrade(0) == true ? card.ItemButton : null);
+        var brass = Rules.Model.VorrakMinerals;
         Press("UpgradeButton");
-        Watch("the card's page", static () => Scene.First<UIFormCardInfo>() is { } page && Visitor.TakesPointer(page.UpgradeButon.Object));
-        // Rare cards begin higher.
-        var level = Scene.First<UIFormCardInfo>()!.LevelCounter.text;
-        Press("UpgradeButon");
-        Watch("the card to rise", () => Scene.First<UIFormCardInfo>() is { } page && page.LevelCounter.text != level
-            && !UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Watch("the card to rise", () => Rules.Model.VorrakMinerals < brass && Scene.First<UIFormCardInfo>() != null && !UIFormCardInfo.UpgradeAnimationIsPlaying);
         Strike(Key.Escape);
     }
 

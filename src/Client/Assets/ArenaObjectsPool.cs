@@ -147,6 +147,17 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         enemyCodes.Clear();
     }
 
+    /// <summary>The same for a single template. Whoever asks for it again loads it anew.</summary>
+    public void Forget(string code)
+    {
+        templates.Remove(code);
+        if (!free.Remove(code, out var stack))
+            return;
+        Counter.PoolSize -= stack.Count;
+        foreach (var one in stack)
+            one.Destroy();
+    }
+
     public static bool AssetRegistered(string code) => ArenaResourcesManager.get.AssetRegistered(code);
 
     /// <summary>The code of the template that shows an actor; empty without an actor.</summary>

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantorel.Engine;
 
 /// <summary>A model as the build has made it. Painted for a side and a tier it becomes a mesh, which all its actors share.</summary>
@@ -8,7 +10,9 @@ public sealed class Model : Thing
     static readonly Dictionary<(string, ModelDensity), Model> Loaded = [];
 
     readonly Dictionary<(ModelPalette, ModelSide, int), Mesh> meshes = [];
-    readonly Dictionary<(Mesh, int), Mesh> pieces = [];
+
+    // Of a mesh that nobody wears any more they go, too.
+    readonly ConditionalWeakTable<Mesh, Dictionary<int, Mesh>> pieces = [];
 
     internal Model(string name, float scale, float flight, ModelBone[] bones, string[] colors, ModelShape[] shapes)
     {
@@ -37,7 +41,12 @@ public sealed class Model : Thing
         return model;
     }
 
-    internal static Action Loosen() => Unloading.Loosen(Loaded);
+    // Of a model that stays, those colours go in which nobody wears it any more.
+    internal static Action Loosen()
+    {
+        Action[] takeBack = [.. Loaded.Values.Select(static model => Unloading.Loosen(model.meshes)), Unloading.Loosen(Loaded)];
+        return () => Array.ForEach(takeBack, static one => one());
+    }
 
     public static bool Exists(string name) => ContentFolder.Has(ModelFile.Of(name, ModelDensity.Battle));
 
@@ -54,8 +63,9 @@ public sealed class Model : Thing
     /// <summary>What one of its bones carries, seen from its joint.</summary>
     internal Mesh Piece(Mesh whole, int bone)
     {
-        if (!pieces.TryGetValue((whole, bone), out var piece))
-            pieces[(whole, bone)] = piece = whole.Part(Carries, Bones[bone].Joint);
+        var known = pieces.GetOrCreateValue(whole);
+        if (!known.TryGetValue(bone, out var piece))
+            known[bone] = piece = whole.Part(Carries, Bones[bone].Joint);
         return piece;
 
         bool Carries(int other)

@@ -236,6 +236,8 @@ public static unsafe class Window
     static void StartVideo()
     {
         NativeMemory.ReturnLargeBlocks();
+        // Every picture is painted once, into the atlas. Skia would keep it unpacked as well.
+        SkiaSharp.SKGraphics.SetResourceCacheTotalByteLimit(1 << 20);
         // The mouse is no finger, and a finger no mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);

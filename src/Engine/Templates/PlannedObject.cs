@@ -6,7 +6,10 @@ namespace Vantorel.Engine;
 sealed class PlannedObject(string name, PlannedObject? parent, Entry text)
 {
     public string Name => name;
-    public Entry Text => text;
+
+    /// <summary>Only while the template is compiled.</summary>
+    public Entry Text { get; private set; } = text;
+
     public PlannedObject? Parent { get; set; } = parent;
     public List<PlannedObject> Children { get; } = [];
     public List<PlannedComponent> Components { get; } = [];
@@ -27,8 +30,15 @@ sealed class PlannedObject(string name, PlannedObject? parent, Entry text)
     public int End { get; set; }
     public int FirstComponent { get; set; }
 
-    /// <summary>The objects of the whole template by their names, once it is together.</summary>
+    /// <summary>The objects of the whole template by their names, from when it is together until it is compiled.</summary>
     public ILookup<string, PlannedObject>? All { get; set; }
+
+    /// <summary>Lets go of what only the compiler reads.</summary>
+    public void ForgetText()
+    {
+        (Text, All) = (null!, null);
+        Components.ForEach(static component => component.ForgetText());
+    }
 
     public bool IsIn(PlannedObject above) => this == above || Parent?.IsIn(above) == true;
 

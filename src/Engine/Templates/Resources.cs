@@ -32,6 +32,9 @@ public static class Resources
     /// <summary>Lets go of all templates, settings, models and pictures that nobody uses. It takes as long as several frames.</summary>
     public static void UnloadUnused() => Unloading.Run(Library);
 
+    /// <summary>Lets go of these templates, and of all settings, models and pictures that nobody uses then. Other templates stay ready.</summary>
+    public static void Unload(IEnumerable<string> templates) => Unloading.Run(Library, templates);
+
     /// <summary>The raw bytes of a text, fresh each time; null when it is missing.</summary>
     public static byte[]? Bytes(string path) => ContentFolder.Has(path) ? ContentFolder.Bytes(path) : null;
 

@@ -19,6 +19,8 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
             component.Fields = FieldReader.Read(component.Type, component.Text, component.Owner);
         if (ClipCheck.Faults(template.Original).FirstOrDefault() is { } fault)
             throw text.Fault(fault);
+        foreach (var planned in root.WithAllBelow())
+            planned.ForgetText();
         return template;
     }
 

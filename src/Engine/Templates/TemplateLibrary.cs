@@ -70,9 +70,10 @@ sealed class TemplateLibrary
     }
 
     /// <summary>Gives up its hold on what it has made; the answer takes back what somebody else holds.</summary>
-    public Action Loosen()
+    /// <param name="templates">Those that may go; all unless told.</param>
+    public Action Loosen(IEnumerable<string>? templates = null)
     {
-        Action[] takeBack = [Unloading.Loosen(compiled), .. Scope.Own.Select(asset => asset.Loosen())];
+        Action[] takeBack = [Unloading.Loosen(compiled, templates), .. Scope.Own.Select(asset => asset.Loosen())];
         return () => Array.ForEach(takeBack, one => one());
     }
 

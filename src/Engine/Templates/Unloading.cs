@@ -11,9 +11,10 @@ static class Unloading
 {
     static readonly ConcurrentQueue<IDisposable> Left = [];
 
-    public static void Run(TemplateLibrary library)
+    /// <param name="templates">Those that may go; all unless told.</param>
+    public static void Run(TemplateLibrary library, IEnumerable<string>? templates = null)
     {
-        var takeBack = LoosenAll(library);
+        var takeBack = LoosenAll(library, templates);
         Garbage.Collect();
         GC.WaitForPendingFinalizers();
         takeBack();
@@ -21,10 +22,12 @@ static class Unloading
     }
 
     /// <summary>Empties a table; the answer puts back what somebody else holds.</summary>
-    public static Action Loosen<TKey, TValue>(Dictionary<TKey, TValue> table) where TKey : notnull where TValue : class?
+    /// <param name="keys">Those that may go; all unless told.</param>
+    public static Action Loosen<TKey, TValue>(Dictionary<TKey, TValue> table, IEnumerable<TKey>? keys = null) where TKey : notnull where TValue : class?
     {
-        var loose = table.Select(pair => (pair.Key, Value: new WeakReference<TValue>(pair.Value))).ToArray();
-        table.Clear();
+        var loose = (keys ?? table.Keys).Where(table.ContainsKey).Select(key => (Key: key, Value: new WeakReference<TValue>(table[key]))).ToArray();
+        foreach (var (key, _) in loose)
+            table.Remove(key);
         return () =>
         {
             foreach (var (key, value) in loose)
@@ -45,5 +48,6 @@ static class Unloading
 
     // On its own, so that no leftover on the stack holds anything.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static Action LoosenAll(TemplateLibrary library) => library.Loosen() + Model.Loosen() + Texture.Loosen();
+    static Action LoosenAll(TemplateLibrary library, IEnumerable<string>? templates) =>
+        library.Loosen(templates) + Model.Loosen() + Texture.Loosen();
 }

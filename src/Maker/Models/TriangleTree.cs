@@ -73,8 +73,10 @@ sealed class TriangleTree
             ref readonly var node = ref nodes[open[--count]];
             var a = (node.Min - from) * inverse;
             var b = (node.Max - from) * inverse;
-            var (enter, leave) = (Vector3.Min(a, b), Vector3.Max(a, b));
-            if (MathF.Max(MathF.Max(enter.X, enter.Y), MathF.Max(enter.Z, 0)) > MathF.Min(MathF.Min(leave.X, leave.Y), MathF.Min(leave.Z, range)))
+            // The usual Min and Max look for NaN first, which nothing here can be.
+            var (enter, leave) = (Vector3.MinNative(a, b), Vector3.MaxNative(a, b));
+            if (float.MaxNative(float.MaxNative(enter.X, enter.Y), float.MaxNative(enter.Z, 0))
+                > float.MinNative(float.MinNative(leave.X, leave.Y), float.MinNative(leave.Z, range)))
                 continue;
             if (node.Count == 0)
             {
@@ -83,7 +85,7 @@ sealed class TriangleTree
                 continue;
             }
             for (var i = node.First; i < node.First + node.Count; i++)
-                range = MathF.Min(range, Distance(sides[i], from, direction, range));
+                range = float.MinNative(range, Distance(sides[i], from, direction, range));
             if (any && range < whole)
                 return range;
         }

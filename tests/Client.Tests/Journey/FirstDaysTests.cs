@@ -72,8 +72,6 @@ public sealed class FirstDaysTests : PlayedGameTest
         // In the place of the one that is proposed
         Write(name);
         Press("OkButton");
-        Press<UIFormMessageBox>(static question => question.ButtonYes);
-        Press("SuccessButton");
         Watch("the squads", static () => Scene.First<UISquadItemWidget>() != null);
         Assert.Equal(name, Rules.User.userName);
         GoToBridge();
@@ -96,8 +94,12 @@ public sealed class FirstDaysTests : PlayedGameTest
     /// <summary>It costs Cogs, which are bought with Glints, which the test store gives for nothing.</summary>
     static void BuyCaptainsCrate()
     {
-        Press<UIFormResources>(static bar => bar.RedminsPlusButton);
+        const int GlintsTab = 2;
+        Press("ShopButton");
+        Press<UIFormUniversal>(static shop => shop.GetTabButton(GlintsTab));
         Press<UIArenaShopRedminWidget>(static pack => pack);
+        // Before the first Glints the shop asks whether he means it.
+        Press<UIFormMessageBox>(static question => question.ButtonYes);
         Insist("the Glints", static () => Rules.Model.VorrakRedmin == 150 && Scene.First<UIShopContentWidget>() is { locker.Active: false }, static () =>
         {
             if (Rules.Model.VorrakRedmin == 50 && Scene.First<UIShopContentWidget>() is { locker.Active: false })
@@ -115,13 +117,9 @@ public sealed class FirstDaysTests : PlayedGameTest
     {
         Press("HangarButton");
         Press<UICardInPresetItemWidget>(static card => card.Data?.CanUpgrade(0) == true ? card.ItemButton : null);
+        var brass = Rules.Model.VorrakMinerals;
         Press("UpgradeButton");
-        Watch("the card's page", static () => Scene.First<UIFormCardInfo>() is { } page && Visitor.TakesPointer(page.UpgradeButon.Object));
-        // Rare cards begin higher.
-        var level = Scene.First<UIFormCardInfo>()!.LevelCounter.text;
-        Press("UpgradeButon");
-        Watch("the card to rise", () => Scene.First<UIFormCardInfo>() is { } page && page.LevelCounter.text != level
-            && !UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Watch("the card to rise", () => Rules.Model.VorrakMinerals < brass && Scene.First<UIFormCardInfo>() != null && !UIFormCardInfo.UpgradeAnimationIsPlaying);
         Strike(Key.Escape);
     }
 

@@ -30,20 +30,21 @@ static class OwnProcess
     /// Starts the game of a new player with each of the options, one after the other, with what the runs before have left, and waits for its end.
     /// What it did not tell is not a number, and the terminal hears why.
     /// </summary>
-    public static Func<string, double>[] Run(params string[] options)
+    public static Func<string, double>[] Run(params string[] options) => RunIn(AppContext.BaseDirectory, options);
+
+    /// <summary>The same with the game that lies in another folder.</summary>
+    public static Func<string, double>[] RunIn(string folder, params string[] options)
     {
-        var home = Directory.CreateTempSubdirectory("vantorel");
-        var told = Array.ConvertAll(options, option => RunOnce(option, home.FullName));
-        home.Delete(recursive: true);
-        return told;
+        using var home = new PassingFolder();
+        var program = Path.Combine(folder, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
+        return Array.ConvertAll(options, option => RunOnce(program, option, home));
     }
 
-    static Func<string, double> RunOnce(string option, string home)
+    static Func<string, double> RunOnce(string program, string option, PassingFolder home)
     {
-        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
         var how = new ProcessStartInfo(program, "--" + option) { RedirectStandardOutput = true, RedirectStandardError = true };
-        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home);
-        using var run = Process.Start(how)!;
+        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home.Path);
+        var run = home.Start(how);
         run.ErrorDataReceived += static (_, _) => { };
         run.BeginErrorReadLine();
         var said = run.StandardOutput.ReadToEnd().Split('\n');

@@ -20,6 +20,9 @@ static class StartMeasure
 
     public static double FirstLobbyReady() => Told.Value[0](InLobby);
 
+    /// <summary>The same in the game that players get.</summary>
+    public static double PublishedLobbyReady() => PublishedGame.Measure(static folder => OwnProcess.RunIn(folder, Option, Option)[1](InLobby));
+
     /// <summary>From the press on the button, with a server that has an opponent at once.</summary>
     public static double BattleReady() => Told.Value[1](Dealt);
 

@@ -43,6 +43,9 @@ public sealed class ArenasSelectorTool : ToolBase
 
     static RulesContext Rules => RulesContext.Client;
 
+    /// <summary>The codes of their templates.</summary>
+    static IEnumerable<string> Islands => ArenaResourcesManager.get.Load<ArenasMapHolder>(ArenasTable)?.arenas.Select(static row => row.Prefab) ?? [];
+
     public override bool CheckFormsInModel() => false;
 
     public override void Destroy(bool stopAllJobs = false)
@@ -58,9 +61,8 @@ public sealed class ArenasSelectorTool : ToolBase
 
     void Enter(UIFormFadeInFadeOut curtain)
     {
-        if (ArenaResourcesManager.get.Load<ArenasMapHolder>(ArenasTable) is { } table)
-            foreach (var row in table.arenas)
-                ArenaObjectsPool.get.PrewarmObjectInstances(row.Prefab, 1);
+        foreach (var island in Islands)
+            ArenaObjectsPool.get.PrewarmObjectInstances(island, 1);
         ArenaObjectsPool.get.PrewarmObjectInstances(WheelTemplate, 1);
         View?.ResourcesTool?.StopAnimations();
         curtain.FadeIn(() => Job.make(Reveal(curtain)));
@@ -174,14 +176,22 @@ public sealed class ArenasSelectorTool : ToolBase
         if (_exiting)
             return;
         _exiting = true;
-        GetUIForm<UIFormFadeInFadeOut>(curtain => curtain.FadeIn(() =>
-        {
-            RemoveWheel();
-            CloseFormProxy<UIFormBackButton>(immediate: true);
-            CloseFormProxy<UIFormSelectedArenaInfo>(immediate: true);
-            GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: false);
-            curtain.FadeOut(() => Destroy());
-        }));
+        GetUIForm<UIFormFadeInFadeOut>(curtain => curtain.FadeIn(() => Job.make(MakeRoom(curtain))));
+    }
+
+    IEnumerator<Wait?> MakeRoom(UIFormFadeInFadeOut curtain)
+    {
+        RemoveWheel();
+        CloseFormProxy<UIFormBackButton>(immediate: true);
+        CloseFormProxy<UIFormSelectedArenaInfo>(immediate: true);
+        GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: false);
+        // Hardly anybody looks at the map again soon, and ten islands are large. They go at the end of this frame, and the next one still holds them.
+        yield return null;
+        yield return null;
+        if (IsDestroying)
+            yield break;
+        Resources.Unload(Islands);
+        curtain.FadeOut(() => Destroy());
     }
 
     void RemoveWheel()
@@ -190,6 +200,8 @@ public sealed class ArenasSelectorTool : ToolBase
             return;
         ArenaObjectsPool.get.return_object_to_pool(_arenasSelectorObj, force_delete: true);
         _arenasSelectorObj = null;
+        foreach (var island in Islands)
+            ArenaObjectsPool.get.Forget(island);
         ShowScene(false);
     }
 }

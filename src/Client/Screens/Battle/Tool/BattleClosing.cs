@@ -119,16 +119,14 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
     {
         if (world.GetStarsBySide(side) >= world.GetStarsBySide(side.Opponent()))
             return "";
-        if (world.MainTowers.Exists(IsLost))
-            return Words.CaptainFell;
-        return world.SecondaryTowers.FindAll(IsLost) switch
-        {
-            [] => "",
-            [var light] => light.Left ? Words.LeftLightOut : Words.RightLightOut,
-            _ => Words.BothLightsOut,
-        };
+        var lights = world.SecondaryTowers.FindAll(Stands);
+        return !world.MainTowers.Exists(Stands) ? Words.CaptainFell
+            : lights.Count == 0 ? Words.BothLightsOut
+            : lights.Count > 1 ? ""
+            : lights[0].Left ? Words.RightLightOut : Words.LeftLightOut;
 
-        bool IsLost(Actor tower) => tower.Side == side && tower.ActorData.Dead;
+        // Those that have fallen are gone.
+        bool Stands(Actor tower) => tower.Side == side && !tower.ActorData.Dead;
     }
 
     /// <summary>Both players stand on the result, whose sky hides nearly all of the arena.</summary>

@@ -21,6 +21,7 @@ public sealed class UIChatDisplayManager : UIBase
     public SceneObject ChatSwitchButtonsLayout = null!;
     public UISelectableItem SquadChatButton = null!, GlobalChatButton = null!;
     public UIBadgeWidget SquadBadgeWidget = null!;
+    public SceneObject BadgePlace = null!;
 
     public UISelectableItem OpenChatButton = null!;
 
@@ -36,6 +37,7 @@ public sealed class UIChatDisplayManager : UIBase
             field = value;
             SquadChatButton.interactable = value != ChatMode.SquadChat;
             GlobalChatButton.interactable = value != ChatMode.GlobalChat;
+            BadgePlace.Active = value == ChatMode.SquadChat;
             SquadBadgeWidget.InitWithSquad(value == ChatMode.SquadChat ? RulesContext.Client.Model.Squad.OurSquadBasicInfo : null);
             OpenChatButton.Text = value == ChatMode.SquadChat ? GlobalConstants.DialogStrings.OpenSquadChat : GlobalConstants.DialogStrings.OpenGlobalChat;
             Display.Clear();

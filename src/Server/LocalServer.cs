@@ -254,7 +254,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables, () => Uptime));
         Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock, () => Uptime);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
+        Battles = new(tables, digest, Accounts, new(folk, rows), rows, reports, crews, squadRows, Leagues, settings);
         Chats.ForgetForsaken();
         SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, Accounts, crews, squadRows, Chats, config);

@@ -1,7 +1,7 @@
 namespace Vantorel;
 
-/// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
-sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, Crews crews,
+/// <summary>Keeps all battles going. Who finds nobody in time plays a rival of their arena.</summary>
+sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, Rivals rivals, BattleRows rows, BattleReports reports, Crews crews,
     SquadRows squads, Leagues leagues, ServerSettings settings)
 {
     const int MostWatchers = 10;
@@ -105,7 +105,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     /// <summary>Begins a battle, and brings in all players who are here.</summary>
     /// <param name="number">From <see cref="BattleRows.TakeNumber"/>.</param>
-    /// <param name="red">Null for the rival of the arena.</param>
+    /// <param name="red">Null for a rival of the arena.</param>
     public void Begin(int number, BattleOptions options, Account blue, Account? red, double now)
     {
         var record = new BattleRecord(number, blue.Id, red?.Id ?? BattleRecord.Bot, blue.Rules.ServerTimeSec, content, Json.Write(options), "[]",
@@ -265,7 +265,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     void Begin(Account blue, Account? red, double now)
     {
-        var options = crews.Options(blue, red, folk);
+        var options = crews.Options(blue, red, rivals);
         if (settings.ForTesters && blue.Session is { WantedMode: not "" and var mode })
             options = crews.InMode(options, mode);
         Begin(rows.TakeNumber(), leagues.Mark(options, blue, red), blue, red, now);

@@ -51,11 +51,11 @@ sealed class Referee
         }
         this.bots = [.. (bots ?? []).Select(Make)];
 
-        // It goes easy on people who have just begun. Two bots that did so would wait for each other all evening.
         Bot Make(ActorSide side)
         {
-            var opponent = options.Of(side.Opponent());
-            return bots!.Contains(side.Opponent()) ? new(battle, side) : new(battle, side, opponentArena: opponent.arena, opponentFame: opponent.fame);
+            var bot = new Bot(battle, side) { TakesSecondLane = options.Of(side).seed % 2 == 0 };
+            bot.AddBotActivityFlag(OptionNotes.BotActivityIn(options));
+            return bot;
         }
     }
 

@@ -156,6 +156,7 @@ public sealed class CardPageTests : FormTest
         L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
         Open(Deckhands, null);
         var held = RulesContext.Client.Model.our_world!.Map("vx_techs")!;
+        var listed = ArenaObjectsPool.get.request_object(nameof(UICardItemWidget))!.Get<UICardItemWidget>()!;
         var cut = new List<string>();
         foreach (var code in SharedServices.SharedBattleTables.Cards.All.Where(one => !one.NotInUse).Select(one => one.CardCode).Distinct())
         {
@@ -167,6 +168,9 @@ public sealed class CardPageTests : FormTest
             var note = Page.WhatItDoes.Object.Parent!;
             if (Taken(note) > HeightOf(note) || Taken(note.Parent!) > HeightOf(note.Parent!))
                 cut.Add($"{code}: {Page.WhatItDoes.text}");
+            listed.Refresh(PresetManager.Instance.GetCardItem(code), forceRefreshAll: false);
+            if (listed.Caption!.GetTextWidth() > listed.Caption.rectTransform.Size.X)
+                cut.Add(listed.Caption.text);
             cut.AddRange(Page.Properties.Where(row => row.Object.Active && row.PropertyValueMain.GetTextWidth() + row.PropertyValueAdd!.GetTextWidth() > 190)
                 .Select(row => $"{code}: {row.PropertyValueMain.text} {row.PropertyValueAdd!.text}"));
         }

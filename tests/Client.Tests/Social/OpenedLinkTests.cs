@@ -63,10 +63,6 @@ public sealed class OpenedLinkTests : StartedGameTest
         var form = Scene.First<UIFormLoginInput>()!;
         form.LoginWidgetText = "Odile";
         Click(form.OkButton.Object);
-        Agree();
-        Await(() => form.SuccessButton.Object.Active, Frame);
-        Await(static () => Scene.First<UIFormMessageBox>() == null, 0.05);
-        Click(form.SuccessButton.Object);
         Await(() => Rules.Model.Squad.squadId == squad, Frame);
 
         // Whoever opens it once more hears why nothing comes of it.

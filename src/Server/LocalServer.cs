@@ -95,7 +95,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         return listener.Address;
     }
 
-    /// <summary>Fights all battles to their end, ends all connections and writes what is left.</summary>
+    /// <summary>Fights all battles to their end that wait for nobody, ends all connections and writes what is left.</summary>
     public void Dispose()
     {
         if (closing.IsCancellationRequested)
@@ -254,13 +254,13 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables, () => Uptime));
         Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock, () => Uptime);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, folk, rows, reports, crews, squadRows, Leagues, settings);
-        Battles.FinishLeftOver(Now);
+        Battles = new(tables, digest, Accounts, new(folk, rows), rows, reports, crews, squadRows, Leagues, settings);
         Chats.ForgetForsaken();
         SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new(store, () => Uptime) : null);
-        Friendlies = new(Battles, rows, crews, squadRows, Chats, config);
+        Friendlies = new(Battles, rows, Accounts, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);
+        Battles.TakeUp(Now);
         var (names, packed) = (new Names(store, Accounts, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));

@@ -46,6 +46,12 @@ public sealed record ServerSettings(string DataFolder)
     /// <summary>Where new accounts begin: a name in the configuration's "starting_worlds".</summary>
     public string StartingWorld { get; init; } = "stranger";
 
+    /// <summary>
+    /// Whoever plays here plays alone. Nobody waits for them, so a battle stands still while its player is away, and goes on from there even after the
+    /// server has ended or was killed.
+    /// </summary>
+    public bool BattlesWait { get; init; }
+
     /// <summary>The seconds by which battles run, in place of real ones: a test on a busy machine lets them wait for its players.</summary>
     public Func<double>? BattleClock { get; init; }
 

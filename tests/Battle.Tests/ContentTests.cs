@@ -60,19 +60,22 @@ public class ContentTests
     }
 
     [Fact]
-    public void Bots_know_every_card_and_have_two_full_decks_for_each_arena()
+    public void Bots_know_every_card_and_three_of_them_come_to_each_arena_with_two_decks()
     {
         var rows = new CsvTable(System.Text.Encoding.UTF8.GetString(ContentFolder.Bytes("Bot/cards_ai.csv"))).Records.Where(r => r["Code"] != "");
         var judged = rows.Select(r => int.Parse(r["Code"])).ToList();
         Assert.True(cardCodes.Where(c => c < 155000).SequenceEqual(judged),
             $"content/Bot/cards_ai.csv lacks {string.Join(", ", cardCodes.Where(c => c < 155000).Except(judged))}, or has other cards or another order.");
-        var decks = ContentFolder.Map("Bot/bot_decks.json");
-        Assert.Equal(Enumerable.Range(0, 10).Select(a => a.ToString()), decks.Keys);
-        foreach (var deck in decks.Values.SelectMany(d => (List<object?>)d!).Cast<JsonMap>())
+        Assert.Equal(Enumerable.Range(0, 10).Select(a => a.ToString()), BotCardsDecks.Get().Keys);
+        for (var arena = 0; arena < 10; arena++)
         {
-            var cards = ((List<object?>)deck["deck"]!).Cast<JsonMap>().Select(c => context.GetCardItem((int)c["card"]!, (int)c["level"]!)!).ToList();
-            Assert.Equal(8, cards.DistinctBy(c => c.CardCode).Count());
-            Assert.All(cards, c => Assert.InRange(c.Arena, 0, (int)deck["level"]!));
+            var decks = BotCardsDecks.OfLevel(arena);
+            Assert.Equal(arena, decks[0].rival);
+            Assert.Equal([2, 2, 2], decks.GroupBy(deck => deck.rival).Select(rival => rival.Count()));
+            Assert.Equal(Enumerable.Range(0, 6).Select(index => (arena, index)), decks.Select(deck => (deck.level, deck.index)));
+            Assert.All(decks, deck => Assert.Equal(8, deck.deck.DistinctBy(card => card.card).Count()));
+            // The first arena's own cards make but one deck, so its guests bring some from home.
+            Assert.All(decks.SelectMany(deck => deck.deck), card => Assert.InRange(context.GetCardItem(card.card, card.level)!.Arena, 0, Math.Max(1, arena)));
         }
     }
 

@@ -203,15 +203,6 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void A_rival_who_goes_easy_on_a_beginner_shows_up_all_the_same()
-    {
-        using var player = game.Enter();
-        var referee = new Referee(ServerFixture.Tables, player.FindBattle().battle_options, bots: [ActorSide.r]);
-        referee.Advance(60 * referee.World.TicksPerSecond);
-        Assert.Equal(["r", "r"], referee.Commands.Select(command => command.s));
-    }
-
-    [Fact]
     public void Old_battles_go_unless_somebody_still_waits_for_a_reward()
     {
         using var store = new Store(Path.Combine(game.Folder, "other"));

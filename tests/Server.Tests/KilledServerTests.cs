@@ -75,6 +75,10 @@ public sealed class KilledServerTests : IDisposable
         StartServer();
         player.LogIn();
         player.LoadWorld();
+        // The crew has fought on alone. The player still sees the end, and tells of it as always.
+        var fight = new HeadlessFight(player, ServerFixture.Tables, player.Battle!.Value);
+        fight.Run();
+        player.Report(fight);
         Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
         player.Do(new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, [], "load_replays"));
         Assert.Equal(battle, Assert.Single(player.Send().replays!).battle_id);

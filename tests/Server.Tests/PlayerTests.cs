@@ -138,6 +138,9 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_battle_is_shown_in_its_channel_found_by_its_name_and_counted_beyond_a_restart()
     {
+        game.Enter().Dispose();
+        // The first arena has no channel.
+        game.Edit(store => store.Write("UPDATE accounts SET world = JSON_SET(world, '$.user.stats.current_arena', 1) WHERE id > 0"));
         using (var player = game.Enter())
         {
             player.Report(player.Fight());
@@ -166,7 +169,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_whose_end_the_program_did_not_live_to_see_is_rewarded_all_the_same()
+    public void A_battle_whose_end_the_program_did_not_live_to_tell_of_is_shown_and_rewarded_later()
     {
         int stars;
         using (var player = game.Enter())
@@ -176,6 +179,9 @@ public sealed class PlayerTests : IDisposable
         }
         game.Restart();
         using var again = game.Enter();
+        var end = new HeadlessFight(again, ServerFixture.Tables, again.Battle!.Value);
+        end.Run();
+        again.Report(end);
         Assert.True(again.Rules.Model.Get("user", "stats", "last_activity") > 0);
         Assert.Equal(stars, again.Rules.Model.Get("vx_packs", "stars", "stars"));
     }

@@ -18,8 +18,14 @@ local function metres(name, length)
     return row
 end
 
-local function speed_name(speed)
-    return speed < 53 and "speed_type_Slow" or speed < 76 and "speed_type_Medium" or speed < 106 and "speed_type_Fast" or "speed_type_VeryFast"
+local function some(number)
+    return number ~= nil and number > 0
+end
+
+local function speed_name(body)
+    local speed = body.Speed
+    return (some(body.FlyingHeight) and "flies_" or "speed_type_")
+        .. (speed < 53 and "Slow" or speed < 76 and "Medium" or speed < 106 and "Fast" or "VeryFast")
 end
 
 local function count(number)
@@ -29,7 +35,7 @@ local function count(number)
 end
 
 local function speed(body)
-    return line("speed", "speed", TEXT, speed_name(body.Speed))
+    return line("speed", "speed", TEXT, speed_name(body))
 end
 
 local function targets(body)
@@ -52,10 +58,6 @@ end
 
 local function actor_of(code, level)
     return get_actor_data(global_config.vorrak_cards[tostring(code)].ActorCode, level)
-end
-
-local function some(number)
-    return number ~= nil and number > 0
 end
 
 -- What can be told of anybody whom a card brings, and of what a Stunt does where it lands.

@@ -207,6 +207,9 @@ function credit_purchase(_, cmd)
         if epic_runs(now) and of_epic("inapp") == item.code then
             crates.open(crates.for_arena(global_config.epic_card_offers[EPIC].ChestCode, player.get("current_arena")), now)
             model_set("new_card_offers", EPIC_OFFER, "bought", 1)
+        else
+            -- From now on the shop doesn't ask any more whether the player wants to skip ahead.
+            model_set("user", "stats", "last_rozurav_at", now)
         end
     else
         local place = place_of(item, now)

@@ -44,6 +44,9 @@ public sealed class Bot
 
     public ActorSide Side { get; }
 
+    /// <summary>Where both lanes are alike, as at the beginning, it goes along the second one. Otherwise all evenings would open in the same place.</summary>
+    public bool TakesSecondLane { get; init; }
+
     // What it saw at its last attempt, for the testers' views.
     public List<ActorCluster> LastBlueClusters { get; private set; } = [];
     public List<ActorCluster> LastRedClusters { get; private set; } = [];
@@ -78,6 +81,11 @@ public sealed class Bot
     {
         LastBlueClusters = world.GetActorClusters(ActorSide.b);
         LastRedClusters = world.GetActorClusters(ActorSide.r);
+        if (TakesSecondLane)
+        {
+            LastBlueClusters.Reverse();
+            LastRedClusters.Reverse();
+        }
         return Side == ActorSide.b ? (LastBlueClusters, LastRedClusters) : (LastRedClusters, LastBlueClusters);
     }
 

@@ -20,16 +20,22 @@ public static class BotCardsDecks
     {
         public List<BotCard> deck = [];
 
-        /// <summary>The hero's torso, left and right arm.</summary>
+        /// <summary>The hero's torso, left and right arm. That of a level's first deck leads all bots of the level.</summary>
         public List<BotCard> captain = [];
         public int level;
         public int index;
+
+        /// <summary>Who plays it: the level where that one is at home.</summary>
+        public int rival;
     }
 
     /// <summary>Shared by all who ask: nobody changes them.</summary>
     public static IReadOnlyDictionary<string, List<BotDeck>> Get() => decks.Value;
 
     public static List<BotDeck> GetAllDecks() => [.. Get().Values.SelectMany(level => level)];
+
+    /// <summary>Those of the first level for a level that has none.</summary>
+    public static IReadOnlyList<BotDeck> OfLevel(int level) => DecksOf(level) ?? Get()[DefaultLevel];
 
     /// <summary>-1 for a level that has none.</summary>
     public static int NumberOfDecksForLevel(int level) => DecksOf(level)?.Count ?? -1;
@@ -55,7 +61,11 @@ public static class BotCardsDecks
     }
 
     /// <summary>The parts of the hero who leads the bots of a level: torso, left and right arm.</summary>
-    public static List<CardData> GetHeroForLevel(int level) => ToCardData((DecksOf(level) ?? Get()[DefaultLevel])[0].captain);
+    public static List<CardData> GetHeroForLevel(int level) => ToCardData(OfLevel(level)[0].captain);
+
+    /// <summary>The step on which the bots of a level stand, as their hero does. Some of their cards are a step off, so that each deck is a fair match.</summary>
+    public static int GetStepForLevel(int level, CardTable cards) =>
+        OfLevel(level)[0].captain[0] is var torso ? torso.level + cards.GetCardItem(torso.card, 1)!.MirrorRelativeLevel : 1;
 
     public static List<CardData> ToCardData(IEnumerable<BotCard> deck) => [.. deck.Select(card => new CardData(card.card, card.level))];
 

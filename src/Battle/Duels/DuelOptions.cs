@@ -1,51 +1,44 @@
 namespace Vorrak;
 
 /// <summary>Draws the options of a duel from its number: the same number always gives the same battle.</summary>
-/// <param name="level">The step on which all cards and lights stand.</param>
-/// <param name="anyCards">Decks of any cards by chance instead of the bots' own ones.</param>
-/// <param name="parts">The parts that heroes can be made of; none where there are no heroes.</param>
-sealed class DuelOptions(CardTable cards, int level, bool anyCards, IReadOnlyList<CardConfig> parts)
+abstract class DuelOptions(CardTable cards)
 {
-    readonly int[] codes = [.. CardAiTables.General.Keys.Order()];
+    protected CardTable Cards { get; } = cards;
 
-    public onBattleChangedStruct Draw(Random chance) => new()
+    public onBattleChangedStruct Draw(int number, Random chance)
     {
-        status = EBattleStatus.BATTLE_STARTED,
-        blue_name = "blue",
-        red_name = "red",
-        battle_options = new() { blue = DrawSide("blue", chance), red = DrawSide("red", chance) },
-    };
+        var (blue, red) = DrawSides(number, chance);
+        (blue.name, red.name) = ("blue", "red");
+        return new()
+        {
+            status = EBattleStatus.BATTLE_STARTED,
+            blue_name = blue.name,
+            red_name = red.name,
+            battle_options = new() { blue = blue, red = red },
+        };
+    }
 
-    PlayerBattleData DrawSide(string name, Random chance)
+    protected abstract (PlayerBattleData Blue, PlayerBattleData Red) DrawSides(int number, Random chance);
+
+    /// <param name="step">Where the lights and all cards and parts stand.</param>
+    /// <param name="parts">The hero's; none where there are no heroes.</param>
+    protected PlayerBattleData Side(int step, IEnumerable<int> deck, IEnumerable<int> parts, Random chance)
     {
-        var side = new PlayerBattleData { name = name, player_lvl = level, ai_version = BattleContext.NewestRules, seed = chance.Next(1, int.MaxValue) };
-        if (anyCards)
-        {
-            var deck = codes.ToArray();
-            chance.Shuffle(deck);
-            side.SetDeck(OnStep(deck[..DeckManager.DECK_SIZE]));
-            if (parts.Count > 0)
-                side.SetHero(OnStep(DeckStructure.DeckHeroic.Select(position => AnyPart(DeckStructure.GetSlotNameByPresetPosition(position)!, chance))));
-        }
-        else
-        {
-            var decks = BotCardsDecks.GetAllDecks();
-            var rival = decks[chance.Next(decks.Count)];
-            side.SetDeck(OnStep(rival.deck.Select(card => card.card)));
-            if (parts.Count > 0)
-                side.SetHero(OnStep(rival.captain.Select(card => card.card)));
-        }
+        var side = new PlayerBattleData { player_lvl = step, ai_version = BattleContext.NewestRules, seed = chance.Next(1, int.MaxValue) };
+        side.SetDeck(OnStep(deck));
+        side.SetHero(OnStep(parts));
         return side;
+
+        // Rarer cards begin on higher steps, so they are at their first level while the others are still below.
+        List<CardData> OnStep(IEnumerable<int> codes) =>
+            [.. codes.Select(code => new CardData(code, Math.Max(1, step - Cards.GetCardItem(code, 1)!.MirrorRelativeLevel)))];
     }
 
-    int AnyPart(string slot, Random chance)
+    /// <summary>A deck of any of these cards.</summary>
+    protected static int[] AnyDeck(IEnumerable<int> codes, Random chance)
     {
-        var fitting = parts.Where(part => part.Slot == slot).ToArray();
-        return fitting[chance.Next(fitting.Length)].CardCode;
+        var deck = codes.ToArray();
+        chance.Shuffle(deck);
+        return deck[..DeckManager.DECK_SIZE];
     }
-
-    List<CardData> OnStep(IEnumerable<int> codes) => [.. codes.Select(code => new CardData(code, LevelOnStep(code)))];
-
-    // Rarer cards begin on higher steps, so they are at their first level while the others are still below.
-    int LevelOnStep(int code) => Math.Max(1, level - cards.GetCardItem(code, 1)!.MirrorRelativeLevel);
 }

@@ -16,7 +16,14 @@ public sealed class Duels
     {
         Tables = new(config);
         var hasHeroes = config.Constants.heroes_in_deck > 0;
-        options = new(Tables.Cards, level, anyCards, hasHeroes ? [.. Tables.Cards.All.Where(card => card.Slot != "" && !card.NotInUse)] : []);
+        options = new EqualOptions(Tables.Cards, level, anyCards, hasHeroes ? [.. Tables.Cards.All.Where(card => card.Slot != "" && !card.NotInUse)] : []);
+    }
+
+    /// <summary>Players against the rivals of all arenas.</summary>
+    public Duels(Config config)
+    {
+        Tables = new(config);
+        options = new RivalOptions(Tables.Cards);
     }
 
     public BattleTables Tables { get; }
@@ -26,13 +33,13 @@ public sealed class Duels
     {
         var begin = Stopwatch.GetTimestamp();
         var chance = ChanceFor(seed);
-        var start = options.Draw(chance);
+        var start = options.Draw(seed, chance);
         var battle = NewBattle(offline: true, new() { Chance = chance });
         battle.StartBattle(start);
         var hashes = new List<ulong>();
         if (hashTicks)
             battle.TickDone += () => hashes.Add(battle.Hash());
-        battle.ExecuteBotsBattle(new(battle, ActorSide.b), new(battle, ActorSide.r));
+        battle.ExecuteBotsBattle(Bot(ActorSide.b), Bot(ActorSide.r));
         return new()
         {
             Seed = seed,
@@ -46,6 +53,8 @@ public sealed class Duels
             Duration = Stopwatch.GetElapsedTime(begin),
             Hashes = hashes,
         };
+
+        Bot Bot(ActorSide side) => new(battle, side) { TakesSecondLane = chance.Next(2) == 0 };
     }
 
     /// <summary>A battle that is ready to be fought again: it knows all commands of the duel.</summary>

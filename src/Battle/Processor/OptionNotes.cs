@@ -7,7 +7,7 @@ namespace Vorrak;
 public static class OptionNotes
 {
     public const string TournamentMode = "tournament_mode";
-    const string Learner = "learner", Setup = "setup";
+    const string Learner = "learner", Setup = "setup", BotActivity = "bot_activity";
 
     /// <summary>The side whose player still learns the game; none in all other battles.</summary>
     public static ActorSide? LearnerIn(in BattleOptions options) => options.parameters?.Get(Learner, "") switch
@@ -23,6 +23,12 @@ public static class OptionNotes
     /// <summary>The options of a battle that a script function sets up alone.</summary>
     public static BattleOptions ForSetup(string function, in PlayerBattleData blue, in PlayerBattleData red) =>
         new() { blue = blue, red = red, parameters = new() { [Setup] = function } };
+
+    /// <summary>How far the server's bot holds back in this battle.</summary>
+    public static BotActivityFeatures BotActivityIn(in BattleOptions options) => (BotActivityFeatures)(options.parameters?.Get(BotActivity, 0) ?? 0);
+
+    /// <summary>The note that lets the server's bot hold back; none where it doesn't.</summary>
+    public static JsonMap? For(BotActivityFeatures activity) => activity == 0 ? null : new() { [BotActivity] = (int)activity };
 
     /// <param name="side">The side of the player on this machine.</param>
     public static void Write(ref BattleOptions options, BattleContext context, ModeChoice choice, ActorSide side)

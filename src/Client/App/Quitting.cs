@@ -16,13 +16,18 @@ sealed class Quitting
     {
         if (question != null)
             return;
-        question = new ExitTool(buttons, title, message);
+        question = new ExitTool(buttons, title, message ?? WhatBecomesOfEvening());
         question.SetupTool();
         canBeRefused = buttons is UIFormMessageBox.ButtonsSetup.YesNo or UIFormMessageBox.ButtonsSetup.YesNoClose;
         // A bot on this machine waits for the answer; a server would not.
         if (App.get.VorrakBattleOrReplay() && App.get.BattleKind is { IsOnline: false })
             pause.Begin();
     }
+
+    static string? WhatBecomesOfEvening() =>
+        App.get.VorrakMapView.OrNull() is not { IsOnline: true, BattleStarted: true, BattleFinished: false, BattleManager.Spectator: false } ? null
+        : ServerAddress.get.IsElsewhere ? GlobalConstants.DialogStrings.LeaveWhileCrewFightsOn
+        : GlobalConstants.DialogStrings.LeaveWhileEveningWaits;
 
     public void StopAsking()
     {

@@ -35,7 +35,7 @@ sealed class GameRoute(ServerSettings settings, Func<bool> isElsewhere) : ILinkR
             cancellation.ThrowIfCancellationRequested();
             try
             {
-                return server ??= new LocalServer(settings);
+                return server ??= new LocalServer(settings with { BattlesWait = true });
             }
             catch (Exception e) when (WhatToMend(e) is { } trouble)
             {

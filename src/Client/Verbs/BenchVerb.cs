@@ -62,11 +62,10 @@ public sealed class BenchVerb : Verb
         if (unknown != null)
             throw new VerbException($"Nothing called \"{unknown}\" is measured, only {string.Join(", ", Measures.Select(m => m.Name))}.");
         // Measures play as a new player, and leave no trace in what the real one has.
-        var folder = Directory.CreateTempSubdirectory("vantorel");
-        Engine.Device.DataFolder = folder.FullName;
+        using var folder = new PassingFolder();
+        Engine.Device.DataFolder = folder.Path;
         foreach (var measure in Measures.Where(m => arguments.Words.Count == 0 || arguments.Words.Contains(m.Name)))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{measure.Name}: {measure.Take():0.###}"));
-        folder.Delete(recursive: true);
         return 0;
     }
 

@@ -8,7 +8,6 @@ public sealed class DuelVerb : Verb
     const int DefaultLevel = 9;
     const double TicksPerSecond = 20;
     const int MostJobs = 512; // more at once the system does not take
-    const int FewestForRivals = 100; // who wins against whom says nothing before
 
     public override string Name => "duel";
     public override string Summary => "lets bots fight each other without a window";
@@ -19,6 +18,7 @@ public sealed class DuelVerb : Verb
         new("level", "N", $"level of all cards and lights ({DefaultLevel})"),
         new("jobs", "N", "battles at the same time (one for each core)"),
         new("cards", null, "decks of any cards at tournament levels, then the wins by card"),
+        new("rivals", null, "players' decks against each rival of each arena on its own step, then the wins by rival"),
         new("online", null, "a new player fights the server's bot as over a network, reports, and starts again"),
         new("disturb", null, "fights each battle again over a bad line and compares every confirmed tick"),
     ];
@@ -27,10 +27,11 @@ public sealed class DuelVerb : Verb
     {
         int seed = arguments.Whole("seed", 1), count = arguments.Whole("count", 1, least: 1);
         var jobs = arguments.Whole("jobs", Environment.ProcessorCount, least: 1);
-        bool byCard = arguments.Has("cards"), disturb = arguments.Has("disturb");
+        bool byCard = arguments.Has("cards"), byRival = arguments.Has("rivals"), disturb = arguments.Has("disturb");
         if (arguments.Has("online"))
             return OnlineDuels.Run(count);
-        var duels = new Duels(ContentParts.Read().ToConfig(), byCard ? DefaultLevel : arguments.Whole("level", DefaultLevel, least: 1), anyCards: byCard);
+        var config = ContentParts.Read().ToConfig();
+        var duels = byRival ? new Duels(config) : new(config, byCard ? DefaultLevel : arguments.Whole("level", DefaultLevel, least: 1), anyCards: byCard);
         var battles = ParallelEnumerable.Range(seed, count).AsOrdered()
             .WithDegreeOfParallelism(Math.Min(jobs, MostJobs))
             .WithMergeOptions(ParallelMergeOptions.NotBuffered);
@@ -48,10 +49,10 @@ public sealed class DuelVerb : Verb
             results.Add(result);
         }
         Console.WriteLine(Summarise(results, Stopwatch.GetElapsedTime(begin)));
-        if (byCard)
+        if (byRival)
+            WriteRivals(results, config, duels.Tables.Cards);
+        else if (byCard)
             WriteCards(results, duels.Tables.Cards);
-        else if (count >= FewestForRivals)
-            WriteRivals(results, duels.Tables.Config);
         return 0;
     }
 
@@ -74,31 +75,43 @@ public sealed class DuelVerb : Verb
             + $"{seconds / results.Sum(r => r.Duration.TotalSeconds):0} x on one core");
     }
 
-    // Nobody counts against themselves.
-    static void WriteRivals(List<DuelResult> results, Config config)
+    static void WriteRivals(List<DuelResult> results, Config config, CardTable cards)
     {
-        Console.WriteLine($"{"rival",-18}{"wins",7}{"battles",9}   (wins of those decided)");
-        foreach (var (arena, decks) in BotCardsDecks.Get())
+        Console.WriteLine($"{"arena",-15}{"rival",-20}{"deck",-6}{"player wins",-13}{"draws",-7}{"battles",-9}opens with   (wins of those decided)");
+        foreach (var deck in BotCardsDecks.GetAllDecks())
         {
-            int[] deck = [.. decks[0].deck.Select(card => card.card)];
+            var theirs = BotCardsDecks.ToCardData(deck.deck);
             int won = 0, lost = 0, drawn = 0;
+            var openings = new List<int>();
             foreach (var duel in results)
             {
-                var (isBlue, isRed) = (IsOf(duel.Start.battle_options.blue), IsOf(duel.Start.battle_options.red));
-                if (isBlue == isRed)
+                var options = duel.Start.battle_options;
+                var side = options.blue.bot ? ActorSide.b : ActorSide.r;
+                if (options.Of(side).arena != deck.level || !options.Of(side).GetDeck().SequenceEqual(theirs))
                     continue;
                 if (duel.Result == BattleResult.draw)
                     drawn++;
-                else if (duel.Result == BattleResult.blue_victory == isBlue)
-                    won++;
-                else
+                else if (duel.Result == BattleResult.blue_victory == (side == ActorSide.b))
                     lost++;
+                else
+                    won++;
+                openings.Add(FirstCard(duel, side));
             }
+            var usual = openings.GroupBy(card => card).OrderByDescending(card => card.Count()).Take(2).Select(card => cards.GetCardItem(card.Key, 1)?.Name);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{config.Value<string>("vorrak_arenas", arena, "Rival"),-18}{100.0 * won / Math.Max(1, won + lost),6:0.0}%{won + lost + drawn,9}"));
-
-            bool IsOf(PlayerBattleData side) => side.GetDeck().Select(card => card.Code).SequenceEqual(deck);
+                $"{ArenaOf(deck.level, "Name"),-15}{ArenaOf(deck.rival, "Rival"),-20}{deck.index,-6}{100.0 * won / Math.Max(1, won + lost),6:0.0}%      "
+                + $"{100.0 * drawn / Math.Max(1, openings.Count),3:0}%   {openings.Count,-9}{string.Join(", ", usual)}"));
         }
+
+        string? ArenaOf(int arena, string what) => config.Value<string>("vorrak_arenas", $"{arena}", what);
+    }
+
+    static int FirstCard(DuelResult duel, ActorSide side)
+    {
+        foreach (var command in duel.Commands)
+            if (DeployCommand.TryRead(command, out var action, out _) && action.Side == side && !HeroicCardsHelper.IsSpecialCodeForHeroes(action.CardCode))
+                return action.CardCode;
+        return 0;
     }
 
     static void WriteCards(List<DuelResult> results, CardTable cards)

@@ -3,13 +3,13 @@ namespace Vantorel;
 /// <summary>A server for tools, in a folder that goes with it.</summary>
 sealed class PassingServer : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+    readonly PassingFolder folder = new();
     readonly BattleTables tables = new(ContentParts.Read().ToConfig());
     readonly ServerSettings settings;
     LocalServer server;
 
     public PassingServer(double ticksPerSecond) =>
-        server = new(settings = new(folder) { OpponentWait = TimeSpan.Zero, TicksPerSecond = ticksPerSecond, StartingWorld = "new" });
+        server = new(settings = new(folder.Path) { OpponentWait = TimeSpan.Zero, TicksPerSecond = ticksPerSecond, StartingWorld = "new" });
 
     /// <summary>Ends the server and starts another, which knows only what is on the disk.</summary>
     public void Restart()
@@ -19,11 +19,11 @@ sealed class PassingServer : IDisposable
     }
 
     public HeadlessPlayer Enter(string identifier) =>
-        new(() => server.Connect("", 0, default).GetAwaiter().GetResult(), new Secrets(folder).ProtocolCipher(), tables, identifier);
+        new(() => server.Connect("", 0, default).GetAwaiter().GetResult(), new Secrets(folder.Path).ProtocolCipher(), tables, identifier);
 
     public void Dispose()
     {
         server.Dispose();
-        Directory.Delete(folder, recursive: true);
+        folder.Dispose();
     }
 }

@@ -71,8 +71,8 @@ public sealed class ShotVerb : Verb
         // Whoever draws a screen wants to know why it stays empty.
         wzLog.addConsoleLoggers(wzLogLevels.ERROR);
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
-        var folder = Directory.CreateTempSubdirectory("vantorel");
-        Device.DataFolder = folder.FullName;
+        using var folder = new PassingFolder();
+        Device.DataFolder = folder.Path;
         var (width, height) = arguments.Size("size", scene.Size.Width, scene.Size.Height);
         if (arguments.Has("live"))
         {
@@ -82,7 +82,6 @@ public sealed class ShotVerb : Verb
             Window.MayQuit = null;
             MainLoop.Run();
             Window.Close();
-            folder.Delete(recursive: true);
             return 0;
         }
         using var picture = Photographer.Take(scene, width, height,
@@ -90,7 +89,6 @@ public sealed class ShotVerb : Verb
         var file = arguments.Text("out", name + ".png");
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());
-        folder.Delete(recursive: true);
         Console.WriteLine(file);
         return 0;
     }

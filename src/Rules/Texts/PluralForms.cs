@@ -5,11 +5,12 @@ namespace Vantorel;
 /// <summary>Resolves groups such as {0: card, cards}: the number of the parameter, then one to four forms of the word.</summary>
 static partial class PluralForms
 {
+    static readonly string[] FormNames = ["one", "few", "many", "other"];
+
     /// <param name="parameters">The counts, as texts.</param>
     /// <param name="digits">How a count is written; null leaves it out.</param>
     /// <param name="rightToLeft">Whether groups may be written from the right: {cards, card :0}.</param>
-    /// <param name="english">Whether the first form is for 1 alone: 21 cards, where a Slavic language has 21 карта.</param>
-    public static string Resolve(string text, string?[] parameters, Func<int, string>? digits, bool rightToLeft, bool english = false)
+    public static string Resolve(string text, string?[] parameters, Func<int, string>? digits, bool rightToLeft, string language)
     {
         if (!text.Contains(':'))
             return text;
@@ -23,13 +24,9 @@ static partial class PluralForms
             {
                 text = text.Remove(group.Index, group.Length);
                 var count = Count(int.Parse(group.Groups["par_index"].Value), parameters);
-                var one = group.Groups["one"].Value;
-                var few = group.Groups["few"].Value;
-                var word = count < 0 ? one
-                    : english ? count == 1 || few == "" ? one : few
-                    : Word(count, one, few, group.Groups["many"].Value, group.Groups["other"].Value);
+                var forms = FormNames.Select(name => group.Groups[name].Value).TakeWhile((form, i) => i == 0 || form != "").ToList();
                 // Written from the right, a form keeps the blank behind its comma.
-                word = word.TrimStart();
+                var word = forms[count < 0 ? 0 : Math.Min(Form(count, language), forms.Count - 1)].TrimStart();
                 text = text.Insert(group.Index, count < 0 || digits == null ? word : $"{digits(count)} {word}");
             }
         }
@@ -44,15 +41,19 @@ static partial class PluralForms
     public static int Count(int index, string?[] parameters) =>
         index >= 0 && index < parameters.Length && parameters[index] is { Length: > 0 } text && text.All(char.IsAsciiDigit) ? int.Parse(text) : -1;
 
-    /// <summary>The form for the count. Two forms follow the last digit too: 21 takes the first one.</summary>
-    public static string Word(int count, string one, string few, string many, string other) => (count % 10, count % 100) switch
+    /// <summary>Which of a word's forms stands behind the count; the last one that there is, where a text has fewer.</summary>
+    static int Form(int count, string language) => language switch
     {
-        (1, not 11) => one,
-        _ when few == "" => one,
-        ( >= 2 and <= 4, not (>= 12 and <= 14)) => few,
-        _ when many == "" => few,
-        (0 or > 4, _) or (_, >= 11 and <= 14) => many,
-        _ => other == "" ? many : other,
+        // 1 and 21 карта, 2 and 22 карты, 5 and 11 карт
+        "ru" => (count % 10, count % 100) switch
+        {
+            (1, not 11) => 0,
+            ( >= 2 and <= 4, not (>= 12 and <= 14)) => 1,
+            _ => 2,
+        },
+        // 0 carte, 1 carte, 2 cartes
+        "fr" or "ptbr" or "fa" or "hi" => count < 2 ? 0 : 1,
+        _ => count == 1 ? 0 : 1,
     };
 
     // The second comma is the Arabic one.

@@ -11,6 +11,8 @@ public sealed partial class Texts
     const string GenetiveLocalizationKeyPostfix = "_genetive";
     const string ShownForMissing = "!!!!";
 
+    static readonly NumberFormatInfo commas = new() { NumberDecimalSeparator = "," };
+
     readonly Config config;
 
     // Texts are cleaned when they are first asked for, so that asking again costs nothing.
@@ -28,6 +30,9 @@ public sealed partial class Texts
 
     /// <summary>For testers: missing texts show as their keys or as "!!!!" instead of nothing.</summary>
     public bool ShowsMissing { get; set; }
+
+    /// <summary>How the language writes what stands behind the whole number: 0,6 or 0.6.</summary>
+    public NumberFormatInfo Fractions => Localization is "RU" or "DE" or "FR" or "ES" or "IT" or "PTBR" or "VI" ? commas : NumberFormatInfo.InvariantInfo;
 
     /// <summary>What stands for a text that does not exist.</summary>
     public string Empty => ShowsMissing ? ShownForMissing : "";
@@ -90,7 +95,7 @@ public sealed partial class Texts
 
     /// <summary>Chooses plural forms and leaves placeholders alone.</summary>
     public string ControlPluralInOneFewManyOtherFormat(string? text, bool withoutDigitalValue, params string?[] parameters) =>
-        PluralForms.Resolve(text ?? "", parameters, withoutDigitalValue ? null : ToDigitNumber, config.IsRtlLocale, IsEnglish);
+        PluralForms.Resolve(text ?? "", parameters, withoutDigitalValue ? null : ToDigitNumber, config.IsRtlLocale, Localization.ToLowerInvariant());
 
     // The number with the name of what is counted, such as "3 days".
 
@@ -136,7 +141,7 @@ public sealed partial class Texts
             return number.ToString(CultureInfo.InvariantCulture);
         var parts = ((decimal)number).ToString(CultureInfo.InvariantCulture).Split('.');
         parts[0] = ToDigitNumber(parts[0]);
-        return string.Join('.', parts);
+        return string.Join(Fractions.NumberDecimalSeparator, parts);
     }
 
     string PluralOf(string key, Enum value, int count, bool withoutDigitalValue, bool genetive)

@@ -12,28 +12,41 @@ sealed class BattleRoom : Room
     /// <summary>Ticks for which the machines still hear of the clock, so that each comes to the end. The clock may have jumped over it.</summary>
     const int ConfirmedAfterEnd = 20;
 
+    /// <summary>
+    /// So often a player is led back into a battle from the same place. After that it goes on without them: whatever ends their program there must not do
+    /// so for ever.
+    /// </summary>
+    public const int MostReturns = 5;
+
+    /// <summary>Whoever has got on by so many ticks is through with that place.</summary>
+    const int Progress = 100;
+
     readonly BattleOptions options;
     readonly double ticksPerSecond;
+    readonly bool waits;
     readonly BattleRows rows;
     readonly double opened;
     readonly HashSet<Session> listening = []; // a machine that hears of ticks before it has the battle starts anew
     readonly Dictionary<ActorSide, BattleGoals> feats = [];
     BattleRecord record;
     double? firstReady, started, ended;
+    readonly int tookUpAt; // ticks
     double savedAt;
     int told, saved; // commands that the listeners and the store know
     int toldTick;
 
+    /// <param name="record">A new battle, one that broke off, or one whose end somebody has not seen yet.</param>
     /// <param name="players">Nobody where a bot plays.</param>
     /// <param name="now">Seconds on the clock of the battles.</param>
-    public BattleRoom(BattleRecord record, BattleTables tables, (Account? Blue, Account? Red) players, double ticksPerSecond, BattleRows rows, double now)
+    public BattleRoom(BattleRecord record, BattleTables tables, (Account? Blue, Account? Red) players, ServerSettings settings, BattleRows rows, double now)
         : base(record.Id, $"battle_{record.Id}", LinkRoom.BATTLE)
     {
-        (this.record, this.ticksPerSecond, this.rows, opened) = (record, ticksPerSecond, rows, now);
+        (this.record, this.rows, opened) = (record, rows, now);
+        (ticksPerSecond, waits, tookUpAt) = (settings.TicksPerSecond, settings.BattlesWait, record.Ticks);
         options = Json.Parse<BattleOptions>(record.Options);
         var sides = new[] { (Side: ActorSide.b, Account: players.Blue), (Side: ActorSide.r, Account: players.Red) };
         var bots = sides.Where(one => one.Account == null).Select(one => one.Side).ToList();
-        Referee = new(tables, options, bots, Json.Parse<List<BattleActionStruct>>(record.Commands), record.Ticks);
+        Referee = new(tables, options, bots, Json.Parse<List<BattleActionStruct>>(record.Commands), record.Ticks, record.IsOver);
         foreach (var (side, account) in sides)
         {
             if (account == null)
@@ -43,7 +56,12 @@ sealed class BattleRoom : Room
         }
         // Bots wait for nobody.
         if (Seats.Count == 0)
-            started = now;
+            Start(now);
+        if (record.IsOver)
+        {
+            Start(now);
+            ended = now;
+        }
         // The number is taken from here on, whatever happens to the server.
         rows.Save(record);
     }
@@ -60,6 +78,9 @@ sealed class BattleRoom : Room
 
     /// <summary>Somebody's machine has the battle, so that it counts.</summary>
     public bool HasBegun => started != null || record.Ticks > 0;
+
+    /// <summary>It stands still until its player comes back.</summary>
+    public bool Waits => waits && ended == null && record.Returns <= MostReturns && Seats.Exists(seat => !seat.HasLeft);
 
     /// <summary>Nobody needs it any more.</summary>
     public bool IsClosed { get; private set; }
@@ -93,6 +114,8 @@ sealed class BattleRoom : Room
             seat.HasLeft |= forGood;
         base.Leave(session, forGood);
         Due = 0;
+        if (started != null && Waits && !Members.Any(member => SeatOf(member) != null))
+            StandStill();
     }
 
     /// <summary>Puts everybody out. Who still waits for the battle's end learns that there will be none.</summary>
@@ -169,8 +192,11 @@ sealed class BattleRoom : Room
             Referee.Finish();
         if (Referee.IsOver && ended == null)
             End(now);
-        else if (ended == null && now > savedAt + SaveEvery && (record.Ticks == 0 || saved < Referee.Commands.Count))
-            Save(now);
+        else if (ended == null && now > savedAt + SaveEvery && (waits || record.Ticks == 0 || saved < Referee.Commands.Count))
+        {
+            savedAt = now;
+            Save();
+        }
         IsClosed = ended != null && (now - ended > OpenAfterEnd || Members.Count == 0 && (isAlone || Seats.Count == 0));
     }
 
@@ -178,14 +204,29 @@ sealed class BattleRoom : Room
     bool TryStart(double now)
     {
         var hasAll = firstReady != null && Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft);
-        if (hasAll || now - firstReady > LongestWaitForOthers)
+        var isForsaken = Seats.TrueForAll(seat => seat.HasLeft);
+        if (hasAll || now - firstReady > LongestWaitForOthers || isForsaken && HasBegun)
         {
-            started = now;
+            Start(now);
             TellListeners(Ok());
         }
-        else if (now - opened > LongestWaitForAnybody || Seats.TrueForAll(seat => seat.HasLeft))
+        else if (isForsaken || now - opened > LongestWaitForAnybody && !HasBegun)
             Void();
         return started != null;
+    }
+
+    // One that broke off goes on from there.
+    void Start(double now)
+    {
+        Referee.Advance(record.Ticks);
+        started = now - Referee.Confirmed / ticksPerSecond;
+    }
+
+    void StandStill()
+    {
+        Save();
+        (started, firstReady) = (null, null);
+        Seats.ForEach(seat => seat.IsReady = false);
     }
 
     /// <summary>Fights the battle to its end at once. One that has never begun counts for nobody.</summary>
@@ -217,11 +258,16 @@ sealed class BattleRoom : Room
     }
 
     // After a bad end of the server the battle goes on from here.
-    void Save(double now)
+    void Save()
     {
-        (savedAt, saved) = (now, Referee.Commands.Count);
+        saved = Referee.Commands.Count;
+        // Whoever goes before the battle has caught up with itself finds it as it was.
+        if (Referee.Confirmed <= record.Ticks)
+            return;
         record = record with { Ticks = Referee.Confirmed, Commands = Json.Write(Referee.Commands) };
-        rows.Save(record);
+        if (record.Ticks > tookUpAt + Progress)
+            record = record with { Returns = 0 };
+        rows.SaveProgress(record);
     }
 
     void End(double now)

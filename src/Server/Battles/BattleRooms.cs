@@ -1,13 +1,14 @@
 namespace Vantorel;
 
-/// <summary>Keeps all battles going. Who finds nobody in time plays the rival of their arena.</summary>
-sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, HarbourFolk folk, BattleRows rows, BattleReports reports, Crews crews,
+/// <summary>Keeps all battles going. Who finds nobody in time plays a rival of their arena.</summary>
+sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, Rivals rivals, BattleRows rows, BattleReports reports, Crews crews,
     SquadRows squads, Leagues leagues, ServerSettings settings)
 {
     const int MostWatchers = 10;
 
     readonly List<BattleRoom> rooms = [];
     readonly HashSet<BattleRoom> goingOn = [];
+    readonly HashSet<int> calledOff = []; // accounts that have not heard of it
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
     int lastWithoutBattle = -1;
 
@@ -18,31 +19,45 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     /// <summary>Raised once for each battle, also for one that counts for nobody.</summary>
     public event Action<BattleRoom>? Ended;
 
-    /// <summary>Fights to their end what an earlier server has left open: quitting is no way out of a defeat.</summary>
-    public void FinishLeftOver(double now)
+    /// <summary>
+    /// Takes up what an earlier server has left open. Unless it waits for its player it is fought to its end: quitting is no way out of a defeat.
+    /// </summary>
+    public void TakeUp(double now)
     {
         foreach (var record in rows.Unfinished())
         {
+            if (!CanGoOn(record))
+            {
+                CallOff(record);
+                calledOff.UnionWith([record.Blue, record.Red]);
+                continue;
+            }
             try
             {
-                rooms.Add(new(record, tables, (Person(accounts.Find(record.Blue)), Person(accounts.Find(record.Red))), settings.TicksPerSecond, rows, now));
+                rooms.Add(Open(record with { Returns = record.Returns + 1 }, now));
             }
             catch (Exception e)
             {
                 wzLog.Error(this, $"Battle {record.Id} can't be fought on and counts for nobody: {e.Message}");
-                rows.Save(record with { IsOver = true, BlueReported = true, RedReported = true });
+                CallOff(record);
             }
         }
         FinishAll(now);
-        rooms.Clear();
+        rooms.RemoveAll(room => !room.Waits);
+        foreach (var room in rooms)
+        {
+            goingOn.Add(room);
+            Began?.Invoke(room);
+        }
     }
 
-    /// <summary>The same for all that go on, when the server closes.</summary>
+    /// <summary>Fights to their end all that wait for nobody, when the server closes.</summary>
     public void FinishAll(double now)
     {
+        var left = rooms.FindAll(room => !room.Waits);
         // Battles don't feel each other, so each processor can take one. What a fault leaves unfinished breaks here.
-        Parallel.ForEach(rooms.Where(room => room.HasBegun), room => Guard.Run(room.Referee.Finish));
-        foreach (var room in rooms)
+        Parallel.ForEach(left.Where(room => room.HasBegun), room => Guard.Run(room.Referee.Finish));
+        foreach (var room in left)
             Guard.Run(() => room.Finish(now), otherwise: () => room.Break(now));
     }
 
@@ -89,12 +104,12 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     /// <summary>Begins a battle, and brings in all players who are here.</summary>
     /// <param name="number">From <see cref="BattleRows.TakeNumber"/>.</param>
-    /// <param name="red">Null for the rival of the arena.</param>
+    /// <param name="red">Null for a rival of the arena.</param>
     public void Begin(int number, BattleOptions options, Account blue, Account? red, double now)
     {
         var record = new BattleRecord(number, blue.Id, red?.Id ?? BattleRecord.Bot, blue.Rules.ServerTimeSec, content, Json.Write(options), "[]",
             Ticks: 0, IsOver: false, BlueReported: Person(blue) == null, RedReported: Person(red) == null);
-        var room = new BattleRoom(record, tables, (Person(blue), Person(red)), settings.TicksPerSecond, rows, now);
+        var room = Open(record, now);
         rooms.Add(room);
         goingOn.Add(room);
         foreach (var seat in room.Seats)
@@ -146,12 +161,29 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     public void StopScan(Session session) => matchmaking.Remove(session);
 
-    /// <summary>Brings a player back into the battle that the connection broke off, even if it has ended since: their machine must still see the end.</summary>
-    public void Return(Session session)
+    /// <summary>Brings a player back into the battle that the connection broke off, even if it has ended since: they must still see the end.</summary>
+    public void Return(Session session, double now)
     {
+        var account = session.Account!;
+        if (calledOff.Remove(account.Id))
+            session.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = "evening_called_off" }));
+        if (!rooms.Exists(room => room.SeatOf(session) != null) && rows.UnreportedBy(account.Id) is [.., var unseen]
+            && CanGoOn(unseen) && unseen.Returns < BattleRoom.MostReturns)
+            Guard.Run(() => rooms.Add(Open(unseen with { Returns = unseen.Returns + 1 }, now)), otherwise: () => { });
         foreach (var room in rooms)
-            if (room.SeatOf(session) is { HasLeft: false } seat && !(room.Referee.IsOver && rows.Find(room.Id)?.IsReportedBy(seat.Side) != false))
+            if (room.SeatOf(session) is { HasLeft: false } seat && !(room.Referee.IsOver && IsReported(room, seat)))
                 room.Join(session);
+    }
+
+    /// <summary>Whoever has seen the end of a battle needs not be led back into it.</summary>
+    public void LeaveReported(Session session)
+    {
+        foreach (var room in session.Rooms.OfType<BattleRoom>().ToList())
+            if (room.Referee.IsOver && room.SeatOf(session) is { } seat && IsReported(room, seat))
+            {
+                room.Leave(session, forGood: true);
+                SendHome(session, room);
+            }
     }
 
     /// <summary>Returns in how many seconds there is something to do again.</summary>
@@ -211,6 +243,17 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     bool MayWatch(Account account, BattleRoom room) =>
         settings.ForTesters || SquadOf(account.Id) is not 0 and var squad && room.Players.Any(player => SquadOf(player) == squad);
 
+    BattleRoom Open(BattleRecord record, double now) =>
+        new(record, tables, (Person(accounts.Find(record.Blue)), Person(accounts.Find(record.Red))), settings, rows, now);
+
+    // By other rules or numbers it would go another way than its players have seen.
+    bool CanGoOn(BattleRecord record) =>
+        record.Content == content && Json.Parse<BattleOptions>(record.Options).blue.ai_version == PlayerBattleData.NewestRules;
+
+    void CallOff(BattleRecord record) => rows.Save(record with { IsOver = true, BlueReported = true, RedReported = true });
+
+    bool IsReported(BattleRoom room, Seat seat) => rows.Find(room.Id)?.IsReportedBy(seat.Side) != false;
+
     // Bots need no seat.
     static Account? Person(Account? account) => account is { Id: > 0 } ? account : null;
 
@@ -221,7 +264,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     void Begin(Account blue, Account? red, double now)
     {
-        var options = crews.Options(blue, red, folk);
+        var options = crews.Options(blue, red, rivals);
         if (settings.ForTesters && blue.Session is { WantedMode: not "" and var mode })
             options = crews.InMode(options, mode);
         Begin(rows.TakeNumber(), leagues.Mark(options, blue, red), blue, red, now);

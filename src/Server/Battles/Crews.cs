@@ -12,13 +12,18 @@ sealed class Crews(Config config, SquadRows squads)
         return Json.To<PlayerBattleData>(scan.Parameters);
     }
 
-    /// <param name="red">Null for the rival of the arena.</param>
-    public BattleOptions Options(Account blue, Account? red, HarbourFolk folk) => new()
+    /// <param name="red">Null for a rival of the arena.</param>
+    public BattleOptions Options(Account blue, Account? red, Rivals rivals)
     {
-        blue = Of(blue),
-        red = red == null ? RivalOf(blue, folk.Of(blue.Rules.Model.OurCurrentArena)) : Of(red),
-        battle_type = (int)BattleRoomTypes.vorrak,
-    };
+        var rival = red == null ? rivals.For(blue) : default;
+        return new()
+        {
+            blue = Of(blue),
+            red = red == null ? StandIn(blue, rival) : Of(red),
+            battle_type = (int)BattleRoomTypes.vorrak,
+            parameters = OptionNotes.For(rival.Restraint),
+        };
+    }
 
     /// <summary>The same evening by the rules that a tester wants to try; by the usual ones when there are none of that name.</summary>
     public BattleOptions InMode(in BattleOptions options, string mode) =>
@@ -62,25 +67,32 @@ sealed class Crews(Config config, SquadRows squads)
         : null;
 
     PlayerBattleData Of(Account account) =>
-        WithStakes(DeckOf(account) with { name = account.Name, fame = account.Fame, squad = squads.OfMember(account.Id) }, account);
+        WithStakes(DeckOf(account) with
+        {
+            name = account.Name,
+            fame = account.Fame,
+            // Machines call the first one the second.
+            arena = account.Rules.Model.OurCurrentArena,
+            squad = squads.OfMember(account.Id),
+        }, account);
 
     // They stand in as the player's equals, with their own name and Shine.
-    PlayerBattleData RivalOf(Account player, Account folk)
+    PlayerBattleData StandIn(Account player, in Rival rival)
     {
-        var arena = player.Rules.Model.OurCurrentArena;
-        var rival = WithStakes(new()
+        var (folk, arena) = (rival.Folk, player.Rules.Model.OurCurrentArena);
+        var data = WithStakes(new()
         {
             name = folk.Name,
-            arena = Math.Max(1, arena),
+            arena = arena,
             player_lvl = Math.Max(1, player.Rules.Processor.level()),
             fame = folk.Fame,
             squad = squads.OfMember(folk.Id),
             bot = true,
             ai_version = PlayerBattleData.NewestRules,
         }, player);
-        rival.SetDeck(BotCardsDecks.ToCardData(BotCardsDecks.GetRandomForLevel(arena, Random.Shared)));
-        rival.SetHero(BotCardsDecks.GetHeroForLevel(arena));
-        return rival;
+        data.SetDeck(rival.Deck);
+        data.SetHero(BotCardsDecks.GetHeroForLevel(arena));
+        return data;
     }
 
     PlayerBattleData WithStakes(PlayerBattleData data, Account account)

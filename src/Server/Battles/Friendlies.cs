@@ -27,9 +27,16 @@ sealed class Friendlies
     readonly HashSet<int> stranded = []; // they wait on their machine, but lost the line
     double nextLook;
 
-    public Friendlies(BattleRooms battles, BattleRows rows, Crews crews, SquadRows squads, Chats chats, Config config)
+    public Friendlies(BattleRooms battles, BattleRows rows, Accounts accounts, Crews crews, SquadRows squads, Chats chats, Config config)
     {
         (this.battles, this.rows, this.crews, this.squads, this.chats, this.config) = (battles, rows, crews, squads, chats, config);
+        battles.Began += room =>
+        {
+            // An earlier server has begun it.
+            if (room.Options.battle_type == (int)BattleRoomTypes.friendly && !sailing.Exists(one => one.Challenge.Number == room.Id)
+                && room.Players.Select(accounts.Find).ToList() is [{ } owner, { } other] && squads.SeatOf(owner.Id) is { } seat)
+                sailing.Add((new(room.Id, seat.Squad, owner, room.Options.extra?.mode ?? GameModeSettings.UsualMode, Since: 0), other));
+        };
         battles.Ended += End;
     }
 

@@ -35,10 +35,12 @@ sealed class Referee
     /// <param name="bots">The sides that nobody else plays.</param>
     /// <param name="played">The commands of a battle that broke off.</param>
     /// <param name="ticks">As far as that had come.</param>
-    public Referee(BattleTables tables, BattleOptions options, IReadOnlyList<ActorSide>? bots, List<BattleActionStruct>? played = null, int ticks = 0)
+    /// <param name="isOver">It has ended there, and is not fought again.</param>
+    public Referee(BattleTables tables, BattleOptions options, IReadOnlyList<ActorSide>? bots, List<BattleActionStruct>? played = null, int ticks = 0,
+        bool isOver = false)
     {
         battle = Prepare(tables, options);
-        resumedAt = ticks;
+        (resumedAt, IsOver, Confirmed) = (ticks, isOver, isOver ? ticks : 0);
         if (played != null)
         {
             commands.AddRange(played);
@@ -49,11 +51,11 @@ sealed class Referee
         }
         this.bots = [.. (bots ?? []).Select(Make)];
 
-        // It goes easy on people who have just begun. Two bots that did so would wait for each other all evening.
         Bot Make(ActorSide side)
         {
-            var opponent = options.Of(side.Opponent());
-            return bots!.Contains(side.Opponent()) ? new(battle, side) : new(battle, side, opponentArena: opponent.arena, opponentFame: opponent.fame);
+            var bot = new Bot(battle, side) { TakesSecondLane = options.Of(side).seed % 2 == 0 };
+            bot.AddBotActivityFlag(OptionNotes.BotActivityIn(options));
+            return bot;
         }
     }
 
@@ -66,7 +68,7 @@ sealed class Referee
     public bool IsOver { get; private set; }
 
     /// <summary>The number of ticks that were fought.</summary>
-    public int Ticks => battle.AIInst.CurrentTick;
+    public int Ticks => Math.Max(resumedAt, battle.AIInst.CurrentTick);
 
     public AI World => battle.AIInst;
 
@@ -81,7 +83,8 @@ sealed class Referee
     /// <summary>A battle at its first tick, as both players' machines have it.</summary>
     public static BattleProcessor Prepare(BattleTables tables, BattleOptions options)
     {
-        var battle = new BattleProcessor(new(tables));
+        // A bot that begins anew must come to the same plans.
+        var battle = new BattleProcessor(new(tables), surroundings: new() { Chance = new(options.red.seed) });
         battle.StartBattle(new() { status = EBattleStatus.BATTLE_STARTED, battle_options = options });
         return battle;
     }
@@ -124,16 +127,16 @@ sealed class Referee
         var world = battle.AIInst;
         while (world.CurrentTick <= Confirmed && !IsOver)
             IsOver = !battle.ExecuteTick(world.CurrentTick + 1) || battle.IsOverHere();
-        if (Confirmed <= resumedAt)
-            return;
         foreach (var bot in bots)
             if (bot.CanDeploy() || ShowsUp(bot))
                 foreach (var order in bot.Decide(battle.GetCardManagerBySide(bot.Side), world.CurrentTick))
-                    Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, order.ToString());
+                    // What it decided before the battle broke off is known. It thinks it over again to remember its plans.
+                    if (Confirmed > resumedAt)
+                        Take(bot.Side, world.CurrentTick, Confirmed + BotDelay, order.ToString());
     }
 
     bool ShowsUp(Bot bot) => battle.GetCardManagerBySide(bot.Side).EnergyMgr is var oil && oil.Energy == oil.MaxEnergy
-        && commands.Count(command => command.s == $"{bot.Side}") < CardsForBeginners;
+        && commands.Count(command => command.s == $"{bot.Side}" && command.t < Confirmed + BotDelay) < CardsForBeginners;
 
     bool Take(BattleActionStruct given)
     {

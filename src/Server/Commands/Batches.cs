@@ -41,6 +41,8 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             yield return null;
         }
         var account = session.Account!;
+        if (request.need_world == 1)
+            server.Battles.LeaveReported(session);
         // What the player's machine has not told of changes the world behind its back.
         if (needsWorld && reports.SettleForgotten(account, except: session.Rooms.OfType<BattleRoom>()))
             account.Commands.Outdate();

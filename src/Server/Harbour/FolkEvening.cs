@@ -53,7 +53,7 @@ static class FolkEvening
         {
             var judgement = new CardAi(battle.Context);
             judgement.LoadAndSetCardAiForLevel(arena, 0);
-            return new(battle, side, cardAi: judgement);
+            return new(battle, side, cardAi: judgement) { TakesSecondLane = Random.Shared.Next(2) == 0 };
         }
     }
 }

@@ -23,7 +23,7 @@ sealed class FolkSquads(HarbourFolk folk, Accounts accounts, Config config, Stor
             if (rows.IsTaken(name))
                 continue;
             var door = Enum.Parse<SquadType>(papers.Get("Door", ""));
-            var squad = rows.Make(name, papers.Get("Description", ""), door, papers.Get("Shine", 0), papers.Get("Badge", ""));
+            var squad = rows.Make(name, description: "", door, papers.Get("Shine", 0), papers.Get("Badge", ""));
             foreach (var (arena, hat) in papers.Map("Members")!)
                 rows.Seat(folk.Of(int.Parse(arena, CultureInfo.InvariantCulture)).Id, squad, Enum.Parse<SquadMemberRole>((string)hat!), Now);
         }

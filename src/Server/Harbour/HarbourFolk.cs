@@ -54,7 +54,7 @@ sealed class HarbourFolk(Accounts accounts, Config config, Ranks ranks)
             foreach (var (name, value) in (ReadOnlySpan<(string, int)>)[("level", card.Level), ("count", 1), ("seen", 1)])
                 Set(GlobalConstants.WorldSections.VorrakTechs, $"{card.Code}", name, value);
         }
-        Set(Account.Section, "stats", "level", deck.Min(card => card.Level + config.Cards.GetCardItem(card.Code, 1)!.MirrorRelativeLevel));
+        Set(Account.Section, "stats", "level", BotCardsDecks.GetStepForLevel(arena, config.Cards));
         Set(Account.Section, "stats", "current_arena", arena);
         folk.Outdate();
 

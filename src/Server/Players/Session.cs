@@ -190,7 +190,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         Account = account;
         login.TrySetResult();
         Send(LinkMessage.LoggedIn());
-        server.Battles.Return(this);
+        server.Battles.Return(this, server.Now);
         server.Friendlies.Return(this);
         server.Chats.Return(this);
     }

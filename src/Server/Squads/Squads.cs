@@ -12,9 +12,6 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
     const int MostAtDoor = 10, MostShineAsked = 4600;
     const int BytesOfBadge = 6;
 
-    /// <summary>What no person's squad can have in its name.</summary>
-    const string BotsMark = "(bot";
-
     /// <summary>What a flag shows beside everything that a player's name may hold.</summary>
     const string Signs = "!?():;,%~";
 
@@ -183,7 +180,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         name.Length >= constants.squad_name_min_chars && name.Length <= constants.squad_name_max_chars
         && name == name.Trim() && !name.Contains("  ") && name.Any(char.IsLetterOrDigit) && name.All(c => PlayerName.Admits(c) || Signs.Contains(c))
         && PlayerName.HasPlainWords(name)
-        && !Names.Fold(name).Contains(BotsMark);
+        && !Names.Fold(name).Contains(SyncData.SquadInfo.BotsMark);
 
     (string Description, SquadType Type, int MinFame, string Badge)? PapersIn(JsonMap parameters)
     {

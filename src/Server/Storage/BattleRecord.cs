@@ -11,9 +11,11 @@ namespace Vantorel;
 /// <param name="BlueIdent">What the replay is called by whoever has it from that side.</param>
 /// <param name="Channel">The code of the arena whose channel shows it; 0 for none.</param>
 /// <param name="League">The same for the channels of the leagues.</param>
+/// <param name="Returns">How often a player was led back into it from the same place.</param>
 sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content, string Options, string Commands, int Ticks, bool IsOver,
     int BlueStars = 0, int RedStars = 0, string BlueFeats = "{}", string RedFeats = "{}", bool BlueReported = false, bool RedReported = false,
-    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "", int Channel = 0, int Views = 0, int Shares = 0, int League = 0)
+    int Length = 0, int TickLength = 0, string BlueIdent = "", string RedIdent = "", int Channel = 0, int Views = 0, int Shares = 0, int League = 0,
+    int Returns = 0)
 {
     public const int Bot = 0;
 
@@ -47,9 +49,9 @@ sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content,
         League = LeagueOf(Json.Parse<BattleOptions>(Options)),
     };
 
-    /// <summary>Friendlies are nobody else's business. The first arena has no channel: its battles are shown in the next one's.</summary>
+    /// <summary>Friendlies are nobody else's business, and the first arena, whose code is 0, has no channel.</summary>
     static int ChannelOf(in BattleOptions options) =>
-        options.battle_type == (int)BattleRoomTypes.vorrak ? Math.Max(1, Math.Max(options.blue.arena, options.red.arena)) : 0;
+        options.battle_type == (int)BattleRoomTypes.vorrak ? Math.Max(options.blue.arena, options.red.arena) : 0;
 
     /// <summary>The highest league in which one of the two has sailed for Points.</summary>
     static int LeagueOf(in BattleOptions options)

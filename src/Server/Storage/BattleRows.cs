@@ -19,7 +19,7 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
 
     const string All = "SELECT id, blue, red, began, content, options, commands, ticks, is_over, "
         + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, "
-        + "blue_ident, red_ident, channel, views, shares, league FROM battles ";
+        + "blue_ident, red_ident, channel, views, shares, league, returns FROM battles ";
 
     const string IsOf = "(blue = $0 OR red = $0)";
 
@@ -77,10 +77,10 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
     public void Save(BattleRecord b)
     {
         store.Write("INSERT OR REPLACE INTO battles "
-            + "VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18, $19, $20, $21, $22)",
+            + "VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18, $19, $20, $21, $22, $23)",
             b.Id, b.Blue, b.Red, b.Began, b.Content, b.Options, b.Commands, b.Ticks, b.IsOver,
             b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported, b.Length, b.TickLength, b.BlueIdent, b.RedIdent,
-            b.Channel, b.Views, b.Shares, b.League);
+            b.Channel, b.Views, b.Shares, b.League, b.Returns);
         if (!b.IsOver)
             return;
         // Each new battle makes one old for either player. Older ones stay only as long as a channel, a chat or a link shows them.
@@ -93,6 +93,10 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
                 ForgetIfOld(gone);
         ForgetIfOld(b);
     }
+
+    /// <summary>How far a battle has come that goes on. It is written every second, so nothing else is.</summary>
+    public void SaveProgress(BattleRecord b) =>
+        store.Write("UPDATE battles SET ticks = $1, commands = $2, returns = $3 WHERE id = $0", b.Id, b.Ticks, b.Commands, b.Returns);
 
     void ForgetIfOld(BattleRecord b)
     {
@@ -125,5 +129,5 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
     static BattleRecord Read(SqliteDataReader row) =>
         new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), row.GetString(5), row.GetString(6), row.GetInt32(7),
             row.GetBoolean(8), row.GetInt32(9), row.GetInt32(10), row.GetString(11), row.GetString(12), row.GetBoolean(13), row.GetBoolean(14),
-            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18), row.GetInt32(19), row.GetInt32(20), row.GetInt32(21), row.GetInt32(22));
+            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18), row.GetInt32(19), row.GetInt32(20), row.GetInt32(21), row.GetInt32(22), row.GetInt32(23));
 }

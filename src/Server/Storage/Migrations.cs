@@ -187,6 +187,8 @@ static class Migrations
         CREATE INDEX places_until ON kept_places (until);
         CREATE INDEX sent_by ON sent_cards (sender);
         """,
+        // How often a player was led back into a battle from the same place.
+        "ALTER TABLE battles ADD COLUMN returns INTEGER NOT NULL DEFAULT 0;",
     ];
 
     public static void Run(SqliteConnection store)

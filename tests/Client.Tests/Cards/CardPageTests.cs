@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Vorrak;
 using ButtonsVisibility = Vorrak.UIFormCardInfo.ButtonsVisibility;
 
@@ -143,6 +144,40 @@ public sealed class CardPageTests : FormTest
         Assert.DoesNotContain("used", heard);
         Until(() => heard.Contains("used"));
         Assert.Null(Shown<UIFormCardInfo>());
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ru")]
+    public void Every_card_says_what_it_does_and_nothing_is_cut_in_the_smallest_window(string language)
+    {
+        Window.Resize(360, 640);
+        ContentParts.Read().Fill(RulesContext.Client.Config, language);
+        L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        Open(Deckhands, null);
+        var held = RulesContext.Client.Model.our_world!.Map("vx_techs")!;
+        var listed = ArenaObjectsPool.get.request_object(nameof(UICardItemWidget))!.Get<UICardItemWidget>()!;
+        var cut = new List<string>();
+        foreach (var code in SharedServices.SharedBattleTables.Cards.All.Where(one => !one.NotInUse).Select(one => one.CardCode).Distinct())
+        {
+            // Whoever can be raised has most to tell.
+            held[$"{code}"] = new JsonMap { ["level"] = 1, ["count"] = 9999 };
+            Page.SetupForm(new(code, 1, Buttons: ButtonsVisibility.All));
+            Frames(2);
+            Assert.NotEqual("", Page.WhatItDoes.text);
+            var note = Page.WhatItDoes.Object.Parent!;
+            if (Taken(note) > HeightOf(note) || Taken(note.Parent!) > HeightOf(note.Parent!))
+                cut.Add($"{code}: {Page.WhatItDoes.text}");
+            listed.Refresh(PresetManager.Instance.GetCardItem(code), forceRefreshAll: false);
+            if (listed.Caption!.GetTextWidth() > listed.Caption.rectTransform.Size.X)
+                cut.Add(listed.Caption.text);
+            cut.AddRange(Page.Properties.Where(row => row.Object.Active && row.PropertyValueMain.GetTextWidth() + row.PropertyValueAdd!.GetTextWidth() > 190)
+                .Select(row => $"{code}: {row.PropertyValueMain.text} {row.PropertyValueAdd!.text}"));
+        }
+        Assert.Equal("", string.Join("\n", cut));
+
+        static float HeightOf(SceneObject one) => one.Get<UIRect>()!.Size.Y;
+        static float Taken(SceneObject column) => column.Children.Where(one => one.Active).Sum(HeightOf);
     }
 
     void Open(int code, Action<Action<bool>>? raised)

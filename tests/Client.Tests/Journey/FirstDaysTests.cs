@@ -97,8 +97,12 @@ public sealed class FirstDaysTests : PlayedGameTest
     /// <summary>It costs Cogs, which are bought with Glints, which the test store gives for nothing.</summary>
     static void BuyCaptainsCrate()
     {
-        Press<UIFormResources>(static bar => bar.RedminsPlusButton);
+        const int GlintsTab = 2;
+        Press("ShopButton");
+        Press<UIFormUniversal>(static shop => shop.GetTabButton(GlintsTab));
         Press<UIArenaShopRedminWidget>(static pack => pack);
+        // Before the first Glints the shop asks whether he means it.
+        Press<UIFormMessageBox>(static question => question.ButtonYes);
         Insist("the Glints", static () => Rules.Model.VorrakRedmin == 150 && Scene.First<UIShopContentWidget>() is { locker.Active: false }, static () =>
         {
             if (Rules.Model.VorrakRedmin == 50 && Scene.First<UIShopContentWidget>() is { locker.Active: false })

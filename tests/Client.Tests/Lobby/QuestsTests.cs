@@ -130,6 +130,27 @@ public sealed class QuestsTests : FormTest
     }
 
     [Fact]
+    public void Whoever_claims_one_reward_while_another_flies_gets_both()
+    {
+        World("quests", $"{ThreeForTea}", "status", 2);
+        World("user", "stats", "wins", 5);
+        EnterLobby();
+        OpenTab(0);
+        var (rows, purse) = (Scene.First<UIAchievementsContentWidget>()!.AchievementsScroll, Purse());
+        foreach (var quest in (ReadOnlySpan<int>)[RingTheBell, ThreeForTea, FirstOfWins])
+        {
+            Click(rows.GetAllScrollWidgets().OfType<UIArenaAchievementWidget>().Single(row => row.Data!.Id == quest).ClaimButton.Object);
+            Frames(6, 1 / 60.0);
+        }
+        Assert.Equal((purse.Brass + 100 + 150, purse.Glints + 5), Purse());
+        Watch();
+        Watch();
+        Assert.Equal((0, false), (Quests.GetUnclaimedAchievementsCount, Scene.First<UIAchievementsContentWidget>()!.scrollLocker!.Active));
+
+        static (int Brass, int Glints) Purse() => (LibModel.Instance.VorrakMinerals, LibModel.Instance.VorrakRedmin);
+    }
+
+    [Fact]
     public void A_Feat_is_claimed_step_by_step_and_those_of_the_deck_come_first()
     {
         foreach (var (feat, step) in (ReadOnlySpan<(int, string)>)[(Deckhand, "g1"), (Deckhand, "g2"), (Whirl, "g1")])

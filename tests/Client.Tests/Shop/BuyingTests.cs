@@ -85,8 +85,9 @@ public sealed class BuyingTests : FormTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_is_short_of_Glints_is_led_to_the_shop_once(bool entersShop)
+    public void Whoever_is_short_of_Glints_is_led_to_a_shop_that_sells_them_once(bool entersShop)
     {
+        Payments.get.Store = new SlowStore();
         Have("user", "stats", "redmin", 3);
         Raise();
         Click(Box!.ButtonYes.Object);
@@ -95,6 +96,19 @@ public sealed class BuyingTests : FormTest
         Assert.Equal(["failed"], heard);
         Assert.Equal((5, 100, 3), Owned);
         Assert.Null(Box);
+    }
+
+    [Fact]
+    public void Whoever_is_short_of_Glints_hears_what_pays_in_them()
+    {
+        Have("user", "stats", "redmin", 3);
+        Raise();
+        Click(Box!.ButtonYes.Object);
+        Assert.Equal("5 Glints missing", Box!.TitleText.text);
+        Assert.Null(Scene.First<UIBuyRedminsWidget>());
+        Click(Box.ButtonYes.Object);
+        Assert.Equal((null, null, 3), (Box, screen.ChildTool, Owned.Glints));
+        Assert.Equal(["failed"], heard);
     }
 
     /// <summary>The offer may end while the question stands, or become dearer.</summary>
@@ -158,10 +172,13 @@ public sealed class BuyingTests : FormTest
     [Fact]
     public void Without_a_line_to_the_harbour_no_Glints_are_promised()
     {
-        ChooseGlints();
-        Assert.Equal("The line to the harbour is down. Nothing was charged.", Box!.MessageText.text);
-        Click(Box.ButtonYes.Object);
-        Assert.Equal((null, null, false, 50), (Box, screen.ChildTool, UIFormResources.lockUpdateResources, Owned.Glints));
+        BuyRedminHelper.AfterPurchaseEvent += Hear;
+        BuyRedminHelper.BuyRedmin(1);
+        BuyRedminHelper.AfterPurchaseEvent -= Hear;
+        Assert.Equal(["False test_store_no_line"], heard);
+        Assert.Equal(50, Owned.Glints);
+
+        void Hear(bool success, string error, string text, Changes? credited) => heard.Add($"{success} {text}");
     }
 
     [Fact]
@@ -234,6 +251,7 @@ public sealed class BuyingTests : FormTest
     sealed class SlowStore : Payments_Impl_Interface
     {
         public PaymentCompletedCallback? Answer { get; private set; }
+        public bool GivesAway => false;
 
         public void init() { }
         public void requestPrices(IReadOnlyList<string> productsIdentifiers, Action<List<IAPProduct>?> on_complete) { }

@@ -105,7 +105,8 @@ public sealed class ShopTests : FormTest
         Have("user", "bonus_redmin", ("bonus_value", 20));
         var shop = new ShopData();
         ShopBundles.AddShopRedmin(shop);
-        Assert.Equal([(120, 20), (396, 20), (840, 20), (1800, 20), (4800, 20)], shop.redmins.Select(pack => (pack.Amount, pack.PlusPercentsAmount)));
+        // What is given away needs no praise.
+        Assert.Equal([(120, 0), (396, 0), (840, 0), (1800, 0), (4800, 0)], shop.redmins.Select(pack => (pack.Amount, pack.PlusPercentsAmount)));
     }
 
     static ArenaShopTool Open()
@@ -132,10 +133,15 @@ public sealed class FirstPurchasesTests : StartedGameTest
     public void What_was_bought_is_owned_after_the_next_start()
     {
         StartGame();
-        Click(Scene.First<UIFormResources>()!.RedminsPlusButton!.Object);
-        Await(() => Scene.First<UIDeckShopWidget>() is { } page && page.redminsLayout.Rows.Any(), 0.05);
-        Frames(30, 0.05);
+        PressGlints();
+        // He has thought better of it.
+        Assert.Equal(GlobalConstants.ShopStrings.SkipAheadQuestion, Question()!.MessageText.text);
+        Click(Question()!.ButtonNo.Object);
+        Await(static () => Question() == null, 0.05);
+        Assert.Equal(50, Rules.Model.VorrakRedmin);
         Click(Scene.First<UIDeckShopWidget>()!.redminsLayout.Rows.First().Object);
+        Await(static () => Question()?.IsIdleState() == true, 0.05);
+        Click(Question()!.ButtonYes.Object);
         Await(() => Rules.Model.VorrakRedmin == 150, 0.05);
         // It has flown there.
         Await(() => Scene.First<UIFormResources>()!.RedminsCounter.CounterValue == 150 && !Scene.First<UIShopContentWidget>()!.locker.Active, 0.05);
@@ -152,7 +158,22 @@ public sealed class FirstPurchasesTests : StartedGameTest
 
         StartGame();
         Assert.Equal((150, brass, count + 1), Owned());
+        // He has been asked before.
+        PressGlints();
+        Await(() => Rules.Model.VorrakRedmin == 250, 0.05);
         Network.End();
+
+        static UIFormMessageBox? Question() => Scene.First<UIFormMessageBox>();
+
+        static void PressGlints()
+        {
+            Assert.False(Scene.First<UIFormResources>()!.RedminsPlusButton.Works);
+            App.get.VorrakBuilderMapView!.ActiveTool!.AddArenaShopChildTool(ShopMode.redmin);
+            Await(static () => Scene.First<UIDeckShopWidget>() is { } page && page.redminsLayout.Rows.Any(), 0.05);
+            Frames(30, 0.05);
+            Click(Scene.First<UIDeckShopWidget>()!.redminsLayout.Rows.First().Object);
+            Frames(30, 0.05);
+        }
 
         (int Glints, int Brass, int Cards) Owned() =>
             (Rules.Model.VorrakRedmin, Rules.Model.VorrakMinerals, Rules.Cards.GetCardsCountFromOurWorld(code));

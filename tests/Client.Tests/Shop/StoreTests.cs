@@ -11,7 +11,7 @@ public sealed class StoreTests : StartedGameTest
     public void A_pack_of_the_test_store_pays_once_and_for_good()
     {
         StartGame();
-        Assert.Equal("Free (test)", Payments.get.fetchIAPProduct("test.2")?.formatedPriceOrPrice());
+        Assert.Equal("Free", Payments.get.fetchIAPProduct("test.2")?.formatedPriceOrPrice());
         Assert.Equal("", Buy());
         Assert.Equal(380, Glints);
         Network.End();
@@ -68,7 +68,7 @@ public sealed class StoreTests : StartedGameTest
         DeepIntegrationHelper.get.ConnectEvent += _ => told++;
         DeepIntegrationHelper.get.Connect("en", UserInfo.Instance.uniqueIdentifier!, "harbour-chess");
         Await(() => told == 1 && LocalizedPricesManager.LocalizedPrices.Count > 0, 0.05);
-        Assert.Equal("Free (test)", LocalizedPricesManager.LocalizedPrices["2"]);
+        Assert.Equal("Free", LocalizedPricesManager.LocalizedPrices["2"]);
         Assert.Equal("harbour-chess", DeepIntegrationHelper.get.GetIntegrationStatusData("harbour-chess")!.name);
         DeepIntegrationHelper.get.Connect("en", "", "harbour-chess");
         Assert.Equal(2, told);

@@ -113,6 +113,15 @@ public partial class EnglishTextsTests
         Assert.DoesNotContain(tips.Skip(GlobalConstants.TutorialOnlyHintIndexes.Count), tip => tip.Length > 90);
     }
 
+    [Fact]
+    public void A_tip_speaks_of_no_card_that_waits_further_on()
+    {
+        var cards = config.Value<JsonMap>("vorrak_cards")!.Values.OfType<JsonMap>()
+            .Select(card => (Name: card.Get("Name", "").TrimEnd('s'), Arena: card.Get("UnlockArena", 0)));
+        foreach (var (arena, known) in GlobalConstants.HintsKnownInArena.Index())
+            Assert.Empty(GlobalConstants.HintsStrings.Hints["en"].Take(known).Where(tip => cards.Any(card => card.Arena > arena && tip.Contains(card.Name))));
+    }
+
     [GeneratedRegex(@"\{(\d+)")]
     private static partial Regex Parameter();
 

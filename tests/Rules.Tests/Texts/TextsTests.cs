@@ -52,17 +52,15 @@ public class TextsTests
         Assert.Equal(result, texts.GetPluralized(text, count));
 
     [Theory]
-    [InlineData("1", "1 яблоко")]
-    [InlineData("2", "2 яблока")]
-    [InlineData("5", "5 яблок")]
-    [InlineData("0", "0 яблок")]
-    [InlineData("12", "12 яблок")]
-    [InlineData("21", "21 яблоко")]
-    [InlineData("22", "22 яблока")]
-    public void In_a_Slavic_language_the_last_digits_decide(string count, string result)
+    [InlineData("ru", "{0: яблоко, яблока, яблок}", "1 яблоко, 2 яблока, 5 яблок, 0 яблок, 12 яблок, 21 яблоко, 22 яблока, 111 яблок")]
+    [InlineData("ru", "{0: яблоко, яблока}", "1 яблоко, 5 яблока, 21 яблоко")]
+    [InlineData("de", "{0: Karte, Karten}", "0 Karten, 1 Karte, 2 Karten, 21 Karten")]
+    [InlineData("fr", "{0: carte, cartes}", "0 carte, 1 carte, 2 cartes, 21 cartes")]
+    [InlineData("ko", "{0: 장}", "1 장, 2 장")]
+    public void Every_language_counts_in_its_own_way(string locale, string text, string counted)
     {
-        config.CurrentLocale = "ru";
-        Assert.Equal(result, texts.GetPluralized("{0: яблоко, яблока, яблок}", count));
+        config.CurrentLocale = locale;
+        Assert.Equal(counted, string.Join(", ", counted.Split(", ").Select(one => texts.GetPluralized(text, one.Split(' ')[0]))));
     }
 
     [Theory]
@@ -134,6 +132,8 @@ public class TextsTests
     public void Composed_numbers_are_tidied()
     {
         Assert.Equal(["1\u00A0234.5", "NaN", "1E+30"], [texts.ToDigitNumber(1234.5f), texts.ToDigitNumber(float.NaN), texts.ToDigitNumber(1e30f)]);
+        config.CurrentLocale = "ru";
+        Assert.Equal(["1\u00A0234,5", "0,6"], [texts.ToDigitNumber(1234.5f), texts.ToDigitNumber(0.6f)]);
         Assert.Equal("-5 a", TextHelper.CorrectNegativeValuesSigns("+-5 a"));
         Assert.True(TextHelper.CompareDigitNumber("1 234", "1234") && TextHelper.CompareDigitNumber("1,234", "1234"));
     }

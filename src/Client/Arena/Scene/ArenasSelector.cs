@@ -7,6 +7,9 @@ public sealed class ArenasSelector : Component
 {
     const int NoArena = -1;
 
+    // The window in which the game starts, in pixels
+    const int SmallWidth = 640, SmallHeight = 960;
+
     int requests;
     SceneObject? arena;
     bool alwaysUsesMarkers;
@@ -93,6 +96,20 @@ public sealed class ArenasSelector : Component
         arena?.Rotation = Turn.FromEuler(0, side == ActorSide.b ? 0 : 180, 0);
     }
 
+    protected override void OnEnabled()
+    {
+        UICamera.get.OnScreenDimensionChangeCallback += FitToWindow;
+        FitToWindow();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (UICamera.isInstantinated)
+            UICamera.get.OnScreenDimensionChangeCallback -= FitToWindow;
+    }
+
+    void FitToWindow() => Sharpen(arena, true);
+
     void Place(SceneObject? arrived, int number, bool useTraningMarkers)
     {
         if (LastArena != NoArena)
@@ -112,11 +129,13 @@ public sealed class ArenasSelector : Component
     }
 
     // The painted ground is seen from near only where a battle can be fought: the map shows all arenas, from afar.
+    // In a small window every second pixel of it would be left out anyway.
     static void Sharpen(SceneObject? arena, bool isNear)
     {
+        var isLarge = Window.Width > SmallWidth && Window.Height > SmallHeight;
         var renderers = new List<Renderer>();
         arena?.GetAllBelow(renderers, inactiveToo: true);
         foreach (var renderer in renderers)
-            renderer.Shared?.GetTexture(ShaderPropertyIDHolder.MainTexture)?.IsSharp = isNear;
+            renderer.Shared?.GetTexture(ShaderPropertyIDHolder.MainTexture)?.IsSharp = isNear && isLarge;
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text;
 using Vantorel.Engine;
@@ -131,5 +130,5 @@ public sealed class UIFormBenchmark : UIForm
         }
     }
 
-    static string Rate(float rate) => rate.ToString("00.00", CultureInfo.InvariantCulture);
+    static string Rate(float rate) => rate.ToString("00.00", L10N.Fractions);
 }

@@ -10,6 +10,7 @@ sealed class BattleHints(ToolBase tool)
 
     readonly HashSet<Hint> shown = [];
     int lastSecond = -1;
+    bool isWelcome;
 
     enum Hint { DoubleEnergy, TripleEnergy, Overtime, TimeLeft, TheirHero, OurHero, AllHeroes }
 
@@ -20,20 +21,26 @@ sealed class BattleHints(ToolBase tool)
             tool.ClearAllMessages();
             return;
         }
+        if (view.IsReturning)
+            return;
+        var isNews = isWelcome || !view.Kind.IsRejoined;
+        isWelcome = true;
+        if (!isNews)
+            Say(GlobalConstants.DialogStrings.EveningGoesOn);
         var (mode, battle) = (view.BattleProcessorInst.GameSettings, view.AIInst);
         TellTime(view.TimeLeft());
         if (!mode.DontShowFinalCountdownHint)
             CountDown(view);
         if (!mode.DontShowHeroActivationHint)
-            TellHeroes(view);
+            TellHeroes(view, isNews);
         if (!mode.DontShowEnergySpeedChangeHint)
         {
-            if (battle.X2SpeedUpWas && shown.Add(Hint.DoubleEnergy))
+            if (battle.X2SpeedUpWas && shown.Add(Hint.DoubleEnergy) && isNews)
                 Say(GlobalConstants.DialogStrings.X2Energy, EnergyHintDelay);
-            if (battle.X3SpeedUpWas && shown.Add(Hint.TripleEnergy))
+            if (battle.X3SpeedUpWas && shown.Add(Hint.TripleEnergy) && isNews)
                 Say(L10N.Format(GlobalConstants.DialogStrings.XEnergy, [3]), EnergyHintDelay);
         }
-        if (!mode.DontShowSuddenDeathHint && view.RealOvertimeWas() && shown.Add(Hint.Overtime))
+        if (!mode.DontShowSuddenDeathHint && view.RealOvertimeWas() && shown.Add(Hint.Overtime) && isNews)
             Say(GlobalConstants.DialogStrings.SuddenDeath);
     }
 
@@ -60,7 +67,7 @@ sealed class BattleHints(ToolBase tool)
         view.MainRendererInst?.OnCountdown();
     }
 
-    void TellHeroes(VorrakMapView view)
+    void TellHeroes(VorrakMapView view, bool isNews)
     {
         var towers = view.AIInst.MainTowers;
         var text = "";
@@ -80,7 +87,7 @@ sealed class BattleHints(ToolBase tool)
                 ? L10N.Format(GlobalConstants.MessagesStrings.HeroOfPlayerActivated, [NameOf(view, tower.Side)])
                 : isOurs ? GlobalConstants.MessagesStrings.HeroBlueActivated : GlobalConstants.MessagesStrings.HeroRedActivated;
         }
-        if (text != "")
+        if (text != "" && isNews)
             Say(text);
     }
 

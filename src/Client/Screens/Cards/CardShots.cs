@@ -8,6 +8,8 @@ sealed class CardItemsShot : ScreenShot
 {
     public override string Name => "cards";
 
+    public override (int Width, int Height) Size => (640, 1040);
+
     protected override void Show()
     {
         var rules = RulesContext.Client;
@@ -38,7 +40,7 @@ sealed class CardItemsShot : ScreenShot
             widget.Refresh(card, forceRefreshAll: false);
             widget.rectTransform.AnchorMin = widget.rectTransform.AnchorMax = new(0.5f, 1);
             widget.rectTransform.Pivot = new(0, 1);
-            widget.rectTransform.AnchoredPosition = new(-290 + column * 146, -20 - row * 224);
+            widget.rectTransform.AnchoredPosition = new(-290 + column * 146, -20 - row * 238);
         }
     }
 }

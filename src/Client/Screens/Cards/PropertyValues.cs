@@ -127,11 +127,12 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
 
     PropertyText SpeedName()
     {
-        if (actor == null)
+        if (actor is not { } who)
             return PropertyText.Empty;
-        var (now, next) = (ActorConfig.ConvertSpeedToEnumForLocalization(actor), ActorConfig.ConvertSpeedToEnumForLocalization(nextActor!));
-        var name = L10N.GetLocalizedEnumTypeValueSpeedType(now);
-        return new(now == next ? name : $"{name} #G({L10N.GetLocalizedEnumTypeValueSpeedType(next)})##");
+        var (now, next) = (ActorConfig.ConvertSpeedToEnumForLocalization(who), ActorConfig.ConvertSpeedToEnumForLocalization(nextActor!));
+        return new(now == next ? NameOf(now) : $"{NameOf(now)} #G({NameOf(next)})##");
+
+        string NameOf(SpeedType speed) => who.FlyingHeight > 0 ? L10N.GetLocalizedL10NInfo($"flies_{speed}") : L10N.GetLocalizedEnumTypeValueSpeedType(speed);
     }
 
     // Whom the numbers are taken from

@@ -19,12 +19,20 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     // The parts that a template may leave out.
     public CanvasGroup? MainCanvasGroup;
     public CanvasGroup? AlphaGroup;
+
+    /// <summary>Says that the card is new, or who it is when there is no picture.</summary>
     public new WzText? Name;
+
+    /// <summary>Who it is, below the card.</summary>
+    public WzText? Caption;
     public WzText? LevelCounter;
     public WzText? EmptyText;
     public WzText? EnergyCostCounter;
     public SceneObject? EnergyCostCounterGroup;
     public WzText? ProgressCounter;
+
+    /// <summary>How the copies read on a bar that is full and therefore light.</summary>
+    public WzFontStyle? FullProgressStyle;
     public Image? Icon;
     public Image? Border;
     public Image? CardBack;
@@ -81,6 +89,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     (bool CanUpgrade, CardItem.NotUpgradeStateOptionalButtonMode Mode)? shownButton;
     int? shownLevel, shownCost, shownCode;
     bool? wasRightToLeft;
+    WzFontStyle? usualProgressStyle;
     bool iconWasFound;
     bool wasSwitchedOn = true;
     bool isInUse = true;
@@ -141,6 +150,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
             Name?.text = data.State != CardItemWidgetState.IsInDeck && data.IsItUnseenItem() ? GlobalConstants.DialogStrings.NewUnit
                 : IsNameless(data) ? ""
                 : NameOf(data);
+            Caption?.text = IsEmpty(data) ? "" : NameOf(data);
             ControlVisualMode(data);
         }
         RememberShown(data);
@@ -305,13 +315,13 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     static bool IsRightToLeft => RulesContext.Client.Config.IsRtlLocale;
 
     /// <summary>There is no card that could be looked at.</summary>
-    protected static bool HasNoContent(CardItem data) =>
-        data.State is CardItemWidgetState.Unavailable or CardItemWidgetState.Empty or CardItemWidgetState.EmptyGrayscaled;
+    protected static bool HasNoContent(CardItem data) => data.State == CardItemWidgetState.Unavailable || IsEmpty(data);
 
-    protected static bool IsNameWanted(CardItem data) =>
-        data.Mode != CardItem.VisualMode.RequestDonate && data.State is not (CardItemWidgetState.Empty or CardItemWidgetState.EmptyGrayscaled);
+    protected static bool IsNameWanted(CardItem data) => data.Mode != CardItem.VisualMode.RequestDonate && !IsEmpty(data);
 
     protected static bool IsHeroPart(CardItem data) => !string.IsNullOrEmpty(data.Slot);
+
+    static bool IsEmpty(CardItem data) => data.State is CardItemWidgetState.Empty or CardItemWidgetState.EmptyGrayscaled;
 
     static string NameOf(CardItem data) => L10N.GetCardName(StringUtils.TextForm(data.Code), data.Name);
 
@@ -340,6 +350,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
             SetupRarity(data.Rarity, IsHeroPart(data), forceRefreshAll: false);
             ShowIcon(data, force: false);
             Name?.text = IsNameless(data) ? "" : NameOf(data);
+            Caption?.text = IsEmpty(data) ? "" : NameOf(data);
             ControlVisualMode(data);
         }
         RememberShown(data);
@@ -376,6 +387,8 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
         var color = data.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
         Fill(ProgressScaleImageNotPlatinum, ZeroFillAmountValueNotPlatinum, OneFillAmountValueNotPlatinum);
         Fill(ProgressScaleImagePlatinum, ZeroFillAmountValuePlatinum, OneFillAmountValuePlatinum);
+        usualProgressStyle ??= ProgressCounter?.WzFontStyle;
+        ProgressCounter?.WzFontStyle = part == 1 && !data.LevelMaxed && FullProgressStyle != null ? FullProgressStyle : usualProgressStyle;
         ProgressCounter?.text = CardProgress.Text((int)data.ProgressValue, (int)data.MaxProgress, data.LevelMaxed);
 
         void Fill(Image? bar, float zero, float one)
@@ -394,7 +407,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     }
 
     /// <summary>Its picture says who it is.</summary>
-    bool IsNameless(CardItem data) => iconWasFound || data.State is CardItemWidgetState.Empty or CardItemWidgetState.EmptyGrayscaled;
+    bool IsNameless(CardItem data) => iconWasFound || IsEmpty(data);
 
     void RememberShown(CardItem? data)
     {

@@ -19,7 +19,10 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
     public readonly UIAction<int> NeedToStartExpAnimationEvent = new();
     public readonly UIAction BeforeValuesAddAnimationStartedEvent = new(), UpgradeAnimationCompletedEvent = new();
 
-    public WzText Title = null!, ProgressCounter = null!, LevelCounter = null!, EnergyCostCounter = null!, DescriptionCounter = null!;
+    public WzText Title = null!, ProgressCounter = null!, LevelCounter = null!, EnergyCostCounter = null!;
+
+    /// <summary>First the plain fact, then the joke.</summary>
+    public WzText WhatItDoes = null!, DescriptionCounter = null!;
     public WzText RarityLabel = null!, RarityCounter = null!, TypeLabel = null!, TypeCounter = null!, UpgradeExpLabel = null!;
     public UISelectableItem UpgradeButon = null!, UseButon = null!, BackButton = null!;
 
@@ -249,6 +252,7 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
     {
         var code = StringUtils.TextForm(card.CardCode);
         Title.text = L10N.GetCardName(code, card.Name);
+        WhatItDoes.text = L10N.GetLocalizedL10NInfo("does_" + code);
         DescriptionCounter.text = L10N.GetLocalizedL10NInfo(code);
         (RarityLabel.text, RarityCounter.text) = (Names.Rarity, L10N.GetLocalizedEnumTypeValueRarityType(card.Rarity));
         (TypeLabel.text, TypeCounter.text) = (Names.Type, KindOf(card));

@@ -49,11 +49,14 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
             button.interactable = !isClosed;
             button.SetGrayScale(isClosed);
         }
+        // A store that gives everything away is nothing to point at.
+        var isSold = !Payments.get.Store.GivesAway;
+        RedminsPlusButton.SetActive(isSold);
         var isSale = (App.get.LastResponse?.GetSaleType(RulesContext.Client) ?? "") != "";
         var hasHamper = model.IsQuestActive(HamperQuest);
-        RedminsSaleSprite.Active = isSale;
-        RedminPercentsText.Active = !isSale && hasHamper;
-        RedminBonusText.Active = !isSale && !hasHamper && model.IsQuestActive(BonusQuest);
+        RedminsSaleSprite.Active = isSold && isSale;
+        RedminPercentsText.Active = isSold && !isSale && hasHamper;
+        RedminBonusText.Active = isSold && !isSale && !hasHamper && model.IsQuestActive(BonusQuest);
 
         var user = UserInfo.Instance;
         PlayerName.text = user.GetDisplayUserName() is { Length: > 0 } name ? name : GlobalConstants.FormAccountSelectConstants.PlayerText;

@@ -246,6 +246,15 @@ public sealed class ArenaShopTool : PurchasingTool
                 BuyBundle(new VorrakBuyCoinsAction(Rules, ware.Code), ResourceType.coins, new(RewardType.coins, row),
                     (action, bought) => this.ExecuteBuyCoinsFromShopWithPrompt(action, bought));
                 break;
+            case ShopType.Redmins when Payments.get.Store.GivesAway && !LibModel.Instance.Ours.HasTakenGlints:
+                AddMessageBoxTool(
+                    box =>
+                    {
+                        box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, ShopStrings.RedminLayout, ShopStrings.SkipAheadQuestion);
+                        box.BeginsWithNo = true;
+                    },
+                    yes: _ => BuyInStore(ware.Code, new(RewardType.redmin, row)));
+                break;
             case ShopType.Redmins:
                 BuyInStore(ware.Code, new(RewardType.redmin, row));
                 break;

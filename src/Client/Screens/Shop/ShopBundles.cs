@@ -24,7 +24,7 @@ public static class ShopBundles
         foreach (var item in Items("vorrak_spice").TakeWhile(static item => item.Get("Type", 0) == 0))
         {
             var pack = Bundle(item, ShopType.Redmins, ResourceType.currency, item.Get("spice_amount", 0) * (100 + bonus) / 100);
-            pack.PlusPercentsAmount = bonus;
+            pack.PlusPercentsAmount = Payments.get.Store.GivesAway ? 0 : bonus;
             (pack.LocalizedCost, pack.SkinId) = (PriceInStore(item), GetSkinIconId(pack.Code) ?? "");
             if (offer != null && pack.Code == offer.Inapp)
                 offer.LinkedData = pack;

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>The shop to somebody who has sailed for some days, with its shelves of today.</summary>
@@ -42,12 +44,21 @@ sealed class ShelvesShot() : ShopShot
     public override string Name => "screen-shop";
 }
 
-/// <summary>The player came for Glints, and the pack that covers what is missing glows.</summary>
 sealed class GlintsShot() : ShopShot(ShopMode.redmin)
 {
     public override string Name => "screen-shop-glints";
+}
 
-    protected override void Open(ArenaShopTool shop) => base.Open(new(null, ShopMode.redmin, new(400, ResourceType.redmin)));
+/// <summary>Somebody presses a pack for the first time.</summary>
+sealed class FirstGlintsShot() : ShopShot(ShopMode.redmin)
+{
+    public override string Name => "screen-shop-first-glints";
+
+    protected override void Open(ArenaShopTool shop)
+    {
+        base.Open(shop);
+        wzTimer.Wait(1, static () => Scene.First<UIDeckShopWidget>()!.redminsLayout.Rows.Cast<UIArenaShopRedminWidget>().First().OnItemClick());
+    }
 }
 
 /// <summary>Every sort of offer at once</summary>

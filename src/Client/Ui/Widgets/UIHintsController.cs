@@ -27,10 +27,12 @@ public sealed class UIHintsController : UIBase
     {
         if (hints is not { Count: > 0 })
             return;
-        var next = (current + 1 ?? Chance.Range(0, hints.Count - 1)) % hints.Count;
+        var byArena = GlobalConstants.HintsKnownInArena;
+        var known = Math.Min(byArena[Math.Clamp(LibModel.Instance.OurCurrentArena, 0, byArena.Count - 1)], hints.Count);
+        var next = (current + 1 ?? Chance.Range(0, known - 1)) % known;
         if (LibModel.Instance.TutorialCompleted())
-            for (var skipped = 0; skipped < hints.Count && GlobalConstants.TutorialOnlyHintIndexes.Contains(next); skipped++)
-                next = (next + 1) % hints.Count;
+            for (var skipped = 0; skipped < known && GlobalConstants.TutorialOnlyHintIndexes.Contains(next); skipped++)
+                next = (next + 1) % known;
         current = next;
         HintText.text = hints[next];
     }

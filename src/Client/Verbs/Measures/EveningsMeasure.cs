@@ -39,11 +39,11 @@ static class EveningsMeasure
         return usual with { Clock = () => begin + (long)(Clock.RealNow * 1000), BattleClock = static () => Clock.RealNow };
     }
 
-    /// <summary>Inside the program that is measured: runs its frames until that many evenings are over.</summary>
+    /// <summary>Inside the program that is measured: runs its frames until that many evenings are over, or somebody ends it.</summary>
     public static void Sail(int evenings)
     {
         var sailing = OwnProcess.Measure(Steps(evenings));
-        while (sailing.Running)
+        while (sailing.Running && !App.get.isQuit)
             MainLoop.Frame(Network.Requests.HasWaitingRoutes || Network.Requests.actionQueueCount > 0 ? WaitingFrame : Frame);
     }
 

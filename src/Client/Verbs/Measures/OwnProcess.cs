@@ -35,18 +35,16 @@ static class OwnProcess
     /// <summary>The same with the game that lies in another folder.</summary>
     public static Func<string, double>[] RunIn(string folder, params string[] options)
     {
-        var home = Directory.CreateTempSubdirectory("vantorel");
+        using var home = new PassingFolder();
         var program = Path.Combine(folder, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
-        var told = Array.ConvertAll(options, option => RunOnce(program, option, home.FullName));
-        home.Delete(recursive: true);
-        return told;
+        return Array.ConvertAll(options, option => RunOnce(program, option, home));
     }
 
-    static Func<string, double> RunOnce(string program, string option, string home)
+    static Func<string, double> RunOnce(string program, string option, PassingFolder home)
     {
         var how = new ProcessStartInfo(program, "--" + option) { RedirectStandardOutput = true, RedirectStandardError = true };
-        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home);
-        using var run = Process.Start(how)!;
+        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home.Path);
+        var run = home.Start(how);
         run.ErrorDataReceived += static (_, _) => { };
         run.BeginErrorReadLine();
         var said = run.StandardOutput.ReadToEnd().Split('\n');

@@ -8,9 +8,8 @@ sealed class OwnServer : IDisposable
 {
     const string Ready = "listening on ";
 
-    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+    readonly PassingFolder folder = new();
     readonly BattleTables tables = new(ContentParts.Read().ToConfig());
-    readonly Process program;
     readonly IPEndPoint address;
 
     /// <param name="most">How many players it must let in.</param>
@@ -18,31 +17,25 @@ sealed class OwnServer : IDisposable
     public OwnServer(int most, bool isCrowded = false)
     {
         if (isCrowded)
-            CrowdedHarbour.Make(folder, tables.Config);
+            CrowdedHarbour.Make(folder.Path, tables.Config);
         var file = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Vantorel.Server.exe" : "Vantorel.Server");
-        string[] options = ["--listen", "127.0.0.1:0", "--data", folder, "--sessions", $"{most}", "--new-accounts", $"{most}"];
-        program = Process.Start(new ProcessStartInfo(file, options) { RedirectStandardOutput = true })!;
+        string[] options = ["--listen", "127.0.0.1:0", "--data", folder.Path, "--sessions", $"{most}", "--new-accounts", $"{most}"];
+        var program = folder.Start(new ProcessStartInfo(file, options) { RedirectStandardOutput = true });
         var line = program.StandardOutput.ReadLine();
         while (line?.StartsWith(Ready, StringComparison.Ordinal) == false)
             line = program.StandardOutput.ReadLine();
         address = IPEndPoint.Parse(line?[Ready.Length..] ?? throw new InvalidOperationException("The server did not start."));
         _ = program.StandardOutput.ReadToEndAsync();
-        Cipher = new Secrets(folder).ProtocolCipher();
+        Cipher = new Secrets(folder.Path).ProtocolCipher();
     }
 
     public ProtocolCipher Cipher { get; }
 
     public HeadlessPlayer Enter(string identifier)
     {
-        var route = new TcpRoute(LinkCertificate.TrustedIn(folder));
+        var route = new TcpRoute(LinkCertificate.TrustedIn(folder.Path));
         return new(() => route.Connect("127.0.0.1", address.Port, default).GetAwaiter().GetResult(), Cipher, tables, identifier);
     }
 
-    public void Dispose()
-    {
-        program.Kill();
-        program.WaitForExit();
-        program.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => folder.Dispose();
 }

@@ -12,15 +12,8 @@ static class PublishedGame
     {
         if (FindProject() is not { } project)
             return take(AppContext.BaseDirectory);
-        var folder = Directory.CreateTempSubdirectory("vantorel").FullName;
-        try
-        {
-            return Publish(project, folder) ? take(folder) : double.NaN;
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        using var folder = new PassingFolder();
+        return Publish(project, folder) ? take(folder.Path) : double.NaN;
     }
 
     // What was built lies below its project.
@@ -32,9 +25,9 @@ static class PublishedGame
         return null;
     }
 
-    static bool Publish(string project, string folder)
+    static bool Publish(string project, PassingFolder folder)
     {
-        using var run = Process.Start(new ProcessStartInfo("dotnet", ["publish", project, "-o", folder]) { RedirectStandardOutput = true })!;
+        var run = folder.Start(new ProcessStartInfo("dotnet", ["publish", project, "-o", folder.Path]) { RedirectStandardOutput = true });
         var said = run.StandardOutput.ReadToEnd();
         run.WaitForExit();
         if (run.ExitCode != 0)

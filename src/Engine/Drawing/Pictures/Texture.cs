@@ -85,7 +85,7 @@ public unsafe class Texture : Thing, IDisposable
 
     /// <summary>
     /// Whether every pixel of a large picture from a content file is drawn, as for the ground on which a battle stands. Otherwise it has half its width and
-    /// height, and a quarter of its weight. The change shows at once; <see cref="AreUnderWay"/> tells whether a frame would have to wait for it.
+    /// height, and a quarter of its weight. The change shows as soon as <see cref="AreUnderWay"/> tells that nothing is.
     /// </summary>
     public bool IsSharp
     {
@@ -194,7 +194,7 @@ public unsafe class Texture : Thing, IDisposable
     }
 
     /// <summary>Makes it readable by the next draw call.</summary>
-    internal void Use(int unit) => GpuState.UseTexture(unit, (whole ?? this).Handle);
+    internal void Use(int unit) => GpuState.UseTexture(unit, (whole is { IsUnderWay: false } ? whole : this).Handle);
 
     /// <summary>Makes all of it transparent.</summary>
     internal void Clear()
@@ -211,6 +211,8 @@ public unsafe class Texture : Thing, IDisposable
     }
 
     private protected virtual void Released() { }
+
+    bool IsUnderWay => Clock.FixedFrame == null && coming is { IsCompleted: false };
 
     static bool IsLarge(int width, int height) => width * height > LargePicture;
 

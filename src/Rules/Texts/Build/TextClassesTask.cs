@@ -170,13 +170,8 @@ public class TextClassesTask : Task
         code.AppendLine("    }");
     }
 
-    // What a text says before any language file is there: nothing, its English text, or something of its own.
-    static string BuiltIn(XElement block, XElement member) => (string)(member.Element("builtIn") ?? block.Element("builtIn")) switch
-    {
-        null => "",
-        "true" => Text(member) ?? "",
-        var own => own,
-    };
+    // What a text says before any language file is there.
+    static string BuiltIn(XElement block, XElement member) => (member.Element("builtIn") ?? block.Element("builtIn")) == null ? "" : Text(member) ?? "";
 
     static string Text(XElement member) => (string)member.Attribute("type") == "string" ? member.Value : (string)member.Element("text");
 

@@ -55,4 +55,7 @@ public static partial class GlobalConstants
 
     /// <summary>Tips that nobody needs after the tutorial, by their place among <see cref="HintsStrings.Hints"/>.</summary>
     public static readonly IReadOnlyList<int> TutorialOnlyHintIndexes = [0];
+
+    /// <summary>How many tips, from the first, a player can follow in each arena. Those behind them speak of cards that wait further on.</summary>
+    public static readonly IReadOnlyList<int> HintsKnownInArena = [24, 29, 30, 32, 34, 35, 36, 38, 38, 39];
 }

@@ -32,6 +32,11 @@ sealed class BattleTicks(VorrakMapView view)
         if (view.Kind is { SimulatesLags: true, HasBot: true })
             lags.Step(battle, view.Kind.Chance);
         var (world, manager) = (battle.AIInst, battle.BattleManager);
+        if (view.IsReturning)
+        {
+            battle.ResetLastTickTime();
+            battle.CatchUpTo(manager.MaxTick);
+        }
         var (blueStars, redStars) = (world.GetStarsBySide(ActorSide.b), world.GetStarsBySide(ActorSide.r));
         var limit = manager.MaxTickAhead;
         var (due, done, ticked) = (0, 0, false);

@@ -62,6 +62,9 @@ public sealed class VorrakMapView : MapView
 
     public bool BattleStarted { get; private set; }
 
+    /// <summary>The player has come back into a battle that goes on, and has not seen yet how it stands. What happened before is no news.</summary>
+    public bool IsReturning { get; private set; }
+
     /// <summary>Everything is over, whatever may still be running down.</summary>
     public bool BattleFinished { get; private set; }
 
@@ -289,7 +292,7 @@ public sealed class VorrakMapView : MapView
         DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()));
         BattleFeats.Begin(this);
         preparation.PrewarmPrefabs();
-        BattleStarted = true;
+        (BattleStarted, IsReturning) = (true, Kind.IsRejoined);
         BattleInited?.Invoke();
         if (BattleManager.Spectator)
             Show(new SpectatorTool(this));
@@ -316,7 +319,11 @@ public sealed class VorrakMapView : MapView
     // Nobody hears of the moment in which the battle stands where it was taken back to.
     void TellRestored()
     {
-        if (!wasRestored || BattleProcessorInst.IsCatchingUp)
+        if (BattleProcessorInst.IsCatchingUp)
+            return;
+        if (IsReturning && BattleManager.MaxTick > 0)
+            (IsReturning, wasRestored) = (false, true);
+        if (!wasRestored)
             return;
         wasRestored = false;
         fallenTowers.ForgetThoseThatStand(AIInst);
@@ -343,7 +350,8 @@ public sealed class VorrakMapView : MapView
             lastBeat = Clock.RealNow;
             BattleTimer?.Invoke();
         }
-        BattleProcessorInst.UpdateTickLength();
+        if (!IsReturning)
+            BattleProcessorInst.UpdateTickLength();
         if (BattleStarted && !BattleFinished)
             bots.Update();
         var start = Stopwatch.GetTimestamp();
@@ -365,8 +373,8 @@ public sealed class VorrakMapView : MapView
             NormalTick?.Invoke();
         if (ran)
             TicksChanged?.Invoke();
-        if (starsChanged)
-            TowerDestroyed?.Invoke(fallenTowers.TakeNew(AIInst));
+        if (starsChanged && fallenTowers.TakeNew(AIInst) is var stars && !IsReturning)
+            TowerDestroyed?.Invoke(stars);
     }
 
     // Its end

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vantorel.Engine;
 using static Vantorel.GlobalConstants.FormProfileConstants;
 
@@ -36,7 +35,7 @@ public sealed class UIProfileCardsDeckWidget : UIBase
             return;
         foreach (var (tile, place) in cardsLayout.Concat(partsLayout).Zip(DeckStructure.Deck))
             tile.Refresh(data.GetValueOrDefault(place));
-        averageEnergyCost.text = L10N.Format(AverageEnergyCost, [AverageCost(data).ToString("0.0", CultureInfo.InvariantCulture)]);
+        averageEnergyCost.text = L10N.Format(AverageEnergyCost, [AverageCost(data).ToString("0.0", L10N.Fractions)]);
         // It can be pressed all the same, and then says which card is missing.
         CopyDeckButton.SetGrayScale(CardData.HasEmptyCards(data) || !CardData.HaveAllCardsInActiveDeck(RulesContext.Client, data, out _));
     }

@@ -237,6 +237,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         HideDeployPopup();
         GetUIForm<UIFormDeployVorrak>(input.KeepWhatIsHeld);
         ResetBattleStars();
+        TimerHandler();
     }
 
     public void ResetBattleStars() => display.ResetStars();

@@ -29,7 +29,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
     public UIScrollList ItemsScroll = null!;
 
     public WZ_Btn ApplyButton = null!, CancelButton = null!, InfoButton = null!, UpgradeButton = null!, ChangeButton = null!, BackButton = null!;
-    public WzText PartName = null!, LoadingMessage = null!, DescriptionText = null!;
+    public WzText PartName = null!, LoadingMessage = null!, WhatItDoes = null!, DescriptionText = null!;
     public UIHeroHangarDisplayWidget HeroCardItem = null!;
     public UIHeroHangarPropertiesInfo Properties = null!;
     public Animator StatesAnimatorController = null!;
@@ -62,6 +62,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
                 return;
             }
             PartName.text = L10N.GetCardName(StringUtils.TextForm(value.Code), value.Name);
+            WhatItDoes.text = L10N.GetLocalizedL10NInfo("does_" + StringUtils.TextForm(value.Code));
             DescriptionText.text = L10N.GetLocalizedL10NInfo(StringUtils.TextForm(value.Code));
             UpgradeButton.Object.Active = value.CanUpgrade(0);
             InfoButton.Object.Active = !value.CanUpgrade(0);

@@ -8,7 +8,14 @@ sealed class QuestRewards
 {
     readonly AchievementsTool tool;
     readonly UIAchievementsContentWidget list;
-    bool isBusy, isOutdated;
+
+    /// <summary>Their rewards have landed, and their rows still stand.</summary>
+    readonly Queue<QuestDetails> paid = [];
+
+    /// <summary>So many rewards fly. The list waits for them when it has nothing else to do.</summary>
+    int inAir;
+
+    bool isBusy, isWaiting, isOutdated;
 
     public QuestRewards(AchievementsTool tool, UIAchievementsContentWidget list)
     {
@@ -40,46 +47,74 @@ sealed class QuestRewards
 
     void EndCelebration(QuestDetails quest)
     {
-        if (tool.IsClosing)
-            return;
-        if (!quest.Seen)
+        if (!tool.IsClosing)
         {
-            quest.Seen = true;
-            new SeeQuestAction(RulesContext.Client, quest.Id).ExecuteAction(showMessage: false);
-            // Without a star there was nothing to see; perhaps the next has one.
-            isOutdated |= quest.Stars == 0;
+            if (!quest.Seen)
+            {
+                quest.Seen = true;
+                new SeeQuestAction(RulesContext.Client, quest.Id).ExecuteAction(showMessage: false);
+                // Without a star there was nothing to see; perhaps the next has one.
+                isOutdated |= quest.Stars == 0;
+            }
+            if (Quests.CanAutoClaim(quest))
+                isOutdated |= Quests.ClaimAchievement(quest.Id);
+            list.RefreshWidget(quest);
         }
-        if (Quests.CanAutoClaim(quest))
-            isOutdated |= Quests.ClaimAchievement(quest.Id);
-        list.RefreshWidget(quest);
-        End();
+        GoOn();
     }
 
+    // Whatever else the list is doing, what the player presses is his at once.
     void GetQuestRewardHandler(UIArenaAchievementWidget row)
     {
-        if (isBusy || row.Data is not { } quest)
+        if (row.Data is not { } quest)
             return;
-        Begin();
+        if (!isBusy)
+        {
+            Begin();
+            isWaiting = true;
+        }
         // Until it flies, the bar shows what the player had.
         bool isClaimed;
         using (BarHold.Now())
             isClaimed = Quests.ClaimAchievement(quest.Id);
         if (!isClaimed)
         {
-            End();
+            if (isWaiting)
+                GoOn();
             return;
         }
         isOutdated = true;
         row.DisableClaimButton();
+        inAir++;
         if (tool.View?.ResourcesTool is { } bar)
-            bar.AnimateAchievementReward(row, () => MakeRoom(row, quest));
+            bar.AnimateAchievementReward(row, Land);
         else
-            MakeRoom(row, quest);
+            Land();
+
+        void Land()
+        {
+            inAir--;
+            paid.Enqueue(quest);
+            if (isWaiting)
+                GoOn();
+        }
     }
 
-    void MakeRoom(UIArenaAchievementWidget row, QuestDetails quest)
+    /// <summary>One after the other the paid rows make room. Once nothing flies any more, the list is the player's again.</summary>
+    void GoOn()
     {
-        if (quest.hiding && !tool.IsClosing)
+        isWaiting = false;
+        if (paid.TryDequeue(out var quest))
+            MakeRoom(quest);
+        else if (inAir > 0)
+            isWaiting = true;
+        else if (!tool.IsClosing)
+            End();
+    }
+
+    void MakeRoom(QuestDetails quest)
+    {
+        if (quest.hiding && !tool.IsClosing && list.RowOf(quest) is { } row)
         {
             row.RefreshBase(quest);
             row.Hide(() => list.AnimateScrollCollapsing(row, row.root, Finish));
@@ -92,8 +127,7 @@ sealed class QuestRewards
             if (quest.hiding)
                 Quests.RemoveRewardedNotRepeatableNotAlwaysVisible(quest);
             quest.hiding = false;
-            if (!tool.IsClosing)
-                End();
+            GoOn();
         }
     }
 

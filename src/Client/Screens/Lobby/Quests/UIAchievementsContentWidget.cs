@@ -31,6 +31,20 @@ public sealed class UIAchievementsContentWidget : UIClaimList
 
     public void RefreshWidget(QuestDetails quest) => RowOf(quest)?.RefreshBase(quest);
 
+    public UIArenaAchievementWidget? RowOf(QuestDetails quest) => AchievementsScroll.GetWidgetAccordingData(quest) as UIArenaAchievementWidget;
+
+    /// <summary>A press while something is celebrated: it hurries that, unless it is meant for another reward.</summary>
+    public void ClaimOrHurry(PointerEvent? press)
+    {
+        if (press != null && AchievementsScroll.GetAllScrollWidgets().OfType<UIArenaAchievementWidget>().FirstOrDefault(IsMeant) is { } row)
+            row.ClaimButton.OnPointerClick(press);
+        else
+            ChangeAnimationsSpeed();
+
+        bool IsMeant(UIArenaAchievementWidget row) =>
+            row.ClaimButton is { Works: true, interactable: true } claim && claim.rectTransform.Contains(press.Position, press.PressCamera);
+    }
+
     protected override void OnCreated()
     {
         Subscribe(UIArenaAchievementWidget.OnClameButtonClickedEvent, row =>
@@ -40,6 +54,4 @@ public sealed class UIAchievementsContentWidget : UIClaimList
         });
         Subscribe(UIArenaAchievementWidget.OnOptionalButtonClickedEvent, row => InvokeUIAction(OptionalEvent, row.Data!.Id));
     }
-
-    UIArenaAchievementWidget? RowOf(QuestDetails quest) => AchievementsScroll.GetWidgetAccordingData(quest) as UIArenaAchievementWidget;
 }

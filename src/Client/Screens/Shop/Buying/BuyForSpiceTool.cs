@@ -100,9 +100,20 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         Confirm(new(action, cb, param, actionFailedCallback), ForGlints(cards), Plain(action.RedminsNeeded));
     }
 
-    /// <summary>Tells the player how much of the premium currency is missing. It is sold in the shop.</summary>
+    /// <summary>Tells the player how much of the premium currency is missing, and where it comes from: from playing, or from a store that sells it.</summary>
     public void ShowBuySpiceDialogInternal(CostValueType res)
     {
+        if (Payments.get.Store.GivesAway)
+        {
+            AddMessageBoxTool(
+                box =>
+                {
+                    box.SetMessage(Box.ButtonsSetup.Yes, L10N.Format(DialogStrings.NotEnoughFormat, [Count(res)]), DialogStrings.RedminHint);
+                    box.SetupButtonsTexts(DialogStrings.Ok, "");
+                },
+                yes: _ => Destroy(), no: _ => Destroy());
+            return;
+        }
         redminDeficit = res;
         AskForMissing(res, DialogStrings.EnterShop, null);
     }

@@ -20,6 +20,7 @@ public class UIFormCardsDiscovered : UIForm
 
     /// <summary>What has happened, who it is, and a word about them.</summary>
     public WzText UpText = null!, BottomText = null!, DescriptionText = null!;
+    public WzText? WhatItDoes;
 
     public Animator AnimationsController = null!;
 
@@ -105,6 +106,7 @@ public class UIFormCardsDiscovered : UIForm
         else
             BuyTechItem.Refresh(held);
         BottomText.text = L10N.GetCardName(StringUtils.TextForm(code), card.Name);
+        WhatItDoes?.text = L10N.GetLocalizedL10NInfo("does_" + StringUtils.TextForm(code));
         DescriptionText.text = L10N.GetLocalizedL10NInfo(StringUtils.TextForm(code));
     }
 

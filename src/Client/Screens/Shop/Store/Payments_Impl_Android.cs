@@ -11,6 +11,8 @@ public sealed class Payments_Impl_Android(IStoreBilling billing) : Payments_Impl
     PaymentCompletedCallback? purchased;
     Action<List<IAPProduct>?>? priced;
 
+    public override bool GivesAway => false;
+
     public override void init()
     {
         billing.Supported = () => wzLog.Debug(this, "Billing IS supported");

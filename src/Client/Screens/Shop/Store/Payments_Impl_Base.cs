@@ -10,6 +10,8 @@ public abstract class Payments_Impl_Base : Payments_Impl_Interface
 
     const string TestText = "Nothing is charged";
 
+    public abstract bool GivesAway { get; }
+
     public abstract void init();
 
     public abstract void requestPrices(IReadOnlyList<string> productsIdentifiers, Action<List<IAPProduct>?> on_complete);

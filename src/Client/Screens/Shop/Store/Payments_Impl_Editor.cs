@@ -3,6 +3,8 @@ namespace Vantorel;
 /// <summary>The test store of the desktop: it has everything, charges nothing, and says so.</summary>
 public sealed class Payments_Impl_Editor : Payments_Impl_Base
 {
+    public override bool GivesAway => true;
+
     public override void init() => wzLog.Info(this, "This is the test store: nothing is charged");
 
     public override void requestPrices(IReadOnlyList<string> productsIdentifiers, Action<List<IAPProduct>?> on_complete) =>

@@ -25,6 +25,9 @@ sealed class SquadChatPanel
     public void Open(UISquadControlContentWidget panel)
     {
         panel.ControlStartInputOnEnabled();
+        // Nobody should wait for an answer that never comes.
+        if (LibModel.Instance.Squad.OurSquadBasicInfo?.name?.Contains(SyncData.SquadInfo.BotsMark) == true)
+            panel.Input.Prompt = GlobalConstants.FormSquadsConstants.TalkingToBots;
         Lines.Follow(panel);
         tool.Subscribe(panel.Filters.ChangedEvent, () => panel.InternalRefreshMessages(clear: true));
         Askings.Follow(panel);

@@ -59,7 +59,8 @@ public sealed class UICreateSquadContentWidget : UIBase
     public void OpenViewSquadMode(SyncData.SquadInfo info)
     {
         Prepare(info, isReadOnly: true);
-        SquadViewDescription.text = info.description ?? "";
+        // Bots speak every language.
+        SquadViewDescription.text = info.name?.Contains(SyncData.SquadInfo.BotsMark) == true ? Words.DescriptionOfBots : info.description ?? "";
     }
 
     /// <summary>Between the order and the server's answer there is nothing to press.</summary>

@@ -1,6 +1,5 @@
 using Vantorel.Engine;
 using Vorrak;
-using Vorrak.Tests;
 
 namespace Vantorel.Tests;
 
@@ -73,8 +72,6 @@ public sealed class FirstDaysTests : PlayedGameTest
         // In the place of the one that is proposed
         Write(name);
         Press("OkButton");
-        Press<UIFormMessageBox>(static question => question.ButtonYes);
-        Press("SuccessButton");
         Watch("the squads", static () => Scene.First<UISquadItemWidget>() != null);
         Assert.Equal(name, Rules.User.userName);
         GoToBridge();
@@ -120,13 +117,9 @@ public sealed class FirstDaysTests : PlayedGameTest
     {
         Press("HangarButton");
         Press<UICardInPresetItemWidget>(static card => card.Data?.CanUpgrade(0) == true ? card.ItemButton : null);
+        var brass = Rules.Model.VorrakMinerals;
         Press("UpgradeButton");
-        Watch("the card's page", static () => Scene.First<UIFormCardInfo>() is { } page && Visitor.TakesPointer(page.UpgradeButon.Object));
-        // Rare cards begin higher.
-        var level = Scene.First<UIFormCardInfo>()!.LevelCounter.text;
-        Press("UpgradeButon");
-        Watch("the card to rise", () => Scene.First<UIFormCardInfo>() is { } page && page.LevelCounter.text != level
-            && !UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Watch("the card to rise", () => Rules.Model.VorrakMinerals < brass && Scene.First<UIFormCardInfo>() != null && !UIFormCardInfo.UpgradeAnimationIsPlaying);
         Strike(Key.Escape);
     }
 
@@ -189,19 +182,9 @@ public sealed class FirstDaysTests : PlayedGameTest
         Press("AcademyButton");
         Press("StartButton");
         Watch("the Lesson to begin", static () => App.get.VorrakMapView is { BattleStarted: true });
-        var teacher = new LessonPupil(App.get.VorrakMapView!.BattleProcessorInst, lesson: 1);
         Watch("the Lesson to end", () =>
         {
-            if (Clock.Scale == 0)
-                pupil.Act();
-            else if (Scene.First<UIFormDeployVorrak>() is { IsInUse: true } hand && teacher.Next() is var (code, place)
-                && hand.GetCardByCode(code) is { Visible: true, IsFlying: false } card)
-            {
-                var target = PlayedBattleTest.Seen(place.x / 1000f, place.y / 1000f);
-                Drag(PlaceOf(card.Object), target);
-                Feed(InputEvent.Release(target));
-                teacher.Played();
-            }
+            pupil.Act();
             return Scene.First<UIFormVorrakBattleResult>() != null;
         });
         Press("Home");

@@ -131,6 +131,8 @@ public sealed class PlayerTests : IDisposable
         player.Do(new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, [], "load_replays"));
         var replay = Assert.Single(player.Send().replays!);
         Assert.Equal(("Odile", ident), (replay.blue_name, replay.ident));
+        // The first island.
+        Assert.Equal((0, 0), (replay.battle_options.blue.arena, replay.battle_options.red.arena));
         Assert.InRange(replay.synced_battle_length, 1, replay.total_battle_length);
         Assert.NotEmpty(replay.action_log!);
     }

@@ -80,7 +80,14 @@ sealed class ServerPopups(App app)
     public void ShowNotice(int priority, string key)
     {
         var kind = Enum.IsDefined((MessageDetailsType)priority) ? (MessageDetailsType)priority : MessageDetailsType.Normal;
-        Job.make(OnceTextsAreThere(() => app.ShowMessage(L10N.GetLocalizedL10NInfo(key, keyIfNotFound: true), kind)));
+        Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            // It passes, so it has to wait until the player can see it.
+            yield return Wait.While(() => app.IsPreloaderShown);
+            yield return Wait.For(OnceTextsAreThere(() => app.ShowMessage(L10N.GetLocalizedL10NInfo(key, keyIfNotFound: true), kind)));
+        }
     }
 
     public static IEnumerator<Wait?> OnceTextsAreThere(Action action)

@@ -12,7 +12,8 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
     int lastWithoutBattle = -1;
 
-    public int Count => rooms.Count;
+    /// <summary>Those that stand still cost nothing.</summary>
+    public int Count => rooms.Count(room => !room.Waits || room.Members.Count > 0);
 
     public event Action<BattleRoom>? Began;
 

@@ -34,7 +34,6 @@ public sealed class NameTests : StartedGameTest
         Choose("Жук", formsAnew: true);
         Assert.Equal("Welcome aboard, Жук!", Form.ErrorMessageText.text);
         var lobby = App.get.VorrakBuilderMapView;
-        Click(Form.SuccessButton.Object);
         Await(() => App.get.VorrakBuilderMapView != lobby, 0.05);
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);
         Assert.Equal(("Жук", "Жук", true), (Rules.User.userName, Scene.First<UIFormResources>()!.PlayerName.text, Rules.Model.Session.CanChangeName));
@@ -45,13 +44,10 @@ public sealed class NameTests : StartedGameTest
         {
             Form.LoginWidgetText = name;
             Click(Form.OkButton.Object);
-            Await(() => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
-            Click(Scene.First<UIFormMessageBox>()!.ButtonYes.Object);
             // The answer finds whichever window is there by then.
             if (formsAnew)
                 App.get.VorrakBuilderMapView!.ActiveTool!.FindToolInHierarchy<LoginInputTool>()!.AllowForms();
-            Await(() => Form.GoButton.Object.Active || Form.SuccessButton.Object.Active, Frame);
-            Await(() => Scene.First<UIFormMessageBox>() == null && Form.IsIdleState(), 0.05);
+            Await(() => Form.ErrorMessageText.text != "" && Form.ErrorMessageText.text != GlobalConstants.FormLoginInputConstants.WaitMessage, Frame);
         }
     }
 

@@ -7,6 +7,8 @@ public sealed class RejoinedBattleTests : StartedGameTest
 {
     bool isFighting;
 
+    protected override ServerSettings Settle(ServerSettings usual) => usual with { StartingWorld = "practised", OpponentWait = TimeSpan.Zero };
+
     protected override void AwaitFirstScreen()
     {
         if (!isFighting)
@@ -16,19 +18,43 @@ public sealed class RejoinedBattleTests : StartedGameTest
     [Fact]
     public void Whoever_starts_the_program_again_during_a_battle_is_in_it_at_once()
     {
-        using var server = StartGameOn(folder => new(folder) { StartingWorld = "practised", OpponentWait = TimeSpan.Zero });
-        ChooseName();
-        Assert.True(App.get.EnterVorrakBattle(scan: true));
-        AwaitStart(isRejoined: false);
-        isFighting = true;
+        using var server = StartGameOn(folder => Settle(new(folder)));
+        LeaveBattle();
         var address = App.customServerUrlFromURLSCHEME;
         Network.End();
         StartGame(address);
         AwaitStart(isRejoined: true);
         Assert.Equal((null, 0), (App.get.VorrakMapView!.Bot, App.get.VorrakMapView.BattleProcessorInst.LessonCode));
         Assert.Null(Scene.First<UIFormVorrakBattleStart>());
-
-        static void AwaitStart(bool isRejoined) =>
-            Await(() => App.get.VorrakMapView is { BattleStarted: true } battle && battle.Kind.IsRejoined == isRejoined, 0.005);
     }
+
+    [Fact]
+    public void Where_nobody_else_plays_it_has_waited_for_him()
+    {
+        StartGame();
+        LeaveBattle();
+        Await(static () => App.get.VorrakMapView!.BattleManager.MaxTick > 20, 0.005);
+        Network.End();
+        var left = App.get.VorrakMapView!.BattleManager.MaxTick;
+        Thread.Sleep(1000);
+        StartGame();
+        AwaitStart(isRejoined: true);
+        var battle = App.get.VorrakMapView!;
+        Await(() => battle.BattleManager.MaxTick > 0, 0.005);
+        // The last word of the server may not have been heard.
+        Assert.InRange(battle.BattleManager.MaxTick, left, left + 15);
+        Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
+            .Contains(GlobalConstants.DialogStrings.EveningGoesOn) == true, 0.005);
+    }
+
+    void LeaveBattle()
+    {
+        ChooseName();
+        Assert.True(App.get.EnterVorrakBattle(scan: true));
+        AwaitStart(isRejoined: false);
+        isFighting = true;
+    }
+
+    static void AwaitStart(bool isRejoined) =>
+        Await(() => App.get.VorrakMapView is { BattleStarted: true } battle && battle.Kind.IsRejoined == isRejoined, 0.005);
 }

@@ -102,6 +102,24 @@ public sealed class ActorViewTests : EngineTest
         Assert.Equal((0, 0, 0), (DamageAndBuffHighlightMgr.instance.Count, ArenaUnitDeathEffectMgr.instance.Count, SplashDamageRenderMgr.instance.Count));
     }
 
+    [Fact]
+    public void A_dome_adds_to_the_health_of_whoever_is_under_it()
+    {
+        battle.RunTo(5);
+        var guest = battle.Put(Deckhand, ActorSide.r, 20, 9);
+        battle.RunTo(30);
+        var bar = ProgressBblArenaMgr.instance.Bars.Single(b => b.HP == guest.ActorData.HP);
+        var half = guest.ActorData.HP / 2;
+        guest.ReceiveDamage(guest.ActorData.HP - half, guest);
+        guest.Properties.ShieldHitpoints = 10;
+        guest.OpenShield();
+        battle.RunTo(33);
+        Assert.Equal(half + 10, bar.HP);
+        guest.ReceiveDamage(4, guest);
+        battle.RunTo(36);
+        Assert.Equal(half + 6, bar.HP);
+    }
+
     [Theory]
     [InlineData(Deckhand)]
     [InlineData(Parasoldier)]

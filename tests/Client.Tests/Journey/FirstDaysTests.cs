@@ -73,8 +73,6 @@ public sealed class FirstDaysTests : PlayedGameTest
         // In the place of the one that is proposed
         Write(name);
         Press("OkButton");
-        Press<UIFormMessageBox>(static question => question.ButtonYes);
-        Press("SuccessButton");
         Watch("the squads", static () => Scene.First<UISquadItemWidget>() != null);
         Assert.Equal(name, Rules.User.userName);
         GoToBridge();
@@ -120,13 +118,9 @@ public sealed class FirstDaysTests : PlayedGameTest
     {
         Press("HangarButton");
         Press<UICardInPresetItemWidget>(static card => card.Data?.CanUpgrade(0) == true ? card.ItemButton : null);
+        var brass = Rules.Model.VorrakMinerals;
         Press("UpgradeButton");
-        Watch("the card's page", static () => Scene.First<UIFormCardInfo>() is { } page && Visitor.TakesPointer(page.UpgradeButon.Object));
-        // Rare cards begin higher.
-        var level = Scene.First<UIFormCardInfo>()!.LevelCounter.text;
-        Press("UpgradeButon");
-        Watch("the card to rise", () => Scene.First<UIFormCardInfo>() is { } page && page.LevelCounter.text != level
-            && !UIFormCardInfo.UpgradeAnimationIsPlaying);
+        Watch("the card to rise", () => Rules.Model.VorrakMinerals < brass && Scene.First<UIFormCardInfo>() != null && !UIFormCardInfo.UpgradeAnimationIsPlaying);
         Strike(Key.Escape);
     }
 

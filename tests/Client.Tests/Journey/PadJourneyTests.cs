@@ -18,7 +18,7 @@ public sealed class PadJourneyTests : PlayedGameTest
         (["HangarButton", "UICardInPresetItemWidget", "Change", FreeCard, "UseButon"], Deck),
         (["HangarButton", "heroslot", "ChangeButton"], static () => Scene.First<UIFormHeroHangarDisplay>()?.State),
         (["AchievementsButton", "ClaimButton"], static () => (Rules.Model.VorrakMinerals, Rules.Model.VorrakRedmin)),
-        (["SquadButton", "Early Kettles (bots)", GlobalConstants.FormSquadsConstants.ViewSquad, "JoinButton", "Yes"], static () => Rules.Model.Squad.IsInSquad),
+        (["SquadButton", "Early Kettles (bots)", "JoinButton"], static () => Rules.Model.Squad.IsInSquad),
         (["SquadButton", "DonateRequestButton", "UICardToChangeItemWidget"], static () => Rules.Model.Squad.NextDonateRequest()),
         (["ShopButton", "availableTechLayout", "One"], static () => Rules.Model.VorrakMinerals),
         (["SettingsButton", GlobalConstants.FormSettingsConstants.SoundText, GlobalConstants.FormSettingsConstants.On],

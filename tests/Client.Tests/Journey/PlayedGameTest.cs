@@ -134,9 +134,7 @@ public abstract class PlayedGameTest : StartedGameTest
     {
         Press("SquadButton");
         Press<UISquadItemWidget>(row => row.SquadName.text == name ? row : null);
-        Press(GlobalConstants.FormSquadsConstants.ViewSquad);
         Press("JoinButton");
-        Press("Yes");
         Watch("the squad's chat", static () => Rules.Model.Squad.IsInSquad && SquadChatHelper.SquadChatIsAvailable);
         GoToBridge();
     }

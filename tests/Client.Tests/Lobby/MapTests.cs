@@ -39,6 +39,22 @@ public sealed class MapTests : FormTest
         Assert.Equal("Crown Regatta", Shown<UIFormUniversal>()!.TitleText.text);
     }
 
+    /// <summary>The next island lies behind the one in front, and to its right.</summary>
+    [Fact]
+    public void An_island_that_is_pressed_comes_to_the_front_and_so_does_one_that_is_pulled_there()
+    {
+        Window.Resize(1280, 800);
+        var panel = Open(previousArena: -1);
+        Until(() => Tells(panel, "Reedwater"));
+        var (wheel, ground) = (Scene.First<ArenaSelectScrollWithProgress>()!, Scene.First<EmptyCanvasElement>()!);
+        var next = wheel.Camera.ToScreen(wheel.PointerRotateTransform.Child($"{Reedwater + 1}")!.Position);
+        ground.OnPointerClick(new() { Position = new(next.X, next.Y) });
+        Until(() => Tells(panel, "Coral Yard"));
+        ground.OnDragBegin(new());
+        ground.OnDrag(new() { Delta = new(-200, 0) });
+        Assert.Equal(Reedwater + 2, wheel.CurrentLogicSegmentIndex);
+    }
+
     [Fact]
     public void Whoever_has_risen_travels_there_and_is_celebrated()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorel.Engine;
 using Vorrak;
 using RewardType = Vantorel.UIRewardItem.RewardType;
 
@@ -47,6 +48,25 @@ public sealed class ResourcesTests : FormTest
         stats["level"] = 17;
         Refresh();
         Assert.Equal("17: 12/max, 100, 0", Shown);
+    }
+
+    /// <summary>The test store leads nobody to its Glints, so they have no plus.</summary>
+    [Fact]
+    public void A_figure_explains_what_it_counts_as_its_icon_does()
+    {
+        Open();
+        Settle();
+        Assert.Equal((true, false), (Form.MineralsPlusButton.Works, Form.RedminsPlusButton.Works));
+        foreach (var figure in (ReadOnlySpan<UISmoothTextCounter>)[Form.ExpCounter, Form.RedminsCounter, Form.CoinsCounter])
+        {
+            Click(figure.Object);
+            Settle();
+            heard.Add(Scene.First<UIResourcesInfoContentWidget>()?.infoText.text ?? "nothing");
+            // Any press closes the bubble.
+            Click(Middle);
+            Settle();
+        }
+        Assert.Equal(3, heard.Distinct().Count());
     }
 
     [Fact]

@@ -63,10 +63,6 @@ public sealed class OpenedLinkTests : StartedGameTest
         var form = Scene.First<UIFormLoginInput>()!;
         form.LoginWidgetText = "Odile";
         Click(form.OkButton.Object);
-        Agree();
-        Await(() => form.SuccessButton.Object.Active, Frame);
-        Await(static () => Scene.First<UIFormMessageBox>() == null, 0.05);
-        Click(form.SuccessButton.Object);
         Await(() => Rules.Model.Squad.squadId == squad, Frame);
 
         // Whoever opens it once more hears why nothing comes of it.
@@ -94,7 +90,7 @@ public sealed class OpenedLinkTests : StartedGameTest
     }
 
     [Fact]
-    public void A_replay_that_comes_slowly_tears_nobody_off_the_way_into_a_battle()
+    public void A_replay_that_comes_slowly_waits_for_the_end_of_a_battle()
     {
         StartGame();
         AwaitLobby();
@@ -104,6 +100,8 @@ public sealed class OpenedLinkTests : StartedGameTest
         Network.Requests.ServerResponse!(answer, QueueStatus.Completed);
         AwaitBattle();
         Assert.False(App.get.VorrakMapView!.ReplayMode);
+        App.get.ToBuilder();
+        Await(static () => App.get.VorrakMapView.OrNull() is { ReplayMode: true }, 0.05);
     }
 
     static IEnumerable<string> Toasts =>

@@ -93,10 +93,8 @@ sealed class Answers(App app)
         }
         if (answer.replays != null)
             ReplayHelper.instance.Replays = [.. answer.replays];
-        if (answer.replay is { battle_options: var sides } replay)
-            // Nobody is torn out of a battle of their own, nor off the way into one.
-            ReplayHelper.Prepare(replay, Math.Max(sides.blue.arena, sides.red.arena), () => app.BattleKind is null or { Replay: not null },
-                () => ReplayScreens.PlayFromLobby(replay));
+        if (answer.replay is { } replay)
+            Job.make(Play(replay));
         TellAboutLostActions(answer);
         if (!app.VorrakBattleOrReplay())
         {
@@ -129,6 +127,20 @@ sealed class Answers(App app)
             app.OnError($"Error, Response status: {status}");
         }
         TakeRest(answer, isApplied);
+    }
+
+    // Nobody is torn out of a battle of their own, nor off the way into one.
+    IEnumerator<Wait?> Play(SyncData.Replay replay)
+    {
+        var arena = Math.Max(replay.battle_options.blue.arena, replay.battle_options.red.arena);
+        if (!MayPlay())
+        {
+            app.ShowMessage(GlobalConstants.ShareStrings.LinkWaits);
+            yield return Wait.While(static () => !IncomingLinks.LobbyIsFree);
+        }
+        ReplayHelper.Prepare(replay, arena, MayPlay, () => ReplayScreens.PlayFromLobby(replay), late: () => Job.make(Play(replay)));
+
+        bool MayPlay() => app.BattleKind is null or { Replay: not null };
     }
 
     void GiveUp(QueueStatus status)

@@ -33,6 +33,10 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     {
         if (comesWithFirstHit)
             Create(record);
+        // Under a dome that came later he is as well as before, and that much harder to beat.
+        var under = record.ActorObj.ActorData.HasShield ? record.ActorObj.ActorData.ShieldedHP : 0;
+        if (under > 0)
+            (hp, relative) = (hp + under, Math.Min(1, (hp + under) / (float)Math.Max(1, record.MaxHP_OnActorCreated)));
         if (bar != null)
             (bar.ProgressIsShown, bar.CurrentValue, bar.HP) = (true, relative, hp);
     }

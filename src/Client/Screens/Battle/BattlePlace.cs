@@ -19,6 +19,9 @@ public sealed class BattlePlace : Component
     /// <summary>Places to take over in windows of those shapes. Tall ones make do with the narrow place, and all with the usual one.</summary>
     public UIRect? Wide, Narrow, Tall;
 
+    /// <summary>How much larger it is in a wide window, which has the room for it.</summary>
+    public float WideScale = 1;
+
     /// <summary>What there is room for in a wide window only.</summary>
     public SceneObject? OnlyWide;
 
@@ -67,6 +70,8 @@ public sealed class BattlePlace : Component
         };
         var place = other == null ? usual.Value : RectPlace.Of(other);
         place.Give(rect);
+        if (WideScale != 1)
+            Object.LocalScale = new(layout.X >= WideFrom ? WideScale : 1);
         Position = place.Position;
     }
 }

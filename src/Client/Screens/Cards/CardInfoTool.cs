@@ -19,6 +19,7 @@ public sealed class CardInfoTool : ToolBase
     bool callChangeOnClose;
     readonly BarHold barHold = new();
     PriceGuard guard;
+    bool shallRaise;
 
     /// <param name="cardLevel">The level whose numbers are shown.</param>
     /// <param name="useChangeCardAction">Called after the page has closed by its use button.</param>
@@ -44,6 +45,9 @@ public sealed class CardInfoTool : ToolBase
         Change = 1,
         Use = 2,
     }
+
+    /// <summary>The player has agreed to the price already: the card rises as soon as its page is open.</summary>
+    internal bool RaisesAtOnce { init => shallRaise = value; }
 
     ResourcesTool? Bar => View?.ResourcesTool;
 
@@ -107,6 +111,11 @@ public sealed class CardInfoTool : ToolBase
             callChangeOnClose = true;
             Destroy();
         });
+        Subscribe(form.FormOpenedEvent, () =>
+        {
+            if (shallRaise)
+                Raise();
+        });
         Subscribe(form.UpgradeEvent, Upgrade);
         Subscribe(form.RendererShowEvent, _ => this.RemoveHighlightTutorialBuilderTool(instantly: false));
         Subscribe(form.BeforeValuesAddAnimationStartedEvent, this.CompleteCurrentDialogTutorialBuilderTool);
@@ -120,8 +129,13 @@ public sealed class CardInfoTool : ToolBase
 
     void Upgrade()
     {
-        if (guard.IsClosed)
-            return;
+        if (!guard.IsClosed)
+            Raise();
+    }
+
+    void Raise()
+    {
+        shallRaise = false;
         dontCloseBecauseLevelUpped = false;
         this.RemoveHighlightTutorialBuilderTool(instantly: false);
         // The bar shows the new Miles when they have flown there.

@@ -16,6 +16,9 @@ public sealed class UICardInPresetItemFullWidget : UICardItemWidget
         var canUpgrade = data.CanUpgrade(0);
         UpgradeButton?.Object.Active = canUpgrade;
         InfoButton?.Object.Active = !canUpgrade;
+        if (canUpgrade && SharedBattleTables.Cards.GetCardItem(data.Code, data.Level) is { } level)
+            UpgradeButton?.Text = L10N.Format(Names.UpgradeCostFormat,
+                [new CostValueType(level.UpgradeCost, ResourceType.minerals).GetCostTag(RulesContext.Client, false, false)]);
         OptionalButtonHolder?.Active = !HasNoContent(data);
     }
 
@@ -26,7 +29,6 @@ public sealed class UICardInPresetItemFullWidget : UICardItemWidget
     {
         base.OnEnabled();
         OptionalButton?.Text = Names.Change;
-        UpgradeButton?.Text = Names.Upgrade;
         InfoButton?.Text = GlobalConstants.FormUniversalConstants.CardInfo;
     }
 }

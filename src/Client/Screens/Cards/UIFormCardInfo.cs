@@ -8,7 +8,7 @@ namespace Vorrak;
 /// <summary>The page of a card: a large lantern with the model turning inside, and all that is to be known about it.</summary>
 public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
 {
-    public readonly UIAction CloseEvent = new(), UpgradeEvent = new(), UseChangeEvent = new();
+    public readonly UIAction FormOpenedEvent = new(), CloseEvent = new(), UpgradeEvent = new(), UseChangeEvent = new();
 
     /// <summary>The model is looked at alone, or no longer.</summary>
     public readonly UIAction<bool> RendererShowEvent = new();
@@ -206,9 +206,11 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
     public override void AfterFormOpened()
     {
         base.AfterFormOpened();
-        if (!isOpen)
-            ShowModel();
+        if (isOpen)
+            return;
         isOpen = true;
+        ShowModel();
+        InvokeUIAction(FormOpenedEvent);
     }
 
     public override void OnFormCanvasEnableChanged(bool enable)

@@ -151,7 +151,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
             return;
         Subscribe(deck.CardItemClickedEvent, CardClicked);
         Subscribe(deck.SelectedCardClickedEvent, cards.OpenCardInfo);
-        Subscribe(deck.SelectedCardUpgradeClickedEvent, cards.OpenCardInfo);
+        Subscribe(deck.SelectedCardUpgradeClickedEvent, cards.Raise);
         Subscribe(deck.SelectedCardChangeClickedEvent, cards.ChooseCardFor);
         Subscribe(deck.PresetButtonClickedEvent, ShowPreset);
         Subscribe(deck.AllCardsClickedEvent, cards.ShowAll);

@@ -22,5 +22,8 @@ public sealed class LessonData : IScrollItemData
 
     string IScrollItemData.Name => "";
 
+    public string WhereItWaits => L10N.Format(GlobalConstants.DialogStrings.AvailableForArenaFormat,
+        [L10N.GetArenaName($"{MinArena}", RulesContext.Client.Config.Value<string>("vorrak_arenas", $"{MinArena}", "Name") ?? "")]);
+
     public bool IsLesson => !Separator && !Banner;
 }

@@ -45,6 +45,7 @@ sealed class LessonsShot : ScreenShot
     {
         var rules = RulesContext.Client;
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "practised");
+        rules.Model.Set("user", "stats", "current_arena", 1);
         rules.Model.Set("lessons", "1", "state", LessonData.RESTART_STATE);
         rules.Model.Set("lessons", "2", "state", LessonData.CLAIM_STATE);
         rules.Model.Commit(clear: true, saveChangesToApply: false);

@@ -75,9 +75,7 @@ sealed class Lessons
         var lesson = row.Data!;
         if (LibModel.Instance.OurCurrentArena < lesson.MinArena)
         {
-            var arena = RulesContext.Client.Config.Value<string>("vorrak_arenas", $"{lesson.MinArena}", "Name") ?? "";
-            screen.ShowMessage(L10N.Format(GlobalConstants.DialogStrings.AvailableForArenaFormat, [L10N.GetArenaName($"{lesson.MinArena}", arena)]),
-                MessageDetailsType.Critical);
+            screen.ShowMessage(lesson.WhereItWaits, MessageDetailsType.Critical);
             return;
         }
         App.get.Enter(new() { IsOffline = true, Lesson = lesson.LessonCode });

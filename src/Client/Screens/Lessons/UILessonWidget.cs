@@ -8,6 +8,10 @@ public sealed class UILessonWidget : UIScrollItem<LessonData>
     public WzText LessonNameText = null!, LessonDescriptionText = null!, RewardText = null!, SeparatorText = null!;
     public UISelectableItem StartButton = null!, ClaimButton = null!, RestartButton = null!;
 
+    /// <summary>On which island a lesson waits that the player is not far enough for.</summary>
+    public WzText WaitsText = null!;
+    public SceneObject Waits = null!;
+
     /// <summary>One of them is shown: Marigold's picture, a line of text, or the lesson.</summary>
     public SceneObject Banner = null!, Separator = null!, Root = null!;
 
@@ -34,6 +38,8 @@ public sealed class UILessonWidget : UIScrollItem<LessonData>
             return;
         LessonNameText.text = L10N.GetLocalizedOrInputValue($"lesson_name_{data.LessonCode}");
         LessonDescriptionText.text = L10N.GetLocalizedOrInputValue($"lesson_desc_{data.LessonCode}");
+        Waits.Active = !data.Available;
+        WaitsText.text = data.WhereItWaits;
         StartButton.SetActive(data.State == LessonData.START_STATE);
         StartButton.SetGrayScale(!data.Available);
         ClaimButton.SetActive(data.State == LessonData.CLAIM_STATE);

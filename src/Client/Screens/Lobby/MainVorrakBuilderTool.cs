@@ -33,7 +33,11 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Has<UIFormCardsMonitor>(SetupFormCardsMonitor, UIFormManager.CARDS_MONITOR_CANVAS);
         if (UIFormCockpitCameraRotation.NeedToShowRotations)
             HasForm<UIFormCockpitCameraRotation>();
-        Has<UIFormBigMonitor>(form => Subscribe(form.LeagueClickEvent, Doors.LeagueClickHandler), UIFormManager.BIG_MONITOR_CANVAS);
+        Has<UIFormBigMonitor>(form =>
+        {
+            Subscribe(form.LeagueClickEvent, Doors.LeagueClickHandler);
+            Subscribe(form.HarbourClickEvent, Doors.SquadClickHandler);
+        }, UIFormManager.BIG_MONITOR_CANVAS);
         SavedTools.Makers.TryAdd(typeof(MainVorrakBuilderTool), GetTool);
         ArenaLobbyMgr.instance.SetLobbyVisible(true);
         SceneRenderMgr.instance.MainSceneLevelActive = true;
@@ -286,8 +290,9 @@ public sealed class MainVorrakBuilderTool : ToolBase
         form.PulseBattleButton(LobbyCrates.CheckAvailablePrize());
     }
 
-    static void SetupFormCardsMonitor(UIFormCardsMonitor form)
+    void SetupFormCardsMonitor(UIFormCardsMonitor form)
     {
+        Subscribe(form.DeckClickEvent, UIFormCentralMonitors.HasHeroes ? Doors.HangarClickHandler : Doors.CardsClickHandler);
         form.UpdateForm(forceHide: true);
         // In a wide window the monitor is awake before anybody looks there.
         if (ArenaLobbyMgr.instance.Cockpit?.CockpitCardMonitorCtr.IsLit == true)

@@ -64,7 +64,8 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
     /// <summary>Brings everything that a replay needs, then its arena.</summary>
     /// <param name="isWanted">Asked after each wait: the player may have gone elsewhere.</param>
     /// <param name="ready">Plays it.</param>
-    public static void Prepare(SyncData.Replay replay, int arena, Func<bool> isWanted, Action ready)
+    /// <param name="late">It is not wanted any more.</param>
+    public static void Prepare(SyncData.Replay replay, int arena, Func<bool> isWanted, Action ready, Action? late = null)
     {
         App.get.LockInterface();
         ArenaAsyncRequestsHelper.get.WaitForReplayCardsAndArena(replay, arena, () =>
@@ -75,9 +76,14 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
                     App.get.UnlockInterface();
                     if (isPlaced && isWanted())
                         ready();
+                    else if (!isWanted())
+                        late?.Invoke();
                 });
             else
+            {
                 App.get.UnlockInterface();
+                late?.Invoke();
+            }
         });
     }
 

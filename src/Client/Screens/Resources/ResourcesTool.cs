@@ -20,7 +20,7 @@ public sealed class ResourcesTool : ToolBase
         Subscribe(form.OnMineralsInfoEvent, () => Explain(MineralsHint, form.mineralsPopupStartPosition, MineralsPivot));
         Subscribe(form.OnRedminsInfoEvent,
             () => Explain(Feature.PurchasesSwitchedOff ? NoPurchasesRedminHint : RedminHint, form.redminPopupStartPosition, RedminsPivot));
-        Subscribe(form.OnCoinsInfoEvent, () => Explain(CoinsHint, form.coinsPopupStartPosition, CoinsPivot));
+        Subscribe(form.OnCoinsInfoEvent, () => Explain(CogsHint(), form.coinsPopupStartPosition, CoinsPivot));
         Subscribe(form.OnBuyMineralsEvent, () => Front.open_minerals_shop());
         Subscribe(form.OnBuyCoinsEvent, () => Front.open_coins_shop());
         Subscribe(form.OnBuyRedminsEvent, BuyRedmins);
@@ -88,6 +88,8 @@ public sealed class ResourcesTool : ToolBase
     static string LevelHint() => UIFormResources.ExpToNextLevel is not 0 and var range
         ? L10N.Format(PalyerLevelHint, [UIFormResources.Level + 1, range - LibModel.Instance.VorrakExp])
         : PlayerMaxLevelHint;
+
+    static string CogsHint() => ShopShelves.CaptainsCrate() is { Cost.Value: var price } ? L10N.Format(CaptainsCrateHintFormat, [price]) : CoinsHint;
 
     void Explain(string text, UIRect at, float pivot) =>
         ShowUniversalPopup<UIResourcesInfoContentWidget>(info => info.Refresh(text), UIUniversalPopupWidget.ArrowPosition.top, at, pivot);

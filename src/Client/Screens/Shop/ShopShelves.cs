@@ -108,6 +108,14 @@ public static class ShopShelves
         }
     }
 
+    /// <summary>The crate with parts for the Captain, which is what Cogs are for; null while the shop has none.</summary>
+    public static ArenaShopData? CaptainsCrate()
+    {
+        var shop = new ShopData();
+        AddShopPacks(shop);
+        return shop.packsWithHeroesParts.Find(static crate => crate.State == ItemState.Normal);
+    }
+
     public static void AddSpecialOffers(ShopData shop)
     {
         foreach (var (place, code) in SpecialOffersHelper.AvailableSpecialOffers() ?? [])

@@ -12,6 +12,9 @@ sealed class BridgeHints(TutorialBuilderTool tool)
 {
     const int Academy = 0, Harvester = 1, FreePack = 2, FillDeck = 3, ToBattle = 6, Shop = 10;
 
+    /// <summary>What Marigold says once in all.</summary>
+    const int CaptainsCrate = 15, CrateIsWon = 16, CrateIsUp = 17;
+
     /// <summary>With more Shine than this a player finds the lessons by himself.</summary>
     const int FameOfBeginners = 50;
 
@@ -25,10 +28,30 @@ sealed class BridgeHints(TutorialBuilderTool tool)
             ? Hint.Step(Narrated(Shop, "Show shop button, special offer", "tutorial_msg_17", HighlightShopButton))
             : null;
 
-    public TutorialStep? SetupShowHarvester() =>
-        IsOpen && !TutorialBuilderTool.StarPackWasOrCanBeOpen() && Crates.AtLeastOneHarvesterExists() && HarvesterAwaitsPlayer
-            ? NarratedOrNot(Harvester, "Show first container", "tutorial_msg_10", HighlightHarvester)
-            : null;
+    /// <summary>The player has Cogs enough for the one thing that they buy, and has never been told of it.</summary>
+    public static bool CogsSuffice => !Hint.IsDone(CaptainsCrate) && ShopShelves.CaptainsCrate()?.Cost.Enough(RulesContext.Client) == true;
+
+    public TutorialStep? SetupShowCaptainsCrate() => IsOpen && CogsSuffice
+        ? Hint.Step(Narrated(CaptainsCrate, "Show shop button, captain's crate", "tutorial_cogs_suffice", () =>
+        {
+            Hint.MarkDone(CaptainsCrate);
+            HighlightShopButton();
+        }))
+        : null;
+
+    public TutorialStep? SetupShowHarvester()
+    {
+        if (!IsOpen || TutorialBuilderTool.StarPackWasOrCanBeOpen() || !Crates.AtLeastOneHarvesterExists() || !HarvesterAwaitsPlayer)
+            return null;
+        // Each is worth its words once. From then on the arrow says enough.
+        var (told, message) = Crates.AtLeastOneHarvesterUnlocked() ? (CrateIsUp, "tutorial_crate_is_up") : (CrateIsWon, "tutorial_msg_10");
+        TutorialBuilderTool.ONLY_ARROW |= Hint.IsDone(told);
+        return NarratedOrNot(Harvester, "Show first container", message, () =>
+        {
+            Hint.MarkDone(told);
+            HighlightHarvester();
+        });
+    }
 
     public TutorialStep? SetupShowFreePack() =>
         IsOpen && !TutorialBuilderTool.StarPackWasOrCanBeOpen()

@@ -47,7 +47,7 @@ public sealed class TutorialBuilderTool : ToolBase
 
     /// <summary>Whether there may be anything to point at.</summary>
     public static bool IsNeeded() => NotEnoughExperience() || !PresetManager.Instance.HasActiveDeck() || LibModel.Instance.StarsPacksOpened() == 0
-        || SpecialOffersHelper.HasNewSpecialOffers();
+        || SpecialOffersHelper.HasNewSpecialOffers() || BridgeHints.CogsSuffice;
 
     public static bool TutorialStepAvailable(int stepId, bool checkSession) => HintMemory.get.MayShow(stepId, checkSession);
 
@@ -116,6 +116,7 @@ public sealed class TutorialBuilderTool : ToolBase
 
     // The first that fits; the order is not that of their numbers.
     TutorialStep? Choose() => bridge.SetupShowShopButtonAfterBattleSpecialOffer()
+        ?? bridge.SetupShowCaptainsCrate()
         ?? bridge.SetupShowHarvester()
         ?? bridge.SetupShowFreePack()
         ?? bridge.SetupShowFillDeck()

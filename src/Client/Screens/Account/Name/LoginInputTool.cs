@@ -11,6 +11,9 @@ public sealed class LoginInputTool : ToolBase
     /// <summary>A lost line may never answer. Whoever was accepted all the same has the name at the next start, or when they ask again.</summary>
     const float Patience = 10;
 
+    /// <summary>So long the player is welcomed by the new name, in seconds, before it goes on.</summary>
+    const float Greeting = 1;
+
     readonly bool rename;
     string login = "";
     bool isChecking, successResult, inputStarted;
@@ -23,7 +26,7 @@ public sealed class LoginInputTool : ToolBase
         this.rename = rename;
         HasForm<UIFormLoginInput>(form =>
         {
-            Subscribe(form.OnOkEvent, Confirm);
+            Subscribe(form.OnOkEvent, Choose);
             Subscribe(form.OnCloseEvent, () => Destroy());
             Subscribe(form.OnInputStartedEvent, SendInputStartedStatistic);
             Subscribe(form.GenerateNewNameEvent, Suggest);
@@ -123,24 +126,13 @@ public sealed class LoginInputTool : ToolBase
     string GetRequestJSON(string? name) =>
         Json.Write(new JsonMap { ["name"] = name, ["name_changing"] = rename, ["locale"] = RulesContext.Client.Config.CurrentLocale });
 
-    void Confirm(string name)
+    void Choose(string name)
     {
-        var question = rename ? InfoTextAboveInputBox : InfoTextAboveInputBoxChangeName;
-        AddMessageBoxTool(
-            box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.DialogStrings.AreYouSure, $"{question}\n#B{WzText.AsTyped(name)}##"),
-            yes: _ =>
-            {
-                OnForm(form => form.ShowWait());
-                CheckLogin(name, ProcessResponseResult);
-            },
-            no: _ =>
-            {
-                if (!IsDestroying)
-                    OnForm(form => form.OnGo());
-            });
+        OnForm(form => form.ShowWait());
+        CheckLogin(name, ProcessResponseResult);
     }
 
-    // It may be made anew while somebody is asked.
+    // It may be made anew while the server is asked.
     void OnForm(Action<UIFormLoginInput> work) => GetUIForm(work);
 
     void ProcessResponseResult(ResponseState state)
@@ -152,6 +144,7 @@ public sealed class LoginInputTool : ToolBase
                 UserInfo.Instance.userName = UserInfo.Instance.displayName = login;
                 Vorrak.MainVorrakBuilderTool.RefreshPlayerName();
                 OnForm(form => form.ShowSuccess(login));
+                wzTimer.Wait(Greeting, () => Destroy());
                 break;
             case ResponseState.login_exists:
                 OnForm(form => form.ShowLoginExists(login));

@@ -18,7 +18,7 @@ public sealed class UIFormLoginInput : UIForm
 
     /// <summary>Leads back from a refusal to the field.</summary>
     public UISelectableItem GoButton = null!;
-    public UISelectableItem OkButton = null!, RandomNameButton = null!, SuccessButton = null!;
+    public UISelectableItem OkButton = null!, RandomNameButton = null!;
     public SceneObject CloseButton = null!;
     public WzFontStyle NormalFontStyle = null!, WarningFontStyle = null!;
 
@@ -80,7 +80,7 @@ public sealed class UIFormLoginInput : UIForm
 
     public void ShowWait() => Show(null, WaitMessage, null);
 
-    public void ShowSuccess(string login) => Show(SuccessTitle, L10N.Format(LoginWasSuccessfulyAccepted, [WzText.AsTyped(login)]), SuccessButton);
+    public void ShowSuccess(string login) => Show(SuccessTitle, L10N.Format(LoginWasSuccessfulyAccepted, [WzText.AsTyped(login)]), null);
 
     public void ShowLoginIncorrect() => ShowWarning(ErrorTitle, L10N.Format(ErrorLessThenMinSymbolsCount, [MinLoginSymbolsCount]));
 
@@ -170,7 +170,7 @@ public sealed class UIFormLoginInput : UIForm
         ErrorMessageText.Object.Active = message != "";
         InputBox.Active = CloseButton.Active = way == OkButton;
         RandomNameButton.SetActive(false);
-        foreach (var button in (ReadOnlySpan<UISelectableItem>)[OkButton, GoButton, SuccessButton])
+        foreach (var button in (ReadOnlySpan<UISelectableItem>)[OkButton, GoButton])
             button.SetActive(button == way);
     }
 

@@ -7,6 +7,9 @@ namespace Vantorel;
 public sealed class UIPlayerInBattleWidget : UIBase
 {
     const float Faint = 0.35f;
+
+    /// <summary>A Captain behind it must be seen with his health, as the evening ends with him.</summary>
+    const float FaintForCaptain = 0.12f;
     const float FadeSpeed = 5;
 
     /// <summary>Seconds from one look behind the plate to the next.</summary>
@@ -14,6 +17,9 @@ public sealed class UIPlayerInBattleWidget : UIBase
 
     /// <summary>Where the heads of most are, in metres over the ground.</summary>
     const float HeadHeight = 2.4f;
+
+    /// <summary>From a Captain's feet to his health, in the same metres, and half the width of that.</summary>
+    const float CaptainHeight = 6, CaptainWidth = 1.4f;
 
     public WzText PlayerName = null!;
     public WzText SquadName = null!;
@@ -46,24 +52,42 @@ public sealed class UIPlayerInBattleWidget : UIBase
         if (Clock.RealNow >= nextLook)
         {
             nextLook = Clock.RealNow + LookInterval;
-            wanted = SomebodyIsBehind() ? Faint : 1;
+            wanted = SeenThrough();
         }
         Group.Alpha += Math.Clamp(wanted - Group.Alpha, -FadeSpeed * Clock.UnscaledDelta, FadeSpeed * Clock.UnscaledDelta);
     }
 
-    bool SomebodyIsBehind()
+    float SeenThrough()
     {
         if (App.get.VorrakMapView is not { BattleStarted: true } battle)
-            return false;
+            return 1;
         var camera = VorrakCamera.get.GetActiveCamera();
+        var seen = 1f;
         foreach (var actor in battle.AIInst.Actors)
         {
-            if (!actor.Properties.IsUnit || actor.ActorData.Dead)
+            if (actor.ActorData.Dead)
                 continue;
-            var head = camera.ToScreen(MovingState.GetConvertedVectorFromInt2(actor.Position) with { Y = HeadHeight });
-            if (rectTransform.Contains(new Vector2(head.X, head.Y)))
-                return true;
+            var feet = MovingState.GetConvertedVectorFromInt2(actor.Position);
+            if (actor.IsHero() && IsCaptainBehind(camera, feet))
+                return FaintForCaptain;
+            if (actor.Properties.IsUnit && IsBehind(camera, feet with { Y = HeadHeight }))
+                seen = Faint;
         }
+        return seen;
+    }
+
+    bool IsCaptainBehind(Camera camera, Vector3 feet)
+    {
+        for (var height = HeadHeight; height <= CaptainHeight; height += HeadHeight / 2)
+            for (var side = -1; side <= 1; side++)
+                if (IsBehind(camera, feet + new Vector3(0, height, side * CaptainWidth)))
+                    return true;
         return false;
+    }
+
+    bool IsBehind(Camera camera, Vector3 place)
+    {
+        var seen = camera.ToScreen(place);
+        return rectTransform.Contains(new Vector2(seen.X, seen.Y));
     }
 }

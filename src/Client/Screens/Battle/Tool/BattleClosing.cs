@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vantorel.Engine;
+using Words = Vantorel.GlobalConstants.FormVorrakBattleResultConstants;
 
 namespace Vorrak;
 
@@ -105,10 +106,27 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
             var isWon = Battle.AIInst.GetStarsBySide(Battle.GetOurSide()) > Battle.AIInst.GetStarsBySide(Battle.GetOpponentSide());
             Processor.GameSettings.BattleResultSettings.CenterTextL10N = AcademyHelper.WordsAfter(lesson, isWon) ?? "";
         }
+        else if (string.IsNullOrEmpty(Processor.GameSettings.BattleResultSettings.CenterTextL10N))
+            Processor.GameSettings.BattleResultSettings.CenterTextL10N = WhyLost(Battle.AIInst, Battle.GetOurSide());
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
         tool.Open(new VorrakBattleResultTool(Battle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,
             OnResultStands, Processor.GameSettings.BattleResultSettings));
+    }
+
+    /// <summary>What has cost the player the evening; empty when it was not lost.</summary>
+    static string WhyLost(AI world, ActorSide side)
+    {
+        if (world.GetStarsBySide(side) >= world.GetStarsBySide(side.Opponent()))
+            return "";
+        var lights = world.SecondaryTowers.FindAll(Stands);
+        return !world.MainTowers.Exists(Stands) ? Words.CaptainFell
+            : lights.Count == 0 ? Words.BothLightsOut
+            : lights.Count > 1 ? ""
+            : lights[0].Left ? Words.RightLightOut : Words.LeftLightOut;
+
+        // Those that have fallen are gone.
+        bool Stands(Actor tower) => tower.Side == side && !tower.ActorData.Dead;
     }
 
     /// <summary>Both players stand on the result, whose sky hides nearly all of the arena.</summary>

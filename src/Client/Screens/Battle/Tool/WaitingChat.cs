@@ -94,7 +94,6 @@ sealed class WaitingChat(MainVorrakTool tool)
         ChatRoom room = isSquad ? SquadChatHelper.get : GlobalChatHelper.get;
         if (room.DownloadMessagesIfNeeded(isSquad ? SquadPagesAhead : GlobalPagesAhead))
             return;
-        display.Display.ChatFilter = isSquad ? [ChatMessageMode.Message, ChatMessageMode.DonateMessage] : [ChatMessageMode.GlobalChatMessage];
-        display.Display.RefreshChatScroll(room.Messages);
+        display.ShowLines(room.Messages, isSquad ? [ChatMessageMode.Message, ChatMessageMode.DonateMessage] : [ChatMessageMode.GlobalChatMessage]);
     }
 }

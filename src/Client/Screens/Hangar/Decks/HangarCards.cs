@@ -8,7 +8,12 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
     const float ReplaceDelay = 0.15f;
 
     /// <summary>Opens the page of a card of the deck.</summary>
-    public void OpenCardInfo(UICardItemWidget place)
+    public void OpenCardInfo(UICardItemWidget place) => Open(place, raises: false);
+
+    /// <summary>Opens it, and raises the card there.</summary>
+    public void Raise(UICardItemWidget place) => Open(place, raises: true);
+
+    void Open(UICardItemWidget place, bool raises)
     {
         if (!screen.DeckIsAtHand || place.Data is not { } card)
             return;
@@ -23,7 +28,7 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
                 done(true);
             },
             useButton: card.State == CardItemWidgetState.Locked ? CardInfoTool.UseChangeButtonMode.None : CardInfoTool.UseChangeButtonMode.Change,
-            showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All));
+            showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All) { RaisesAtOnce = raises });
     }
 
     /// <summary>Lets the player choose a card for a place of the deck.</summary>

@@ -13,6 +13,10 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
 {
     const string LevelUpScreen = "ArenaLvlUpScreen";
     const int RingShown = 0, RingHidden = 1;
+
+    // An island as it is seen, with the ring around it: how far it reaches to its sides, and how much less up and down
+    const float IslandRadius = 2.2f, IslandFlatness = 0.55f;
+
     const float MusicOut = 0.5f, MusicIn = 2, BubblesIn = 2;
 
     readonly List<WheelPlace> places = [];
@@ -203,6 +207,26 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
         else if (state == ANIMATION_STATE_ENUM.DONE)
             TellArena(index);
     }
+
+    public override int? SegmentSeenAt(Vector2 screen)
+    {
+        if (state != ANIMATION_STATE_ENUM.DONE)
+            return null;
+        var (nearest, least) = (-1, 1f);
+        for (var i = 0; i < places.Count; i++)
+        {
+            if (!places[i].Center.Active)
+                continue;
+            var middle = Camera.ToScreen(places[i].Upright.Position);
+            var side = Camera.ToScreen(places[i].Upright.Position + Camera.Object.Right * IslandRadius);
+            var away = new Vector2(screen.X - middle.X, (screen.Y - middle.Y) / IslandFlatness).Length() / MathF.Abs(side.X - middle.X);
+            if (middle.Z > 0 && away < least)
+                (nearest, least) = (i, away);
+        }
+        return nearest < 0 ? null : nearest;
+    }
+
+    public override void OnPointedAt(int? segment) => BblController.PointAt(segment);
 
     protected override void OnStartDrag()
     {

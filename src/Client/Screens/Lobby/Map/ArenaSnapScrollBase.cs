@@ -65,6 +65,12 @@ public abstract class ArenaSnapScrollBase : Component
 
     protected virtual void OnStartDrag() { }
 
+    /// <summary>The segment at a place of the screen, if it can be pressed there.</summary>
+    public virtual int? SegmentSeenAt(Vector2 screen) => null;
+
+    /// <summary>The mouse is over that segment, or over none.</summary>
+    public virtual void OnPointedAt(int? segment) { }
+
     // What moves it
 
     public void SetLogicPosition(float value)

@@ -1,25 +1,44 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Ground of the screen that nobody sees, and on which a scroll is dragged.</summary>
-public sealed class EmptyCanvasElement : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
+/// <summary>Ground of the screen that nobody sees. A scroll is dragged on it, and goes to the segment that is pressed.</summary>
+public sealed class EmptyCanvasElement : Graphic, IDragBegin, IDrag, IDragEnd, IWheel, IPointerClick, IPointerEnter, IPointerExit
 {
+    bool isPointedAt;
+
     public ArenaSnapScrollBase Scroll = null!;
 
     public void OnDragBegin(PointerEvent e) => Scroll.OnBeginDrag();
 
-    public void OnDrag(PointerEvent e) => Scroll.OnDrag(e);
+    /// <summary>The segments lie one behind the other and side by side: either way brings the next one.</summary>
+    public void OnDrag(PointerEvent e) => Scroll.OnDrag(new Vector2(e.Delta.X + e.Delta.Y));
 
     public void OnDragEnd(PointerEvent e) => Scroll.OnEndDrag();
 
     /// <summary>Each step of the wheel goes to the next segment.</summary>
     public void OnWheel(PointerEvent e)
     {
-        if (e.Wheel.Y == 0)
-            return;
-        var next = Scroll.CurrentLogicSegmentIndex + (e.Wheel.Y > 0 ? 1 : -1);
+        if (e.Wheel.Y != 0)
+            GoTo(Scroll.CurrentLogicSegmentIndex + (e.Wheel.Y > 0 ? 1 : -1));
+    }
+
+    public void OnPointerClick(PointerEvent? e)
+    {
+        if (e != null && Scroll.SegmentSeenAt(e.Position) is { } pressed && pressed != Scroll.CurrentLogicSegmentIndex)
+            GoTo(pressed);
+    }
+
+    public void OnPointerEnter(PointerEvent e) => isPointedAt = true;
+
+    public void OnPointerExit(PointerEvent e) => isPointedAt = false;
+
+    protected override void OnFrame() => Scroll.OnPointedAt(isPointedAt ? Scroll.SegmentSeenAt(Input.Mouse) : null);
+
+    void GoTo(int segment)
+    {
         Scroll.OnBeginDrag();
-        Scroll.SnapToPosition(next);
+        Scroll.SnapToPosition(segment);
     }
 }

@@ -8,11 +8,14 @@ namespace Vorrak;
 /// </summary>
 public sealed class FormArensSelectBblController : Component
 {
+    const float PointedScale = 1.25f;
+
     readonly List<ArenaBubble> arenas = [];
     PlayerBubble? player;
     float position, progress;
     float opacity = 1;
     Vector2 size;
+    int? pointedAt;
 
     /// <summary>Sees the wheel.</summary>
     public Camera TargetCamera = null!;
@@ -76,6 +79,15 @@ public sealed class FormArensSelectBblController : Component
         PlacePlayer();
     }
 
+    /// <summary>The label of an island that can be pressed lights up under the mouse.</summary>
+    public void PointAt(int? arena)
+    {
+        if (arena == pointedAt)
+            return;
+        pointedAt = arena;
+        UpdateArenaBbls(position);
+    }
+
     public void HideAllArensBbls() => SetOpacity(0);
 
     public void StartFadeinAnimationForArensBbls(float time) => Routines.Start(FadeIn(time), this);
@@ -117,7 +129,9 @@ public sealed class FormArensSelectBblController : Component
         var anchor = GetUIScreenPosFromSceneWorldPos(arena.Parent.Position);
         var offset = new Vector2(ArenaBblNoteRootOffsetCurve_X.At(away), ArenaBblNoteRootOffsetCurve_Y.At(away)) * BblOffsetMul;
         arena.Widget.UpdatePosition(anchor + offset, anchor + offset / 2);
-        var (note, text) = ColorsAt(away, arena.IsAvalible);
+        var isPointedAt = arena.Index == pointedAt;
+        arena.Widget.Object.LocalScale = new(isPointedAt ? PointedScale : 1);
+        var (note, text) = isPointedAt ? (AvalibleNoteColorNear, Vector4.One) : ColorsAt(away, arena.IsAvalible);
         arena.Widget.UpdateColor(Seen(note), Seen(text));
 
         Vector4 Seen(Vector4 color) => color with { W = color.W * opacity };

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -5,6 +6,12 @@ namespace Vorrak;
 /// <summary>Tells of the arena in front of the wheel: its name, and the cards that join there.</summary>
 public sealed class UIFormSelectedArenaInfo : UIForm
 {
+    /// <summary>A window of this width has room for the panel beside the island, as the wheel's stage shows it; a narrower one only below.</summary>
+    const float WideFrom = 1400;
+
+    // Of the panel below the island: more cards than two short rows hold stand in long ones, so that they hide nothing of it.
+    const int ShortRow = 4, LongRow = 6;
+
     static readonly int ShowTrigger = Animator.Id("Show"), HideTrigger = Animator.Id("Hide");
 
     public readonly UIAction<InfoAboutArenaData> InfoEvent = new();
@@ -15,9 +22,12 @@ public sealed class UIFormSelectedArenaInfo : UIForm
 
     /// <summary>They hold the cards. Those without any are away.</summary>
     public List<SceneObject> rows = [];
+    public Grid CardsGrid = null!;
+    public LinearGroup Content = null!;
 
     InfoAboutArenaData? _data;
     bool _isHiden = true;
+    float shownWidth;
 
     List<UIProfileCardWidget> Cards => field ??= [.. rows.SelectMany(static row => row.Children).Select(static card => card.Get<UIProfileCardWidget>()!)];
 
@@ -33,6 +43,7 @@ public sealed class UIFormSelectedArenaInfo : UIForm
         }
         foreach (var row in rows)
             row.Active = row.Children.Any(static card => card.Active);
+        Arrange();
     }
 
     public void Show()
@@ -61,5 +72,24 @@ public sealed class UIFormSelectedArenaInfo : UIForm
     {
         base.OnCreated();
         PassOn(UIProfileCardWidget.OnCardClickEvent, CardClickedEvent);
+    }
+
+    protected override void OnFrame()
+    {
+        if (shownWidth != rectTransform.Size.X)
+            Arrange();
+    }
+
+    void Arrange()
+    {
+        shownWidth = rectTransform.Size.X;
+        var isWide = shownWidth >= WideFrom;
+        var panel = animator.Object.Get<UIRect>()!;
+        panel.AnchorMin = panel.AnchorMax = panel.Pivot = new(isWide ? 0 : 0.5f, 0);
+        panel.AnchoredPosition = isWide ? new(20, 20) : new(0, 14);
+        panel.SetSize(0, isWide ? 404 : 608);
+        // Beside the island the pennant leaves no room to its sides.
+        Content.Padding = Content.Padding with { Top = isWide ? 34 : 12 };
+        CardsGrid.Columns = isWide || _data is not { CardsData.Count: > 2 * ShortRow } ? ShortRow : LongRow;
     }
 }

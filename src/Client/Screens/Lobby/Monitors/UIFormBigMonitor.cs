@@ -13,7 +13,7 @@ public sealed class UIFormBigMonitor : UIForm
 
     Job? ticker;
 
-    public readonly UIAction LeagueClickEvent = new();
+    public readonly UIAction LeagueClickEvent = new(), HarbourClickEvent = new();
 
     public SceneObject Content = null!, Harbour = null!;
     public LeagueTable TopLayout = null!;
@@ -32,6 +32,8 @@ public sealed class UIFormBigMonitor : UIForm
     public Vector3 Zoom = new(1.1f);
 
     public void OnMonitorClick() => InvokeUIAction(LeagueClickEvent);
+
+    public void OnHarbourClick() => InvokeUIAction(HarbourClickEvent);
 
     public void UpdateForm()
     {
@@ -80,6 +82,7 @@ public sealed class UIFormBigMonitor : UIForm
         SetGray(isRestricted);
         TokenLayout.Active = !isRestricted;
         NotPlayedText.Object.Active = isRestricted;
+        NotPlayedText.text = L10N.Format(Words.JoinsLeagueFormat, [LeagueHelper.Now.End]);
         FirstLineText.Object.Active = SecondLineText.Object.Active = !isRestricted;
         if (isRestricted)
             yield break;

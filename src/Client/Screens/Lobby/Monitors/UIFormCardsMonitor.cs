@@ -7,9 +7,13 @@ public sealed class UIFormCardsMonitor : UIForm
 {
     const float DELAY_BETWEEN_CARD = 0.075f;
 
+    public readonly UIAction DeckClickEvent = new();
+
     Routine? arrival;
 
     public UICardsMonitorWidget[] Cards = [];
+
+    public void OnDeckClick() => InvokeUIAction(DeckClickEvent);
 
     public void UpdateForm(bool forceHide)
     {

@@ -88,7 +88,7 @@ public sealed class UIFormCentralMonitors : UIForm
         UICockpitTop.TopBecomeFocus -= Focus;
     }
 
-    static bool HasHeroes => RulesContext.Client.Config.Constants.heroes_in_deck >= 1;
+    internal static bool HasHeroes => RulesContext.Client.Config.Constants.heroes_in_deck >= 1;
 
     void Focus() => InvokeUIAction(OnSquadEvent);
 }

@@ -49,6 +49,10 @@ public sealed class QuestDetails : IScrollItemData
     public bool add_to_finish_manager;
     public string[] path_at_finish_mgr = [];
 
+    /// <summary>That time, in seconds of the server's clock; 0 while it doesn't run, and for quests that the player ends.</summary>
+    public int EndsAt => add_to_finish_manager && Status == QuestStatus.Started && path_at_finish_mgr is [var part, var name, var value, ..]
+        ? LibModel.Instance.GetFromOurWorldNoDry(part, name, value) : 0;
+
     /// <summary>It has a button that leads to where it is done.</summary>
     public bool optional_step;
     public string button_name = "";

@@ -179,8 +179,8 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
     // The rules only look at quests when something has changed; the clock alone would neither end one nor begin one again.
     static void AwaitTime(QuestDetails quest)
     {
-        if (quest is { add_to_finish_manager: true, Status: QuestStatus.Started, path_at_finish_mgr: [var part, var name, var value, ..] })
-            At(Rules.Model.GetFromOurWorldNoDry(part, name, value), static (id, end) => new FinishQuestAction(Rules, id, end));
+        if (quest.EndsAt is > 0 and var time)
+            At(time, static (id, end) => new FinishQuestAction(Rules, id, end));
         else if (quest is { Repeatable: true, Rewarded: true })
             At(Rules.Model.Ours.Quest(quest.Id).At, static (id, beginning) => new StartQuestAction(Rules, id, beginning));
 

@@ -159,9 +159,12 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
         CoinsText.text = $"{quest.reward.GetValueOrDefault($"{ResourceType.coins}")} <sprite name={ResourceType.coins}>";
 
         AchievementCompletedText.Object.Active = isDone;
-        RefreshInText.Object.Active = isWaiting;
+        var endsAt = quest.EndsAt;
+        RefreshInText.Object.Active = isWaiting || endsAt > 0;
         if (isWaiting)
             RefreshInText.text = L10N.Format(RefreshIn, [Math.Max(0, LibModel.Instance.Ours.Quest(quest.Id).At)]);
+        else if (endsAt > 0)
+            RefreshInText.text = L10N.Format(EndsIn, [endsAt]);
         ActivateStars(quest);
     }
 

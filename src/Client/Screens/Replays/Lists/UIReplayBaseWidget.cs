@@ -25,7 +25,11 @@ public abstract class UIReplayBaseWidget<TData> : UIScrollItem<TData> where TDat
         Time.text = $"#@{StringUtils.TextForm(replay.created_at)}##";
         var isPlayable = ReplayButtonEnabled(options);
         ReplayButton.SetActive(isPlayable);
-        ReplayButton.SetGrayScale(replay.watched);
+        // Grey says that it has been watched, and the word that it can be again.
+        foreach (var face in ReplayButton.TargetGraphic)
+            UIExtentions.SetGrayScale(face, replay.watched);
+        ReplayButton.Text = replay.watched
+            ? GlobalConstants.FormVorrakBattleResultConstants.PlayAgain : GlobalConstants.BattleLogConstants.Replay;
         ShareButton.SetActive(canShare && isPlayable);
 
         var mode = GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, options.extra?.mode ?? "");

@@ -2,7 +2,7 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Sells a card of the day, one by one or all that are left.</summary>
+/// <summary>Sells a card of the day: one, or as many as it needs to rise. Whoever has those can take all that are left.</summary>
 public sealed class ArenaBuyTechTool : ToolBase
 {
     readonly int techCode;
@@ -18,6 +18,9 @@ public sealed class ArenaBuyTechTool : ToolBase
 
     int Left => Rules.Model.Ours.CardOnSale($"{techCode}").Count;
 
+    int Several => PresetManager.Instance.GetCardItem(techCode) is { } card && (int)(card.MaxProgress - card.ProgressValue) is > 1 and var missing
+        ? Math.Min(missing, Left) : Left;
+
     public bool CanNotBuyAnymore() => Left == 0;
 
     public static CostValueType GetCardsCost(int code, int cardsCount)
@@ -32,7 +35,7 @@ public sealed class ArenaBuyTechTool : ToolBase
         guard.Close();
         Subscribe(form.CloseEvent, () => Destroy());
         Subscribe(form.BuyOneCardClickedEvent, () => Buy(form, 1));
-        Subscribe(form.BuySomeCardsClickedEvent, () => Buy(form, Left));
+        Subscribe(form.BuySomeCardsClickedEvent, () => Buy(form, Several));
         Subscribe(form.BuyCardsAnimationCompletedEvent, () => GoOn(form));
         Subscribe(form.CardClickedEvent,
             () => Open(new CardInfoTool(View, techCode, Math.Max(1, Rules.Cards.GetCardLevelFromOurWorld(techCode)))));
@@ -46,7 +49,7 @@ public sealed class ArenaBuyTechTool : ToolBase
     void ShowCounters(UIFormBuyTech form)
     {
         form.SetByOneCardValues(1, GetCardsCost(techCode, 1));
-        form.SetBuySomeCardsValues(Left, GetCardsCost(techCode, Left));
+        form.SetBuySomeCardsValues(Several, GetCardsCost(techCode, Several));
         form.SetCardsLeftValue(Left);
     }
 

@@ -74,7 +74,7 @@ sealed class WaitingChatShot() : BattleStartShot("battle-search-chat", UIFormVor
         chat.SquadChatIsAvailable = chat.GlobalChatIsAvailable = true;
         chat.CurrentChatMode = UIChatDisplayManager.ChatMode.SquadChat;
         chat.ShowHide(true, showOpenChatButtonGroup: true);
-        chat.Display.RefreshChatScroll([.. ChatExamples.Talk(ChatMessageMode.Message)]);
+        chat.ShowLines([.. ChatExamples.Talk(ChatMessageMode.Message)]);
     }
 }
 

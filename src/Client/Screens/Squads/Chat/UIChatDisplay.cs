@@ -12,14 +12,15 @@ public sealed class UIChatDisplay : UIBase
     /// <summary>Kinds of messages that are shown; none for all.</summary>
     public ChatMessageMode[] ChatFilter { get; set; } = [];
 
-    public void RefreshChatScroll(IReadOnlyList<SyncData.ChatMessage> messages)
+    /// <returns>Whether there is anything to read.</returns>
+    public bool RefreshChatScroll(IReadOnlyList<SyncData.ChatMessage> messages)
     {
         var lines = messages.Where(line => ChatFilter.Length == 0 || ChatFilter.Contains(line.type)).ToList();
         var (isFirst, last) = (newest == null, lines.LastOrDefault());
         ChatScroll.Refresh(lines.Select((line, i) =>
             new ChatRow(line) { ShouldShowSenderName = i == 0 || line.sender_name != lines[i - 1].sender_name }).ToList());
         if (last == null || last == newest)
-            return;
+            return last != null;
         newest = last;
         ChatScroll.JumpTo(lines.Count - 1);
         if (isFirst)
@@ -29,6 +30,7 @@ public sealed class UIChatDisplay : UIBase
             ChatScroll.ScrollByDelta(new(0, -row.rectTransform.Size.Y));
             ChatScroll.ScrollTo(lines.Count - 1, smooth: true, ScrollToOneMessageMultiplier);
         }
+        return true;
     }
 
     /// <summary>Another chat comes.</summary>

@@ -14,10 +14,14 @@ public sealed class UIChatDisplayManager : UIBase
 
     public UIChatDisplay Display = null!;
 
+    /// <summary>Lies behind the lines. Where nobody has said anything there is only the button.</summary>
+    public SceneObject Board = null!;
+
     /// <summary>Only seen while there are two chats.</summary>
     public SceneObject ChatSwitchButtonsLayout = null!;
     public UISelectableItem SquadChatButton = null!, GlobalChatButton = null!;
     public UIBadgeWidget SquadBadgeWidget = null!;
+    public SceneObject BadgePlace = null!;
 
     public UISelectableItem OpenChatButton = null!;
 
@@ -33,9 +37,11 @@ public sealed class UIChatDisplayManager : UIBase
             field = value;
             SquadChatButton.interactable = value != ChatMode.SquadChat;
             GlobalChatButton.interactable = value != ChatMode.GlobalChat;
+            BadgePlace.Active = value == ChatMode.SquadChat;
             SquadBadgeWidget.InitWithSquad(value == ChatMode.SquadChat ? RulesContext.Client.Model.Squad.OurSquadBasicInfo : null);
             OpenChatButton.Text = value == ChatMode.SquadChat ? GlobalConstants.DialogStrings.OpenSquadChat : GlobalConstants.DialogStrings.OpenGlobalChat;
             Display.Clear();
+            Board.Active = false;
             InvokeUIAction(OnChatModeChangedEvent);
         }
     }
@@ -43,6 +49,13 @@ public sealed class UIChatDisplayManager : UIBase
     public bool SquadChatIsAvailable { get; set => ShowSwitch(field = value, GlobalChatIsAvailable); }
 
     public bool GlobalChatIsAvailable { get; set => ShowSwitch(SquadChatIsAvailable, field = value); }
+
+    /// <param name="kinds">Only these are shown.</param>
+    public void ShowLines(IReadOnlyList<SyncData.ChatMessage> messages, params ChatMessageMode[] kinds)
+    {
+        Display.ChatFilter = kinds;
+        Board.Active = Display.RefreshChatScroll(messages);
+    }
 
     public void ShowHide(bool active, bool showOpenChatButtonGroup)
     {

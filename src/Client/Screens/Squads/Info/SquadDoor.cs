@@ -2,7 +2,7 @@ using static Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
 
-/// <summary>The ways into a squad and out of it. Each is asked about first.</summary>
+/// <summary>The ways into a squad and out of it. Only an open door asks nothing: whoever came by mistake goes again.</summary>
 static class SquadDoor
 {
     static RulesContext Rules => RulesContext.Client;
@@ -17,7 +17,7 @@ static class SquadDoor
             : null) is { } reason)
             page.ShowMessage(reason);
         else
-            Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad.name, () => SquadDataLoaderHelper.get.JoinSquad(squad.id));
+            SquadDataLoaderHelper.get.JoinSquad(squad.id);
     }
 
     /// <summary>Knocks where somebody has to open.</summary>

@@ -5,8 +5,6 @@ namespace Vantorel;
 /// <summary>What the two tabs with lists of squads have in common: a search by the name, and a way to each squad.</summary>
 public abstract class SquadsPageTool(MapView? view, UIFormProxy proxy) : SquadPageTool(view, proxy)
 {
-    const int MENU_BUTTON_WIDTH = 200;
-
     string searched = "";
 
     static SquadCache Squad => LibModel.Instance.Squad;
@@ -16,7 +14,7 @@ public abstract class SquadsPageTool(MapView? view, UIFormProxy proxy) : SquadPa
     protected void Follow(UISquadsContentWidget lists)
     {
         Subscribe(lists.SearchSquadsEvent, name => Search(lists, name));
-        Subscribe(lists.MenuClickEvent, OpenMenu);
+        Subscribe(lists.MenuClickEvent, row => SquadTool.Open(this, row.Data!.id));
     }
 
     void Search(UISquadsContentWidget lists, string name)
@@ -31,14 +29,4 @@ public abstract class SquadsPageTool(MapView? view, UIFormProxy proxy) : SquadPa
         var found = Squad.SquadSearchResults?.Where(squad => squad.id != Squad.squadId).ToArray() ?? [];
         lists?.RefreshSearchResults(found, searched);
     });
-
-    void OpenMenu(UISquadItemWidget row)
-    {
-        if (row.Data is { id: var squad })
-            ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
-            {
-                menu.ButtonsWidth = MENU_BUTTON_WIDTH;
-                menu.RegisterMenuItem(Words.ViewSquad, _ => HideUniversalPopup(_ => SquadTool.Open(this, squad)));
-            }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuPopupPosition);
-    }
 }

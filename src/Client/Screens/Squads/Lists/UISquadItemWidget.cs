@@ -1,5 +1,3 @@
-using Vantorel.Engine;
-
 namespace Vantorel;
 
 /// <summary>A squad in a list.</summary>
@@ -9,9 +7,6 @@ public sealed class UISquadItemWidget : UIScrollItem<SyncData.SquadInfo>
     public WzText SquadName = null!;
     public WzText MembersCounter = null!;
     public WzText FameCounter = null!;
-
-    /// <summary>Where the menu of the row opens.</summary>
-    public UIRect MenuPopupPosition = null!;
 
     protected override void Show(SyncData.SquadInfo data)
     {

@@ -20,7 +20,7 @@ public sealed class PlayVerb : Verb
         new("shift", "26h", "testers: moves the server's clock forward, for good"),
         new("platform", "NAME[:PERSON]", "testers: runs another edition's ways against practice networks"),
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
-        new(StartMeasure.Option, null, "tells how long it takes to the lobby and into a battle, and ends there"),
+        new(StartMeasure.Option, $"{StartMeasure.ToLobby}|{StartMeasure.ToBattle}", "tells how long it takes to get there, and ends"),
         new(WholeBattleMeasure.Option, null, "plays one battle by itself, and tells how smooth it was"),
         new(OpeningMeasure.Option, null, "opens every screen by itself, and tells how smoothly each came"),
         new(BridgeMeasure.Option, null, "looks at the Bridge for a minute, and tells how large the program is then"),
@@ -106,7 +106,7 @@ public sealed class PlayVerb : Verb
         if (arguments.Has("fps"))
             DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
-            OwnProcess.Measure(StartMeasure.Tell());
+            OwnProcess.Measure(StartMeasure.Tell(arguments.Text(StartMeasure.Option, "")));
         if (arguments.Has(WholeBattleMeasure.Option))
             OwnProcess.Measure(WholeBattleMeasure.Tell());
         if (arguments.Has(OpeningMeasure.Option))

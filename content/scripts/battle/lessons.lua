@@ -6,6 +6,7 @@
 local BLUE, RED = 1, 2
 local SECOND = 20 -- ticks
 local LENGTH = 120 -- seconds
+local WEAK_LIGHT = 300 -- health; the rival's crew has half of its own, so that what is taught wins without any help
 local FIXED_LEVELS = 1
 local DEALT_IN_ORDER = 124 -- the seed by which five cards lie as they are listed
 
@@ -34,6 +35,11 @@ local function play(card, x, y)
     return battle_processor:PlayForOil(RED, card, at(x, y))
 end
 
+local function weaken(actor, health)
+    actor.Properties.Hitpoints = health
+    actor:SetHP(health)
+end
+
 local function count(side, x, y, radius)
     return battle_processor.AIInst:CountCrewNear(side, at(x, y), radius)
 end
@@ -56,6 +62,7 @@ local POINTS, NODS = 6, 5 -- her gestures
 local TIMES = 1000 -- that the hand shows where a card goes: until one is played
 
 local said, said_at
+local asked -- what her last card brings, until somebody has come of it
 
 local function our_oil()
     return battle_processor.BlueCardManager.EnergyMgr.EffectiveEnergy
@@ -75,11 +82,14 @@ local function beside(place)
     return place.x < MIDDLE_OF_ARENA and THERE or place.x < THEIR_LIGHTS and FAR or HERE
 end
 
--- A line that asks for a card stops the battle until one is played, so it waits until that card can be. Any card will do then: Oil spent on another one
--- would not come back while the battle stands still.
+-- A line that asks for a card stops the battle until one is played, so it waits until that card can be. Any card will do then, since Oil spent on another
+-- one would not come back while the battle stands still; but she asks once more, and does not go on as if she had been heard.
 local function speak(second)
     if second == said_at + STAYS then
         main_tool:ResetDialogs()
+    end
+    if asked and second >= said_at + PAUSE_BETWEEN then
+        said, asked = said - 1, nil
     end
     local line = lesson.lines[said + 1]
     if not line or second < said_at + PAUSE_BETWEEN or not main_tool:HandIsThere() then
@@ -103,7 +113,21 @@ local function speak(second)
     main_tool:ShowHelpDialog("lesson_" .. lesson.code .. "_" .. said, line.button or "", 0, asks and beside(place) or HERE,
         asks or has_button, not has_button, 0, asks and POINTS or NODS, 0)
     if asks then
+        asked = global_config.vorrak_cards[tostring(line.card)].ActorCode
         main_tool:AnimateHandPointer(line.card, true, place, TIMES)
+    end
+end
+
+-- Whoever comes into the battle, its lights before all others.
+function lesson_actor(actor)
+    if actor.Side == BLUE then
+        if actor.Properties.ActorCode == asked then
+            asked = nil
+        end
+    elseif actor:IsSecondaryTower() then
+        weaken(actor, lesson.rival.light or WEAK_LIGHT)
+    elseif actor.Properties.IsUnit and not actor:IsMainTower() then
+        weaken(actor, math.floor(actor.Properties.Hitpoints / 2))
     end
 end
 
@@ -137,9 +161,10 @@ local function begin(this)
     settings.HeroCanBeActivatedTick = -1
     settings.DontShowHeroActivationHint = true
     settings.SendBattle = true
+    settings.ActorCreatedLuaFunction = "lesson_actor"
     battle:AddParameterToBattleAction("lesson_id", tostring(this.code))
     battle:DisableBot()
-    lesson, said, said_at = this, 0, 0
+    lesson, said, said_at, asked = this, 0, 0, nil
     for second = 1, LENGTH do
         battle.AIInst:OnTick(second * SECOND, "lesson_second", second)
     end
@@ -150,7 +175,7 @@ function lesson_available(code)
     return global_config.vorrak_lessons[tostring(code)] ~= nil
 end
 
--- The eight. A rival may have its own Oil at the start, and get a point in so many ticks.
+-- The eight. A rival may have its own Oil at the start, get a point in so many ticks, and have lights of another strength.
 
 -- Pip sends his crew at whoever comes, and now and then somebody of his own.
 function lesson_after_you()
@@ -184,7 +209,7 @@ function lesson_three_cheap_people()
             {},
         },
         rival = {
-            thrift = 60,
+            thrift = 250, light = 200,
             plays = function(second)
                 local light, guards = attacked()
                 if light and guards == 0 then
@@ -207,15 +232,13 @@ function lesson_look_up()
             {},
         },
         rival = {
-            oil = 10,
+            oil = 4, thrift = 100, light = 200,
             plays = function(second)
                 local light, guards = attacked()
-                if second == 3 then
+                if second % 20 == 3 then
                     play(TIN_GULLS, 18500, 14500)
-                elseif light and guards < 4 then
-                    play(second % 2 == 0 and DECKHANDS or STILTER, light.x - 2500, light.y)
-                elseif second % 12 == 4 then
-                    play(TIN_GULLS, 18500, 14500)
+                elseif light and guards == 0 then
+                    play(DECKHANDS, light.x - 2500, light.y)
                 end
             end,
         },
@@ -259,7 +282,7 @@ function lesson_dinner_is_served()
             {},
         },
         rival = {
-            thrift = 150,
+            thrift = 150, light = 200,
             plays = function(second)
                 local light, guards = attacked()
                 if light and guards < 3 then
@@ -282,13 +305,14 @@ function lesson_who_needs_bridges()
             {},
         },
         rival = {
+            oil = 4, thrift = 200, light = 500,
             plays = function(second)
                 for _, light in ipairs(LIGHTS) do
-                    if count(BLUE, 16500, light.y, 3000) > 0 and count(RED, 18500, light.y, 3000) == 0 then
+                    if count(BLUE, 16500, light.y, 1500) > 0 and count(RED, 18500, light.y, 3000) == 0 then
                         play(MERRYGO, 18500, light.y)
                     end
                 end
-                if second % 20 == 10 then
+                if second % 20 == 19 then
                     play(DECKHANDS, 18500, 14500)
                 end
             end,
@@ -306,13 +330,13 @@ function lesson_your_seat_sir()
             {},
         },
         rival = {
-            oil = 9, thrift = 70,
+            oil = 6, thrift = 130,
             plays = function(second)
                 local light, guards = attacked()
-                if light and guards < 3 then
-                    play(second % 2 == 0 and CRAB_BOW or FLARIST, light.x - 1500, light.y)
-                elseif second % 20 == 6 then
-                    play(CRAB_BOW, 20500, 14500)
+                if second % 20 == 2 then
+                    play(CRAB_BOW, 28500, 14500)
+                elseif light and guards == 0 then
+                    play(FLARIST, light.x - 1500, light.y)
                 end
             end,
         },

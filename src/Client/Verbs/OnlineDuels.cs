@@ -34,7 +34,7 @@ static class OnlineDuels
         var (world, model) = (fight.Processor.AIInst, player.Rules.Model);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{number} {world.GetBattleResult()} {world.GetStarsBySide(ActorSide.b)}:{world.GetStarsBySide(ActorSide.r)} {fight.Processor.GetApprovedTick()} "
-            + $"deck {deck} Shine {model.VorrakFame} Brass {model.VorrakMinerals}"));
+            + $"against {fight.Processor.BattleOptions.red.name}, deck {deck} Shine {model.VorrakFame} Brass {model.VorrakMinerals}"));
         return player.Holdings();
     }
 }

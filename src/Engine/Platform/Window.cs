@@ -1,3 +1,4 @@
+using System.Drawing;
 using System.Numerics;
 using SDL;
 using static SDL.SDL3;
@@ -8,7 +9,7 @@ namespace Vantorel.Engine;
 public static unsafe class Window
 {
     const float UsualDpi = 96;
-    const float TitleBar = 40;
+    const int TitleBar = 40;
 
     /// <summary>Any smaller, and nothing could be read.</summary>
     const int SmallestWidth = 360, SmallestHeight = 640;
@@ -18,6 +19,7 @@ public static unsafe class Window
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static bool verticalSync;
+    static bool remembers;
 
     /// <summary>The size of the picture in device pixels.</summary>
     public static int Width { get; private set; } = 640;
@@ -56,8 +58,8 @@ public static unsafe class Window
     public static void Pause(bool paused) => Paused?.Invoke(paused);
 
     /// <summary>
-    /// Opens the window with a drawing context, larger on a display with fine pixels and smaller on one that has no room for it.
-    /// Without a display it throws a <see cref="NoDisplayException"/>.
+    /// Opens the window with a drawing context where the player has left it. The first time it has this size, larger on a display with fine pixels and
+    /// smaller on one that has no room for it. Without a display it throws a <see cref="NoDisplayException"/>.
     /// </summary>
     public static void Open(string title, int width, int height)
     {
@@ -68,8 +70,9 @@ public static unsafe class Window
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
         SDL_Rect room;
         if (SDL_GetDisplayUsableBounds(display, &room))
-            scale = Math.Min(scale, Math.Min((float)room.w / width, (room.h - TitleBar) / height));
-        Open(title, (int)(width * scale), (int)(height * scale), SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+            scale = Math.Min(scale, Math.Min((float)room.w / width, (float)(room.h - TitleBar) / height));
+        Open(title, WindowMemory.Find(TitleBar) ?? Anywhere((int)(width * scale), (int)(height * scale)), SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        remembers = true;
         SDL_SetWindowMinimumSize(window, SmallestWidth, SmallestHeight);
     }
 
@@ -80,7 +83,7 @@ public static unsafe class Window
         {
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
             StartVideo();
-            Open("", width, height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+            Open("", Anywhere(width, height), SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         }
         Resize(width, height);
         Measure();
@@ -187,6 +190,7 @@ public static unsafe class Window
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         window = null;
         context = null;
+        remembers = false;
     }
 
     internal static void TakeEvents()
@@ -215,6 +219,8 @@ public static unsafe class Window
                     break;
             }
         Measure();
+        if (remembers)
+            WindowMemory.Step(window);
     }
 
     internal static void Present()
@@ -241,12 +247,25 @@ public static unsafe class Window
             throw new NoDisplayException(SDL_GetError() ?? "");
     }
 
-    static void Open(string title, int width, int height, SDL_WindowFlags flags)
+    static WindowPlace Anywhere(int width, int height) => new(new((int)SDL_WINDOWPOS_UNDEFINED, (int)SDL_WINDOWPOS_UNDEFINED, width, height));
+
+    static void Open(string title, WindowPlace place, SDL_WindowFlags flags)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        flags |= place.Maximised ? SDL_WindowFlags.SDL_WINDOW_MAXIMIZED : 0;
+        flags |= place.FullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : 0;
+        var about = SDL_CreateProperties();
+        SDL_SetStringProperty(about, SDL_PROP_WINDOW_CREATE_TITLE_STRING, title);
+        SDL_SetNumberProperty(about, SDL_PROP_WINDOW_CREATE_X_NUMBER, place.Area.X);
+        SDL_SetNumberProperty(about, SDL_PROP_WINDOW_CREATE_Y_NUMBER, place.Area.Y);
+        SDL_SetNumberProperty(about, SDL_PROP_WINDOW_CREATE_WIDTH_NUMBER, place.Area.Width);
+        SDL_SetNumberProperty(about, SDL_PROP_WINDOW_CREATE_HEIGHT_NUMBER, place.Area.Height);
+        SDL_SetNumberProperty(about, SDL_PROP_WINDOW_CREATE_FLAGS_NUMBER, (long)flags);
+        window = SDL_CreateWindowWithProperties(about);
+        SDL_DestroyProperties(about);
         context = window == null ? null : SDL_GL_CreateContext(window);
         if (context == null)
         {

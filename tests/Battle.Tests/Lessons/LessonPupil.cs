@@ -2,51 +2,44 @@ using Vantorel;
 
 namespace Vorrak.Tests;
 
-/// <summary>A player who does what Marigold says in a Lesson, and nothing cleverer.</summary>
+/// <summary>A player who plays each card that Marigold asks for in a Lesson, and then looks on.</summary>
 sealed class LessonPupil(BattleProcessor battle, int lesson)
 {
-    const int Porter = 150001, TinGulls = 150002, Whirls = 150003, Deckhands = 150009, Moths = 150011, Merrygo = 150012, Cannonball = 150014, Herald = 150015,
-        Flarist = 150016, Usher = 150019, Inkslingers = 150020, Pogoist = 150022, Hatpins = 150043, Saluter = 151001, Windwell = 151008, Finale = 152004,
-        ColdSnap = 152006, DinnerGong = 152009, Understudies = 152014;
+    const int Porter = 150001, TinGulls = 150002, Whirls = 150003, Deckhands = 150009, Cannonball = 150014, Flarist = 150016, Usher = 150019,
+        Inkslingers = 150020, Pogoist = 150022, Hatpins = 150043, Saluter = 151001, Windwell = 151008, Finale = 152004, ColdSnap = 152006, DinnerGong = 152009;
 
     const int Left = 14500, AtBridge = 14000;
-    const int ThinkingTime = 20; // ticks between two cards
 
-    // The advice is followed line by line, then again from the line that it says.
-    static readonly Dictionary<int, (int Again, Advice[] Lines)> Lessons = new()
+    static readonly Dictionary<int, Advice[]> Lessons = new()
     {
-        [1] = (0, [new(Porter, AtBridge), new(Inkslingers, 11000), new(Whirls, 13000)]),
-        [2] = (0, [new(Deckhands, AtBridge), new(Whirls, AtBridge)]),
-        [3] = (1, [new(Flarist, 9000), new(TinGulls, AtBridge), new(Moths, AtBridge)]),
-        [4] = (2, [new(Windwell, 4000, 9000), new(Saluter, 10000), new(Porter, AtBridge) { Oil = 10 }, new(Merrygo, 13000),
-            new(Inkslingers, 12000), new(Saluter, 10000)]),
-        [5] = (0, [new(Porter, 13000), new(DinnerGong, Crowd: 3), new(Herald, 11000), new(DinnerGong, Crowd: 3)]),
-        [6] = (0, [new(Pogoist, AtBridge, 9000), new(Hatpins, AtBridge, 9000)]),
-        [7] = (0, [new(Usher, AtBridge), new(Usher, AtBridge), new(ColdSnap, Crowd: 1)]),
-        [8] = (0, [new(Finale, Crowd: 3) { Waits = true }, new(Cannonball, AtBridge), new(Whirls, 13000), new(Understudies, Crowd: 2) { Ours = true }]),
+        [1] = [new(Porter, AtBridge), new(Inkslingers, 11000)],
+        [2] = [new(Deckhands, AtBridge), new(Whirls, AtBridge)],
+        [3] = [new(Flarist, 9000), new(TinGulls, AtBridge)],
+        [4] = [new(Windwell, 4000, 9000), new(Saluter, 10000), new(Porter, AtBridge) { Oil = 10 }],
+        [5] = [new(Porter, 13000), new(DinnerGong, 24000) { Crowd = 3 }],
+        [6] = [new(Pogoist, AtBridge, 9000), new(Hatpins, AtBridge, 9000)],
+        [7] = [new(Usher, AtBridge), new(ColdSnap, 26000) { Crowd = 1 }],
+        [8] = [new(Finale, Left) { Crowd = 3 }, new(Cannonball, AtBridge)],
     };
 
     int line;
 
-    /// <param name="Crowd">How many must stand together for it; it goes where most do. 0 for a card that has a place.</param>
-    sealed record Advice(int Card, int X = 0, int Y = Left, int Crowd = 0)
+    /// <param name="X">Where it goes; for a card that meets a crowd, how far that may be.</param>
+    sealed record Advice(int Card, int X, int Y = Left)
     {
         /// <summary>That much is saved up first.</summary>
         public int Oil { get; init; }
 
-        /// <summary>Only those count who have stopped to fight.</summary>
-        public bool Waits { get; init; }
-
-        /// <summary>Our own crowd, once it is across.</summary>
-        public bool Ours { get; init; }
+        /// <summary>How many must stand together for it.</summary>
+        public int Crowd { get; init; }
     }
 
-    AI World => battle.AIInst;
     CardDeployManager Cards => battle.BlueCardManager;
 
     /// <summary>Sails a whole Lesson without a screen.</summary>
     /// <param name="late">Seconds that the player looks on at first.</param>
-    public static BattleProcessor Sail(BattleTables tables, int lesson, int late = 0)
+    /// <param name="thought">Seconds that he takes before each further card.</param>
+    public static BattleProcessor Sail(BattleTables tables, int lesson, int late = 0, int thought = 1)
     {
         var setup = tables.Config.GetLesson(lesson)!.Get("lua_function", "");
         var battle = new BattleProcessor(new(tables), surroundings: new() { Mode = new() { LessonCode = lesson, LessonFunction = setup } });
@@ -61,21 +54,19 @@ sealed class LessonPupil(BattleProcessor battle, int lesson)
                 var order = DeployCommand.Write(card, level: 1, place);
                 log.AddAction(RealtimeBattleManager.GetTestAction(order, now + 1, now + 1, log.MaxOrderedN + 1, ActorSide.b), now);
                 pupil.Played();
-                next = now + ThinkingTime;
+                next = now + thought * battle.AIInst.TicksPerSecond;
             }
             battle.ExecuteTick(int.MaxValue);
         }
         return battle;
     }
 
-    /// <summary>What to play now, and where; nothing while Oil or guests are missing.</summary>
+    /// <summary>What to play now, and where; nothing while Oil or guests are missing, and when all is done.</summary>
     public (int Card, Int2 Place)? Next()
     {
-        var lines = Lessons[lesson].Lines;
-        // Whatever is not in the hand is left out.
-        for (var tries = 0; tries < lines.Length && !Cards.DeckMgr.ContainsCard(lines[line].Card); tries++)
-            Played();
-        var advice = lines[line];
+        if (line == Lessons[lesson].Length)
+            return null;
+        var advice = Lessons[lesson][line];
         var cost = Math.Max(advice.Oil, battle.Context.GetCardItem(advice.Card, 1)!.EnergyCost);
         return Cards.DeckMgr.ContainsCard(advice.Card) && Cards.EnergyMgr.EffectiveEnergy >= cost && PlaceFor(advice) is { } place
             ? (advice.Card, place)
@@ -83,23 +74,14 @@ sealed class LessonPupil(BattleProcessor battle, int lesson)
     }
 
     /// <summary>The card was played: on to the next line.</summary>
-    public void Played()
-    {
-        var (again, lines) = Lessons[lesson];
-        line = line + 1 < lines.Length ? line + 1 : again;
-    }
+    public void Played() => line++;
 
     Int2? PlaceFor(Advice advice)
     {
         if (advice.Crowd == 0)
             return new(advice.X, advice.Y);
-        var side = advice.Ours ? ActorSide.b : ActorSide.r;
-        var crew = World.Actors.FindAll(a => a.Side == side && a.Properties.IsUnit && a.Parent == null && !a.IsMainTower() && a.HasHP());
-        var best = crew.Where(a => advice.Ours ? a.Position.x > 19000 : !advice.Waits || a.Position.x < 15000 && IsFighting(a))
-            .Select(a => (a.Position, Count: crew.Count(other => other.Position.GetDistanceSquared(a.Position) < 2000 * 2000)))
-            .OrderByDescending(spot => spot.Count).FirstOrDefault();
-        return best.Count < advice.Crowd ? null : best.Position;
+        var crew = battle.AIInst.Actors.FindAll(static actor => actor is { Side: ActorSide.r, Properties.IsUnit: true } && actor.HasHP());
+        return crew.Find(one => one.Position.x < advice.X
+            && crew.Count(other => other.Position.GetDistanceSquared(one.Position) < 2000 * 2000) >= advice.Crowd)?.Position;
     }
-
-    static bool IsFighting(Actor actor) => actor.ActorData.NextState.LogicalState.Type() is not (StateType.Moving or StateType.Deploy);
 }

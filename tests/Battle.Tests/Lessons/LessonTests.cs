@@ -6,11 +6,11 @@ public class LessonTests
 
     [Theory]
     [MemberData(nameof(All))]
-    public void A_Lesson_is_won_as_taught_by_the_quick_and_the_slow_and_lost_by_whoever_does_nothing(int lesson)
+    public void What_a_Lesson_teaches_is_enough_to_win_it_and_nothing_is_not(int lesson)
     {
-        Assert.All([0, 5, 10], late => Assert.Equal(BattleResult.blue_victory, Sail(late)));
-        Assert.Equal(BattleResult.red_victory, Sail(late: int.MaxValue));
+        Assert.All([(0, 1), (4, 4), (10, 8)], player => Assert.Equal(BattleResult.blue_victory, Sail(player.Item1, player.Item2)));
+        Assert.NotEqual(BattleResult.blue_victory, Sail(late: int.MaxValue, thought: 1));
 
-        BattleResult Sail(int late) => LessonPupil.Sail(BattleContent.Tables, lesson, late).AIInst.GetBattleResult();
+        BattleResult Sail(int late, int thought) => LessonPupil.Sail(BattleContent.Tables, lesson, late, thought).AIInst.GetBattleResult();
     }
 }

@@ -107,6 +107,14 @@ public sealed class CardInputTests : PlayedBattleTest
         Assert.Equal(OurCards.EnergyMgr.Energy, OurCards.EnergyMgr.EffectiveEnergy);
         Assert.Equal(overHand ? null : GlobalConstants.DialogStrings.NotEnoughEnergy, Scene.First<UITextMessage>()?.message);
 
+        // No ghost stands there as if the card were on its way, neither now nor when there is enough.
+        Assert.Empty(Previews);
+        OurCards.Init(10, 10, 56, -1, -1);
+        Frames(5, Frame);
+        Assert.Empty(Previews);
+        Feed(InputEvent.Move(Seen(10.5f, 7.5f)));
+        Assert.Single(Previews);
+
         // It lies down like the others when another one is chosen.
         Click(Hand.Cards.Find(other => other != card)!.Object);
         Frames(30, Frame);

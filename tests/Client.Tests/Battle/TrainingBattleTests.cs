@@ -54,9 +54,9 @@ public sealed class TrainingBattleTests(ITestOutputHelper output) : PlayedBattle
     public void The_way_back_leaves_a_training_battle_at_once()
     {
         AwaitHand();
+        LibModel.Instance.Set("user", "tutor", "completed", 1);
         Drag(Hand.Card1, Seen(10, 4));
-        Screen.EndBattleClickedHandler();
-        Feed(InputEvent.Release(Seen(10, 4)));
+        Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Seen(10, 4)));
         Assert.Equal(AppState.VorrakBuilder, App.get.AppState);
         Until(() => App.get.VorrakBuilderMapView is { Initialized: true } && Scene.First<UIFormDeployVorrak>() == null);
         Frames(5);

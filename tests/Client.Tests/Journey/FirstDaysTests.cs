@@ -1,6 +1,5 @@
 using Vantorel.Engine;
 using Vorrak;
-using Vorrak.Tests;
 
 namespace Vantorel.Tests;
 
@@ -183,19 +182,9 @@ public sealed class FirstDaysTests : PlayedGameTest
         Press("AcademyButton");
         Press("StartButton");
         Watch("the Lesson to begin", static () => App.get.VorrakMapView is { BattleStarted: true });
-        var teacher = new LessonPupil(App.get.VorrakMapView!.BattleProcessorInst, lesson: 1);
         Watch("the Lesson to end", () =>
         {
-            if (Clock.Scale == 0)
-                pupil.Act();
-            else if (Scene.First<UIFormDeployVorrak>() is { IsInUse: true } hand && teacher.Next() is var (code, place)
-                && hand.GetCardByCode(code) is { Visible: true, IsFlying: false } card)
-            {
-                var target = PlayedBattleTest.Seen(place.x / 1000f, place.y / 1000f);
-                Drag(PlaceOf(card.Object), target);
-                Feed(InputEvent.Release(target));
-                teacher.Played();
-            }
+            pupil.Act();
             return Scene.First<UIFormVorrakBattleResult>() != null;
         });
         Press("Home");

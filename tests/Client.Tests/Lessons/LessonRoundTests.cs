@@ -1,6 +1,5 @@
 using Vantorel.Engine;
 using Vorrak;
-using Vorrak.Tests;
 
 namespace Vantorel.Tests;
 
@@ -10,6 +9,7 @@ public sealed class LessonRoundTests : StartedGameTest
     const int Lesson = 1;
     const double Quick = 1 / 20.0;
 
+    bool hasLeft;
     long begin = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     // Minutes pass in seconds here, and the server's clock has to keep up.
@@ -18,8 +18,6 @@ public sealed class LessonRoundTests : StartedGameTest
         begin += (long)TimeSpan.FromMinutes(10).TotalMilliseconds;
         return base.Settle(usual) with { Clock = () => begin + (long)(Clock.RealNow * 1000) };
     }
-
-    static MainVorrakTool Screen => (MainVorrakTool)App.get.VorrakMapView!.ActiveTool!;
 
     [Fact]
     public void A_Lesson_can_be_left_midway_is_paid_once_when_won_and_moves_no_Shine()
@@ -54,15 +52,18 @@ public sealed class LessonRoundTests : StartedGameTest
     static UILessonWidget? Row => Scene.First<UILessonsContentWidget>()?.Scroll.GetVisibleWidgets().OfType<UILessonWidget>()
         .FirstOrDefault(static row => row.Data?.LessonCode == Lesson);
 
-    static UILessonWidget OpenList()
+    UILessonWidget OpenList()
     {
-        Click(Scene.First<UIFormCentralMonitors>()!.AcademyButton);
+        // After a Lesson it is still open.
+        if (!hasLeft)
+            Click(Scene.First<UIFormCentralMonitors>()!.AcademyButton);
+        hasLeft = true;
         Await(static () => Row != null, Quick);
         Frames(20);
         return Row!;
     }
 
-    static void Begin(Func<UILessonWidget, UISelectableItem> button)
+    void Begin(Func<UILessonWidget, UISelectableItem> button)
     {
         Click(button(OpenList()).Object);
         Await(static () => App.get.VorrakMapView is { BattleStarted: true }, Quick);
@@ -70,16 +71,11 @@ public sealed class LessonRoundTests : StartedGameTest
 
     static void Sail()
     {
-        var battle = App.get.VorrakMapView!;
-        var (listener, pupil) = (new Pupil(), new LessonPupil(battle.BattleProcessorInst, Lesson));
+        var pupil = new Pupil();
         Await(() =>
         {
-            if (Clock.Scale == 0)
-                listener.Act();
-            else if (Screen.HandIsThere() && battle.TimeLeft() < 105 && pupil.Next() is var (card, place)
-                && Screen.UseCard(place.x, place.y, card, battle.GetOurCardLevel(card), battle.GetOurSide()))
-                pupil.Played();
-            return battle.BattleFinished;
+            pupil.Act();
+            return App.get.VorrakMapView!.BattleFinished;
         }, Quick);
     }
 }

@@ -1,6 +1,5 @@
 using Vantorel.Engine;
 using Vorrak;
-using Vorrak.Tests;
 
 namespace Vantorel.Tests;
 
@@ -8,43 +7,52 @@ namespace Vantorel.Tests;
 public sealed class PlayedLessonTests : PlayedBattleTest
 {
     const double Quick = 1 / 20.0;
-    const int MostFrames = 6000;
+    const int MostFrames = 3000;
 
-    /// <summary>How often Marigold is waited for, unless that takes too long.</summary>
-    const int Taught = 2;
-
-    int lesson;
+    readonly Pupil pupil = new();
+    int lesson = 1;
 
     protected override BattleKind Settle(BattleKind usual) => usual with { Lesson = lesson };
 
-    // Whether each can be won is tested without a screen. These two also ask for a place on the ground, and for one among the others.
+    static string? Said => Pupil.Spoken?.Message;
+
+    // That each can be won is tested without a screen. These two also ask for a place on the ground, and for one among the others.
     [Theory]
     [InlineData(1)]
     [InlineData(5)]
-    public void A_Lesson_is_won_as_taught(int code)
+    public void A_Lesson_is_won_by_doing_what_Marigold_says_and_nothing_else(int code)
     {
         lesson = code;
         AwaitHand();
-        var (listener, pupil, stops) = (new Pupil(), new LessonPupil(Battle.BattleProcessorInst, lesson), 0);
-        for (var (frame, wasStopped) = (0, false); !Battle.BattleFinished; frame++, Frames(1, Quick))
+        var heard = new HashSet<string>();
+        for (var frame = 0; !Battle.BattleFinished; frame++, Frames(1, Quick))
         {
             Assert.InRange(frame, 0, MostFrames);
-            var isStopped = Clock.Scale == 0;
-            stops += isStopped && !wasStopped ? 1 : 0;
-            wasStopped = isStopped;
-            if (isStopped)
-                listener.Act();
-            else if ((stops >= Taught || Battle.TimeLeft() < 100) && pupil.Next() is var (card, place)
-                && Hand.GetCardByCode(card) is { Visible: true, IsFlying: false } held)
-            {
-                var target = Seen(place.x / 1000f, place.y / 1000f);
-                Drag(held, target);
-                Feed(InputEvent.Release(target));
-                pupil.Played();
-            }
+            if (Said is { } line)
+                heard.Add(line);
+            pupil.Act();
         }
         Assert.Equal((1, 0), (Battle.AIInst.GetStarsBySide(ActorSide.b), Battle.AIInst.GetStarsBySide(ActorSide.r)));
-        Assert.InRange(stops, Taught, 3);
+        Assert.Equal([$"lesson_{code}_1", $"lesson_{code}_2", $"lesson_{code}_3"], heard.Order());
         Assert.Equal(1, Clock.Scale);
+    }
+
+    [Fact]
+    public void Whoever_plays_another_card_is_asked_again_and_not_praised()
+    {
+        const int Whirls = 150003;
+        AwaitHand();
+        Until(static () => Clock.Scale == 0 && Said == "lesson_1_1", Quick);
+        Drag(Hand.GetCardByCode(Whirls)!, Seen(10.5f, 4.5f));
+        Feed(InputEvent.Release(Seen(10.5f, 4.5f)));
+        Until(static () => Said == null, Quick);
+        Until(static () => Said != null, Quick);
+        Assert.Equal("lesson_1_1", Said);
+        Until(() =>
+        {
+            pupil.Act();
+            return Said is not (null or "lesson_1_1");
+        }, Quick);
+        Assert.Equal("lesson_1_2", Said);
     }
 }

@@ -78,6 +78,9 @@ sealed class Lessons
             screen.ShowMessage(lesson.WhereItWaits, MessageDetailsType.Critical);
             return;
         }
+        // Whoever comes home comes back to the list.
+        if (screen.View is { } view)
+            SavedTools.Save(view);
         App.get.Enter(new() { IsOffline = true, Lesson = lesson.LessonCode });
         leave();
     }

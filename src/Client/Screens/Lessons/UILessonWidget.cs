@@ -44,7 +44,8 @@ public sealed class UILessonWidget : UIScrollItem<LessonData>
         StartButton.SetGrayScale(!data.Available);
         ClaimButton.SetActive(data.State == LessonData.CLAIM_STATE);
         RestartButton.SetActive(data.State == LessonData.RESTART_STATE);
-        RewardText.text = new CostValueType(data.RewardValue, data.ResourceType).GetCostTag(RulesContext.Client, grayscale: false, doNotCheckResource: true);
+        var reward = new CostValueType(data.RewardValue, data.ResourceType).GetCostTag(RulesContext.Client, grayscale: false, doNotCheckResource: true);
+        RewardText.text = $"+{reward}";
         RewardText.Object.Active = data.State != LessonData.RESTART_STATE;
         // As many as there is room for
         for (var i = 0; i < Cards.Count; i++)

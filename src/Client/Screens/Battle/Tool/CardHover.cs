@@ -1,24 +1,34 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
 
 /// <summary>
 /// Shows a chosen card under the mouse before any button is down, so that a click is as well aimed as a drop. The card stays in the hand
-/// meanwhile, as it does under a gamepad's marker.
+/// meanwhile, as it does under a gamepad's marker. A ghost that nobody can pay for would look as if it were on its way.
 /// </summary>
-sealed class CardHover(MainVorrakTool tool)
+sealed class CardHover(MainVorrakTool tool, CardPlay play)
 {
+    /// <summary>In heights of the screen: nearer than this the mouse rests.</summary>
+    const float Resting = 0.03f;
+
     Job? job;
     bool hasMouse;
 
     // The card whose preview this has asked for.
     int shownCode;
 
+    // Where a card was refused, until the mouse goes on from there
+    Vector2? refusedAt;
+
     public void Begin(UIFormDeployVorrak hand)
     {
         Stop();
         job = Job.make(Steps(hand));
     }
+
+    /// <summary>The card under the mouse did not go out. Nothing stays behind that could be taken for it.</summary>
+    public void Refuse() => refusedAt = Input.Mouse;
 
     public void Stop() => JobHelper.kill_job(job);
 
@@ -61,7 +71,10 @@ sealed class CardHover(MainVorrakTool tool)
         if (card == null || card.IsDragging || Input.Held(MouseButton.Left) || Input.Touches.Count > 0)
             return;
         var hit = VorrakCamera.get.GetRayAndHit(Input.Mouse);
-        if (!hasMouse || Input.PadInUse || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit))
+        if (refusedAt is { } place && Vector2.Distance(place, Input.Mouse) > Resting * Window.Height)
+            refusedAt = null;
+        if (!hasMouse || Input.PadInUse || refusedAt != null || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit)
+            || !play.CanPayFor(card.Code))
         {
             Forget();
             return;

@@ -10,7 +10,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
 {
     const float SwitchOnWidgetDelayedInterval = 0.08f;
 
-    readonly CardHover hover = new(tool);
+    readonly CardHover hover = new(tool, play);
     UIFormDeployVorrak hand = null!;
 
     VorrakMapView Battle => tool.Battle;
@@ -106,7 +106,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
             }
             return;
         }
-        if (play.IsAffordable(play.SeenAs(card, Battle.GetOurSide()).Cost))
+        if (play.CanPayFor(widget.Code))
             play.Preview(hit.Hit, widget.Code, staysInHand: false);
         else
             play.ReleasePreview(widget.Code);
@@ -120,7 +120,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         if (tool.TryToDeployCard(hit with { Hit = hero.Correct(hit.Hit, widget, out var isOnHero) }, widget.Code, dontCreateGhost: isOnHero))
             TakeFromHand(widget);
         else
-            play.ReleasePreview(widget.Code);
+            Refuse(widget);
     }
 
     void OnDragBegun(UIArenaDeployWidget widget)
@@ -153,11 +153,17 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
             }
             else
             {
-                play.ReleasePreview(widget.Code);
+                Refuse(widget);
                 PutBack(widget);
             }
         }
         tool.RestoreSelectedCardTrigger();
+    }
+
+    void Refuse(UIArenaDeployWidget widget)
+    {
+        play.ReleasePreview(widget.Code);
+        hover.Refuse();
     }
 
     void TakeFromHand(UIArenaDeployWidget widget)

@@ -123,6 +123,9 @@ sealed class CardPlay(MainVorrakTool tool)
         return cards.EnoughEnergy(cost) >= 0 || LacksOnePoint(cards, cost, out var next) && next - Battle.AIInst.CurrentTick <= Battle.LagCompensation();
     }
 
+    /// <summary>The same for one of our cards.</summary>
+    public bool CanPayFor(int code) => OurCard(code) is { } card && IsAffordable(SeenAs(card, Battle.GetOurSide()).Cost);
+
     public CardConfig? OurCard(int code) => SharedBattleTables.Cards.GetCardItem(code, Battle.GetOurCardLevel(code));
 
     /// <summary>What the arena shows of a card: for a mirror card the one that it copies, if there is one.</summary>

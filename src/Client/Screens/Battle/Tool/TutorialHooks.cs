@@ -24,7 +24,7 @@ sealed class TutorialHooks(MainVorrakTool tool, CardPlay play)
         if (waitsForCard && cards.Count == 0)
             return;
         // Oil does not drip while the battle stands still, and no new cards come: it goes on if the player could not do what he is asked for.
-        var canAnswer = !waitsForCard || cards.Exists(card => (closingCard < 1 || card.Code == closingCard) && IsAffordable(card.Code));
+        var canAnswer = !waitsForCard || cards.Exists(card => (closingCard < 1 || card.Code == closingCard) && play.CanPayFor(card.Code));
         MakeTutorialStep(new()
         {
             StopTime = pause && canAnswer,
@@ -138,6 +138,4 @@ sealed class TutorialHooks(MainVorrakTool tool, CardPlay play)
 
     List<UIArenaDeployWidget> VisibleCards() => Hand is not { } hand ? []
         : new List<UIArenaDeployWidget> { hand.Card1, hand.Card2, hand.Card3, hand.Card4 }.FindAll(card => card.Visible);
-
-    bool IsAffordable(int code) => play.OurCard(code) is { } card && play.IsAffordable(play.SeenAs(card, tool.Battle.GetOurSide()).Cost);
 }

@@ -45,12 +45,18 @@ public sealed class TVTool : ToolBase
         });
     }
 
-    public static ToolBase GetTool(MapView view, object? saved) =>
-        saved is SavedData data ? new TVTool(view, data.arena, data.replay_ident) : new TVTool(view, 0, "");
+    public static ToolBase GetTool(MapView view, object? saved)
+    {
+        if (saved is not SavedData data)
+            return new TVTool(view, 0, "");
+        var tool = new TVTool(view, data.arena, data.replay_ident);
+        openTab.Value = data.tab;
+        return tool;
+    }
 
     public static string NextTVRequestTimestampKey(int arena) => NextTVRequestTimestamp + StringUtils.TextForm(arena);
 
-    public override object Save() => new SavedData(channels.Code, shown);
+    public override object Save() => new SavedData(channels.Code, shown, openTab.Value);
 
     public override void Initialize() => TVHelper.get.ReplaysFetchedCallback += ShowReplays;
 
@@ -175,5 +181,5 @@ public sealed class TVTool : ToolBase
     void ShowMenu(in PlayerBattleData player, UIReplayPlayerWidget widget, Arrow arrow) =>
         ReplayScreens.ShowPlayerMenu(this, player, widget.Popup, arrow);
 
-    sealed record SavedData(int arena, string replay_ident);
+    sealed record SavedData(int arena, string replay_ident, int tab);
 }

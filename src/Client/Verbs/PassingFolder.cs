@@ -12,27 +12,23 @@ sealed class PassingFolder : IDisposable
     // A program that was just ended, or the thread that is interrupted here, may have been writing.
     const int Tries = 20, Pause = 10;
 
-    static readonly List<PassingFolder> Present = [];
-
-    static readonly PosixSignalRegistration[] Signals =
-        [PosixSignalRegistration.Create(PosixSignal.SIGTERM, LeaveAll), PosixSignalRegistration.Create(PosixSignal.SIGINT, LeaveAll)];
+    static readonly object Beginning = new();
 
     readonly List<Process> programs = [];
+    readonly PosixSignalRegistration[] signals;
 
     public PassingFolder()
     {
-        lock (Present)
-        {
+        lock (Beginning)
             Path = Directory.CreateTempSubdirectory("vantorel").FullName;
-            Present.Add(this);
-        }
+        signals = Array.ConvertAll([PosixSignal.SIGTERM, PosixSignal.SIGINT], signal => PosixSignalRegistration.Create(signal, LeaveForGood));
     }
 
     public string Path { get; }
 
     public Process Start(ProcessStartInfo how)
     {
-        lock (Present)
+        lock (Beginning)
         {
             var program = Process.Start(how)!;
             programs.Add(program);
@@ -42,16 +38,17 @@ sealed class PassingFolder : IDisposable
 
     public void Dispose()
     {
-        lock (Present)
-            if (Present.Remove(this))
-                Leave();
+        lock (Beginning)
+            Leave();
+        foreach (var signal in signals)
+            signal.Dispose();
     }
 
     // The lock is not given back: nothing new may begin while the system ends this program.
-    static void LeaveAll(PosixSignalContext signal)
+    void LeaveForGood(PosixSignalContext signal)
     {
-        Monitor.Enter(Present);
-        Present.ForEach(static one => one.Leave());
+        Monitor.Enter(Beginning);
+        Leave();
     }
 
     void Leave()

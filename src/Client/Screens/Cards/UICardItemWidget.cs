@@ -30,9 +30,6 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     public WzText? EnergyCostCounter;
     public SceneObject? EnergyCostCounterGroup;
     public WzText? ProgressCounter;
-
-    /// <summary>How the copies read on a bar that is full and therefore light.</summary>
-    public WzFontStyle? FullProgressStyle;
     public Image? Icon;
     public Image? Border;
     public Image? CardBack;
@@ -89,7 +86,6 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     (bool CanUpgrade, CardItem.NotUpgradeStateOptionalButtonMode Mode)? shownButton;
     int? shownLevel, shownCost, shownCode;
     bool? wasRightToLeft;
-    WzFontStyle? usualProgressStyle;
     bool iconWasFound;
     bool wasSwitchedOn = true;
     bool isInUse = true;
@@ -387,9 +383,7 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
         var color = data.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
         Fill(ProgressScaleImageNotPlatinum, ZeroFillAmountValueNotPlatinum, OneFillAmountValueNotPlatinum);
         Fill(ProgressScaleImagePlatinum, ZeroFillAmountValuePlatinum, OneFillAmountValuePlatinum);
-        usualProgressStyle ??= ProgressCounter?.WzFontStyle;
-        ProgressCounter?.WzFontStyle = part == 1 && !data.LevelMaxed && FullProgressStyle != null ? FullProgressStyle : usualProgressStyle;
-        ProgressCounter?.text = CardProgress.Text((int)data.ProgressValue, (int)data.MaxProgress, data.LevelMaxed);
+        CardProgress.Show(ProgressCounter, (int)data.ProgressValue, (int)data.MaxProgress, data.LevelMaxed);
 
         void Fill(Image? bar, float zero, float one)
         {

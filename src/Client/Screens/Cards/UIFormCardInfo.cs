@@ -248,7 +248,7 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
         RefreshUpgradeButton();
     }
 
-    internal void ShowProgress(int held, int needed, bool isTopLevel) => ProgressCounter.text = CardProgress.Text(held, needed, isTopLevel);
+    internal void ShowProgress(int held, int needed, bool isTopLevel) => CardProgress.Show(ProgressCounter, held, needed, isTopLevel);
 
     void ShowTexts(CardConfig card)
     {

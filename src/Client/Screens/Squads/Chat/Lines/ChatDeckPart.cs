@@ -24,7 +24,7 @@ public sealed class ChatDeckPart : ChatPart
         }
         Sender.ShowMember(message);
         CardsPresetMessage.text = GlobalConstants.FormSquadsConstants.WatchMyCardPreset;
-        CardsPresetAvarageCost.text = L10N.Format(GlobalConstants.FormUniversalConstants.AverageCostFormatText, [deck.AverageCost]);
+        CardsPresetAvarageCost.text = L10N.Format(GlobalConstants.FormUniversalConstants.AverageCostFormatText, [L10N.ToDigitNumber(deck.AverageCost)]);
         CardsPresetApplyButton.SetActive(!message.IsItOurs(Rules));
         CardsPresetApplyButton.SetGrayScale(!(row.HaveAllCards && row.ShareContentAvailable && PresetManager.Instance.CanCopyDeckFromTo(new(cards))));
         var (torso, left, right) = Deck.HeroOf(cards);

@@ -36,10 +36,12 @@ sealed class Launch(App app, Synchronization world)
         StatUtils.get.sendAppActivateSuccess();
         StatUtils.get.sendCurrentIME();
         world.IsGameReady = true;
+        yield return Wait.For(Warmup.WhileWaiting(() => app.AppState == AppState.Loading));
         // Whoever is new goes into his first battle without having seen the lobby; his film leaves time enough.
         yield return Wait.While(() => app.VorrakBuilderMapView is not { Initialized: true } && Scene.First<IntroClipController>() == null);
         yield return Wait.For(Warmup.LongSteps());
         Warmup.Begin();
+        Job.make(Tidying.Steps());
     }
 
     // Only a scene has something to apply them to.

@@ -9,6 +9,19 @@ public static class Warmup
 {
     const float MostSecondsForShaders = 0.2f;
 
+    /// <summary>Reads what the Bridge and the battles will show, as long as there is nothing else to do than to wait.</summary>
+    public static IEnumerator<Wait?> WhileWaiting(Func<bool> waits)
+    {
+        foreach (var code in Listed.Bridge.Concat(Listed.Forms))
+        {
+            if (!Clock.HasTimeToSpare)
+                yield return null;
+            if (!waits())
+                yield break;
+            ArenaObjectsPool.get.LoadNow(code);
+        }
+    }
+
     /// <summary>
     /// What takes longer than a frame. A driver that has never seen our shaders needs much longer for them: whoever waits for this is not kept waiting
     /// then, and the rest is done on the way into the battle.

@@ -12,6 +12,9 @@ public sealed class PrewarmObjectsHolder
     /// <summary>The objects of the pool.</summary>
     public List<PrewarmData> Data = [];
 
+    /// <summary>The templates of the Bridge.</summary>
+    public List<string> Bridge = [];
+
     /// <summary>The battle's templates of the interface, whose pictures and letters are painted.</summary>
     public List<string> Forms = [];
 

@@ -7,6 +7,7 @@ namespace Vantorel.Engine;
 public static class Draw
 {
     static uint nothing;
+    static Material? copy;
 
     /// <summary>A mesh whose corners already lie in the picture's space, from -1 to 1.</summary>
     public static void Now(Mesh mesh, Material material) => Now(mesh, material, Matrix4x4.Identity);
@@ -30,7 +31,17 @@ public static class Draw
         Gpu.Gl.Disable(EnableCap.ScissorTest);
     }
 
-    /// <summary>The same into whatever is being drawn.</summary>
+    /// <summary>
+    /// Copies a picture into an area of whatever is being drawn, smoothly where the sizes differ. Drivers can do that by themselves, but to do it for the first
+    /// time takes some of them as long as two frames.
+    /// </summary>
+    internal static void Copy(Texture picture, PixelArea area)
+    {
+        Gpu.Gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
+        Over(copy ??= new Material(Shaders.Need("Copy")), picture);
+    }
+
+    /// <summary>Draws a picture through a material over whatever is being drawn.</summary>
     internal static void Over(Material material, Texture picture)
     {
         if (material.Use(picture: picture) == null)

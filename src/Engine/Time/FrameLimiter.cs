@@ -8,13 +8,15 @@ static class FrameLimiter
 {
     const int MostFrames = 60;
 
-    static long due;
+    static long due, hurriesUntil;
+
+    public static void Hurry(float seconds) => hurriesUntil = Stopwatch.GetTimestamp() + (long)(seconds * Stopwatch.Frequency);
 
     public static void Wait()
     {
-        if (Clock.FixedFrame != null)
-            return;
         var now = Stopwatch.GetTimestamp();
+        if (Clock.FixedFrame != null || now < hurriesUntil)
+            return;
         var length = Stopwatch.Frequency / (Window.FrameCap > 0 ? Math.Min(Window.FrameCap, MostFrames) : MostFrames);
         // Each frame is due one length after the last one was, so that late and early ones even out; a longer delay is not made up for.
         due = Math.Max(due + length, now - length / 4);

@@ -31,6 +31,9 @@ public static class MainLoop
     /// <summary>Asks for the end of the program. The answer comes in the next frame.</summary>
     public static void Quit() => askedToQuit = true;
 
+    /// <summary>For so many seconds no frame waits for its time: somebody waits for what they bring.</summary>
+    public static void Hurry(float seconds) => FrameLimiter.Hurry(seconds);
+
     /// <summary>One frame. Pictures and tests give it a fixed length in seconds.</summary>
     public static void Frame(double? seconds = null)
     {

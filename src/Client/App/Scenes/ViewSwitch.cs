@@ -163,11 +163,12 @@ sealed class ViewSwitch(App app)
             yield return null;
         while (Battle.OrNull() != null || Lobby.OrNull() != null)
             yield return null;
+        var isFirst = (Battle, Lobby) is (null, null);
         (Battle, Lobby) = (null, null);
         // What the last view leaves behind goes now. The camera flies into a battle, and must not stop.
         if (app.VorrakBattleOrReplay())
             Garbage.CollectAside();
-        else
+        else if (!isFirst)
             Garbage.Collect();
         yield return null;
         if (app.AppState == AppState.VorrakBuilder)

@@ -8,10 +8,14 @@ sealed class Arrival(App app)
     readonly Lazy<ConfigLoader> loader = new(static () => new(RulesContext.Client.Config, Network.Files, RulesContext.Client.Statistics));
     SceneObject? intro;
 
+    // What is left to do has many short steps, each in a frame of its own.
+    const float HurrySeconds = 1;
+
     static RulesContext Rules => RulesContext.Client;
 
     public IEnumerator<Wait?> Steps(SyncData answer)
     {
+        MainLoop.Hurry(HurrySeconds);
         WarnOfFullDisk();
         yield return Wait.For(LoadConfiguration(answer));
         Network.Requests.ServerResponse = null;

@@ -8,10 +8,13 @@ static class StartMeasure
 {
     public const string Option = "measure";
 
+    /// <summary>How far it goes. Whoever has left a battle comes back into it, so only the last start may lead there.</summary>
+    public const string ToLobby = "lobby", ToBattle = "battle";
+
     const string Drawn = "first frame", InLobby = "lobby ready", Dealt = "battle ready";
 
     /// <summary>The first start on a machine, then one that finds what the first has left.</summary>
-    static readonly Lazy<Func<string, double>[]> Told = new(() => OwnProcess.Run(Option, Option));
+    static readonly Lazy<Func<string, double>[]> Told = new(() => OwnProcess.Run($"{Option} {ToLobby}", $"{Option} {ToBattle}"));
 
     public static double FirstFrame() => Told.Value[1](Drawn);
 
@@ -21,18 +24,21 @@ static class StartMeasure
     public static double FirstLobbyReady() => Told.Value[0](InLobby);
 
     /// <summary>The same in the game that players get.</summary>
-    public static double PublishedLobbyReady() => PublishedGame.Measure(static folder => OwnProcess.RunIn(folder, Option, Option)[1](InLobby));
+    public static double PublishedLobbyReady() => PublishedGame.Measure(static folder => OwnProcess.RunIn(folder, $"{Option} {ToLobby}", $"{Option} {ToLobby}")[1](InLobby));
 
     /// <summary>From the press on the button, with a server that has an opponent at once.</summary>
     public static double BattleReady() => Told.Value[1](Dealt);
 
     /// <summary>Inside the program that is measured: tells all times.</summary>
-    public static IEnumerator<Wait?> Tell()
+    /// <param name="end">One of the two.</param>
+    public static IEnumerator<Wait?> Tell(string end)
     {
         yield return Wait.EndOfFrame;
         Say(Drawn, SinceStart());
         yield return Wait.For(ReachLobby());
         Say(InLobby, SinceStart());
+        if (end == ToLobby)
+            yield break;
         yield return Wait.For(ChooseName());
         var press = Stopwatch.GetTimestamp();
         Scene.First<UIFormCentralMonitors>()!.BattleButton.OnPointerClick(null);

@@ -37,7 +37,11 @@ static class CameraPainter
         var view = PaintScene(camera, scene);
         var area = PixelArea.Of(camera, picture);
         if (scene != picture)
-            PixelArea.Of(camera, scene).Stretch(scene.Frame, area, picture.Frame);
+        {
+            Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
+            area.Use();
+            Draw.Copy(scene, new PixelArea(0, 0, picture.Width, picture.Height));
+        }
         area.Use();
         Canvas.Draw(camera, view.ToClip);
         Gpu.Gl.Disable(EnableCap.ScissorTest);

@@ -31,15 +31,4 @@ readonly record struct PixelArea(int X, int Y, int Width, int Height)
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BlitFramebuffer(X, Y, X + Width, Y + Height, X, Y, X + Width, Y + Height, (uint)ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
-
-    /// <summary>Copies it into a larger picture and goes on drawing there.</summary>
-    public void Stretch(uint from, PixelArea area, uint to)
-    {
-        var gl = Gpu.Gl;
-        gl.Disable(EnableCap.ScissorTest);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, to);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-        gl.BlitFramebuffer(X, Y, X + Width, Y + Height, area.X, area.Y, area.X + area.Width, area.Y + area.Height, (uint)ClearBufferMask.ColorBufferBit,
-            BlitFramebufferFilter.Linear);
-    }
 }

@@ -115,12 +115,9 @@ sealed class StillPicture : IDisposable
         var stretch = (float)picture.Height / height;
         var middle = (2f * bottom + height) / picture.Height - 1;
         Paint(camera, strip, Matrix4x4.CreateScale(1, stretch, 1) * Matrix4x4.CreateTranslation(0, -middle * stretch, 0));
-        var gl = Gpu.Gl;
-        gl.Disable(EnableCap.ScissorTest);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, strip.Frame);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, picture.Frame);
-        gl.BlitFramebuffer(0, 0, strip.Width, strip.Height, 0, bottom, width, bottom + height, (uint)ClearBufferMask.ColorBufferBit,
-            BlitFramebufferFilter.Linear);
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
+        Engine.Draw.Copy(strip, new PixelArea(0, bottom, width, height));
         if (++fineStrips < Strips)
             return;
         strip.Dispose();

@@ -37,11 +37,8 @@ static class WindowPicture
     {
         if (!Gpu.Ready || picture == null || !IsWatched)
             return;
-        var gl = Gpu.Gl;
-        gl.Disable(EnableCap.ScissorTest);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture.Frame);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
-        gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, picture.Width, picture.Height, (uint)ClearBufferMask.ColorBufferBit,
-            BlitFramebufferFilter.Nearest);
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Draw.Copy(picture, new PixelArea(0, 0, picture.Width, picture.Height));
     }
 }

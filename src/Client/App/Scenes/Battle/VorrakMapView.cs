@@ -189,7 +189,11 @@ public sealed class VorrakMapView : MapView
         if (Replay != null)
             StartReplay(Replay);
         else if (Kind.IsOffline)
+        {
+            // To begin the battle takes as long as to show its screen.
+            yield return null;
             StartOffline();
+        }
         BattleArena.Enter();
         MainRendererInst.OnBattleStart();
         if (!Kind.HasResult)

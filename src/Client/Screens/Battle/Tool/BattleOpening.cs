@@ -12,6 +12,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
     const float TrainingSpeed = 1.6f;
 
     Stage stage;
+    Job? forms;
 
     enum Stage { None, Waiting, OpponentComes, BothStand, BothGo, Done }
 
@@ -97,7 +98,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
     public void ShowAgain()
     {
         if (stage == Stage.Done)
-            ShowBattleForms();
+            BringBattleForms();
         else if (stage == Stage.Waiting)
         {
             ShowStartForm();
@@ -113,23 +114,35 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
             return;
         stage = Stage.Done;
         tool.CloseFormProxy<Start>();
-        ShowBattleForms();
+        BringBattleForms();
         WzAudioManager.get.Crossfade(AudioConstants.builder, AudioConstants.battle, MusicFade);
     }
 
-    void ShowBattleForms()
+    void BringBattleForms()
+    {
+        JobHelper.kill_job(forms);
+        forms = Job.make(ShowBattleForms());
+    }
+
+    // One form a frame: together they would stop the picture.
+    IEnumerator<Wait?> ShowBattleForms()
     {
         if (Battle.Kind.ShowsResultAtOnce)
-            return;
+            yield break;
         var isPlayer = !Battle.BattleManager.Spectator;
         tool.ShowUIForm<UIFormAttackTimerVorrak>(UIFormManager.MAIN_CANVAS);
+        tool.GetUIForm<UIFormAttackTimerVorrak>(clock => clock.Activate(true, Battle.ReplayMode));
+        yield return null;
         tool.ShowUIForm<UIFormAttackButtonsVorrak>(UIFormManager.TOP_CANVAS);
+        yield return null;
         tool.ShowUIForm<UIFormPlayerInBattle>(UIFormManager.MAIN_CANVAS);
+        yield return null;
         tool.ShowUIForm<UIFormBattleStars>(UIFormManager.MAIN_CANVAS);
+        yield return null;
         tool.ShowUIForm<UIFormDeployVorrak>(UIFormManager.MAIN_CANVAS);
         tool.RefreshCards(false);
         tool.GetUIForm<UIFormDeployVorrak>(hand => hand.Activate(isPlayer));
-        tool.GetUIForm<UIFormAttackTimerVorrak>(clock => clock.Activate(true, Battle.ReplayMode));
+        yield return null;
         if (isPlayer)
             tool.ShowUIForm<UIFormEmoticons>(UIFormManager.MAIN_CANVAS);
     }

@@ -21,6 +21,7 @@ sealed class PassingFolder : IDisposable
 
     public PassingFolder()
     {
+        GC.KeepAlive(Signals);
         lock (Present)
         {
             Path = Directory.CreateTempSubdirectory("vantorel").FullName;

@@ -54,6 +54,22 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void A_stick_that_leans_is_in_use_until_it_is_let_go()
+    {
+        Input.Feed(InputEvent.Pads(1));
+        Input.Feed(InputEvent.Lean(PadStick.Left, Vector2.UnitX));
+        var seen = new[] { LastUse(), LastUse(), LastUse() };
+        Input.Feed(InputEvent.Lean(PadStick.Left, Vector2.Zero));
+        Assert.Equal([seen[0] + 1, seen[0] + 2, seen[0] + 3, seen[0] + 3], [seen[1], seen[2], LastUse(), LastUse()]);
+
+        static double LastUse()
+        {
+            MainLoop.Frame(1);
+            return Input.LastUse;
+        }
+    }
+
+    [Fact]
     public void The_wheel_adds_up_and_texts_come_in_their_order()
     {
         Input.Feed(InputEvent.Scroll(Vector2.One, Vector2.UnitY));

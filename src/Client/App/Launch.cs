@@ -41,6 +41,7 @@ sealed class Launch(App app, Synchronization world)
         yield return Wait.While(() => app.VorrakBuilderMapView is not { Initialized: true } && Scene.First<IntroClipController>() == null);
         yield return Wait.For(Warmup.LongSteps());
         Warmup.Begin();
+        Job.make(Tidying.Steps());
     }
 
     // Only a scene has something to apply them to.

@@ -48,6 +48,7 @@ public sealed class BenchVerb : Verb
         new("approach_longest_frame_ms", WholeBattleMeasure.LongestApproachFrame),
         new("result_longest_frame_ms", WholeBattleMeasure.LongestResultFrame),
         new("screen_open_longest_frame_ms", OpeningMeasure.LongestFrame),
+        new("memory_bridge_mb", BridgeMeasure.MemoryAfterAMinute),
         new("peak_memory_mb", EveningsMeasure.PeakMemory),
         new("memory_after_evening_2_mb", EveningsMeasure.SettledMemory),
         new("memory_after_evening_10_mb", EveningsMeasure.LastMemory),

@@ -23,6 +23,7 @@ public sealed class PlayVerb : Verb
         new(StartMeasure.Option, $"{StartMeasure.ToLobby}|{StartMeasure.ToBattle}", "tells how long it takes to get there, and ends"),
         new(WholeBattleMeasure.Option, null, "plays one battle by itself, and tells how smooth it was"),
         new(OpeningMeasure.Option, null, "opens every screen by itself, and tells how smoothly each came"),
+        new(BridgeMeasure.Option, null, "looks at the Bridge for a minute, and tells how large the program is then"),
         new(EveningsMeasure.Option, "NUMBER", "plays that many battles by itself with every screen between them, and tells how large the program grew"),
     ];
 
@@ -92,7 +93,7 @@ public sealed class PlayVerb : Verb
         var evenings = arguments.Whole(EveningsMeasure.Option, 0);
         var opensScreens = evenings > 0 || arguments.Has(OpeningMeasure.Option);
         // Without a display the window is smaller than the one that is measured.
-        if (opensScreens || arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option))
+        if (opensScreens || arguments.Has(StartMeasure.Option) || arguments.Has(WholeBattleMeasure.Option) || arguments.Has(BridgeMeasure.Option))
         {
             Window.Resize(640, 960);
             // Somebody who has had his first battle, and for whom there is an opponent at once
@@ -110,6 +111,8 @@ public sealed class PlayVerb : Verb
             OwnProcess.Measure(WholeBattleMeasure.Tell());
         if (arguments.Has(OpeningMeasure.Option))
             OwnProcess.Measure(OpeningMeasure.Tell());
+        if (arguments.Has(BridgeMeasure.Option))
+            OwnProcess.Measure(BridgeMeasure.Tell());
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         if (evenings > 0)

@@ -6,10 +6,22 @@ public static class Garbage
     /// <summary>Collects everything now, where nobody sees a frame that takes longer, and gives the room that is left back to the system.</summary>
     public static void Collect()
     {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        Unloading.Sweep();
-        NativeMemory.ReturnAll();
+        CollectObjects();
+        ReturnRoom();
     }
+
+    /// <summary>The first and longer half of it.</summary>
+    public static void CollectObjects()
+    {
+        // The thread that mixes would have to wait, too.
+        AudioDevice.PlayAhead();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        AudioDevice.FollowAgain();
+        Unloading.Sweep();
+    }
+
+    /// <summary>The second half: what native code has left unused goes back to the system.</summary>
+    public static void ReturnRoom() => NativeMemory.ReturnAll();
 
     /// <summary>Lets the collector go through everything on its own thread, while the frames go on.</summary>
     public static void CollectAside() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);

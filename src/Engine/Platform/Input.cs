@@ -27,6 +27,9 @@ public static class Input
     /// <summary>How far the wheel was turned in this frame, in its steps.</summary>
     public static Vector2 Wheel { get; private set; }
 
+    /// <summary>When the player has last done anything here, by <see cref="Clock.RealNow"/>.</summary>
+    public static double LastUse { get; private set; }
+
     /// <summary>How many gamepads are plugged in.</summary>
     public static int PadCount { get; private set; }
 
@@ -73,6 +76,8 @@ public static class Input
             Apply(next);
             Now.Add(next);
         }
+        if (Now.Count > 0 || Fingers.Count > 0 || Sticks.AsSpan().ContainsAnyExcept(default(Vector2)))
+            LastUse = Clock.RealNow;
     }
 
     internal static void Reset()
@@ -83,7 +88,7 @@ public static class Input
         Keys.Reset();
         Buttons.Reset();
         LosePads();
-        (Mouse, Wheel, PadCount) = (default, default, 0);
+        (Mouse, Wheel, PadCount, LastUse) = (default, default, 0, 0);
     }
 
     static bool ChangedAlready(InputEvent e) => e.Kind switch

@@ -32,6 +32,9 @@ public sealed class CaptainFigure : Component
         }
     } = "standard";
 
+    /// <summary>Where the joints of all his parts are.</summary>
+    public IEnumerable<Vector3> Joints => worn.SelectMany(static part => part.Bones).Select(static bone => bone.Position);
+
     /// <param name="cards">His body, his weapon hand and his lamp hand. Where one is missing or unknown he keeps what he has.</param>
     public void Wear(IReadOnlyList<int> cards)
     {

@@ -14,6 +14,9 @@ public sealed class UIFormFadeInFadeOut : UIForm
     Job? fading;
     Action? ending;
 
+    /// <summary>Nothing can be seen of what is behind it.</summary>
+    public bool IsClosed => canvasGroup.Alpha >= 1;
+
     /// <summary>Draws the curtain.</summary>
     public void FadeIn(Action? complete = null) => Fade(1, complete);
 

@@ -20,6 +20,9 @@ static class EveningsMeasure
     // Hurried frames bring a screen and its pictures sooner.
     const float Look = .4f;
 
+    // Whoever has seen everything looks at the Bridge for a moment.
+    const float Rest = 20;
+
     const string Peak = "peak";
 
     static readonly Lazy<Func<string, double>> Told = new(() => OwnProcess.Run($"{Option} {Evenings}")[0]);
@@ -56,6 +59,7 @@ static class EveningsMeasure
         {
             yield return Wait.For(Sail());
             yield return Wait.For(ScreenTour.Take(Look, static (_, _) => { }));
+            yield return Wait.Real(Rest);
             using var program = Process.GetCurrentProcess();
             OwnProcess.Tell(After(evening), program.WorkingSet64 / 1e6);
             OwnProcess.Tell(Peak, program.PeakWorkingSet64 / 1e6);
@@ -64,7 +68,7 @@ static class EveningsMeasure
 
     static IEnumerator<Wait?> JoinSquad()
     {
-        foreach (var what in (string[])["SquadButton", "Early Kettles (bots)", "See squad", "JoinButton", "Yes"])
+        foreach (var what in (string[])["SquadButton", "Early Kettles (bots)", "JoinButton"])
             yield return Wait.For(Visitor.Press(what));
         yield return Wait.While(static () => !SquadChatHelper.SquadChatIsAvailable);
         yield return Wait.For(Visitor.GoToBridge());

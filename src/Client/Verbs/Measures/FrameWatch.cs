@@ -25,7 +25,10 @@ sealed class FrameWatch : IDisposable
         {
             var (start, paused) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
             yield return null;
-            Longest = Longer(Longest, Stopwatch.GetElapsedTime(start));
+            var frame = Stopwatch.GetElapsedTime(start);
+            // Behind a closed curtain nothing moves that could stutter.
+            if (frame > Longest && Scene.First<UIFormFadeInFadeOut>() is not { IsClosed: true })
+                Longest = frame;
             LongestPause = Longer(LongestPause, GC.GetTotalPauseDuration() - paused);
         }
 

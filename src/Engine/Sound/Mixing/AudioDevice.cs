@@ -8,6 +8,9 @@ namespace Vantorel.Engine;
 /// <summary>The loudspeakers, as the system offers them.</summary>
 static unsafe class AudioDevice
 {
+    // Seconds; longer than the longest pause
+    const float Ahead = 0.2f;
+
     static SoundMix source = null!;
     static float[] samples = [];
     static SDL_AudioStream* stream;
@@ -34,12 +37,30 @@ static unsafe class AudioDevice
         stream = null;
     }
 
+    /// <summary>Hands over enough for a pause in which no code runs, and asks the mix for nothing until <see cref="FollowAgain"/>.</summary>
+    public static void PlayAhead()
+    {
+        if (stream == null)
+            return;
+        SDL_SetAudioStreamGetCallback(stream, null, 0);
+        Put(stream, (int)(Ahead * SoundUnits.Rate) * 2);
+    }
+
+    public static void FollowAgain()
+    {
+        if (stream != null)
+            SDL_SetAudioStreamGetCallback(stream, &Fill, 0);
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(nint context, SDL_AudioStream* into, int bytesWanted, int bytesInAll)
     {
-        var count = bytesWanted / sizeof(float);
-        if (count <= 0)
-            return;
+        if (bytesWanted >= sizeof(float))
+            Put(into, bytesWanted / sizeof(float));
+    }
+
+    static void Put(SDL_AudioStream* into, int count)
+    {
         if (samples.Length < count)
             samples = new float[count];
         source.Read(samples.AsSpan(0, count));

@@ -70,6 +70,9 @@ public sealed class ArenasSelectorTool : ToolBase
 
     IEnumerator<Wait?> Reveal(UIFormFadeInFadeOut curtain)
     {
+        // Once it is drawn closed, nobody sees a long frame. Ten islands fill much room, which should not come on top of what lies unused.
+        yield return null;
+        Garbage.Collect();
         // The islands are built one after the other, which nobody has to watch. Those that must be fetched may come later.
         var latest = Clock.RealNow + LongestWait;
         while (PoolCounters.get.ObjectsToPrewarm > 0 && Clock.RealNow < latest)

@@ -21,6 +21,8 @@ sealed class PassingFolder : IDisposable
 
     public PassingFolder()
     {
+        // The system forgets a handler that nobody holds.
+        GC.KeepAlive(Signals);
         lock (Present)
         {
             Path = Directory.CreateTempSubdirectory("vantorel").FullName;

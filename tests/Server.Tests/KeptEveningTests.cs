@@ -59,6 +59,25 @@ public sealed class KeptEveningTests : IDisposable
     }
 
     [Fact]
+    public void It_also_waits_while_the_player_looks_away()
+    {
+        using var player = game.Enter();
+        player.FindBattle();
+        Sync(player);
+        var last = player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > Left).Values.Get("t", 0L);
+        player.Tell(LinkMessage.Variables(new() { [LinkMessage.LOOKS_AWAY] = true }));
+        player.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
+        player.Await(message =>
+        {
+            last = Math.Max(last, message.Values.Get("t", 0L));
+            return message.Name == LinkCommands.TCP_PING;
+        });
+        Thread.Sleep(300);
+        Sync(player);
+        Assert.InRange(player.Await(message => message.Name == LinkCommands.OK).Values.Get("t", 0L), last, last + 50);
+    }
+
+    [Fact]
     public void An_evening_that_was_fought_by_other_rules_is_called_off_and_costs_nothing()
     {
         using (var player = game.Enter())

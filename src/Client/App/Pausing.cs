@@ -35,6 +35,9 @@ sealed class Pausing(App app, Synchronization world)
             return;
         wzLog.Info(app, $"Game is {(paused ? "paused" : "unpaused")}");
         IsPaused = paused;
+        // Back in the battle, its view asks for what has happened.
+        if (paused)
+            Network.Connection.LookAway();
         App.IsBlurScreenOrPreloaderNotActive = !paused;
         Mixer.Set("MasterVolume", paused ? Mixer.Silence : 0);
         // Nobody sees these frames; they only keep the connection alive.

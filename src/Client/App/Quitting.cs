@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Words = Vantorel.GlobalConstants.DialogStrings;
 
 namespace Vantorel;
 
@@ -12,28 +13,33 @@ sealed class Quitting
 
     readonly PaceHold pause = new();
 
+    static VorrakMapView? EveningThatGoesOn =>
+        App.get.VorrakMapView.OrNull() is { IsOnline: true, BattleStarted: true, BattleFinished: false, BattleManager.Spectator: false } battle ? battle : null;
+
     public void Ask(UIFormMessageBox.ButtonsSetup buttons, string? title, string? message)
     {
         if (question != null)
             return;
-        question = new ExitTool(buttons, title, message ?? WhatBecomesOfEvening());
+        var evening = EveningThatGoesOn;
+        var waits = evening != null && !ServerAddress.get.IsElsewhere;
+        question = new ExitTool(buttons, title, message ?? (waits ? Words.LeaveWhileEveningWaits : evening != null ? Words.LeaveWhileCrewFightsOn : null));
         question.SetupTool();
         canBeRefused = buttons is UIFormMessageBox.ButtonsSetup.YesNo or UIFormMessageBox.ButtonsSetup.YesNoClose;
-        // A bot on this machine waits for the answer; a server would not.
-        if (App.get.VorrakBattleOrReplay() && App.get.BattleKind is { IsOnline: false })
+        // A bot on this machine waits for the answer, and so does the server in this program; another would not.
+        if (waits)
+            Network.Connection.LookAway();
+        if (waits || App.get.VorrakBattleOrReplay() && App.get.BattleKind is { IsOnline: false })
             pause.Begin();
     }
 
-    static string? WhatBecomesOfEvening() =>
-        App.get.VorrakMapView.OrNull() is not { IsOnline: true, BattleStarted: true, BattleFinished: false, BattleManager.Spectator: false } ? null
-        : ServerAddress.get.IsElsewhere ? GlobalConstants.DialogStrings.LeaveWhileCrewFightsOn
-        : GlobalConstants.DialogStrings.LeaveWhileEveningWaits;
-
     public void StopAsking()
     {
-        question?.Destroy();
+        if (question == null)
+            return;
+        question.Destroy();
         question = null;
         pause.End();
+        EveningThatGoesOn?.BattleManager.Sync();
     }
 
     /// <summary>The key answers no, also in a battle, where it does nothing else. False when nothing is being asked.</summary>
@@ -68,6 +74,7 @@ sealed class Quitting
         isSaving = App.get.isQuit = true;
         wzLog.Warn(this, "Quitting: the last commands go out, the preferences are saved");
         PaceHold.EndAll();
+        Network.Connection.LookAway();
         App.IsBlurScreenOrPreloaderNotActive = false;
         App.get.SaveStatus();
         DonateInfoPlayersTool.SaveOnlineDonateInfo();

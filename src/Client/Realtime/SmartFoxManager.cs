@@ -138,6 +138,13 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
     public void SendInBattleMessage(List<string> to, string from, string ident, int emoji, bool disconnect, int squad_Id) =>
         battles.SendEmoticon(to, new() { From = from, Ident = ident, Emoji = emoji, Disconnect = disconnect, SquadId = squad_Id });
 
+    /// <summary>The player looks away from the battle. The server in this program lets it stand still until he asks for its commands again.</summary>
+    public void LookAway()
+    {
+        if (SfStateMachingInOkState)
+            line.Send(LinkMessage.Variables(new() { [LinkMessage.LOOKS_AWAY] = true }));
+    }
+
     /// <summary>Leaves every battle's room.</summary>
     public void LeaveBattleRoom() => battles.Leave();
 

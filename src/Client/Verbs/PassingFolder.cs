@@ -12,23 +12,29 @@ sealed class PassingFolder : IDisposable
     // A program that was just ended, or the thread that is interrupted here, may have been writing.
     const int Tries = 20, Pause = 10;
 
-    static readonly object Beginning = new();
+    static readonly List<PassingFolder> Present = [];
+
+    static readonly PosixSignalRegistration[] Signals =
+        [PosixSignalRegistration.Create(PosixSignal.SIGTERM, LeaveAll), PosixSignalRegistration.Create(PosixSignal.SIGINT, LeaveAll)];
 
     readonly List<Process> programs = [];
-    readonly PosixSignalRegistration[] signals;
 
     public PassingFolder()
     {
-        lock (Beginning)
+        // The system forgets a handler that nobody holds.
+        GC.KeepAlive(Signals);
+        lock (Present)
+        {
             Path = Directory.CreateTempSubdirectory("vantorel").FullName;
-        signals = Array.ConvertAll([PosixSignal.SIGTERM, PosixSignal.SIGINT], signal => PosixSignalRegistration.Create(signal, LeaveForGood));
+            Present.Add(this);
+        }
     }
 
     public string Path { get; }
 
     public Process Start(ProcessStartInfo how)
     {
-        lock (Beginning)
+        lock (Present)
         {
             var program = Process.Start(how)!;
             programs.Add(program);
@@ -38,17 +44,16 @@ sealed class PassingFolder : IDisposable
 
     public void Dispose()
     {
-        lock (Beginning)
-            Leave();
-        foreach (var signal in signals)
-            signal.Dispose();
+        lock (Present)
+            if (Present.Remove(this))
+                Leave();
     }
 
     // The lock is not given back: nothing new may begin while the system ends this program.
-    void LeaveForGood(PosixSignalContext signal)
+    static void LeaveAll(PosixSignalContext signal)
     {
-        Monitor.Enter(Beginning);
-        Leave();
+        Monitor.Enter(Present);
+        Present.ForEach(static one => one.Leave());
     }
 
     void Leave()

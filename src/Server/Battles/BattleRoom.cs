@@ -114,7 +114,14 @@ sealed class BattleRoom : Room
             seat.HasLeft |= forGood;
         base.Leave(session, forGood);
         Due = 0;
-        if (started != null && Waits && !Members.Any(member => SeatOf(member) != null))
+        if (!Members.Any(member => SeatOf(member) != null))
+            StandStill();
+    }
+
+    /// <summary>A player has other things before them.</summary>
+    public void LookAway(Session session)
+    {
+        if (SeatOf(session) != null)
             StandStill();
     }
 
@@ -222,8 +229,11 @@ sealed class BattleRoom : Room
         started = now - Referee.Confirmed / ticksPerSecond;
     }
 
+    // Until a player asks for the battle's commands again.
     void StandStill()
     {
+        if (started == null || !Waits)
+            return;
         Save();
         (started, firstReady) = (null, null);
         Seats.ForEach(seat => seat.IsReady = false);

@@ -251,7 +251,8 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     bool CanGoOn(BattleRecord record) =>
         record.Content == content && Json.Parse<BattleOptions>(record.Options).blue.ai_version == PlayerBattleData.NewestRules;
 
-    void CallOff(BattleRecord record) => rows.Save(record with { IsOver = true, BlueReported = true, RedReported = true });
+    // Nobody finds it among their evenings.
+    void CallOff(BattleRecord record) => rows.Save(record with { IsOver = true, Ticks = 0, BlueReported = true, RedReported = true });
 
     bool IsReported(BattleRoom room, Seat seat) => rows.Find(room.Id)?.IsReportedBy(seat.Side) != false;
 

@@ -160,6 +160,8 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             Rooms.Find(room => room.Id == message.Values.Get("room", -1))?.Leave(this, forGood: true);
         else if (message.Kind == LinkKind.RoomText)
             server.Chats.Hear(this, message.Values.Get("room", -1), message.Values.Get("message", ""));
+        else if (message.Kind == LinkKind.Variables && message.Values.ContainsKey(LinkMessage.LOOKS_AWAY))
+            Rooms.OfType<BattleRoom>().ToList().ForEach(room => room.LookAway(this));
         else if (message.Kind == LinkKind.Variables)
             IsTalking = message.Values.Get(LinkMessage.IS_TALKING, false);
         else

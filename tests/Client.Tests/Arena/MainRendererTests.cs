@@ -14,7 +14,7 @@ public sealed class MainRendererTests : EngineTest
     {
         // Somebody has come just before the late one.
         var whole = new ShownBattle(Battle);
-        var battle = new ShownBattle(Battle, Enumerable.Range(LateCommand, 10).First(i => whole.CommandTick(i) - whole.CommandTick(i - 1) < 20));
+        var battle = new ShownBattle(Battle, Enumerable.Range(LateCommand, 30).First(i => whole.CommandTick(i) - whole.CommandTick(i - 1) < 20));
         var late = battle.Late.t;
         battle.RunTo(late - 25);
         battle.Processor.BackupManager.Backup();

@@ -119,7 +119,8 @@ public partial class EnglishTextsTests
         var cards = config.Value<JsonMap>("vorrak_cards")!.Values.OfType<JsonMap>()
             .Select(card => (Name: card.Get("Name", "").TrimEnd('s'), Arena: card.Get("UnlockArena", 0)));
         foreach (var (arena, known) in GlobalConstants.HintsKnownInArena.Index())
-            Assert.Empty(GlobalConstants.HintsStrings.Hints["en"].Take(known).Where(tip => cards.Any(card => card.Arena > arena && tip.Contains(card.Name))));
+            Assert.DoesNotContain(GlobalConstants.HintsStrings.Hints["en"].Take(known),
+                tip => cards.Any(card => card.Arena > arena && tip.Contains(card.Name)));
     }
 
     [GeneratedRegex(@"\{(\d+)")]

@@ -301,6 +301,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void SetupFormNonCockitButtons(UIFormNonCockpitButtons form)
     {
+        // The lever of another form stands before the monitor of the quests.
+        form.Object.SiblingIndex = 0;
         Subscribe(form.OnTopEvent, Doors.TopClickHandler);
         Subscribe(form.OnSettingsClick, Doors.SettingsClickHandler);
         Subscribe(form.OnBattlogClick, Doors.BattleLogClickHandler);

@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using ArrowPosition = Vantorel.UIUniversalPopupWidget.ArrowPosition;
 
 namespace Vantorel;
@@ -98,6 +99,12 @@ public sealed class GraphicsSettingsTool : ToolBase
             form.UpdateManualScaleValue(percent);
         });
         Subscribe(form.AntialiasingValueChanged, level => PlayerPrefsManager.SetInt(ANTIALIASING_VALUE_KEY, level));
+        Subscribe(form.FullScreenClickEvent, isOn =>
+        {
+            // The key switches as well, and the row follows.
+            if (isOn != Window.FullScreen)
+                FullScreenManager.get.ToggleFullscreen();
+        });
         Subscribe(form.MetallicClickEvent, isOn =>
         {
             GraphicsChoices.Switch(METALLIC_VALUE_KEY, isOn);

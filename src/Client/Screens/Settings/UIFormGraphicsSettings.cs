@@ -12,6 +12,7 @@ public sealed class UIFormGraphicsSettings : UIForm
 
     public readonly UIAction CloseEvent = new();
     public readonly UIAction<int> AntialiasingValueChanged = new();
+    public readonly UIAction<bool> FullScreenClickEvent = new();
     public readonly UIAction<bool> MetallicClickEvent = new();
     public readonly UIAction<bool> BreakPartsClickEvent = new();
     public readonly UIAction<bool> ShowRarityClickEvent = new();
@@ -27,6 +28,9 @@ public sealed class UIFormGraphicsSettings : UIForm
     public Slider AntialiasingSlider = null!;
     public WzText CurrentAntialiasingText = null!;
 
+    /// <summary>Phones have no windows.</summary>
+    public SceneObject FullScreenLayout = null!;
+    public Toggle FullScreenToggle = null!;
     public Toggle MetallicToggle = null!;
     public Toggle BreakPartsToggle = null!;
     public Toggle RarityToggle = null!;
@@ -101,9 +105,21 @@ public sealed class UIFormGraphicsSettings : UIForm
         base.OnEnabled();
         UpdateAntialiasing(Tool.GetCurrentAntialiazingLevel());
         AntialiasingLayout.Active = false;
+        FullScreenLayout.Active = !PlatformHelper.IsMobilePlatform;
+        FullScreenToggle.IsOn = Window.FullScreen;
+        UICamera.get.OnFullscreenChanged += ShowFullScreen;
         MetallicToggle.IsOn = Tool.IsMetallicOn();
         BreakPartsToggle.IsOn = GraphicSettingsMgr.GetActualBreakPartsAlow();
         RarityToggle.IsOn = Tool.IsLevelByRarityOn;
         SkinButton.interactable = LibModel.Instance.GetAvailableSkinsFromConfig().Count > 0;
     }
+
+    protected override void OnDisabled()
+    {
+        if (UICamera.isInstantinated)
+            UICamera.get.OnFullscreenChanged -= ShowFullScreen;
+        base.OnDisabled();
+    }
+
+    void ShowFullScreen(bool isOn) => FullScreenToggle.IsOn = isOn;
 }

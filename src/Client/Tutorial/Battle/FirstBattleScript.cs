@@ -19,9 +19,8 @@ static class FirstBattleScript
 
     public const int LastLine = 13;
 
-    // From the middle of the screen
-    static readonly Vector2 usual = new(0, 30), overTheField = new(0, 160), overTheCaptain = new(0, 210),
-        overTheirLights = new(0, 265), overOurLights = new(0, -170);
+    // From the middle of the screen. Once crews are on their way, her words lie where the fewest of them come by.
+    static readonly Vector2 usual = new(0, 30), overTheField = new(0, 160), overTheirLights = new(0, 305), overOurLights = new(0, -170);
 
     public static Queue<Step> Write(TutorialTool tool, bool hasCaptain)
     {
@@ -58,7 +57,7 @@ static class FirstBattleScript
                 DialogAnchoredPosition = overTheField,
                 ShowBack = true,
             }),
-            Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, fight, Jane_Nodding, lights.HighlightWatchlights) with
+            Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, hasCaptain ? next : fight, Jane_Nodding, lights.HighlightWatchlights) with
             {
                 DialogAnchoredPosition = overOurLights,
                 ShowBack = true,
@@ -67,12 +66,17 @@ static class FirstBattleScript
         if (hasCaptain)
             steps.AddRange(
             [
-                Stop(Shadow.Solid,
-                    Line(9, "Activate Hero: only message", 21, next, Jane_Attention),
-                    Ask(10, "Activate Hero: highlight card 'ActivateHero'", 22, Jane_EyeBlink, captain.AskToWake, captain.AskToWakeCompleted) with
-                    {
-                        InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
-                    }),
+                Stop(Shadow.Vignette, Line(9, "Activate Hero: only message", 21, next, Jane_Attention, lights.HighlightOurBeacon) with
+                {
+                    DialogAnchoredPosition = overTheirLights,
+                    ShowBack = true,
+                }),
+                Stop(Shadow.Solid, Ask(10, "Activate Hero: highlight card 'ActivateHero'", 22, Jane_EyeBlink,
+                    captain.AskToWake, captain.AskToWakeCompleted) with
+                {
+                    DialogAnchoredPosition = overTheirLights,
+                    InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
+                }),
                 // So does the Pennant.
                 Tell(Shadow.None, Ask(11, "Show how to drag hero", 23, Jane_Attention, captain.AskToMove, captain.AskToMoveCompleted) with
                 {
@@ -80,7 +84,7 @@ static class FirstBattleScript
                 }),
                 Stop(Shadow.Solid, Ask(12, "Use hero ability", 24, Jane_EyeBlink, captain.AskForTrick, captain.AskForTrickCompleted) with
                 {
-                    DialogAnchoredPosition = overTheCaptain,
+                    DialogAnchoredPosition = overTheirLights,
                     InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
                 }),
             ]);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorel;
 
-/// <summary>Points at what the battle is about: the Stars, and the other crew's lights.</summary>
+/// <summary>Points at what the battle is about: the Stars, and the lights of both crews.</summary>
 sealed class LightLessons(TutorialTool tool)
 {
     /// <summary>Over the dark, under which the rest of the battle lies.</summary>
@@ -26,11 +26,13 @@ sealed class LightLessons(TutorialTool tool)
         form.ShowNextDialogAutoExecute();
     }, instantly: false));
 
-    public void HighlightWatchlights() => HighlightTowers(TutorialTool.HighlightTowersType.Secondary);
+    public void HighlightWatchlights() => HighlightTowers(TutorialTool.HighlightTowersType.Secondary, tool.Battle.GetOpponentSide());
 
-    public void HighlightBeacon() => HighlightTowers(TutorialTool.HighlightTowersType.Main);
+    public void HighlightBeacon() => HighlightTowers(TutorialTool.HighlightTowersType.Main, tool.Battle.GetOpponentSide());
 
-    void HighlightTowers(TutorialTool.HighlightTowersType type) => tool.WithForm(form =>
+    public void HighlightOurBeacon() => HighlightTowers(TutorialTool.HighlightTowersType.Main, tool.Battle.GetOurSide());
+
+    void HighlightTowers(TutorialTool.HighlightTowersType type, ActorSide side) => tool.WithForm(form =>
     {
         var world = tool.Battle.AIInst;
         List<Actor> towers = type switch
@@ -39,7 +41,7 @@ sealed class LightLessons(TutorialTool tool)
             TutorialTool.HighlightTowersType.Secondary => world.SecondaryTowers,
             _ => [.. world.MainTowers, .. world.SecondaryTowers],
         };
-        foreach (var tower in towers.FindAll(tower => tower.Side == tool.Battle.GetOpponentSide()))
+        foreach (var tower in towers.FindAll(tower => tower.Side == side))
         {
             var place = MovingState.GetConvertedVectorFromInt2(tower.Position);
             form.MarkersController.ShowMarker(new(place, CursorMarkerDirection.South, DirectUi: false, overLight));

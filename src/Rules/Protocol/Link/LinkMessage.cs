@@ -67,6 +67,11 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
     /// <summary>Among a client's variables: the player writes, while an opponent is sought.</summary>
     public const string IS_TALKING = "is_talking";
 
+    /// <summary>
+    /// The same: the player looks away from a battle, which stands still where nobody else is in it. With the next question for its commands it goes on.
+    /// </summary>
+    public const string LOOKS_AWAY = "looks_away";
+
     /// <summary>Travels on the fast way: it may get lost, come twice or overtake others.</summary>
     public bool Fast { get; init; }
 

@@ -27,7 +27,8 @@ sealed class BattleTicks(VorrakMapView view)
         var battle = view.BattleProcessorInst;
         if (WasInPause)
             Wake(battle);
-        if (view.ReplayMode && Clock.Scale == 0 || !view.BattleStarted || view.BattleFinished)
+        // A battle against a bot on this machine has its own pace: scripts go on while they explain something.
+        if ((view.ReplayMode || view.IsOnline) && Clock.Scale == 0 || !view.BattleStarted || view.BattleFinished)
             return true;
         if (view.Kind is { SimulatesLags: true, HasBot: true })
             lags.Step(battle, view.Kind.Chance);

@@ -8,14 +8,11 @@ namespace Vorrak;
 /// </summary>
 public sealed class CockpitDoor : Component
 {
-    UIRect? thing, lever;
+    UIRect? thing;
     int seen;
 
     /// <summary>The tag of a rectangle on the Bridge.</summary>
     public string Thing = "";
-
-    /// <summary>That of a lever which stands before it: the door ends above that.</summary>
-    public string Lever = "";
 
     /// <summary>What its plate says, if that depends on where it leads.</summary>
     public TextKey? Caption;
@@ -23,7 +20,6 @@ public sealed class CockpitDoor : Component
     protected override void OnEnabled()
     {
         (thing, seen) = (Scene.Tagged(Thing)?.Get<UIRect>(), 0);
-        lever = Lever == "" ? null : Scene.Tagged(Lever)?.Get<UIRect>();
         if (thing == null || Object.Get<UISelectableItem>() is not { } item)
             return;
         var pictures = new List<Graphic>();
@@ -46,8 +42,6 @@ public sealed class CockpitDoor : Component
     void Cover(UIRect thing, Camera eyes)
     {
         var (low, high) = OnScreen(thing, eyes);
-        if (lever != null)
-            low.Y = Math.Clamp(OnScreen(lever, eyes).High.Y, low.Y, high.Y);
         var units = Canvas.LayoutSize(Window.Width, Window.Height).X / Window.Width;
         var rect = Object.Get<UIRect>()!;
         rect.SizeDelta = (high - low) * units;

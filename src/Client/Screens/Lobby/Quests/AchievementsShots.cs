@@ -3,7 +3,7 @@ namespace Vorrak;
 /// <summary>Quests and Medals of a player in the middle of it all. With later moments, a star lights up.</summary>
 sealed class QuestsShot : ScreenShot
 {
-    const int Stargazer = 202;
+    const int JustLooking = 104, Stargazer = 202;
 
     public override string Name => "screen-quests";
 
@@ -18,6 +18,9 @@ sealed class QuestsShot : ScreenShot
             rules.Model.Set("user", "stats", name, value);
         foreach (var feat in feats)
             rules.Model.Set(GlobalConstants.WorldSections.BattleAchievements, $"{feat}", $"{GoalPaths.g1}", (int)GoalStatus.Completed);
+        // The tea steeps.
+        rules.Model.Set("quests", $"{JustLooking}", "status", (int)QuestStatus.Finished);
+        rules.Model.Set("quests", $"{JustLooking}", "reward", 1);
         // What begins in the first round can end in the second.
         for (var i = 0; i < 2; i++)
         {

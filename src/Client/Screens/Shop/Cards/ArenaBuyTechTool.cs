@@ -2,7 +2,7 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Sells a card of the day: one, or as many as it needs to rise. Whoever has those can take all that are left.</summary>
+/// <summary>Sells a card of the day: one, or as many as it needs to rise.</summary>
 public sealed class ArenaBuyTechTool : ToolBase
 {
     readonly int techCode;
@@ -18,8 +18,21 @@ public sealed class ArenaBuyTechTool : ToolBase
 
     int Left => Rules.Model.Ours.CardOnSale($"{techCode}").Count;
 
-    int Several => PresetManager.Instance.GetCardItem(techCode) is { } card && (int)(card.MaxProgress - card.ProgressValue) is > 1 and var missing
-        ? Math.Min(missing, Left) : Left;
+    /// <summary>What the card lacks for the next level that it can't reach yet, as far as there are so many.</summary>
+    int Several
+    {
+        get
+        {
+            var missing = -Rules.Cards.GetCardsCountFromOurWorld(techCode);
+            for (var level = Math.Max(1, Rules.Cards.GetCardLevelFromOurWorld(techCode)); missing <= 1; level++)
+            {
+                if (Rules.Cards.GetCardItem(techCode, level) is not { LevelMaxed: false } card)
+                    return Left;
+                missing += card.UpgradeMaterialCount;
+            }
+            return Math.Min(missing, Left);
+        }
+    }
 
     public bool CanNotBuyAnymore() => Left == 0;
 

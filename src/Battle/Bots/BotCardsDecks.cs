@@ -63,7 +63,7 @@ public static class BotCardsDecks
     /// <summary>The parts of the hero who leads the bots of a level: torso, left and right arm.</summary>
     public static List<CardData> GetHeroForLevel(int level) => ToCardData(OfLevel(level)[0].captain);
 
-    /// <summary>The step on which the bots of a level stand, as their hero does. Some of their cards are a step off, so that each deck is a fair match.</summary>
+    /// <summary>The step on which the bots of a level stand, as their hero does. Some cards are a step off, so that each deck is a fair match.</summary>
     public static int GetStepForLevel(int level, CardTable cards) =>
         OfLevel(level)[0].captain[0] is var torso ? torso.level + cards.GetCardItem(torso.card, 1)!.MirrorRelativeLevel : 1;
 

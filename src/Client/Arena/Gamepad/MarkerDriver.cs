@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel;
 
@@ -182,6 +183,9 @@ sealed class MarkerDriver(Navigation navigation)
             Equip();
             isPressing = true;
             main = MainControl.Find();
+            // She has just asked for something else, and whoever nods means no battle.
+            if (main?.Object.GetAbove<UIFormMessageBox>() == null && Scene.First<UIDialogsWidget>()?.Asks == true)
+                main = null;
             main?.Press();
         }
         if (!isPressing || !KeyMark.IsEnterReleased)

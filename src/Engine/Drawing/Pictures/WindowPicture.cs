@@ -5,6 +5,10 @@ namespace Vantorel.Engine;
 /// <summary>The picture that becomes the window. All cameras without a target draw into it, and it can be read when the frame is done.</summary>
 static class WindowPicture
 {
+    // Drivers copy a whole picture quickest by themselves, but to begin with that takes some of them as long as two frames. The first picture is not to wait
+    // for it; after so many frames the game waits for its server anyway.
+    const int OwnCopies = 5;
+
     static RenderTexture? picture;
 
     /// <summary>Off while frames go by of which nobody wants a picture. Cameras with a target draw all the same.</summary>
@@ -39,6 +43,9 @@ static class WindowPicture
             return;
         Gpu.Gl.Disable(EnableCap.ScissorTest);
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        Draw.Copy(picture, new PixelArea(0, 0, picture.Width, picture.Height));
+        if (Clock.Frame <= OwnCopies)
+            Draw.Copy(picture, new PixelArea(0, 0, picture.Width, picture.Height));
+        else
+            new PixelArea(0, 0, picture.Width, picture.Height).CopyColors(picture.Frame, 0);
     }
 }

@@ -124,27 +124,43 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
         forms = Job.make(ShowBattleForms());
     }
 
-    // One form a frame: together they would stop the picture.
+    // Over a few frames, as the time allows: together they would stop the picture.
     IEnumerator<Wait?> ShowBattleForms()
     {
         if (Battle.Kind.ShowsResultAtOnce)
             yield break;
         var isPlayer = !Battle.BattleManager.Spectator;
-        tool.ShowUIForm<UIFormAttackTimerVorrak>(UIFormManager.MAIN_CANVAS);
-        tool.GetUIForm<UIFormAttackTimerVorrak>(clock => clock.Activate(true, Battle.ReplayMode));
-        yield return null;
-        tool.ShowUIForm<UIFormAttackButtonsVorrak>(UIFormManager.TOP_CANVAS);
-        yield return null;
-        tool.ShowUIForm<UIFormPlayerInBattle>(UIFormManager.MAIN_CANVAS);
-        yield return null;
-        tool.ShowUIForm<UIFormBattleStars>(UIFormManager.MAIN_CANVAS);
-        yield return null;
-        tool.ShowUIForm<UIFormDeployVorrak>(UIFormManager.MAIN_CANVAS);
-        tool.RefreshCards(false);
-        tool.GetUIForm<UIFormDeployVorrak>(hand => hand.Activate(isPlayer));
-        yield return null;
-        if (isPlayer)
-            tool.ShowUIForm<UIFormEmoticons>(UIFormManager.MAIN_CANVAS);
+        foreach (var show in (Action[])[ShowClock, ShowButtons, ShowPlayers, ShowStars, ShowHand, ShowEmoticons])
+        {
+            show();
+            if (!Clock.HasTimeToSpare)
+                yield return null;
+        }
+
+        void ShowClock()
+        {
+            tool.ShowUIForm<UIFormAttackTimerVorrak>(UIFormManager.MAIN_CANVAS);
+            tool.GetUIForm<UIFormAttackTimerVorrak>(clock => clock.Activate(true, Battle.ReplayMode));
+        }
+
+        void ShowButtons() => tool.ShowUIForm<UIFormAttackButtonsVorrak>(UIFormManager.TOP_CANVAS);
+
+        void ShowPlayers() => tool.ShowUIForm<UIFormPlayerInBattle>(UIFormManager.MAIN_CANVAS);
+
+        void ShowStars() => tool.ShowUIForm<UIFormBattleStars>(UIFormManager.MAIN_CANVAS);
+
+        void ShowHand()
+        {
+            tool.ShowUIForm<UIFormDeployVorrak>(UIFormManager.MAIN_CANVAS);
+            tool.RefreshCards(false);
+            tool.GetUIForm<UIFormDeployVorrak>(hand => hand.Activate(isPlayer));
+        }
+
+        void ShowEmoticons()
+        {
+            if (isPlayer)
+                tool.ShowUIForm<UIFormEmoticons>(UIFormManager.MAIN_CANVAS);
+        }
     }
 
     // Special battles say what is special about them.

@@ -1,3 +1,5 @@
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
+
 namespace Vantorel;
 
 /// <summary>Keeps the squad's chat current on whichever screen shows it. Its lines wait until the squad's members are known.</summary>
@@ -26,8 +28,8 @@ sealed class SquadChatPanel
     {
         panel.ControlStartInputOnEnabled();
         // Nobody should wait for an answer that never comes.
-        if (LibModel.Instance.Squad.OurSquadBasicInfo?.name?.Contains(SyncData.SquadInfo.BotsMark) == true)
-            panel.Input.Prompt = GlobalConstants.FormSquadsConstants.TalkingToBots;
+        var isOfBots = LibModel.Instance.Squad.OurSquadBasicInfo?.name?.Contains(SyncData.SquadInfo.BotsMark) == true;
+        panel.Input.Prompt = isOfBots ? Words.TalkingToBots : Words.ClickToTypeMessage;
         Lines.Follow(panel);
         tool.Subscribe(panel.Filters.ChangedEvent, () => panel.InternalRefreshMessages(clear: true));
         Askings.Follow(panel);

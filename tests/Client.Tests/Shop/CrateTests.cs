@@ -142,7 +142,7 @@ public sealed class CrateTests : FormTest
         Navigation.Create();
         Have("1st", "at", Rules.ServerTimeSec + Hour);
         Tell("1st");
-        Form.OptionalButtonClickedEvent.Subscribe(() => Assert.Fail("Enter pays"));
+        Form.OptionalButtonClickedEvent.Subscribe(_ => Assert.Fail("Enter pays"));
         Strike(Key.Enter);
         Assert.Equal(PackOpenModeType.OpenNow, Form.Mode);
 

@@ -31,7 +31,8 @@ static class Tidying
         }
     }
 
-    static IEnumerator<Wait?> StillMoment()
+    /// <summary>Waits until nobody would notice a longer frame.</summary>
+    internal static IEnumerator<Wait?> StillMoment()
     {
         var joints = Array.Empty<Vector3>();
         while (true)

@@ -21,7 +21,16 @@ public sealed class PropsSheet : MoversSheet
             in_switchToDestroyAfterLanding: true, in_isDoorOpendOnIdle: false);
         Scene.First<MonkProjectile>()!.Init(cometEnd, CometSpeed, hit: null);
         var pressed = Scene.First<ObjColliderScript>()!;
-        pressed.OnTouch += static one => one.LocalScale *= Grown;
+        pressed.OnTouch += static one =>
+        {
+            one.LocalScale *= Grown;
+            var surfaces = new List<Material>();
+            ObjectHiglightOnSelect.FindObjectsForHighlight(surfaces, one, "Unit");
+            ObjectHiglightOnSelect.SetupHighlightShader(surfaces);
+            ObjectHiglightOnSelect.SetupHighlightColorForShader(surfaces, Grown);
+        };
+        Scene.First<SceneChessViewController>()!.ShowChess(in_smooth: true);
+        Scene.First<LookCamera>()!.Enable(Scene.First<ActorDpiSizeScaleController>()!.Object);
         var place = pressed.Object.Position;
         wzTimer.Wait(1, () => VorrakCamera.get.RaiseTouch(new(1, place, new Ray(place + 9 * Vector3.UnitY, -Vector3.UnitY))));
     }

@@ -34,6 +34,9 @@ public sealed class UIFormSpares : UIForm
 
     public ImageEffects Hiding = null!;
     public Image Eye = null!;
+    public MaterializationFX Relief = null!;
+    public UIArenaBattleResultStarsController Stars = null!;
+    public WzText Count = null!;
     public ResourceCollection Coins = null!;
     public UIRawImageWithoutRound Picture = null!;
     public UIPackContentWidget Crate = null!;
@@ -49,6 +52,9 @@ public sealed class UIFormSpares : UIForm
         Weight.text = $"This page holds {MemoryProfiler.GetRuntimeMemorySize(Object, new StringBuilder()) >> 10} KB";
         Note.Notify(() => Note.Object.Active = false);
         Hiding.Object.Get<RendererVisibilityObserver>()!.VisibleChanged = seen => Eye.Sprite = Sprite.Named(seen ? "Eye" : "EyeOff");
+        Stars.StarShowEnded += static (_, _) => WzAudioManager.get.PlaySound2D(AudioConstants.Star);
+        Stars.StarAnimationCompleted += (_, star) => Count.text = $"{star + 1}";
+        Stars.PlayStarsAnimation(3);
         Job.make(Blink());
     }
 
@@ -66,6 +72,7 @@ public sealed class UIFormSpares : UIForm
         for (var seen = true; this.Alive(); seen = !seen)
         {
             Hiding.clearMesh = !seen;
+            Relief.IsGrayscaleMode = !seen;
             Hiding.Object.Get<RendererVisibilityObserver>()!.SetVisible(seen);
             Coins.SetResource(seen ? ResourceType.minerals : ResourceType.redmin);
             yield return Wait.Real(BlinkTime);

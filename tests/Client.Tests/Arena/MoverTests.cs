@@ -104,6 +104,28 @@ public sealed class MoverTests : EngineTest
         Assert.Equal((5, 5, 0, 0), (thing.Layer, plain.Layer, marked.Layer, below.Layer));
     }
 
+    [Fact]
+    public void A_part_is_told_as_the_whole_sees_it()
+    {
+        thing.LocalRotation = Turn.FromEuler(0, 0, 70);
+        SceneObject arm = new("arm", thing) { LocalRotation = Turn.FromEuler(0, 90, 0) }, hand = new("hand", arm) { LocalRotation = Turn.FromEuler(90, 0, 0) };
+        var follower = thing.Add<Follower>();
+        follower.SetTransformInstance(thing, hand);
+        Assert.True(Vector3.Distance(new(0, -1, 0), follower.Way) < 0.001f);
+    }
+
+    sealed class Follower : BasicEffectGetterBase
+    {
+        /// <summary>Where the front of the part looks.</summary>
+        public Vector3 Way;
+
+        protected override void InitImpl()
+        {
+            GetRotateAxis(Helpers[0], out var angle, out var axis);
+            Way = Vector3.Transform(Vector3.UnitZ, Turn.About(axis, angle));
+        }
+    }
+
     static Renderer Shown(SceneObject on)
     {
         var shown = on.Add<Glows>();

@@ -87,6 +87,34 @@ public sealed class ViewEffectTests : EngineTest
     }
 
     [Fact]
+    public void An_effect_keeps_to_the_parts_that_the_body_names_for_it()
+    {
+        var body = new SceneObject("body");
+        var (lamp, coat) = (Part(), Part());
+        body.Add<MaterialEffectObjectSet>().m_higlight = [lamp];
+        var (glow, veil) = (new BodyEffect(EFFECT_TYPE_ENUM.HIGHLIGHT), new BodyEffect(EFFECT_TYPE_ENUM.GHOST));
+        glow.Values.Set(ShaderPropertyIDHolder.HighlightColor, red);
+        glow.Begin(body);
+        Assert.Equal([("Unit/HIGHLIGHT", red), ("Unit", none)], Looks());
+        veil.Begin(body);
+        Assert.Equal([("Ghost", red), ("Ghost", none)], Looks());
+
+        ModelRenderer Part()
+        {
+            var part = new SceneObject("part", body).Add<ModelRenderer>();
+            part.Shared = Resources.Load<Material>("Unit");
+            return part;
+        }
+
+        (string?, Vector4)[] Looks() => Array.ConvertAll<ModelRenderer, (string?, Vector4)>([lamp, coat], part =>
+        {
+            var shown = new PropertyBlock();
+            part.GetBlock(shown);
+            return (part.Shared?.Shader?.Name, shown.Get(ShaderPropertyIDHolder.HighlightColor));
+        });
+    }
+
+    [Fact]
     public void Colours_mix_by_how_opaque_they_are_and_nothing_mixes_with_nothing()
     {
         Assert.Equal(red, HighlightColorPair.MixByAlpha(red, none));

@@ -45,6 +45,22 @@ public sealed class BridgeTests : FormTest
         Assert.Equal("bigglove", ArenaLobbyMgr.instance.Cockpit!.CockpitAvatarCtr.AvatarRenderer.Models[1]);
     }
 
+    [Fact]
+    public void Nothing_is_tidied_up_while_the_player_does_anything()
+    {
+        App.get.AppState = AppState.VorrakBuilder;
+        ArenaLobbyMgr.instance.SetLobbyVisible(true);
+        var waiting = Routines.Start(Tidying.StillMoment());
+        for (var second = 0; second < 20; second++)
+        {
+            Input.Feed(InputEvent.Press(Key.Left));
+            Input.Feed(InputEvent.Release(Key.Left));
+            Frames(30, 1 / 30.0);
+        }
+        Assert.True(waiting.Running);
+        Until(() => !waiting.Running, 1 / 30.0);
+    }
+
     [Theory]
     [InlineData(-1, true)]
     [InlineData(0, false)]

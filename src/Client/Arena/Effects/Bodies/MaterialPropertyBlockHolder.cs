@@ -18,6 +18,7 @@ public sealed class MaterialPropertyBlockHolder : Component
     readonly List<BodyEffect> effects = [];
     readonly List<Worn> worn = [];
     readonly List<Renderer> found = [];
+    MaterialEffectObjectSet? parts;
 
     /// <summary>What its renderers show now.</summary>
     public PropertyBlock MPB { get; } = new();
@@ -29,6 +30,7 @@ public sealed class MaterialPropertyBlockHolder : Component
     public static MaterialPropertyBlockHolder TakeMPB(SceneObject body, BodyEffect effect)
     {
         var holder = body.Get<MaterialPropertyBlockHolder>() ?? body.Add<MaterialPropertyBlockHolder>();
+        holder.parts = body.Get<MaterialEffectObjectSet>();
         holder.FindRenderers(effect.Type);
         var place = holder.effects.Count;
         while (place > 0 && WeightOf(holder.effects[place - 1]) > WeightOf(effect))
@@ -51,14 +53,28 @@ public sealed class MaterialPropertyBlockHolder : Component
     /// <summary>Gives the renderers the values that the effects have now.</summary>
     public void Show()
     {
-        MPB.Clear();
-        for (var i = 0; i < effects.Count; i++)
-            // Glows lie over every material; the other effects' values mean something to their own one alone.
-            if (i == effects.Count - 1 || effects[i].Type == EFFECT_TYPE_ENUM.HIGHLIGHT)
-                MPB.Add(effects[i].Values);
-        foreach (var (renderer, _) in worn)
-            renderer.SetBlock(MPB);
+        for (var i = 0; i < worn.Count; i++)
+        {
+            // All of them look alike, unless somebody has named parts.
+            if (i == 0 || parts != null)
+                Mix(worn[i].Renderer);
+            worn[i].Renderer.SetBlock(MPB);
+        }
     }
+
+    void Mix(Renderer part)
+    {
+        MPB.Clear();
+        var last = effects.Count - 1;
+        while (last >= 0 && !Reaches(effects[last], part))
+            last--;
+        for (var i = 0; i <= last; i++)
+            // Glows lie over every material; the other effects' values mean something to their own one alone.
+            if (i == last || effects[i].Type == EFFECT_TYPE_ENUM.HIGHLIGHT && Reaches(effects[i], part))
+                MPB.Add(effects[i].Values);
+    }
+
+    bool Reaches(BodyEffect effect, Renderer part) => parts == null || parts.Allows(effect.Type, part);
 
     void FindRenderers(EFFECT_TYPE_ENUM effect)
     {
@@ -83,7 +99,8 @@ public sealed class MaterialPropertyBlockHolder : Component
         {
             renderer.Shared = own;
             for (var i = effects.Count - 1; i >= 0 && renderer.Shared == own; i--)
-                renderer.Shared = GameObjectMaterialSwitchMgr.instance.EffectMaterialOf(effects[i].Type, own) ?? own;
+                if (Reaches(effects[i], renderer))
+                    renderer.Shared = GameObjectMaterialSwitchMgr.instance.EffectMaterialOf(effects[i].Type, own) ?? own;
         }
         Show();
     }

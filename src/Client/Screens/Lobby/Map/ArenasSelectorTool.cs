@@ -61,9 +61,6 @@ public sealed class ArenasSelectorTool : ToolBase
 
     void Enter(UIFormFadeInFadeOut curtain)
     {
-        foreach (var island in Islands)
-            ArenaObjectsPool.get.PrewarmObjectInstances(island, 1);
-        ArenaObjectsPool.get.PrewarmObjectInstances(WheelTemplate, 1);
         View?.ResourcesTool?.StopAnimations();
         curtain.FadeIn(() => Job.make(Reveal(curtain)));
     }
@@ -72,7 +69,12 @@ public sealed class ArenasSelectorTool : ToolBase
     {
         // Once it is drawn closed, nobody sees a long frame. Ten islands fill much room, which should not come on top of what lies unused.
         yield return null;
+        if (IsDestroying)
+            yield break;
         Garbage.Collect();
+        foreach (var island in Islands)
+            ArenaObjectsPool.get.PrewarmObjectInstances(island, 1);
+        ArenaObjectsPool.get.PrewarmObjectInstances(WheelTemplate, 1);
         // The islands are built one after the other, which nobody has to watch. Those that must be fetched may come later.
         var latest = Clock.RealNow + LongestWait;
         while (PoolCounters.get.ObjectsToPrewarm > 0 && Clock.RealNow < latest)

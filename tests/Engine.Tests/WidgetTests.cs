@@ -118,14 +118,14 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_text_field_takes_what_is_typed_until_it_is_confirmed()
+    public void A_text_field_takes_what_is_typed_until_Enter_which_presses_nothing_else()
     {
         var (field, heard) = Field("lamp");
         Feed(InputEvent.Press(Inside), InputEvent.Release(Inside));
         field.Caret = 4;
         Feed(InputEvent.Type("s!"), InputEvent.Press(Key.Backspace), InputEvent.Release(Key.Backspace));
         Feed(InputEvent.Press(Key.Home), InputEvent.Type("2 "), InputEvent.Press(Key.Enter));
-        Assert.True(Input.Pressed(Key.Enter));
+        Assert.False(Input.Pressed(Key.Enter));
         Feed(InputEvent.Type("lost"));
         Assert.Equal("selected lamp, changed lamps!, changed lamps, changed 2 lamps, submitted 2 lamps, ended 2 lamps", string.Join(", ", heard));
     }

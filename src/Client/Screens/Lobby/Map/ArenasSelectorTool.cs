@@ -82,6 +82,8 @@ public sealed class ArenasSelectorTool : ToolBase
             yield return null;
         if (IsDestroying)
             yield break;
+        // What their making has left behind weighs half as much as they do.
+        Garbage.Collect();
         _parentTool?.Destroy();
         _parentTool = null;
         ShowScene(true);

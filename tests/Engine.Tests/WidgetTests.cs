@@ -40,10 +40,12 @@ public sealed class WidgetTests : IDisposable
     public void A_button_in_a_group_that_forbids_its_use_is_not_clicked()
     {
         var button = Widget<Button>(100);
-        button.Clicked.Add(_ => Assert.Fail("clicked"));
+        var clicks = 0;
+        button.Clicked.Add(_ => clicks++);
         screen.Root.Add<CanvasGroup>().Interactable = false;
         Feed(InputEvent.Press(Inside), InputEvent.Release(Inside));
         button.OnPointerClick(null);
+        Assert.Equal(0, clicks);
     }
 
     [Fact]

@@ -171,6 +171,15 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_that_takes_AltGr_is_no_command()
+    {
+        var (field, _) = Field("lamp");
+        field.Activate();
+        Feed(InputEvent.Press(Key.LeftControl), InputEvent.Press(Key.RightAlt), InputEvent.Press(Key.A), InputEvent.Type("\u0105"));
+        Assert.Equal("lamp\u0105", field.Text);
+    }
+
+    [Fact]
     public void Two_clicks_take_a_word()
     {
         var (field, _) = Field("lamp");

@@ -72,6 +72,7 @@ public sealed class ArenasSelectorTool : ToolBase
         if (IsDestroying)
             yield break;
         Garbage.Collect();
+        Texture.AreSeenFromAfar = true;
         foreach (var island in Islands)
             ArenaObjectsPool.get.PrewarmObjectInstances(island, 1);
         ArenaObjectsPool.get.PrewarmObjectInstances(WheelTemplate, 1);
@@ -204,6 +205,7 @@ public sealed class ArenasSelectorTool : ToolBase
 
     void RemoveWheel()
     {
+        Texture.AreSeenFromAfar = false;
         if (_arenasSelectorObj == null)
             return;
         ArenaObjectsPool.get.return_object_to_pool(_arenasSelectorObj, force_delete: true);

@@ -35,7 +35,7 @@ catch (Exception e) when (Fault(e) is { } fault)
 foreach (var old in done.Keys.Except(wanted.Keys))
     File.Delete(Path.Combine(folder, old));
 Directory.CreateDirectory(folder);
-File.WriteAllLines(list, wanted.Select(w => $"{w.Key}\t{w.Value}"));
+Write(wanted);
 return 0;
 
 void MakeAll(IEnumerable<(MadeFile File, string Recipe)> files)
@@ -47,8 +47,23 @@ void MakeAll(IEnumerable<(MadeFile File, string Recipe)> files)
         if (done.GetValueOrDefault(file.Name) != recipe || !File.Exists(Path.Combine(folder, file.Name)))
             work.Add(file);
     }
+    if (work.Count > 0 && File.Exists(list))
+        Doubt(work);
     Parallel.ForEach(work, Make);
 }
+
+// When this run ends at a mistake and its texts are then taken back, what it has made of them must not pass for the old files.
+void Doubt(List<MadeFile> files)
+{
+    foreach (var file in files)
+        done[file.Name] = "";
+    // The build goes by the list's time, and would take the work for finished.
+    var time = File.GetLastWriteTimeUtc(list);
+    Write(done);
+    File.SetLastWriteTimeUtc(list, time);
+}
+
+void Write(Dictionary<string, string> recipes) => File.WriteAllLines(list, recipes.Select(r => $"{r.Key}\t{r.Value}"));
 
 IEnumerable<(MadeFile, string)> Recipes(IEnumerable<string> parts, IEnumerable<MadeFile> files)
 {

@@ -27,14 +27,13 @@ public sealed class CameraTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Points_come_back_from_the_screen(bool orthographic)
+    public void The_line_of_sight_through_a_pixel_meets_what_is_seen_there(bool orthographic)
     {
         (camera.Orthographic, camera.HalfHeight, camera.Viewport) = (orthographic, 6, new Vector4(0.25f, 0.1f, 0.5f, 0.8f));
         camera.Object.SetPose(new Vector3(1, 5, -9), Turn.FromEuler(20, 30, 0));
         var point = new Vector3(3, 1, 2);
         var seen = camera.ToScreen(point);
         Assert.True(seen.Z > 0 && camera.ToScreen(new Vector3(-5, 9, -20)).Z < 0);
-        Assert.Equal(0, Vector3.Distance(point, camera.FromScreen(seen)), 3);
         var ray = camera.RayAt(new Vector2(seen.X, seen.Y));
         Assert.Equal(0, Vector3.Cross(point - ray.Origin, ray.Direction).Length(), 3);
     }

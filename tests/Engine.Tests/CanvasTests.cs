@@ -46,20 +46,21 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 100)]
-    [InlineData(45, 100)]
-    public void A_mask_cuts_off_what_lies_outside_even_when_it_is_turned(float turn, int size)
+    [InlineData(0)]
+    [InlineData(45)]
+    public void A_mask_cuts_off_what_lies_outside_even_when_it_is_turned(float turn)
     {
+        const int Size = 100;
         var screen = new TestScreen();
         var mask = new SceneObject("Mask", screen.Root);
         mask.Add<Mask>();
-        mask.Rect!.SizeDelta = new Vector2(size);
+        mask.Rect!.SizeDelta = new Vector2(Size);
         mask.LocalEuler = new Vector3(0, 0, turn);
         var inner = new SceneObject("Inner", mask).Add<Image>();
         inner.Color = new Vector4(1, 0, 0, 1);
         inner.Rect.SizeDelta = new Vector2(600, 60);
         var red = Draw(screen).Count(pixel => pixel == Red);
-        Assert.InRange(red, size * 60 - 2 * size, size * 60);
+        Assert.InRange(red, Size * 60 - 2 * Size, Size * 60);
     }
 
     [Fact]

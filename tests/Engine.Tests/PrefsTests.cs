@@ -77,6 +77,16 @@ public sealed class PrefsTests : IDisposable
     }
 
     [Fact]
+    public void What_no_preference_can_be_is_left_out_and_the_others_stay()
+    {
+        System.IO.File.WriteAllText(File, """{"coins": 3, "seen": true, "far": 12345678901, "none": null}""");
+        Prefs.Set("name", "Pip");
+        Prefs.Save();
+        Prefs.Reset();
+        Assert.Equal((3, "Pip", false, false), (Prefs.GetInt("coins"), Prefs.GetString("name"), Prefs.Has("seen"), Prefs.Has("far")));
+    }
+
+    [Fact]
     public void The_device_keeps_its_identifier()
     {
         var id = Device.Id;

@@ -40,10 +40,12 @@ public sealed class WidgetTests : IDisposable
     public void A_button_in_a_group_that_forbids_its_use_is_not_clicked()
     {
         var button = Widget<Button>(100);
-        button.Clicked.Add(_ => Assert.Fail("clicked"));
+        var clicks = 0;
+        button.Clicked.Add(_ => clicks++);
         screen.Root.Add<CanvasGroup>().Interactable = false;
         Feed(InputEvent.Press(Inside), InputEvent.Release(Inside));
         button.OnPointerClick(null);
+        Assert.Equal(0, clicks);
     }
 
     [Fact]
@@ -118,14 +120,14 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_text_field_takes_what_is_typed_until_it_is_confirmed()
+    public void A_text_field_takes_what_is_typed_until_Enter_which_presses_nothing_else()
     {
         var (field, heard) = Field("lamp");
         Feed(InputEvent.Press(Inside), InputEvent.Release(Inside));
         field.Caret = 4;
         Feed(InputEvent.Type("s!"), InputEvent.Press(Key.Backspace), InputEvent.Release(Key.Backspace));
         Feed(InputEvent.Press(Key.Home), InputEvent.Type("2 "), InputEvent.Press(Key.Enter));
-        Assert.True(Input.Pressed(Key.Enter));
+        Assert.False(Input.Pressed(Key.Enter));
         Feed(InputEvent.Type("lost"));
         Assert.Equal("selected lamp, changed lamps!, changed lamps, changed 2 lamps, submitted 2 lamps, ended 2 lamps", string.Join(", ", heard));
     }
@@ -166,6 +168,15 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("full", field.Text);
         Feed(InputEvent.Type("new"));
         Assert.Equal("new", field.Text);
+    }
+
+    [Fact]
+    public void A_letter_that_takes_AltGr_is_no_command()
+    {
+        var (field, _) = Field("lamp");
+        field.Activate();
+        Feed(InputEvent.Press(Key.LeftControl), InputEvent.Press(Key.RightAlt), InputEvent.Press(Key.A), InputEvent.Type("\u0105"));
+        Assert.Equal("lamp\u0105", field.Text);
     }
 
     [Fact]

@@ -4,11 +4,14 @@ namespace Vantorel.Engine.Tests;
 
 /// <summary>The window comes back where the player has left it, if there is still a display.</summary>
 [Collection("engine")]
-public sealed class WindowPlaceTests
+public sealed class WindowPlaceTests : IDisposable
 {
     const int Bar = 40;
 
     static readonly Rectangle[] displays = [new(0, 0, 1920, 1040), new(1920, -200, 1280, 1000)];
+
+    // Or the next test that saves would take away the window's place of whoever runs this.
+    public void Dispose() => Prefs.Reset();
 
     [Theory]
     [InlineData("where it was", 100, 80, 1600, 900, 100, 80, 1600, 900)]
@@ -32,6 +35,5 @@ public sealed class WindowPlaceTests
         Assert.Equal(place, WindowPlace.Kept);
         Prefs.Set("window_place", "12 x");
         Assert.Null(WindowPlace.Kept);
-        Prefs.Delete("window_place");
     }
 }

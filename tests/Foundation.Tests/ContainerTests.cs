@@ -81,6 +81,7 @@ public class ContainerTests
         queue.Push(pushed);
         Assert.Equal(result, Text(queue));
         queue.RemoveLocation('B');
+        Assert.Equal(result.Remove(result.LastIndexOfAny(['b', 'B']), 1), Text(queue));
         Assert.Throws<NotSupportedException>(() => queue.Update(0));
 
         static string Text(PriorityQueueB<char> queue) => string.Concat(Enumerable.Range(0, queue.Count).Select(i => queue[i]));

@@ -36,7 +36,9 @@ public class UserInfoTests
         rules.Context.User.setPreferedUserId(Identifier, () => { });
         Assert.Equal(Identifier, Restore());
 
-        Assert.DoesNotContain(Identifier, wzLog.Holder.Logs().ToString());
+        var log = wzLog.Holder.Logs().ToString();
+        Assert.Contains("Restored user uid", log);
+        Assert.DoesNotContain(Identifier, log);
     }
 
     string? Restore()

@@ -77,5 +77,25 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(CommandLog.State.HasRun, log.Judge(loading: 1, number: 4));
     }
 
+    [Fact]
+    public void A_world_that_others_change_every_day_remembers_no_more_loadings_for_it()
+    {
+        var log = new CommandLog("", ranBefore: 0);
+        log.Load();
+        log.Note(loading: 1, number: 1, hasRun: true);
+        for (var gift = 0; gift < 20; gift++)
+            log.Outdate();
+        Assert.Equal((CommandLog.State.HasRun, CommandLog.State.Outdated), (log.Judge(1, 1), log.Judge(1, 2)));
+
+        for (var day = 0; day < 100; day++)
+        {
+            log.Load();
+            log.Note(log.Newest, log.Last + 1, hasRun: true);
+            log.Outdate();
+        }
+        Assert.Equal(CommandLog.State.HasRun, log.Judge(log.Newest - 1, log.Last));
+        Assert.InRange($"{log}".Length, 1, 1000);
+    }
+
     Accounts Open(Store store) => new(store, ServerFixture.Tables.Config, new(folder));
 }

@@ -78,6 +78,27 @@ public sealed class KeptEveningTests : IDisposable
     }
 
     [Fact]
+    public void It_stands_still_while_the_whole_machine_sleeps()
+    {
+        var (awake, slept) = (System.Diagnostics.Stopwatch.StartNew(), 0.0);
+        game.Settings = game.Settings with { BattleClock = () => awake.Elapsed.TotalSeconds + slept };
+        game.Restart();
+        using var player = game.Enter();
+        player.FindBattle();
+        Sync(player);
+        var last = player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > Left).Values.Get("t", 0L);
+        slept = 60;
+        Thread.Sleep(300);
+        player.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
+        player.Await(message =>
+        {
+            last = Math.Max(last, message.Values.Get("t", 0L));
+            return message.Name == LinkCommands.TCP_PING;
+        });
+        Assert.InRange(last, Left, Left + 10000);
+    }
+
+    [Fact]
     public void An_evening_that_was_fought_by_other_rules_is_called_off_and_costs_nothing()
     {
         using (var player = game.Enter())

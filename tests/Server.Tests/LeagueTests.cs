@@ -2,19 +2,9 @@ using Vorrak;
 
 namespace Vantorel.Tests;
 
-public sealed class LeagueTests : IDisposable
+public sealed class LeagueTests : SquadPlayers
 {
     static readonly LeagueRules Rules = new(ServerFixture.Tables.Config);
-
-    readonly ServerFixture game = new();
-
-    public LeagueTests()
-    {
-        game.Settings = game.Settings with { StartingWorld = "practised" };
-        game.Restart();
-    }
-
-    public void Dispose() => game.Dispose();
 
     [Theory]
     // League, place, squads at the table, Points: the league after it
@@ -57,7 +47,7 @@ public sealed class LeagueTests : IDisposable
     public void A_squad_sails_for_a_week_and_is_paid_once()
     {
         var ada = Enter("Ada");
-        Do(ada, new SquadCreateAction(ada.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open));
+        Found(ada, "Wind Otters");
         Assert.Equal((int)LeagueStatus.ApplicationForNextSeason, Do(ada, new JoinLeagueAction(ada.Rules)).leagues!.data!.state);
 
         game.Restart(Monday(1));
@@ -112,9 +102,9 @@ public sealed class LeagueTests : IDisposable
     public void Hands_do_not_apply_and_whoever_comes_aboard_later_looks_on()
     {
         var (ada, bo) = (Enter("Ada"), Enter("Bob"));
-        var squad = Do(ada, new SquadCreateAction(ada.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open)).system!.squad_id;
+        var squad = Found(ada, "Wind Otters");
         Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
-        Assert.Equal("fsqc_you_cant_league_apply_message", Assert.Throws<InvalidDataException>(() => Do(bo, new JoinLeagueAction(bo.Rules))).Message);
+        Assert.Equal("fsqc_you_cant_league_apply_message", Refusal(bo, new JoinLeagueAction(bo.Rules)));
         Do(ada, new JoinLeagueAction(ada.Rules));
 
         game.Restart(Monday(1));
@@ -130,7 +120,7 @@ public sealed class LeagueTests : IDisposable
     public void A_clock_that_is_put_back_over_midnight_judges_nobody_twice()
     {
         var ada = Enter("Ada");
-        Do(ada, new SquadCreateAction(ada.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open));
+        Found(ada, "Wind Otters");
         Do(ada, new JoinLeagueAction(ada.Rules));
         foreach (var time in new[] { Monday(1), Monday(1) - TimeSpan.FromHours(2), Monday(1) })
         {
@@ -156,20 +146,4 @@ public sealed class LeagueTests : IDisposable
 
     static IEnumerable<string> Results(HeadlessPlayer player) => player.Send(needWorld: true).actions_to_execute!.Select(order => order.Map("league"))
         .Where(league => league != null).Select(league => $"{league!.Get("league_level_old", 0)} > {league.Get("league_level_new", 0)}");
-
-    HeadlessPlayer Enter(string name)
-    {
-        var player = game.Enter(name);
-        player.Rules.ServerTime = game.Now;
-        if (player.Rules.User.userName == null)
-            Assert.Equal("true", Json.ParseMap(player.Ask(GamePaths.CHOOSE_NAME, $$"""{"name": "{{name}}"}""")).Get("result", ""));
-        player.LoadWorld();
-        return player;
-    }
-
-    static SyncData Do(HeadlessPlayer player, ActionBase action)
-    {
-        player.Do(action);
-        return player.Send();
-    }
 }

@@ -17,6 +17,7 @@ public abstract class SquadPlayers : IDisposable
     protected HeadlessPlayer Enter(string name)
     {
         var player = game.Enter(name);
+        player.Rules.ServerTime = game.Now;
         var messages = heard[player] = [];
         player.Received += messages.Add;
         if (player.Rules.User.userName == null)

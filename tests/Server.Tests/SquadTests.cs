@@ -157,7 +157,6 @@ public sealed class SquadTests : SquadPlayers
     [Fact]
     public void Whoever_floods_is_refused_and_then_rests_their_voice()
     {
-        game.Restart();
         var ada = Enter("Ada");
         var room = RoomOf(ada, LinkRoom.GLOBAL_CHAT);
         for (var i = 1; i <= 16; i++)

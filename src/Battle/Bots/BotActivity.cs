@@ -25,12 +25,10 @@ sealed class BotActivity(BattleProcessor battle, ActorSide side)
     const int LastArenaOfBeginners = 2;
     const int MostFameOfBeginners = 300;
 
-    int forced;
-
     public BotActivityFeatures Features { get; set; }
 
     /// <summary>How often it may still play whatever holds it back.</summary>
-    public int Forced { get => forced; set => forced = value; }
+    public int Forced { get; set; }
 
     /// <param name="arena">-1 when it isn't known; then nothing holds the bot back.</param>
     public void Set(int arena, int opponentFame)
@@ -48,9 +46,9 @@ sealed class BotActivity(BattleProcessor battle, ActorSide side)
 
     public bool CanDeploy()
     {
-        if (forced > 0)
+        if (Forced > 0)
         {
-            forced--;
+            Forced--;
             return true;
         }
         if (Features.HasFlag(BotActivityFeatures.never))

@@ -11,6 +11,7 @@ readonly record struct CardAiMutator(float Least, float Most)
     public void Change(CardAiData card, int count, Random chance)
     {
         var chosen = new SortedSet<int>(count < 1 ? Enumerable.Range(0, Params) : []);
+        // The last number changes only with all others.
         while (chosen.Count < count)
             chosen.Add(chance.Next(0, Params - 1));
         foreach (var number in chosen)

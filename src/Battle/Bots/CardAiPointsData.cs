@@ -21,9 +21,9 @@ public sealed class CardAiPointsData
     public override string ToString()
     {
         var text = new StringBuilder("#REnemy##: \n");
-        Describe(text, CardAiData.Our, OurClusterWithError.Cluster);
-        text.Append("#BOur##: \n");
         Describe(text, CardAiData.Enemy, EnemyClusterWithError.Cluster);
+        text.Append("#BOur##: \n");
+        Describe(text, CardAiData.Our, OurClusterWithError.Cluster);
         return text.ToString();
     }
 

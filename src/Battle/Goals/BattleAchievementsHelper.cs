@@ -30,7 +30,8 @@ public sealed class BattleAchievementsHelper(RulesContext rules, ActorTable acto
             return offers;
         foreach (var held in opponentCards.GetDeck())
             if (rules.Config.Cards.GetCardItem(held.Code, 1) is { Rarity: RarityType.Epic, ActorCode: not 0 } card
-                && !rules.Cards.CardIsFound(held.Code) && rules.Model.GetFromOurWorldNoDry("special_offers", $"{held.Code}", "code") < 1)
+                && !rules.Cards.CardIsFound(held.Code)
+                && rules.Model.GetFromOurWorldNoDry(GlobalConstants.WorldSections.VorrakSpecialOffers, $"{held.Code}", "code") < 1)
                 offers.TryAdd(card.ActorCode, held.Code);
         return offers;
     }

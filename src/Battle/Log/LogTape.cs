@@ -14,13 +14,12 @@ sealed class LogTape
     readonly List<byte[]> pages = [];
     readonly List<string> words = [];
     readonly Dictionary<string, int> numbers = [];
-    Place end = new(0, 0, 0);
 
     /// <summary>Behind so many lines, on which page and at which byte.</summary>
     public readonly record struct Place(int Lines, int Page, int At);
 
     /// <summary>Where the next line begins. Set back, it drops all lines behind.</summary>
-    public Place End { get => end; set => end = value; }
+    public Place End { get; set; }
 
     /// <summary>Takes the memory for so many pages now rather than one by one.</summary>
     public void SetAside(int count)
@@ -31,11 +30,11 @@ sealed class LogTape
 
     public void Add(in ActorLogItem line)
     {
-        if (end.At + LineBytes > PageBytes)
-            end = end with { Page = end.Page + 1, At = 0 };
-        if (end.Page == pages.Count)
+        if (End.At + LineBytes > PageBytes)
+            End = End with { Page = End.Page + 1, At = 0 };
+        if (End.Page == pages.Count)
             pages.Add(new byte[PageBytes]);
-        var (page, at) = (pages[end.Page], end.At);
+        var (page, at) = (pages[End.Page], End.At);
         page[at++] = (byte)(Parts.Line | (line.EnergyLog ? Parts.Energy : 0) | (line.PathPoint != null ? Parts.PathPoint : 0)
             | (line.M != 0 ? Parts.Measure : 0));
         foreach (var number in (ReadOnlySpan<int>)[line.Tick, (int)line.Side, line.Energy, line.ActorCode, line.ActorLevel, line.ActorId, line.X, line.Y,
@@ -53,14 +52,14 @@ sealed class LogTape
             at += sizeof(double);
         }
         page[at] = 0; // until another line comes here, the page ends
-        end = new(end.Lines + 1, end.Page, at);
+        End = new(End.Lines + 1, End.Page, at);
     }
 
     /// <summary>All lines, numbered from 1.</summary>
     public IEnumerable<ActorLogItem> Read()
     {
         var (number, pageNumber, at) = (0, 0, 0);
-        while (number < end.Lines)
+        while (number < End.Lines)
         {
             if (pages[pageNumber][at] == 0)
                 (pageNumber, at) = (pageNumber + 1, 0);

@@ -583,6 +583,9 @@ public sealed class App : MonoSingleton<App>
 
     public void HideExitWindow() => quitting.StopAsking();
 
+    /// <summary>That question lies over everything, also over a battle.</summary>
+    public bool AsksWhetherToLeave => quitting.IsAsking;
+
     /// <summary>Saves what has to be kept, and ends the program.</summary>
     public void QuitNow()
     {

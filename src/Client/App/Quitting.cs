@@ -16,6 +16,8 @@ sealed class Quitting
     static VorrakMapView? EveningThatGoesOn =>
         App.get.VorrakMapView.OrNull() is { IsOnline: true, BattleStarted: true, BattleFinished: false, BattleManager.Spectator: false } battle ? battle : null;
 
+    public bool IsAsking => question != null;
+
     public void Ask(UIFormMessageBox.ButtonsSetup buttons, string? title, string? message)
     {
         if (question != null)

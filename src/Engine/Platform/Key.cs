@@ -7,7 +7,7 @@ public enum Key : uint
     Backspace = 8,
     Tab = 9,
     Enter = 13,
-    /// <summary>Also the back key of a phone.</summary>
+    /// <summary>The game calls it the back key.</summary>
     Escape = 27,
     Space = ' ',
     Plus = '+',

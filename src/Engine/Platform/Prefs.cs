@@ -146,10 +146,14 @@ public static class Prefs
             return read;
         try
         {
-            foreach (var (key, value) in (JsonMap)Json.Parse(File.ReadAllBytes(FilePath))!)
-                read[key] = value is double number ? (float)number : value!;
+            foreach (var (key, value) in Json.ParseMap(File.ReadAllText(FilePath)))
+                if (value is double number)
+                    read[key] = (float)number;
+                // Whoever has changed the file by hand may have written what no preference can be.
+                else if (value is int or string)
+                    read[key] = value;
         }
-        catch (Exception e) when (e is JsonException or InvalidCastException)
+        catch (JsonException e)
         {
             // Set aside and not deleted: support may still read what a player has lost.
             File.Move(FilePath, FilePath + ".damaged", overwrite: true);

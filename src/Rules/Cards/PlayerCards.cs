@@ -34,7 +34,7 @@ public sealed class PlayerCards(RulesContext rules)
 
     /// <summary>The cards held without those that are on their way to others.</summary>
     public int CurrentCountWithDonateQueue(int cardCode) =>
-        GetCardsCountFromOurWorld(cardCode) - rules.Onlines.ReadOnlineStateAllUids("my_donated_units", $"{cardCode}");
+        GetCardsCountFromOurWorld(cardCode) - rules.Onlines.ReadOnlineStateAllUids(OnlineStateManager.DONATED_UNITS, $"{cardCode}");
 
     public bool CardAvailable(CardConfig card) => !card.NotInUse && rules.ServerTimeSec >= card.StartAt;
 

@@ -7,7 +7,7 @@ sealed class BattleRoom : Room
     const int ConfirmEvery = 5;
 
     // In seconds.
-    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, SaveEvery = 1;
+    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, SaveEvery = 1, LongestPause = 5;
 
     /// <summary>Ticks for which the machines still hear of the clock, so that each comes to the end. The clock may have jumped over it.</summary>
     const int ConfirmedAfterEnd = 20;
@@ -31,7 +31,7 @@ sealed class BattleRoom : Room
     BattleRecord record;
     double? firstReady, started, ended;
     readonly int tookUpAt; // ticks
-    double savedAt;
+    double savedAt, steppedAt;
     int told, saved; // commands that the listeners and the store know
     int toldTick;
 
@@ -41,7 +41,7 @@ sealed class BattleRoom : Room
     public BattleRoom(BattleRecord record, BattleTables tables, (Account? Blue, Account? Red) players, ServerSettings settings, BattleRows rows, double now)
         : base(record.Id, $"battle_{record.Id}", LinkRoom.BATTLE)
     {
-        (this.record, this.rows, opened) = (record, rows, now);
+        (this.record, this.rows, opened, steppedAt) = (record, rows, now, now);
         (ticksPerSecond, waits, tookUpAt) = (settings.TicksPerSecond, settings.BattlesWait, record.Ticks);
         options = Json.Parse<BattleOptions>(record.Options);
         var sides = new[] { (Side: ActorSide.b, Account: players.Blue), (Side: ActorSide.r, Account: players.Red) };
@@ -178,6 +178,10 @@ sealed class BattleRoom : Room
     public void Step(double now)
     {
         Due = now + 1;
+        // The whole machine has slept, and its player saw nothing of the evening.
+        if (waits && now - steppedAt > LongestPause)
+            started += now - steppedAt;
+        steppedAt = now;
         if (started == null && !TryStart(now))
             return;
         var period = ConfirmEvery / ticksPerSecond;

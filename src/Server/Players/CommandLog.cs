@@ -8,6 +8,9 @@ sealed class CommandLog
 {
     const int KeptLoadings = 8, KeptGaps = 32;
 
+    /// <summary>In place of the first command: this loading never went out, and only ends those before it.</summary>
+    const int Nobodys = -1;
+
     readonly List<Loading> loadings = [];
     int newest;
 
@@ -36,20 +39,14 @@ sealed class CommandLog
     public override string ToString() => Json.Write(new JsonMap { ["newest"] = newest, ["loadings"] = loadings });
 
     /// <summary>The world goes out again: from now on, commands belong to this loading.</summary>
-    public void Load()
-    {
-        var last = Last;
-        loadings.Add(new() { Number = ++newest, First = last, Last = last });
-        // What was never used is the first that nobody will miss.
-        if (loadings.Count > KeptLoadings)
-            loadings.RemoveAt(Math.Max(0, loadings.FindIndex(0, KeptLoadings, loading => loading.IsUnused)));
-    }
+    public void Load() => Add(Last);
 
     /// <summary>The server itself has changed the world, so no command that was given before means the same any more.</summary>
     public void Outdate()
     {
-        var last = Last;
-        loadings.Add(new() { Number = ++newest, First = last - 1, Last = last });
+        // Once is enough, however often that happens while the player is away.
+        if (loadings is not [.., { First: Nobodys }])
+            Add(Nobodys);
     }
 
     public State Judge(int loading, int number)
@@ -73,6 +70,14 @@ sealed class CommandLog
         if (!hasRun || number > first)
             found.AddGap(first, hasRun ? number - 1 : number);
         found.Last = number;
+    }
+
+    void Add(int first)
+    {
+        loadings.Add(new() { Number = ++newest, First = first, Last = Last });
+        // What was never used is the first that nobody will miss.
+        while (loadings.Count > KeptLoadings)
+            loadings.RemoveAt(Math.Max(0, loadings.FindIndex(0, loadings.Count - 1, loading => loading.IsUnused)));
     }
 
     sealed class Loading

@@ -62,6 +62,14 @@ public class CardAiTests
     }
 
     [Fact]
+    public void Testers_read_what_was_found_under_its_own_heading()
+    {
+        ai.SetCardAi(CardAiTables.Parse(Table(Row(150001, "1", "0", "0.5", "1"))));
+        var choice = ai.FindCardWithPoint(Blue, 0, cards, [Cluster(1000, 1000, 0.25f)], [Cluster(5000, 1000, 0.75f)]);
+        Assert.Equal("#REnemy##: \nHp:0.75=>0.5;\n#BOur##: \nHp:0.25=>0.1;\n", $"{choice}");
+    }
+
+    [Fact]
     public void Without_any_weight_a_card_is_played_last()
     {
         ai.SetCardAi(CardAiTables.Parse(Table(Row(150001, "1", "0", "0", "0"))));

@@ -61,9 +61,8 @@ public sealed class NameTests : StartedGameTest
         MapView.SendActions(true);
         Frames(3);
         var glints = Rules.Model.Get("user", "stats", "redmin");
-        UserProfileTool.BeginWithLetters();
         App.get.VorrakBuilderMapView!.ActiveTool!.RemoveChildTool();
-        ((MainVorrakBuilderTool)App.get.VorrakBuilderMapView.ActiveTool).Doors.PlayerNameClickHandler();
+        ((MainVorrakBuilderTool)App.get.VorrakBuilderMapView.ActiveTool).Doors.LettersClickHandler();
         Await(() => Rows().Count == 2 && Scene.First<UIFormUniversal>()!.IsIdleState(), 0.05);
         Assert.Equal(0, Rules.Model.Inbox.GetNewInboxMessagesCount());
 

@@ -10,15 +10,17 @@ public sealed class BattleViewTests : PlayedBattleTest
 
     static int Tick => Battle.AIInst.CurrentTick;
 
-    [Fact]
-    public void The_bot_waits_while_the_player_is_asked_whether_to_leave()
+    [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.Enter)]
+    public void The_bot_waits_while_the_player_is_asked_whether_to_leave(Key no)
     {
         Assert.False(Window.MayQuit!());
         Frames(1);
         var tick = Tick;
         Frames(50);
         Assert.Equal(tick, Tick);
-        Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
+        Feed(InputEvent.Press(no), InputEvent.Release(no));
         Frames(10);
         Assert.Null(Scene.First<UIFormMessageBox>());
         Assert.InRange(Tick - tick, 19, 22);

@@ -137,6 +137,26 @@ public sealed class CrateTests : FormTest
     }
 
     [Fact]
+    public void Enter_sends_a_notable_card_on_but_spends_no_Glints()
+    {
+        Navigation.Create();
+        Have("1st", "at", Rules.ServerTimeSec + Hour);
+        Tell("1st");
+        Form.OptionalButtonClickedEvent.Subscribe(_ => Assert.Fail("Enter pays"));
+        Strike(Key.Enter);
+        Assert.Equal(PackOpenModeType.OpenNow, Form.Mode);
+
+        var news = Card(1);
+        news.CardDiscoveredTextValue = "Somebody new!";
+        Open([news]);
+        Until(() => Shown<UIFormCardsDiscovered>() != null);
+        Frames(60, 1 / 60.0);
+        Strike(Key.Enter);
+        Frames(60, 1 / 60.0);
+        Assert.Null(Shown<UIFormCardsDiscovered>());
+    }
+
+    [Fact]
     public void A_resource_flies_to_the_purse_only_once_it_has_been_counted()
     {
         List<int> flown = [];

@@ -93,7 +93,7 @@ public sealed class ShopTests : FormTest
         Have("new_card_offers", $"{Courier}", ("code", Courier), ("offer_code", 2), ("till", Rules.ServerTimeSec + Day));
         Open();
         var hamper = (UISpecialOffersWidget)Page.specialOffersLayout.Rows.Single();
-        Assert.Equal(("Welcome Hamper", "100 Glints", "Worth 300%"), (hamper.ItemName.text, hamper.RedminCounter.text, hamper.MultiplyText.text));
+        Assert.Equal(("Welcome Hamper", "100 Glints", false), (hamper.ItemName.text, hamper.RedminCounter.text, hamper.MultiplyText.Object.Parent!.Active));
         Await(() => !Page.specialOffersLayout.Object.Active);
         Assert.Equal("x6", ((UINewCardOfferWidget)Page.newCardOffersLayout.Rows.Single()).CardsCountText.text);
     }

@@ -20,6 +20,13 @@ public abstract class FormTest : EngineTest
     /// <summary>Lets everything that moves arrive.</summary>
     protected static void Settle() => Frames(Settling, 1 / 60.0);
 
+    /// <summary>Presses a key, and lets go.</summary>
+    protected static void Strike(Key key)
+    {
+        Feed(InputEvent.Press(key), InputEvent.Release(key));
+        Frames(2);
+    }
+
     /// <summary>The form of that class that can be seen.</summary>
     protected static T? Shown<T>() where T : UIForm => Scene.First<T>();
 

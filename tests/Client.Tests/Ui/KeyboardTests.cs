@@ -73,10 +73,4 @@ public sealed class KeyboardTests : FormTest
         heard.Clear();
         Settle();
     }
-
-    static void Strike(Key key)
-    {
-        Feed(InputEvent.Press(key), InputEvent.Release(key));
-        Frames(2);
-    }
 }

@@ -100,22 +100,22 @@ public abstract class MapView : Component
     }
 
     /// <summary>
-    /// Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave. While an opponent waits for the
-    /// player it does nothing; before and after such a battle, it leads home by the button that does. Nobody has to end a practice battle or a Lesson,
-    /// even while Marigold waits for a card.
+    /// Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave. In a battle on a server with other
+    /// people it does nothing, since one of them may wait; before and after it, it leads home by the button that does. Nobody has to end a practice battle
+    /// or a Lesson, even while Marigold waits for a card.
     /// </summary>
     public void AndroidBackButtonPressedHandler()
     {
         var battle = App.get.AppState == AppState.VorrakBattle ? App.get.VorrakMapView : null;
         var isFought = battle is { BattleStarted: true, BattleFinished: false, ReplayCamera: false };
-        if (!LibModel.Instance.TutorialCompleted() || isFought && !battle!.Kind.IsLocal
+        if (!LibModel.Instance.TutorialCompleted() || isFought && !battle!.Kind.IsLocal && ServerAddress.get.IsElsewhere
             || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
         if (CloseWhatIsInFront())
             return;
-        if (isFought)
+        if (isFought && battle!.Kind.IsLocal)
             (ActiveTool as MainVorrakTool)?.EndBattleClickedHandler();
-        else if (App.get.AppState != AppState.VorrakBattle)
+        else if (isFought || App.get.AppState != AppState.VorrakBattle)
             App.get.ShowExitWindow();
     }
 

@@ -7,9 +7,6 @@ public sealed class ArenasSelector : Component
 {
     const int NoArena = -1;
 
-    // The window in which the game starts, in pixels
-    const int SmallWidth = 640, SmallHeight = 960;
-
     int requests;
     SceneObject? arena;
     bool alwaysUsesMarkers;
@@ -129,13 +126,11 @@ public sealed class ArenasSelector : Component
     }
 
     // The painted ground is seen from near only where a battle can be fought: the map shows all arenas, from afar.
-    // In a small window every second pixel of it would be left out anyway.
     static void Sharpen(SceneObject? arena, bool isNear)
     {
-        var isLarge = Window.Width > SmallWidth && Window.Height > SmallHeight;
         var renderers = new List<Renderer>();
         arena?.GetAllBelow(renderers, inactiveToo: true);
         foreach (var renderer in renderers)
-            renderer.Shared?.GetTexture(ShaderPropertyIDHolder.MainTexture)?.IsSharp = isNear && isLarge;
+            renderer.Shared?.GetTexture(ShaderPropertyIDHolder.MainTexture)?.Sharpen(isNear);
     }
 }

@@ -64,6 +64,14 @@ public sealed class LobbyDoors(ToolBase bridge)
             Open(new UserProfileTool(bridge.View, player, ""));
     }
 
+    public void LettersClickHandler()
+    {
+        if (!bridge.OpenLoginCheck(static next => next.Doors.LettersClickHandler()))
+            return;
+        UserProfileTool.BeginWithLetters();
+        PlayerNameClickHandler();
+    }
+
     public void TopClickHandler()
     {
         if (bridge.OpenLoginCheck(static next => next.Doors.TopClickHandler()))

@@ -234,11 +234,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
     void SetupFormPlayer(UIFormPlayer form)
     {
         Subscribe(form.OnPlayerNameClicked, Doors.PlayerNameClickHandler);
-        Subscribe(form.OnLettersClicked, () =>
-        {
-            UserProfileTool.BeginWithLetters();
-            Doors.PlayerNameClickHandler();
-        });
+        Subscribe(form.OnLettersClicked, Doors.LettersClickHandler);
         form.SetupForm();
         inboxCountShown = int.MinValue;
         UpdateInboxCounter();

@@ -126,7 +126,8 @@ public static class ShopShelves
                 product_type = place,
                 code = code,
                 cost = new(item.Get("Cost", 0), ShopBundles.CurrencyOf(item, ResourceType.currency)),
-                multiplier_value = item.Get("MultiplierValue", 1),
+                // A present doesn't praise its price.
+                multiplier_value = Payments.get.Store.GivesAway ? 0 : item.Get("MultiplierValue", 1),
                 LocalizedCost = ShopBundles.PriceInStore(item),
                 SkinId = ShopBundles.GetSkinIconId(code) ?? "",
             };

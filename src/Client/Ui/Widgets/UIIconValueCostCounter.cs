@@ -68,7 +68,7 @@ public sealed class UIIconValueCostCounter : Row
         ValueCounter.text = value;
     }
 
-    [Given] public void SetFontStyle(WzFontStyle? fontStyle)
+    public void SetFontStyle(WzFontStyle? fontStyle)
     {
         if (SetCounterFontStyle(fontStyle))
             SetupPositions(alignment, iconFromRight);

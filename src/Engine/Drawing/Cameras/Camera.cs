@@ -132,15 +132,7 @@ public sealed class Camera : Component
         return new Vector3(at.X / w / 2 + 0.5f, at.Y / w / 2 + 0.5f, view.DepthOf(world));
     }
 
-    /// <summary>The point of the world at a pixel, counted from the bottom left, and a depth.</summary>
-    public Vector3 FromScreen(Vector3 pointAndDepth)
-    {
-        var ray = RayAt(new Vector2(pointAndDepth.X, pointAndDepth.Y));
-        var view = See();
-        return ray.At((pointAndDepth.Z - view.DepthOf(ray.Origin)) / Vector3.Dot(ray.Direction, view.Forward));
-    }
-
-    /// <summary>The line of sight through a pixel, from the near plane on. It does not lean: taps mean the ground.</summary>
+    /// <summary>The line of sight through a pixel, counted from the bottom left, from the near plane on. It does not lean: taps mean the ground.</summary>
     public Ray RayAt(Vector2 screen)
     {
         var size = PixelSize;

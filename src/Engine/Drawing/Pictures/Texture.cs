@@ -25,6 +25,9 @@ public unsafe class Texture : Thing, IDisposable
     // Pixels. Whatever is seen from afar needs no more, and several of them would fill the memory.
     const int LargePicture = 2_000_000;
 
+    // The window in which the game starts, in pixels. It would leave out every second pixel of what a larger one shows.
+    const int SmallWidth = 640, SmallHeight = 960;
+
     const string NoPicture = "this is no picture that can be read";
     const int ClearedAtOnce = 256 * 1024;
 
@@ -36,7 +39,10 @@ public unsafe class Texture : Thing, IDisposable
     byte[]? waiting;
     Task<PictureLevels>? coming;
     uint handle;
-    Texture? whole;
+    Texture? near;
+
+    // What is read of the file's width and height
+    float scale = 1;
 
     /// <param name="repeats">The picture goes on past its edges.</param>
     public Texture(int width, int height, bool repeats = false)
@@ -78,26 +84,31 @@ public unsafe class Texture : Thing, IDisposable
         {
             var bytes = ContentFolder.Bytes(file);
             var size = SKBitmap.DecodeBounds(bytes) is { IsEmpty: false } bounds ? bounds : throw new ContentException(file, 0, NoPicture);
-            Loaded[file] = texture = new Texture(size.Width, size.Height, () => Decode(bytes, halved: IsLarge(size.Width, size.Height))) { Name = file };
+            var scale = size.Width * size.Height <= LargePicture ? 1 : AreSeenFromAfar ? NearScale / 2 : 0.5f;
+            Loaded[file] = texture = new Texture(size.Width, size.Height, () => Decode(bytes, scale)) { Name = file, scale = scale };
         }
         return texture;
     }
 
     /// <summary>
-    /// Whether every pixel of a large picture from a content file is drawn, as for the ground on which a battle stands. Otherwise it has half its width and
-    /// height, and a quarter of its weight. The change shows as soon as <see cref="AreUnderWay"/> tells that nothing is.
+    /// Nobody sees large pictures from near that are loaded meanwhile, as the map loads all grounds. In a small window half of their width and height is enough
+    /// again.
     /// </summary>
-    public bool IsSharp
+    public static bool AreSeenFromAfar { get; set; }
+
+    /// <summary>
+    /// Whether a large picture from a content file is seen from near, as the ground on which a battle stands: then it shows all that a window as large as now
+    /// can. Otherwise it has at most half its width and height, and a quarter of its weight. The change shows as soon as <see cref="AreUnderWay"/> tells that
+    /// nothing is.
+    /// </summary>
+    public void Sharpen(bool isNear)
     {
-        get => whole != null;
-        set
-        {
-            if (value == IsSharp || Name == "" || !IsLarge(Width, Height) || !ContentFolder.Has(Name))
-                return;
-            whole?.Dispose();
-            var file = Name;
-            whole = value ? new Texture(Width, Height, () => Decode(ContentFolder.Bytes(file))) { Name = file } : null;
-        }
+        var wanted = isNear && NearScale > scale ? NearScale : scale;
+        if (wanted == (near ?? this).scale || Name == "" || !ContentFolder.Has(Name))
+            return;
+        near?.Dispose();
+        var file = Name;
+        near = wanted > scale ? new Texture(Width, Height, () => Decode(ContentFolder.Bytes(file), wanted)) { Name = file, scale = wanted } : null;
     }
 
     internal static Action Loosen() => Unloading.Loosen(Loaded);
@@ -137,8 +148,8 @@ public unsafe class Texture : Thing, IDisposable
     {
         if ((other.Width, other.Height) != (Width, Height))
             return false;
-        whole?.Dispose();
-        whole = null;
+        near?.Dispose();
+        near = null;
         if (handle != 0)
         {
             GpuState.ForgetTexture(handle);
@@ -170,7 +181,7 @@ public unsafe class Texture : Thing, IDisposable
         GC.SuppressFinalize(this);
         Gone = true;
         waiting = null;
-        whole?.Dispose();
+        near?.Dispose();
         if (handle == 0 || !Gpu.Ready)
             return;
         GpuState.ForgetTexture(handle);
@@ -194,7 +205,7 @@ public unsafe class Texture : Thing, IDisposable
     }
 
     /// <summary>Makes it readable by the next draw call.</summary>
-    internal void Use(int unit) => GpuState.UseTexture(unit, (whole is { IsUnderWay: false } ? whole : this).Handle);
+    internal void Use(int unit) => GpuState.UseTexture(unit, (near is { IsUnderWay: false } ? near : this).Handle);
 
     /// <summary>Makes all of it transparent.</summary>
     internal void Clear()
@@ -214,13 +225,13 @@ public unsafe class Texture : Thing, IDisposable
 
     bool IsUnderWay => Clock.FixedFrame == null && coming is { IsCompleted: false };
 
-    static bool IsLarge(int width, int height) => width * height > LargePicture;
+    static float NearScale => Window.Width > SmallWidth && Window.Height > SmallHeight ? 1 : 0.5f;
 
-    static SKBitmap Decode(byte[] file, bool halved = false)
+    static SKBitmap Decode(byte[] file, float scale = 1)
     {
         using var codec = SKCodec.Create(new SKMemoryStream(file)) ?? throw new InvalidDataException(NoPicture);
         // Formats that can't be read at another size say so by their own.
-        var size = halved ? codec.GetScaledDimensions(0.5f) : codec.Info.Size;
+        var size = scale < 1 ? codec.GetScaledDimensions(scale) : codec.Info.Size;
         return SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
     }
 

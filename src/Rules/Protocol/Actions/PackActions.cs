@@ -1,3 +1,5 @@
+using Sections = Vantorel.GlobalConstants.WorldSections;
+
 namespace Vantorel;
 
 // A crate is named by the place where it stands: a winch ("1st" to "4th"), "free" or "stars".
@@ -17,7 +19,7 @@ public sealed class VorrakClickOnHarvesterPackAction(RulesContext rules, string 
 {
     // Only opening it before its time costs something.
     protected override int Price => ResourceDiff("redmin", dry: true) == 0 ? 0 : RedminsNeeded;
-    protected override int Item => int.TryParse(packId, out var code) ? code : Rules.Model.GetFromOurWorldNoDry("vx_packs", packId, "pack_code");
+    protected override int Item => int.TryParse(packId, out var code) ? code : Rules.Model.GetFromOurWorldNoDry(Sections.VorrakPacks, packId, "pack_code");
 
     /// <summary>The crate that it has opened, or would have in its dry run; 0 for none.</summary>
     public int OpenedPackCode => VorrakOpenPackAction.OpenedPackCode(Changes ?? DryChanges);

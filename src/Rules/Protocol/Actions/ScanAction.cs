@@ -1,3 +1,5 @@
+using Sections = Vantorel.GlobalConstants.WorldSections;
+
 namespace Vantorel;
 
 /// <summary>Looks for an opponent for the player's deck.</summary>
@@ -31,9 +33,9 @@ public class ScanAction : ActionBase
     // An empty position counts as card 0 at level 0.
     static void AddCard(ActionBase action, string deck, string position, string cardPath, string levelPath)
     {
-        var card = action.Rules.Model.Get("vx_decks", deck, position);
+        var card = action.Rules.Model.Get(Sections.VorrakDecks, deck, position);
         action.AddParameter(cardPath, card);
-        action.AddParameter(levelPath, action.Rules.Model.GetFromOurWorldNoDry("vx_techs", $"{card}", "level"));
+        action.AddParameter(levelPath, action.Rules.Model.GetFromOurWorldNoDry(Sections.VorrakTechs, $"{card}", "level"));
     }
 }
 

@@ -1,3 +1,5 @@
+using Sections = Vantorel.GlobalConstants.WorldSections;
+
 namespace Vantorel;
 
 // The offers of the day.
@@ -6,7 +8,7 @@ public sealed class VorrakGenerateShopTechsAction(RulesContext rules) : ActionBa
 {
     /// <summary>The cards that the last dry run would offer.</summary>
     public List<int> TechsGenerated =>
-        [.. (DryChanges ?? []).Where(change => change is { Class: "vx_tech_shop", Name: "code" }).Select(change => change.Value)];
+        [.. (DryChanges ?? []).Where(change => change is { Class: Sections.VorrakTechsShop, Name: "code" }).Select(change => change.Value)];
 }
 
 public sealed class VorrakGenerateShopPacksAction(RulesContext rules) : ActionBase(rules, "vx_generate_shop_packs");
@@ -25,7 +27,7 @@ public sealed class VorrakBuyPackAction(RulesContext rules, string packId) : Spe
 {
     // Some crates cost nothing.
     protected override int Price => ResourceDiff("redmin", dry: true) == 0 ? 0 : RedminsNeeded;
-    protected override int Item => Rules.Model.GetFromOurWorldNoDry("vx_pack_shop", packId, "code");
+    protected override int Item => Rules.Model.GetFromOurWorldNoDry(Sections.VorrakPacksShop, packId, "code");
 }
 
 public sealed class VorrakBuyNewCardOfferAction(RulesContext rules, int cardCode)

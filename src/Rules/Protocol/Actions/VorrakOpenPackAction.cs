@@ -1,4 +1,5 @@
 using System.Globalization;
+using Sections = Vantorel.GlobalConstants.WorldSections;
 
 namespace Vantorel;
 
@@ -20,10 +21,10 @@ public sealed class VorrakOpenPackAction(RulesContext rules, string packId) : Ac
             var gain = change.Value - change.OldValue;
             switch (change)
             {
-                case { Class: "vx_techs", Name: "count" } when CodeOf(change) is { } card:
+                case { Class: Sections.VorrakTechs, Name: "count" } when CodeOf(change) is { } card:
                     rewards.Add(new(true, null, card, change.OldValue, change.Value));
                     break;
-                case { Class: "vx_techs", Name: "compensation" } when CodeOf(change) is { } card:
+                case { Class: Sections.VorrakTechs, Name: "compensation" } when CodeOf(change) is { } card:
                     AddCompensation(rules, rewards, card, new(gain, ResourceType.minerals));
                     break;
                 case { Class: "user", Object: "stats", Name: "redmin_from_packs" } when gain > 0:
@@ -39,7 +40,7 @@ public sealed class VorrakOpenPackAction(RulesContext rules, string packId) : Ac
 
     /// <summary>The crate that has left its place; 0 for none.</summary>
     public static int OpenedPackCode(Changes? changes) =>
-        changes?.FirstOrDefault(change => change is { Class: "vx_packs", Name: "pack_code", Value: 0 })?.OldValue ?? 0;
+        changes?.FirstOrDefault(change => change is { Class: Sections.VorrakPacks, Name: "pack_code", Value: 0 })?.OldValue ?? 0;
 
     static int? CodeOf(ChangeValue change) => int.TryParse(change.Object, CultureInfo.InvariantCulture, out var code) ? code : null;
 
@@ -51,7 +52,7 @@ public sealed class VorrakOpenPackAction(RulesContext rules, string packId) : Ac
             rewards[known] = rewards[known] with { ResourceReward = compensation };
             return;
         }
-        var held = rules.Model.GetFromOurWorldNoDry("vx_techs", $"{card}", "count");
+        var held = rules.Model.GetFromOurWorldNoDry(Sections.VorrakTechs, $"{card}", "count");
         rewards.Add(new(true, compensation, card, held, held));
     }
 }

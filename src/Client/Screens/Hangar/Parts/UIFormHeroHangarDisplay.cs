@@ -30,6 +30,10 @@ public sealed class UIFormHeroHangarDisplay : UIForm
 
     public WZ_Btn ApplyButton = null!, CancelButton = null!, InfoButton = null!, UpgradeButton = null!, ChangeButton = null!, BackButton = null!;
     public WzText PartName = null!, LoadingMessage = null!, WhatItDoes = null!, DescriptionText = null!;
+
+    /// <summary>Stands beside the parts from which the player chooses.</summary>
+    public WzText WhatItWouldDo = null!;
+
     public UIHeroHangarDisplayWidget HeroCardItem = null!;
     public UIHeroHangarPropertiesInfo Properties = null!;
     public Animator StatesAnimatorController = null!;
@@ -62,7 +66,7 @@ public sealed class UIFormHeroHangarDisplay : UIForm
                 return;
             }
             PartName.text = L10N.GetCardName(StringUtils.TextForm(value.Code), value.Name);
-            WhatItDoes.text = L10N.GetLocalizedL10NInfo("does_" + StringUtils.TextForm(value.Code));
+            WhatItDoes.text = WhatItWouldDo.text = L10N.GetLocalizedL10NInfo("does_" + StringUtils.TextForm(value.Code));
             DescriptionText.text = L10N.GetLocalizedL10NInfo(StringUtils.TextForm(value.Code));
             UpgradeButton.Object.Active = value.CanUpgrade(0);
             InfoButton.Object.Active = !value.CanUpgrade(0);

@@ -219,6 +219,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         var hasPrice = lower.Contains("<sprite");
         OptionalButton.SetSpriteToTargetGraphics(hasPrice ? "face-buy" : "face-primary");
+        OptionalButton.EnabledTargetTextStyle = hasPrice ? PriceStyle : PlainStyle;
         OptionalButtonUpperText.WzFontStyle = hasPrice ? PriceStyle : PlainStyle;
         OptionalButtonLowerText.WzFontStyle = hasPrice ? PriceStyle : TimeStyle;
         OptionalButton.SetGrayScale(grey);

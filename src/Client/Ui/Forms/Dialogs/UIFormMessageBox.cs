@@ -107,8 +107,20 @@ public sealed class UIFormMessageBox : UIForm
         }
     }
 
-    /// <summary>Whoever presses on without reading changes nothing: a gamepad begins with the no.</summary>
-    public bool BeginsWithNo { get; set; }
+    /// <summary>Whoever presses on without reading changes nothing: Enter and a gamepad mean the no, which is painted like it. To be set last.</summary>
+    public bool BeginsWithNo
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value)
+                return;
+            ButtonYes.SetSpriteToTargetGraphics("face-secondary");
+            YesButtonCounter.SetFontStyle(NoButtonStyle);
+            PaintNo("face-primary", ButtonYes.EnabledTargetTextStyle);
+        }
+    }
 
     /// <summary>The widgets that the asking screen has embedded. They stay until they are taken out.</summary>
     public InvariantContents Contents => field ??= new InvariantContents(InvariantContentHolder);
@@ -124,9 +136,7 @@ public sealed class UIFormMessageBox : UIForm
         ButtonsMode = buttons;
         (TitleText.text, MessageText.text) = (title, message);
         (this.yesCallbackParam, this.noCallbackParam, this.closeCallbackParam) = (yesCallbackParam, noCallbackParam, closeCallbackParam);
-        ButtonNo.SetSpriteToTargetGraphics(redNoButtonStyle ? "face-danger" : "face-secondary");
-        ButtonNo.EnabledTargetTextStyle = redNoButtonStyle ? RedNoButtonStyle : NoButtonStyle;
-        ButtonNo.UpdateTextStyle();
+        PaintNo(redNoButtonStyle ? "face-danger" : "face-secondary", redNoButtonStyle ? RedNoButtonStyle : NoButtonStyle);
         ControlMessageIcon(messageIconType);
     }
 
@@ -218,6 +228,13 @@ public sealed class UIFormMessageBox : UIForm
     public void NoClickHandler() => InvokeUIAction(NoClickEvent, new UIEventArgsWithObj(this, noCallbackParam));
 
     public void CloseClickHandler() => InvokeUIAction(CloseClickEvent, new UIEventArgsWithObj(this, closeCallbackParam));
+
+    void PaintNo(string face, WzFontStyle? letters)
+    {
+        ButtonNo.SetSpriteToTargetGraphics(face);
+        ButtonNo.EnabledTargetTextStyle = letters;
+        ButtonNo.UpdateTextStyle();
+    }
 
     void ControlMessageIcon(ResourceType type)
     {

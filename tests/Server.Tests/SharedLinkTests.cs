@@ -1,7 +1,7 @@
 namespace Vantorel.Tests;
 
 /// <summary>Links that players share: to a battle, to a squad, to the game.</summary>
-public sealed class LinkTests : SquadPlayers
+public sealed class SharedLinkTests : SquadPlayers
 {
     [Fact]
     public void A_link_to_a_battle_leads_there_for_others_also_after_a_restart_and_many_battles()

@@ -221,6 +221,7 @@ public sealed partial class Actor
     [LuaMember] public bool NearTarget() => Reach.NearTarget(this);
     public bool NearTargetAndValid(bool addSpeed) => Reach.NearTargetAndValid(this, addSpeed);
     [LuaMember] public bool NearAndValidForTarget(Actor target) => Reach.NearAndValidForTarget(this, target);
+
     /// <summary>Whom it has hit so far, if it hits nobody twice.</summary>
     public IReadOnlyList<Actor> AlreadyStruck => PreviousTargets;
 

@@ -39,9 +39,9 @@ sealed class FolkFriendlies(Friendlies friendlies, Accounts accounts, SquadRows 
     {
         if (!watches.TryGetValue(squad, out var watch))
             watches[squad] = watch = new();
-        if (members.Any(member => !watch.Here.Contains(member)))
+        if (members.Any(member => !watch.Here.Contains(member.Number)))
             watch.Came = now;
-        watch.Here = [.. members];
+        watch.Here = [.. members.Select(member => member.Number)];
         if (now - watch.Came < AfterSomebodyCame)
             return;
         watch.Came = double.PositiveInfinity;
@@ -61,7 +61,9 @@ sealed class FolkFriendlies(Friendlies friendlies, Accounts accounts, SquadRows 
     /// <summary>What the folk of one squad remember of its people.</summary>
     sealed class Watch
     {
-        public HashSet<Session> Here = [];
+        /// <summary>The numbers of their connections: who has left must not stay in memory for this.</summary>
+        public HashSet<long> Here = [];
+
         public double Came = double.PositiveInfinity, Challenged = double.NegativeInfinity;
     }
 }

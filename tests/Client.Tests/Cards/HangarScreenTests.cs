@@ -76,6 +76,19 @@ public sealed class HangarScreenTests : FormTest
     }
 
     [Fact]
+    public void A_press_beside_the_chosen_card_reaches_what_it_means()
+    {
+        Click(Cards[0].ItemButton!.Object);
+        Settle();
+        Click(Cards[3].ItemButton!.Object);
+        Settle();
+        Assert.Equal((true, Cards[3]), (Deck.SelectedCardIsShown, Deck.SelectedCardItem.SelectedItem));
+        Click(Deck.ChoosePresetButtons[1].Object);
+        Settle();
+        Assert.Equal((PresetPosition.second, false), (screen.CurrentPreset, Deck.SelectedCardIsShown));
+    }
+
+    [Fact]
     public void A_card_is_changed_for_another_one_which_flies_to_its_place()
     {
         var place = Cards[6];

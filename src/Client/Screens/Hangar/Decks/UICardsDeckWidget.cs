@@ -137,11 +137,19 @@ public sealed class UICardsDeckWidget : UIDeckBase
         Select(null);
     }
 
-    /// <summary>The player has pressed beside it.</summary>
-    public void SelectedCardBackTriggerClicked()
+    /// <summary>The player has pressed beside it. Another card or a button of the deck, which he meant, is pressed at once.</summary>
+    public void SelectedCardBackTriggerClicked(PointerEvent? press)
     {
-        if (SelectedCardIsShown)
-            HideSelectedCard();
+        if (!SelectedCardIsShown)
+            return;
+        HideSelectedCard();
+        if (press == null || SelectedCardIsShown)
+            return;
+        SelectedCardLayout.BlocksPointer = false;
+        if (Pointer.Under(press.Position) is not { } under || !under.IsWithin(Object) || under.GetAbove<IPointerClick>() is not { } meant)
+            return;
+        HideSelectedCardInstantly();
+        meant.OnPointerClick(press);
     }
 
     public void OnSelectedCardClicked(UISelectableItem sender) => Choose(SelectedCardClickedEvent);
